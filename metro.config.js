@@ -1,0 +1,23 @@
+const { request } = require('node:http');
+const { getDefaultConfig } = require('expo/metro-config');
+
+const config = getDefaultConfig(__dirname);
+
+/** Set by `npm run dev`: the app then finds the sandbox at the address that it was loaded from. */
+const sandboxPort = process.env.SANDBOX_PORT;
+
+if (sandboxPort) {
+  config.server.enhanceMiddleware = (metro) => (incoming, outgoing, next) => {
+    if (!/^\/(api|__sandbox)\//.test(incoming.url)) return metro(incoming, outgoing, next);
+    const { method, headers, url: path } = incoming;
+    const passedOn = request({ host: '127.0.0.1', port: sandboxPort, method, headers, path }, (answer) => {
+      outgoing.writeHead(answer.statusCode, answer.headers);
+      answer.pipe(outgoing);
+    });
+    // The sandbox has dropped the connection. Its server.ts says why this is not simply closed.
+    passedOn.on('error', () => outgoing.socket.end('connection lost\r\n\r\n'));
+    incoming.pipe(passedOn);
+  };
+}
+
+module.exports = config;

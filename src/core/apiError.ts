@@ -1,0 +1,89 @@
+import type { Language } from './market';
+
+export type ApiErrorCode =
+  | 'CONFIGURATION'
+  | 'TIMEOUT'
+  | 'NETWORK'
+  | 'SESSION_CHANGED'
+  | 'UNAUTHORIZED'
+  | 'FORBIDDEN'
+  | 'NOT_FOUND'
+  | 'VALIDATION'
+  | 'SERVER'
+  | 'UNKNOWN';
+
+/** The one error of every call to the server. Its message is a sentence that a screen may show as it is. */
+export class ApiError extends Error {
+  override name = 'ApiError';
+  readonly code: ApiErrorCode;
+  readonly status: number | undefined;
+  readonly details: unknown;
+
+  constructor(message: string, code: ApiErrorCode, status?: number, details?: unknown) {
+    super(message);
+    this.code = code;
+    this.status = status;
+    this.details = details;
+  }
+}
+
+export function hasApiErrorCode(error: unknown, ...codes: ApiErrorCode[]): boolean {
+  return error instanceof ApiError && codes.includes(error.code);
+}
+
+const sentences = {
+  network: {
+    en: 'Unable to connect. Check your connection and try again.',
+    ar: 'تعذر الاتصال. تحقق من الشبكة ثم حاول مرة أخرى.',
+  },
+  timeout: {
+    en: 'The request took too long. Please try again.',
+    ar: 'استغرق الطلب وقتًا طويلًا. حاول مرة أخرى.',
+  },
+  unauthorized: {
+    en: 'Your session has expired. Please sign in again.',
+    ar: 'انتهت صلاحية جلستك. يرجى تسجيل الدخول مرة أخرى.',
+  },
+  forbidden: {
+    en: 'You do not have access to this action.',
+    ar: 'لا تملك صلاحية تنفيذ هذا الإجراء.',
+  },
+  notFound: {
+    en: 'The requested content could not be found.',
+    ar: 'تعذر العثور على المحتوى المطلوب.',
+  },
+  validation: {
+    en: 'Please review the entered information and try again.',
+    ar: 'راجع المعلومات المدخلة ثم حاول مرة أخرى.',
+  },
+  server: {
+    en: 'The service is temporarily unavailable. Please try again.',
+    ar: 'الخدمة غير متاحة مؤقتًا. حاول مرة أخرى.',
+  },
+  request: {
+    en: 'The request could not be completed. Please try again.',
+    ar: 'تعذر إتمام الطلب. حاول مرة أخرى.',
+  },
+} satisfies Record<string, Record<Language, string>>;
+
+type Outcome = { code: ApiErrorCode; sentence: keyof typeof sentences };
+
+/** Status 0 stands for a call that got no answer. */
+function outcomeOf(status: number): Outcome {
+  if (status === 0) return { code: 'NETWORK', sentence: 'network' };
+  if (status === 408) return { code: 'TIMEOUT', sentence: 'timeout' };
+  if (status === 401) return { code: 'UNAUTHORIZED', sentence: 'unauthorized' };
+  if (status === 403) return { code: 'FORBIDDEN', sentence: 'forbidden' };
+  if (status === 404) return { code: 'NOT_FOUND', sentence: 'notFound' };
+  if (status === 400 || status === 422) return { code: 'VALIDATION', sentence: 'validation' };
+  if (status >= 500) return { code: 'SERVER', sentence: 'server' };
+  return { code: 'UNKNOWN', sentence: 'request' };
+}
+
+export function safeStatusMessage(status: number, language: Language): string {
+  return sentences[outcomeOf(status).sentence][language];
+}
+
+export function apiErrorForStatus(status: number, language: Language, details?: unknown): ApiError {
+  return new ApiError(safeStatusMessage(status, language), outcomeOf(status).code, status || undefined, details);
+}

@@ -1,0 +1,95 @@
+import { useGlobalSearchParams, useSegments } from 'expo-router';
+import { createContext, type ReactNode, useContext, useEffect, useState, useSyncExternalStore } from 'react';
+import type { Language } from '../market';
+import { queryClient } from '../queryCache';
+import type { MobileRole, MobileSession } from '../session/record';
+import { type AuthSnapshot, type AuthState, createAuthState } from './authState';
+import { type DeviceWork, keysChangedByNotification } from './deviceWork';
+
+export type AuthContextValue = AuthSnapshot & {
+  /** Somebody is signed in and the server has confirmed it. */
+  isAuthenticated: boolean;
+} & Pick<AuthState, 'login' | 'signup' | 'completeRegistration' | 'logout' | 'updateProfile' | 'refreshProfile'>;
+
+const AuthContext = createContext<AuthContextValue | null>(null);
+
+export function useAuth(): AuthContextValue {
+  const value = useContext(AuthContext);
+  if (!value) throw new Error('useAuth must be used within AuthProvider');
+  return value;
+}
+
+type Props = {
+  language: Language;
+  isLanguageLoaded: boolean;
+  deviceWork?: DeviceWork;
+  children: ReactNode;
+};
+
+const noDeviceWork: DeviceWork = {};
+
+export function AuthProvider({ language, isLanguageLoaded, deviceWork = noDeviceWork, children }: Props) {
+  const [auth] = useState(() => createAuthState(deviceWork));
+  const snapshot = useSyncExternalStore(auth.subscribe, auth.getSnapshot);
+
+  // The language comes first: the session that the start restores is to carry it.
+  useEffect(() => {
+    if (isLanguageLoaded) auth.setLanguage(language);
+  }, [auth, isLanguageLoaded, language]);
+  useEffect(() => auth.start(), [auth]);
+  useRouteFeed(deviceWork);
+  usePushBinding(auth, snapshot, isLanguageLoaded ? language : undefined, deviceWork);
+
+  const { login, signup, completeRegistration, logout, updateProfile, refreshProfile } = auth;
+  const value: AuthContextValue = {
+    ...snapshot,
+    isAuthenticated: snapshot.user !== null && snapshot.sessionVerification === 'verified',
+    login,
+    signup,
+    completeRegistration,
+    logout,
+    updateProfile,
+    refreshProfile,
+  };
+  return <AuthContext value={value}>{children}</AuthContext>;
+}
+
+function useRouteFeed({ observeMobilePushRoute }: DeviceWork): void {
+  const segments = useSegments();
+  const parameters = useGlobalSearchParams<Record<string, string | string[]>>();
+  useEffect(() => {
+    observeMobilePushRoute?.(segments, parameters);
+  }, [observeMobilePushRoute, segments, parameters]);
+}
+
+/** Only a person who may use a workspace gets its notifications. */
+function usePushBinding(
+  auth: AuthState,
+  { user, sessionVerification }: AuthSnapshot,
+  language: Language | undefined,
+  { subscribeToMobilePush, subscribeToMobileNotificationRefresh }: DeviceWork,
+): void {
+  const [area = ''] = useSegments() as string[];
+  const isAdmitted = sessionVerification === 'verified' && user?.accountStatus === 'ACTIVE' && !user.applicationOnly;
+
+  useEffect(() => {
+    if (!user || !language || !isAdmitted) return;
+    const endPush = subscribeToMobilePush?.(user, language, isOwnArea(area, user.role));
+    const endRefresh = subscribeToMobileNotificationRefresh?.(user, () => refreshAfterNotification(user));
+    const end = () => {
+      endPush?.();
+      endRefresh?.();
+    };
+    auth.setPushBinding(end);
+    return end;
+  }, [auth, user, language, isAdmitted, area, subscribeToMobilePush, subscribeToMobileNotificationRefresh]);
+}
+
+function isOwnArea(area: string, role: MobileRole): boolean {
+  const hasFinanceArea = role === 'tenant' || role === 'merchant' || role === 'driver';
+  return area === `(${role})` || area === role || (area === 'finance' && hasFinanceArea);
+}
+
+function refreshAfterNotification(user: MobileSession): void {
+  for (const queryKey of keysChangedByNotification(user)) void queryClient.invalidateQueries({ queryKey });
+}

@@ -1,0 +1,207 @@
+import { AppState, type AppStateStatus } from 'react-native';
+import { secureStorage } from '@/platform/secureStorage';
+import { storage } from '@/platform/storage';
+import { PASSWORD } from '../../../sandbox/accounts';
+import { planFault } from '../../../sandbox/faults';
+import { connectSandbox } from '../../../sandbox/inTests';
+import type { Sandbox } from '../../../sandbox/sandbox';
+import { http } from '../http';
+import { queryClient } from '../queryCache';
+import { loadMobileSessionBundle, loadPendingMobileSessionRevocation } from '../session/storedSession';
+import { type AuthState, createAuthState } from './authState';
+
+let sandbox: Sandbox;
+let stop = () => {};
+
+/** Starts the app's session as a newly opened app does. */
+async function openApp(deviceWork = {}): Promise<AuthState> {
+  stop();
+  const auth = createAuthState(deviceWork);
+  stop = auth.start();
+  await until(() => !auth.getSnapshot().isLoading);
+  return auth;
+}
+
+async function until(holds: () => boolean): Promise<void> {
+  while (!holds()) await new Promise((resolve) => setTimeout(resolve, 1));
+}
+
+const signIn = (auth: AuthState, name: string, portal = name) => auth.login(`${name}@devid.example`, PASSWORD, portal);
+const requests = () => sandbox.world.received.map(({ method, path }) => `${method} ${path}`);
+
+function comeBack(): void {
+  for (const state of ['background', 'active'] satisfies AppStateStatus[]) {
+    for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls) listener(state as never);
+  }
+}
+
+beforeEach(async () => {
+  sandbox = connectSandbox();
+  jest.spyOn(AppState, 'addEventListener');
+  AppState.currentState = 'active';
+});
+
+afterEach(async () => {
+  stop();
+  stop = () => {};
+  for (const key of ['real_platform_session_bundle', 'real_platform_session', 'pending_mobile_session_revocation']) {
+    await secureStorage.remove(`nolto.sy.${key}`);
+  }
+  await storage.remove('@nolto_sy_pending_revocation_from_bundle');
+});
+
+test('a person signs in and is still signed in after closing the app', async () => {
+  const auth = await openApp();
+  expect(auth.getSnapshot()).toMatchObject({ user: null, sessionVerification: 'anonymous' });
+
+  await signIn(auth, 'merchant');
+  expect(auth.getSnapshot()).toMatchObject({ user: { role: 'merchant' }, sessionVerification: 'verified' });
+  const first = (await loadMobileSessionBundle())?.credentials.refreshToken;
+
+  const reopened = await openApp();
+  expect(reopened.getSnapshot()).toMatchObject({ user: { role: 'merchant' }, sessionVerification: 'verified' });
+  expect((await loadMobileSessionBundle())?.credentials.refreshToken).not.toBe(first);
+});
+
+test.each([
+  ['the wrong portal', () => undefined, 'driver'],
+  [
+    'an answer of the wrong shape',
+    () => planFault(sandbox.world, { kind: 'refuse', status: 200, body: { user: {} } }),
+    'merchant',
+  ],
+  ['a page instead of an answer', () => planFault(sandbox.world, { kind: 'html', status: 200 }), 'merchant'],
+  [
+    'tokens without an expiry',
+    () => {
+      const user = { id: 'm', role: 'MERCHANT', isActive: true, approvalStatus: 'APPROVED' };
+      planFault(sandbox.world, { kind: 'refuse', status: 200, body: { user, accessToken: 'token', sessionId: 's' } });
+    },
+    'merchant',
+  ],
+])('%s leaves nobody half signed in', async (_, goWrong, portal) => {
+  const auth = await openApp();
+  goWrong();
+  await expect(signIn(auth, 'merchant', portal)).rejects.toThrow();
+  expect(auth.getSnapshot()).toMatchObject({ user: null, sessionVerification: 'anonymous', isLoading: false });
+  expect((await openApp()).getSnapshot().sessionVerification).toBe('anonymous');
+});
+
+test('an impatient second sign-in is refused and the first one counts', async () => {
+  const auth = await openApp();
+  const first = signIn(auth, 'customer');
+  await expect(signIn(auth, 'customer')).rejects.toThrow('An authentication operation is already in progress.');
+  await first;
+  expect(requests().filter((request) => request.endsWith('/login'))).toHaveLength(1);
+});
+
+test('a sign-out without a connection is told to the server before the next sign-in', async () => {
+  const work = { stopDriverOnlineBackground: jest.fn(), deactivateMobilePushToken: jest.fn() };
+  const auth = await openApp(work);
+  const driver = await signIn(auth, 'driver');
+  planFault(sandbox.world, { kind: 'drop' });
+  queryClient.setQueryData(['driver', 'missions'], ['secret']);
+
+  const leaving = auth.logout();
+  expect(auth.getSnapshot()).toMatchObject({ user: null, sessionVerification: 'anonymous' });
+  expect(queryClient.getQueryCache().getAll()).toEqual([]);
+  await expect(leaving).rejects.toMatchObject({ code: 'NETWORK' });
+  expect(work.stopDriverOnlineBackground).toHaveBeenCalledWith(driver.authUserId);
+  expect(work.deactivateMobilePushToken).toHaveBeenCalledTimes(1);
+
+  sandbox.world.received.length = 0;
+  await signIn(auth, 'customer');
+  expect(requests()).toEqual(['POST /api/auth/logout', 'POST /api/auth/login']);
+  expect(await loadPendingMobileSessionRevocation()).toBeNull();
+  expect(sandbox.world.sessions.map(({ accountId }) => accountId)).toEqual(['customer']);
+});
+
+test('a session that the server no longer knows ends, also for its notifications', async () => {
+  await signIn(await openApp(), 'customer');
+  sandbox.world.sessions = [];
+  const deactivateMobilePushToken = jest.fn();
+  const auth = await openApp({ deactivateMobilePushToken });
+  expect(auth.getSnapshot()).toMatchObject({ user: null, sessionVerification: 'anonymous' });
+  await until(() => deactivateMobilePushToken.mock.calls.length === 1);
+});
+
+test('a lost connection keeps the credentials and is tried again', async () => {
+  await signIn(await openApp(), 'customer');
+  planFault(sandbox.world, { kind: 'drop', next: 2 });
+  jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
+  try {
+    stop();
+    const auth = createAuthState();
+    stop = auth.start();
+    const verification = () => auth.getSnapshot().sessionVerification;
+    const settle = async () => {
+      while (verification() === 'checking') {
+        await jest.advanceTimersByTimeAsync(0);
+        await new Promise((resolve) => setImmediate(resolve));
+      }
+    };
+    await settle();
+    expect(auth.getSnapshot()).toMatchObject({ user: null, sessionVerification: 'unverified' });
+
+    await jest.advanceTimersByTimeAsync(2999);
+    expect(verification()).toBe('unverified');
+    await jest.advanceTimersByTimeAsync(1);
+    await settle();
+    expect(verification()).toBe('unverified');
+    await jest.advanceTimersByTimeAsync(6000);
+    await settle();
+    expect(verification()).toBe('verified');
+  } finally {
+    jest.useRealTimers();
+  }
+});
+
+test('coming back renews the token; an order given at the same moment arrives once and counts', async () => {
+  const auth = await openApp();
+  const session = await signIn(auth, 'customer');
+  sandbox.world.received.length = 0;
+
+  comeBack();
+  expect(auth.getSnapshot().sessionVerification).toBe('verified');
+  await http({ method: 'PATCH', path: '/api/profile', session, body: { name: 'Layla' } });
+  expect(requests()).toEqual(['POST /api/auth/refresh', 'PATCH /api/profile']);
+  expect(auth.getSnapshot().user?.accessToken).not.toBe(session.accessToken);
+});
+
+test('a refused call has the session checked once; a refused session signs out', async () => {
+  const auth = await openApp();
+  const session = await signIn(auth, 'customer');
+  planFault(sandbox.world, { kind: 'refuse', status: 401, path: '/api/orders', next: 2 });
+  sandbox.world.received.length = 0;
+  await Promise.allSettled([http({ path: '/api/orders', session }), http({ path: '/api/orders', session })]);
+  await until(() => auth.getSnapshot().user?.accessToken !== session.accessToken);
+  expect(requests().filter((request) => request.endsWith('/refresh'))).toHaveLength(1);
+
+  planFault(sandbox.world, { kind: 'refuse', status: 403, path: '/api/auth/whoami' });
+  await expect(http({ path: '/api/auth/whoami', session })).rejects.toThrow();
+  await until(() => auth.getSnapshot().user === null && !auth.getSnapshot().isLoading);
+  expect(await loadMobileSessionBundle()).toBeNull();
+});
+
+test('an applicant is known by the cookie and stays an applicant', async () => {
+  await signIn(await openApp(), 'driver-applicant', 'driver');
+  const auth = await openApp();
+  expect(auth.getSnapshot()).toMatchObject({
+    user: { applicationOnly: true, accountStatus: 'PENDING', kxSession: expect.any(String) },
+    sessionVerification: 'verified',
+  });
+
+  const account = sandbox.world.accounts.find(({ id }) => id === 'driver-applicant');
+  Object.assign(account ?? {}, { application: undefined, isActive: true, approvalStatus: 'APPROVED' });
+  await auth.refreshProfile();
+  comeBack();
+  await until(() => requests().filter((request) => request.endsWith('/refresh')).length === 3);
+  await auth.refreshProfile().catch(() => undefined);
+  expect(auth.getSnapshot()).toMatchObject({ user: { accountStatus: 'ACTIVE' }, sessionVerification: 'verified' });
+});
+
+test('rights and approval cannot be edited', async () => {
+  const auth = await openApp();
+  const changes = { approvalStatus: 'APPROVED' } as object;
+  await expect(auth.updateProfile(changes)).rejects.toMatchObject({ code: 'FORBIDDEN', status: 403 });
+});

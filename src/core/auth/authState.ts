@@ -1,0 +1,314 @@
+import { foreground } from '@/platform/foreground';
+import { api } from '../adapter';
+import { ApiError, hasApiErrorCode } from '../apiError';
+import type { Language } from '../market';
+import { resetSessionQueries, resetSessionQueryCache } from '../queryCache';
+import type { MobileRole, MobileSession } from '../session/record';
+import {
+  advanceMobileSessionRevision,
+  type InvalidationReason,
+  mobileSessionOwner,
+  sameMobileSession,
+  subscribeToMobileSessionInvalidation,
+} from '../session/revision';
+import type { ProfileChanges } from '../session/sessionCalls';
+import {
+  clearStoredMobileSession,
+  loadStoredMobileSession,
+  persistStoredMobileSession,
+} from '../session/storedSession';
+import { duringSessionRenewal } from '../session/traffic';
+import { getMobileDeviceId } from './deviceId';
+import { type DeviceWork, tearDownSession } from './deviceWork';
+
+export type SessionVerification = 'checking' | 'verified' | 'anonymous' | 'unverified';
+
+export type AuthSnapshot = {
+  user: MobileSession | null;
+  isLoading: boolean;
+  sessionVerification: SessionVerification;
+  /** The stored session's role, known before the server has confirmed it. */
+  bootstrapRole: MobileRole | null;
+};
+
+const EDITABLE_FIELDS: readonly string[] = ['name', 'email', 'phone', 'avatarUrl', 'locale'];
+
+const busy = () => new Error('An authentication operation is already in progress.');
+const sessionChanged = () => new ApiError('Session changed.', 'SESSION_CHANGED');
+const ignore = () => undefined;
+
+export type AuthState = ReturnType<typeof createAuthState>;
+
+/**
+ * Holds the one signed-in session. Sign-in, verification and sign-out exclude each other; a sign-out always runs, and
+ * whatever it overtakes finds the generation moved and drops its result.
+ */
+export function createAuthState(deviceWork: DeviceWork = {}) {
+  let snapshot: AuthSnapshot = { user: null, isLoading: true, sessionVerification: 'checking', bootstrapRole: null };
+  let language: Language | undefined;
+  let generation = 0;
+  let running: Promise<unknown> | undefined;
+  let startUp: Promise<void> | undefined;
+  let signingOut: Promise<void> | undefined;
+  let verifying = false;
+  let transientFailures = 0;
+  let retryTimer: ReturnType<typeof setTimeout> | undefined;
+  let endPushBinding: () => void = ignore;
+  const listeners = new Set<() => void>();
+
+  function publish(change: Partial<AuthSnapshot>): void {
+    snapshot = { ...snapshot, ...change };
+    scheduleRetry();
+    for (const listener of [...listeners]) listener();
+  }
+
+  function apply(
+    session: MobileSession | null,
+    verification: SessionVerification = session ? 'verified' : 'anonymous',
+  ) {
+    const { user } = snapshot;
+    const next = session && language ? { ...session, locale: language } : session;
+    if (next) transientFailures = 0;
+    if (mobileSessionOwner(user) !== mobileSessionOwner(next)) {
+      advanceMobileSessionRevision();
+      endPushBinding();
+      resetSessionQueryCache();
+    } else if (next && !sameMobileSession(user, next)) {
+      advanceMobileSessionRevision();
+      resetSessionQueries();
+    }
+    publish({ user: next, sessionVerification: verification, bootstrapRole: next?.role ?? null });
+  }
+
+  /** One update: passing through "anonymous" would make the app forget the screen to come back to. */
+  function applyFailure(error: unknown): void {
+    transientFailures = hasApiErrorCode(error, 'NETWORK', 'TIMEOUT', 'SERVER') ? transientFailures + 1 : 0;
+    apply(null, 'unverified');
+  }
+
+  function scheduleRetry(): void {
+    clearTimeout(retryTimer);
+    if (snapshot.sessionVerification !== 'unverified' || transientFailures === 0) return;
+    const delay = Math.min(30_000, 3000 * 2 ** Math.min(transientFailures - 1, 4));
+    const setIn = generation;
+    retryTimer = setTimeout(() => {
+      if (setIn === generation && isIdle() && foreground.isActive()) refreshProfile().catch(ignore);
+    }, delay);
+  }
+
+  function isIdle(): boolean {
+    return !running && !signingOut;
+  }
+
+  function track<Result>(operation: Promise<Result>): Promise<Result> {
+    running = operation;
+    const end = () => {
+      if (running === operation) running = undefined;
+    };
+    operation.then(end, end);
+    return operation;
+  }
+
+  async function restore(): Promise<void> {
+    const own = generation;
+    const isCurrent = () => own === generation;
+    let stored: MobileSession | null = null;
+    let isGone = false;
+    try {
+      stored = await loadStoredMobileSession();
+      if (isCurrent()) publish({ bootstrapRole: stored?.role ?? null });
+      await duringSessionRenewal(async () => {
+        const session = await api().auth.getSession();
+        isGone = session === null;
+        if (isCurrent()) apply(session);
+        return session;
+      });
+    } catch (error) {
+      if (isCurrent()) applyFailure(error);
+    }
+    if (!isCurrent()) return;
+    publish({ isLoading: false });
+    // The account was closed or its password changed elsewhere: its notifications must end here too.
+    if (stored && isGone) await tearDownSession(stored, deviceWork);
+  }
+
+  async function signIn(operation: () => Promise<MobileSession>, keepsServerSession = false): Promise<MobileSession> {
+    if ((running && running !== startUp) || signingOut) throw busy();
+    const restoring = startUp;
+    const own = ++generation;
+    const requireCurrent = () => {
+      if (own !== generation) throw sessionChanged();
+    };
+    const { user } = snapshot;
+    return track(
+      (async () => {
+        advanceMobileSessionRevision();
+        apply(null);
+        resetSessionQueryCache();
+        publish({ isLoading: true });
+        try {
+          await restoring;
+          requireCurrent();
+          const previous = user ?? (keepsServerSession ? null : await loadStoredMobileSession());
+          if (previous) {
+            await tearDownSession(previous, deviceWork);
+            if (!keepsServerSession) await api().auth.logout();
+          }
+          await clearStoredMobileSession();
+          await getMobileDeviceId();
+          requireCurrent();
+          const session = await operation();
+          requireCurrent();
+          apply(session);
+          return session;
+        } finally {
+          if (own === generation) publish({ isLoading: false });
+        }
+      })(),
+    );
+  }
+
+  async function verify(operation: () => Promise<MobileSession | null>, isRecheck: boolean) {
+    if (!isIdle()) throw busy();
+    const own = generation;
+    const { user, sessionVerification } = snapshot;
+    if (isRecheck) {
+      verifying = true;
+      if (!user || sessionVerification !== 'verified') publish({ sessionVerification: 'checking' });
+    }
+    return track(
+      (async () => {
+        try {
+          // The new session is in force before any command may go on, so commands wait for this whole step.
+          const session = await duringSessionRenewal(async () => {
+            const result = await operation();
+            if (own !== generation) throw sessionChanged();
+            apply(result);
+            return result;
+          });
+          if (isRecheck && !session && user) await tearDownSession(user, deviceWork);
+          return session;
+        } catch (error) {
+          if (isRecheck && own === generation) applyFailure(error);
+          throw error;
+        } finally {
+          verifying = false;
+        }
+      })(),
+    );
+  }
+
+  function refreshProfile(): Promise<MobileSession | null> {
+    return verify(() => api().auth.getSession(), true);
+  }
+
+  async function updateProfile(changes: ProfileChanges): Promise<MobileSession | null> {
+    if (Object.keys(changes).some((field) => !EDITABLE_FIELDS.includes(field))) {
+      throw new ApiError('Account permissions and approval are controlled by the server.', 'FORBIDDEN', 403);
+    }
+    return verify(() => api().auth.updateProfile(changes), false);
+  }
+
+  function logout(): Promise<void> {
+    signingOut ??= signOut().finally(() => {
+      signingOut = undefined;
+    });
+    return signingOut;
+  }
+
+  async function signOut(): Promise<void> {
+    const { user } = snapshot;
+    const overtaken = running;
+    const own = ++generation;
+    // Nothing of the person may show or arrive any more, however long the rest takes.
+    advanceMobileSessionRevision();
+    endPushBinding();
+    apply(null);
+    resetSessionQueryCache();
+    publish({ isLoading: true });
+    await overtaken?.catch(ignore);
+    const session = user ?? (await loadStoredMobileSession().catch(() => null));
+    // Before the server call, while the session's token still works.
+    if (session) await tearDownSession(session, deviceWork);
+    try {
+      await api().auth.logout();
+    } finally {
+      try {
+        await clearStoredMobileSession();
+      } finally {
+        if (own === generation) publish({ isLoading: false });
+      }
+    }
+  }
+
+  async function onInvalidation(session: MobileSession, reason: InvalidationReason): Promise<void> {
+    if (!sameMobileSession(session, snapshot.user)) return;
+    if (reason === 'session') {
+      await logout().catch(ignore);
+      return;
+    }
+    if (verifying || signingOut) return;
+    await running?.catch(ignore);
+    if (isIdle() && sameMobileSession(session, snapshot.user)) await refreshProfile().catch(ignore);
+  }
+
+  function onReturn(): void {
+    const hasSession = snapshot.user !== null || snapshot.sessionVerification === 'unverified';
+    if (hasSession && isIdle()) refreshProfile().catch(ignore);
+  }
+
+  return {
+    getSnapshot: () => snapshot,
+
+    subscribe(listener: () => void): () => void {
+      listeners.add(listener);
+      return () => void listeners.delete(listener);
+    },
+
+    /** Restores the stored session and follows the app until the returned function is called. */
+    start(): () => void {
+      const endInvalidation = subscribeToMobileSessionInvalidation((session, reason) => {
+        void onInvalidation(session, reason);
+      });
+      const endForeground = foreground.onReturn(onReturn);
+      const restoring = track(restore());
+      startUp = restoring;
+      void restoring.then(() => {
+        if (startUp === restoring) startUp = undefined;
+      });
+      return () => {
+        generation += 1;
+        clearTimeout(retryTimer);
+        endInvalidation();
+        endForeground();
+      };
+    },
+
+    /** The person's language, once it is known: calls state it through the session. */
+    setLanguage(next: Language): void {
+      language = next;
+      const { user } = snapshot;
+      if (user && user.locale !== next) publish({ user: { ...user, locale: next } });
+    },
+
+    setPushBinding(end: () => void): void {
+      endPushBinding = end;
+    },
+
+    login: (email: string, password: string, role: string) =>
+      signIn(async () =>
+        api().auth.login({ email, password, role, locale: language, deviceId: await getMobileDeviceId() }),
+      ),
+
+    completeRegistration: (session: MobileSession) =>
+      signIn(async () => {
+        await persistStoredMobileSession(session);
+        return session;
+      }, true),
+
+    signup: () => signIn(() => api().auth.signup()),
+    logout,
+    refreshProfile,
+    updateProfile,
+  };
+}

@@ -1,0 +1,65 @@
+import { storage } from '@/platform/storage';
+import type { Language } from '../market';
+import type { MobileSession } from '../session/record';
+
+/**
+ * What other parts of the app do on the device for a signed-in person. They stand above this floor, so the shell hands
+ * them in.
+ */
+export type DeviceWork = {
+  stopDriverOnlineBackground?: (ownerId: string) => Promise<unknown>;
+  stopDriverBackgroundLocationForUser?: (userId: string) => Promise<unknown>;
+  unlinkMerchantDeviceSession?: (session: MobileSession) => Promise<unknown>;
+  deactivateMobilePushToken?: (session: MobileSession) => Promise<unknown>;
+  subscribeToMobilePush?: (session: MobileSession, language: Language, navigationReady: boolean) => () => void;
+  subscribeToMobileNotificationRefresh?: (session: MobileSession, refresh: () => void) => () => void;
+  observeMobilePushRoute?: (segments: readonly string[], parameters: Record<string, string | string[]>) => void;
+};
+
+/** Ends what a session has left running on the device. One step's failure does not spare the next. */
+export async function tearDownSession(session: MobileSession, work: DeviceWork): Promise<void> {
+  const ownerId = session.authUserId || session.id;
+  if (session.role === 'driver') {
+    await attempt(() => work.stopDriverOnlineBackground?.(ownerId));
+    await attempt(() => work.stopDriverBackgroundLocationForUser?.(ownerId));
+    await attempt(() => storage.remove(`@nolto_sy_driver_live_location_order:${session.id}`));
+  }
+  if (session.role === 'merchant') await attempt(() => work.unlinkMerchantDeviceSession?.(session));
+  await attempt(() => work.deactivateMobilePushToken?.(session));
+}
+
+async function attempt(step: () => Promise<unknown> | undefined): Promise<void> {
+  try {
+    await step();
+  } catch {
+    // The person is signing out: there is nobody left to tell, and the server forgets the device by itself.
+  }
+}
+
+/** What a notification may have changed, as the beginnings of the cache keys that hold it. */
+export function keysChangedByNotification({ role, tenantId, storeId, id }: MobileSession): readonly unknown[][] {
+  switch (role) {
+    case 'customer':
+      return [
+        ['customer-home', 'notifications'],
+        ['orders', tenantId ?? 'unscoped', id],
+        ['order'],
+        ['customer-order-tracking'],
+      ];
+    case 'merchant':
+      return [['orders', 'merchant', tenantId ?? 'unscoped', storeId ?? 'no-store'], ['order']];
+    case 'driver':
+      return [
+        ['driver', 'missions', tenantId ?? '', id],
+        ['driver', 'mission'],
+      ];
+    case 'tenant':
+      return [
+        ['tenant', 'notifications'],
+        ['tenant', 'orders'],
+        ['tenant', 'live-grid'],
+      ];
+    default:
+      return [];
+  }
+}

@@ -1,0 +1,61 @@
+import { DEFAULT_CURRENCY } from './market';
+
+// Server payloads are read only through these: a missing or mistyped field gives the fallback, never a failure.
+
+export type JsonRecord = Record<string, unknown>;
+
+export function isRecord(value: unknown): value is JsonRecord {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}
+
+export function asRecord(value: unknown): JsonRecord {
+  return isRecord(value) ? value : {};
+}
+
+export function asArray(value: unknown): unknown[] {
+  return Array.isArray(value) ? value : [];
+}
+
+/** The first of several names that the record carries. Only a missing field and null are passed over: 0 counts. */
+export function firstPresent(record: JsonRecord, ...names: string[]): unknown {
+  const name = names.find((candidate) => record[candidate] !== undefined && record[candidate] !== null);
+  return name === undefined ? undefined : record[name];
+}
+
+export function asString(value: unknown, fallback = ''): string {
+  if (typeof value === 'string') return value;
+  return typeof value === 'number' && Number.isFinite(value) ? String(value) : fallback;
+}
+
+/** A text that the record goes without when the server sends none, or an empty one. */
+export function optionalString(value: unknown): string | undefined {
+  return asString(value) || undefined;
+}
+
+export function asStrings(value: unknown): string[] {
+  return asArray(value).flatMap((element) => optionalString(element) ?? []);
+}
+
+export function asNumber(value: unknown, fallback = 0): number {
+  if (typeof value === 'number') return Number.isFinite(value) ? value : fallback;
+  if (typeof value !== 'string' || value.trim() === '') return fallback;
+  const number = Number(value);
+  return Number.isFinite(number) ? number : fallback;
+}
+
+export function centsToAmount(value: unknown): number {
+  return Math.round(asNumber(value)) / 100;
+}
+
+export function normalizeCurrency(value: unknown): string {
+  const code = typeof value === 'string' ? value.trim().toUpperCase() : '';
+  return /^[A-Z]{3}$/.test(code) ? code : DEFAULT_CURRENCY;
+}
+
+export function bytesToBase64(bytes: Uint8Array): string {
+  return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
+}
+
+export function encodeBase64Utf8(text: string): string {
+  return bytesToBase64(new TextEncoder().encode(text));
+}

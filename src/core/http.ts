@@ -1,0 +1,228 @@
+import type { z } from 'zod';
+import { build } from '@/platform/build';
+import { ApiError, apiErrorForStatus, safeStatusMessage } from './apiError';
+import { type AnyApiPath, type ApiPath, buildApiPath, PathValueError } from './apiPath';
+import { assertDevidPaymentRequest, type Language, resolveDevidApiUrl } from './market';
+import { noteServerTime } from './serverClock';
+import type { MobileSession } from './session/record';
+import { getMobileSessionRevision, invalidateMobileSession, mobileSessionOwner } from './session/revision';
+import { asSessionCommand, withLatestToken } from './session/traffic';
+
+/** A wrong server address stops the app while it loads, before anything could be sent there. */
+export const ENV = {
+  appEnv: build.appEnv,
+  apiBaseUrl: resolveDevidApiUrl(build.apiBaseUrl, build.appEnv),
+};
+
+type CallOptions = {
+  method?: string;
+  /** The session the call runs for: it gives the token, and its answer counts only while that session lasts. */
+  session?: MobileSession | null;
+  /** Screens state the person's language as "x-locale". */
+  headers?: Record<string, string>;
+  timeoutMs?: number;
+};
+
+export type HttpRequestOptions<Path extends string> = CallOptions & ApiPath<Path> & { body?: unknown };
+
+export type HttpMultipartOptions<Path extends string> = CallOptions &
+  ApiPath<Path> & {
+    formData: FormData;
+    /** The session signed in by now: an upload that the server took counts also after its token was renewed. */
+    currentSession?: () => MobileSession | null | undefined;
+  };
+
+type WithAnswer<Schema> = { answer: Schema };
+type Call = CallOptions & AnyApiPath & Pick<HttpMultipartOptions<string>, 'currentSession'> & { answer?: z.ZodType };
+
+const JSON_TIMEOUT_MS = 15_000;
+const UPLOAD_TIMEOUT_MS = 20_000;
+
+/** Sends a JSON call. With `answer` the result is checked against that schema and has its type. */
+export async function http<const Path extends string, Schema extends z.ZodType>(
+  options: HttpRequestOptions<Path> & WithAnswer<Schema>,
+): Promise<z.output<Schema>>;
+export async function http<const Path extends string>(options: HttpRequestOptions<Path>): Promise<unknown>;
+export async function http(options: Call & { body?: unknown }): Promise<unknown> {
+  const { method = 'GET', body } = options;
+  const path = pathOf(options);
+  try {
+    assertDevidPaymentRequest(path, method, body);
+  } catch (refusal) {
+    throw new ApiError((refusal as Error).message, 'CONFIGURATION');
+  }
+  return send({
+    call: options,
+    path,
+    method,
+    timeoutMs: options.timeoutMs ?? JSON_TIMEOUT_MS,
+    headers: { 'Content-Type': 'application/json' },
+    body: body === undefined ? undefined : JSON.stringify(body),
+  });
+}
+
+export async function httpMultipart<const Path extends string, Schema extends z.ZodType>(
+  options: HttpMultipartOptions<Path> & WithAnswer<Schema>,
+): Promise<z.output<Schema>>;
+export async function httpMultipart<const Path extends string>(options: HttpMultipartOptions<Path>): Promise<unknown>;
+export async function httpMultipart(options: Call & { formData: FormData }): Promise<unknown> {
+  return send({
+    call: options,
+    path: pathOf(options),
+    method: options.method ?? 'POST',
+    timeoutMs: options.timeoutMs ?? UPLOAD_TIMEOUT_MS,
+    headers: {},
+    body: options.formData,
+  });
+}
+
+type Exchange = {
+  call: Call;
+  path: string;
+  method: string;
+  timeoutMs: number;
+  headers: Record<string, string>;
+  body: string | FormData | undefined;
+};
+
+const SESSION_CALLS = ['/api/auth/login', '/api/auth/refresh', '/api/auth/logout'];
+
+function send(exchange: Exchange): Promise<unknown> {
+  const { call, method, path } = exchange;
+  if (!call.session || method === 'GET' || SESSION_CALLS.includes(path)) return withinTime(exchange);
+  return asSessionCommand(
+    () => withinTime(exchange),
+    () => sessionChanged(errorLanguage(call)),
+  );
+}
+
+function sessionChanged(language: Language): ApiError {
+  return new ApiError(safeStatusMessage(409, language), 'SESSION_CHANGED');
+}
+
+async function withinTime(exchange: Exchange): Promise<unknown> {
+  const language = errorLanguage(exchange.call);
+  const transfer = new AbortController();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const timeout = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => {
+      reject(new ApiError(safeStatusMessage(408, language), 'TIMEOUT'));
+      transfer.abort();
+    }, exchange.timeoutMs);
+  });
+  try {
+    return await Promise.race([request(exchange, language, transfer.signal), timeout]);
+  } catch (error) {
+    throw error instanceof ApiError ? error : apiErrorForStatus(0, language);
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+async function request(exchange: Exchange, language: Language, signal: AbortSignal): Promise<unknown> {
+  const { call, path } = exchange;
+  const session = call.session && withLatestToken(call.session);
+  const revision = getMobileSessionRevision();
+  const sentAt = Date.now();
+
+  const response = await fetch(resolveApiBaseUrl() + path, {
+    method: exchange.method,
+    headers: buildHeaders(exchange.headers, call.headers, session),
+    body: exchange.body,
+    credentials: 'include',
+    signal,
+  });
+  noteServerTime(response.headers.get('date'), sentAt, Date.now());
+  const answer = await readAnswer(response);
+
+  if (signal.aborted) throw new ApiError(safeStatusMessage(408, language), 'TIMEOUT');
+  // Before anything else: a late 401 of an old session must not make the new one doubt itself.
+  if (session && revision !== getMobileSessionRevision() && !(response.ok && uploadStillCounts(call, session))) {
+    throw sessionChanged(language);
+  }
+  if (!response.ok) {
+    if (session) reportRejection(session, path, response.status);
+    throw apiErrorForStatus(response.status, language, answer);
+  }
+  return call.answer ? checkAnswer(call.answer, answer, language) : answer;
+}
+
+const IDENTITY_CALLS = ['/api/auth/whoami', '/api/auth/refresh'];
+
+function reportRejection(session: MobileSession, path: string, status: number): void {
+  const concernsIdentity = IDENTITY_CALLS.includes(path);
+  if (status !== 401 && !(status === 403 && concernsIdentity)) return;
+  invalidateMobileSession(session, concernsIdentity ? 'session' : 'resource');
+}
+
+function uploadStillCounts({ currentSession }: Call, session: MobileSession): boolean {
+  const current = currentSession?.();
+  return Boolean(session.sessionId && current && mobileSessionOwner(current) === mobileSessionOwner(session));
+}
+
+async function readAnswer(response: Response): Promise<unknown> {
+  try {
+    const isJson = response.headers.get('content-type')?.includes('application/json');
+    return await (isJson ? response.json() : response.text());
+  } catch {
+    return null;
+  }
+}
+
+function checkAnswer(schema: z.ZodType, answer: unknown, language: Language): unknown {
+  const checked = schema.safeParse(answer);
+  if (!checked.success) throw new ApiError(safeStatusMessage(409, language), 'UNKNOWN');
+  return checked.data;
+}
+
+// The server takes identity and scope from the token or the cookie alone; what a caller says of them is dropped.
+const ASSERTED_IDENTITY =
+  /^(authorization|cookie|x-(role|user-role|user-id|tenant-id|customer-id|driver-id|merchant-id|store-id))$/i;
+
+function buildHeaders(
+  own: Record<string, string>,
+  callers: Record<string, string> = {},
+  session: MobileSession | null | undefined,
+): Record<string, string> {
+  const allowed = Object.entries(callers).filter(([name]) => !ASSERTED_IDENTITY.test(name));
+  const headers: Record<string, string> = { Accept: 'application/json', ...own, ...Object.fromEntries(allowed) };
+  if (session?.accessToken && !session.applicationOnly) headers.Authorization = `Bearer ${session.accessToken}`;
+  return headers;
+}
+
+function errorLanguage({ headers = {}, session }: CallOptions): Language {
+  const stated = headers['x-locale'] || headers['accept-language'] || session?.locale || 'ar';
+  return stated.trim().toLowerCase().startsWith('ar') ? 'ar' : 'en';
+}
+
+function pathOf(call: Call): string {
+  try {
+    return buildApiPath(call);
+  } catch (error) {
+    // An id that names nothing: the person sees what the server would have said.
+    if (error instanceof PathValueError) throw apiErrorForStatus(404, errorLanguage(call));
+    throw error;
+  }
+}
+
+/** The checked address of the server, for the few requests that are not made here. */
+export function resolveApiBaseUrl(): string {
+  const url = parseUrl(ENV.apiBaseUrl.trim());
+  if (!url) throw new ApiError('An explicit valid API URL is required.', 'CONFIGURATION');
+  const relaxed = ENV.appEnv === 'development' || ENV.appEnv === 'test';
+  const loopback = /^(localhost|0\.0\.0\.0|\[::1\]|127\..*|.*\.localhost)$/i.test(url.hostname);
+  const bare = !url.username && !url.password && !url.search && !url.hash;
+  const permitted = url.protocol === 'https:' ? relaxed || !loopback : relaxed && url.protocol === 'http:';
+  if (!permitted || !bare) {
+    throw new ApiError('The configured API URL is not permitted in this environment.', 'CONFIGURATION');
+  }
+  return url.origin + url.pathname.replace(/\/+$/, '');
+}
+
+function parseUrl(text: string): URL | undefined {
+  try {
+    return new URL(text);
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,86 @@
+import { build } from '@/platform/build';
+
+/** Everything that is fixed for the one market this app is built for. */
+export const DEVID = {
+  name: 'NOLTO Devid',
+  arabicName: 'نولتو سوريا',
+  shortName: 'NOLTO SY',
+  country: 'SY',
+  callingCode: '+963',
+  timeZone: 'Asia/Damascus',
+  publicOrigin: build.publicOrigin,
+  appOrigin: build.appOrigin,
+  apiOrigin: build.apiOrigin,
+  scheme: 'nolto-sy',
+  applicationId: 'com.nolto.devid.app',
+  onlinePaymentsEnabled: false,
+} as const;
+
+export const SUPPORTED_LANGUAGES = ['ar', 'en'] as const;
+export type Language = (typeof SUPPORTED_LANGUAGES)[number];
+export const DEFAULT_LANGUAGE: Language = 'ar';
+
+export const SUPPORTED_CURRENCIES = ['SYP', 'USD'] as const;
+export const DEFAULT_CURRENCY = 'SYP';
+
+/** The pound is counted in hundredths and shown in whole pounds; the platform's own currency data says otherwise. */
+export function isPound(code: string): boolean {
+  return code.toUpperCase() === 'SYP';
+}
+
+export function currencyPrecision(
+  code: string,
+): Pick<Intl.NumberFormatOptions, 'minimumFractionDigits' | 'maximumFractionDigits'> {
+  return isPound(code) ? { minimumFractionDigits: 0, maximumFractionDigits: 0 } : {};
+}
+
+/** How many digits of an amount in minor units stand behind the point. */
+export function currencyMinorUnitDigits(code: string): number {
+  if (isPound(code)) return 2;
+  const digits = new Intl.NumberFormat('en', { style: 'currency', currency: code }).resolvedOptions()
+    .maximumFractionDigits;
+  if (digits === undefined) throw new Error('CURRENCY_SCALE_UNAVAILABLE');
+  return digits;
+}
+
+export function currencyDisplayDigits(code: string): number {
+  return currencyPrecision(code).maximumFractionDigits ?? currencyMinorUnitDigits(code);
+}
+
+const DEVELOPMENT_HOSTS = ['localhost', '127.0.0.1', '[::1]'];
+
+/** Admits the market's own server and, in a build for development, one on this machine. */
+export function resolveDevidApiUrl(value: string, environment: string): string {
+  if (value.trim() === '') throw new Error('Missing env: EXPO_PUBLIC_API_BASE_URL');
+  const url = new URL(value.trim());
+  const local = environment === 'development' && DEVELOPMENT_HOSTS.includes(url.hostname);
+  const allowedOrigin = local
+    ? url.protocol === 'http:' || url.protocol === 'https:'
+    : url.origin === new URL(DEVID.apiOrigin).origin;
+  const bareOrigin = !url.username && !url.password && !url.search && !url.hash && url.pathname === '/';
+  if (!allowedOrigin || !bareOrigin) {
+    throw new Error(`Devid API must use ${DEVID.apiOrigin}; explicit development loopback is allowed.`);
+  }
+  return url.origin;
+}
+
+const ONLINE_PAYMENT_PATHS = [
+  /^\/api\/customer\/payments\/intent(\/|$)/,
+  /^\/api\/finance\/v2\/payouts$/,
+  /\/payout-account\/onboarding(\/|$)/,
+  /\/(stripe|paypal)(\/|$)/i,
+];
+
+/** This market pays in cash or by wallet transfer: nothing that starts an online payment may leave the device. */
+export function assertDevidPaymentRequest(path: string, method: string, body: unknown): void {
+  if (method === 'GET') return;
+  const [pathname = ''] = path.split('?');
+  if (ONLINE_PAYMENT_PATHS.some((pattern) => pattern.test(pathname))) throw new Error('DEVID_ONLINE_PAYMENTS_DISABLED');
+  if (pathname === '/api/customer/checkout/confirm' && !paysInThisMarket(body)) throw new Error('DEVID_COD_REQUIRED');
+}
+
+function paysInThisMarket(body: unknown): boolean {
+  const { methodId, shamCashQuoteToken } = (body ?? {}) as { methodId?: unknown; shamCashQuoteToken?: unknown };
+  if (methodId === 'COD') return true;
+  return methodId === 'SHAM_CASH' && typeof shamCashQuoteToken === 'string' && shamCashQuoteToken !== '';
+}

@@ -1,0 +1,50 @@
+import { QueryObserver } from '@tanstack/react-query';
+import { queryClient, resetSessionQueries, resetSessionQueryCache } from './queryCache';
+
+const settled = () => new Promise((resolve) => setTimeout(resolve, 5));
+
+test('a renewed token has every read done again, and what is on view stays until the answer comes', async () => {
+  const answers = ['first', 'second'];
+  let release = () => {};
+  const shown: unknown[] = [];
+  const observer = new QueryObserver(queryClient, {
+    queryKey: ['orders'],
+    queryFn: async () => {
+      if (answers.length === 1) {
+        await new Promise<void>((resolve) => {
+          release = resolve;
+        });
+      }
+      return answers.shift();
+    },
+  });
+  const end = observer.subscribe(({ data }) => shown.push(data));
+  await settled();
+
+  resetSessionQueries();
+  await settled();
+  expect(observer.getCurrentResult()).toMatchObject({ data: 'first', isFetching: true });
+  release();
+  await settled();
+  expect(observer.getCurrentResult()).toMatchObject({ data: 'second', isFetching: false });
+  expect(shown.slice(shown.indexOf('first'))).not.toContain(undefined);
+
+  resetSessionQueryCache();
+  expect(queryClient.getQueryCache().getAll()).toEqual([]);
+  end();
+});
+
+test('a first read that runs while the token is renewed is started again', async () => {
+  let reads = 0;
+  const read = ({ signal }: { signal: AbortSignal }) => {
+    reads += 1;
+    if (reads > 1) return Promise.resolve('answer');
+    return new Promise((_, reject) => signal.addEventListener('abort', () => reject(new Error('dropped'))));
+  };
+  const observer = new QueryObserver(queryClient, { queryKey: ['store'], queryFn: read });
+  const end = observer.subscribe(() => undefined);
+  resetSessionQueries();
+  await settled();
+  expect(observer.getCurrentResult()).toMatchObject({ status: 'success', data: 'answer' });
+  end();
+});

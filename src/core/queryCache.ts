@@ -1,0 +1,33 @@
+import { QueryClient } from '@tanstack/react-query';
+
+/** Nothing is read again by itself: a screen polls, or makes stale what its command has changed. */
+export const queryClient = new QueryClient({
+  defaultOptions: {
+    queries: {
+      staleTime: Number.POSITIVE_INFINITY,
+      refetchInterval: false,
+      refetchOnWindowFocus: false,
+      refetchOnReconnect: false,
+      retry: false,
+      // The phone's own idea of being online is often wrong; the request itself tells.
+      networkMode: 'always',
+    },
+    mutations: { retry: false, networkMode: 'always' },
+  },
+});
+
+/** Somebody else is signed in, or nobody: nothing of the last person may stay. */
+export function resetSessionQueryCache(): void {
+  cancelReads();
+  queryClient.clear();
+}
+
+/** The same person has a new token: every read is done again, and what is on view stays until its answer arrives. */
+export function resetSessionQueries(): void {
+  cancelReads();
+  void queryClient.invalidateQueries();
+}
+
+function cancelReads(): void {
+  void queryClient.cancelQueries().catch(() => undefined);
+}

@@ -1,0 +1,264 @@
+import { ApiError } from '../apiError';
+import { asRecord, asString, encodeBase64Utf8, isRecord, type JsonRecord } from '../coercion';
+import type { Language } from '../market';
+
+export const MOBILE_ROLES = ['customer', 'merchant', 'driver', 'tenant', 'support', 'superadmin'] as const;
+export type MobileRole = (typeof MOBILE_ROLES)[number];
+
+export type AccountStatus = 'ACTIVE' | 'PENDING' | 'REJECTED' | 'SUSPENDED';
+
+const APPROVAL_STATUSES = ['PENDING', 'APPROVED', 'REJECTED'] as const;
+export type ApprovalStatus = (typeof APPROVAL_STATUSES)[number];
+
+const APPLICATION_STATUSES = ['DRAFT', 'PENDING', 'APPROVED', 'REJECTED'] as const;
+export type ApplicationStatus = (typeof APPLICATION_STATUSES)[number];
+
+/**
+ * The signed-in person. With an access token the session speaks for itself; without one (`kxSession` is set) the
+ * server knows it by its cookie.
+ */
+export type MobileSession = {
+  id: string;
+  authUserId: string;
+  customerId?: string;
+  driverId?: string;
+  backendRole: string;
+  kxSession?: string;
+  accessToken?: string;
+  accessTokenExpiresAt?: string;
+  sessionId?: string;
+  email: string;
+  name: string;
+  phone?: string;
+  role: MobileRole;
+  accountStatus: AccountStatus;
+  isActive: boolean;
+  approvalStatus: ApprovalStatus | null;
+  /** The account exists only as an application under review. */
+  applicationOnly: boolean;
+  applicationId: string | null;
+  applicationStatus: ApplicationStatus | null;
+  tenantId?: string;
+  zoneId?: string;
+  storeId?: string;
+  avatarUrl?: string;
+  locale: Language;
+};
+
+/** What renews a session. Kept beside it in secure storage and sent nowhere but to the server's session calls. */
+export type MobileSessionCredentials = {
+  sessionId: string;
+  refreshToken: string;
+  refreshTokenExpiresAt: string;
+  deviceId: string;
+};
+
+type SessionTokens = Pick<MobileSession, 'accessToken' | 'accessTokenExpiresAt' | 'sessionId'>;
+
+const rolesByServerRole = new Map<string, MobileRole>([
+  ['TENANT_ADMIN', 'tenant'],
+  ['TENANT_MANAGER', 'tenant'],
+  ['TENANT_DISPATCHER', 'tenant'],
+  ['TENANT_FINANCE', 'tenant'],
+  ['CUSTOMER', 'customer'],
+  ['MERCHANT', 'merchant'],
+  ['DRIVER', 'driver'],
+  ['SUPPORT', 'support'],
+  ['SUPERADMIN', 'superadmin'],
+  ['SUPER_ADMIN', 'superadmin'],
+]);
+
+const APPLICANT_SERVER_ROLES = ['TENANT_ADMIN', 'MERCHANT', 'DRIVER'];
+
+const unverifiedStatus = () => new ApiError('The server session status could not be verified.', 'UNKNOWN');
+
+export function normalizeRole(serverRole: unknown): MobileRole {
+  const role = rolesByServerRole.get(text(serverRole).toUpperCase());
+  if (!role) throw new ApiError('This account role is not supported by Mobile.', 'FORBIDDEN', 403);
+  return role;
+}
+
+/** The identity inside an answer: its `session`, else its `user`, else the answer itself. */
+export function extractAuthPayload(response: unknown): JsonRecord {
+  const answer = asRecord(response);
+  const namesSomebody = (value: unknown): value is JsonRecord =>
+    isRecord(value) && Boolean(value.id || value.userId || value.role);
+  return [answer.session, answer.user].find(namesSomebody) ?? answer;
+}
+
+/** Builds the session from an identity answer, or refuses it whole: nobody is ever half signed in. */
+export function mapWhoAmI(response: unknown, previous?: MobileSession | null): MobileSession {
+  const identity = extractAuthPayload(response);
+  const role = normalizeRole(identity.role);
+  const backendRole = text(identity.role).toUpperCase();
+  const authUserId = text(identity.userId) || text(identity.id);
+  const customerId = optional(text(identity.customerId));
+  const status = readStatus(identity, authUserId, backendRole);
+  const samePerson = previous && (previous.authUserId || previous.id) === authUserId && previous.role === role;
+  const tokens: SessionTokens = status.applicationOnly
+    ? {}
+    : readTokens(asRecord(response), samePerson ? previous : undefined);
+  const email = asString(identity.email);
+
+  return {
+    id: (role === 'customer' && customerId) || authUserId,
+    authUserId,
+    customerId,
+    driverId: optional(text(identity.driverId)),
+    backendRole,
+    kxSession: tokens.accessToken ? undefined : createKxSession(identity),
+    ...tokens,
+    email,
+    name: asString(identity.name) || asString(identity.fullName) || email,
+    phone: typeof identity.phone === 'string' ? identity.phone : undefined,
+    role,
+    ...status,
+    tenantId: optional(text(identity.tenantId)),
+    zoneId: optional(text(identity.zoneId)),
+    storeId: optional(text(identity.merchantId) || text(identity.storeId)),
+    avatarUrl: optional(asString(identity.avatarUrl)),
+    locale: readLocale(identity.locale, previous),
+  };
+}
+
+function readStatus(identity: JsonRecord, authUserId: string, backendRole: string) {
+  const { isActive } = identity;
+  const approvalStatus = identity.approvalStatus ?? null;
+  const applicationStatus = identity.applicationStatus ?? null;
+  const applicationOnly = identity.applicationOnly === true;
+  const applicationId = typeof identity.applicationId === 'string' ? identity.applicationId : null;
+
+  const verified =
+    authUserId !== '' &&
+    (identity.applicationOnly === undefined || typeof identity.applicationOnly === 'boolean') &&
+    (!applicationOnly || (Boolean(applicationId) && APPLICANT_SERVER_ROLES.includes(backendRole)));
+  if (
+    !verified ||
+    typeof isActive !== 'boolean' ||
+    !isOneOf(approvalStatus, APPROVAL_STATUSES) ||
+    !isOneOf(applicationStatus, APPLICATION_STATUSES)
+  ) {
+    throw unverifiedStatus();
+  }
+  const status = { isActive, approvalStatus, applicationOnly, applicationId, applicationStatus };
+  return { ...status, accountStatus: deriveAccountStatus(status) };
+}
+
+function deriveAccountStatus(
+  status: Pick<MobileSession, 'isActive' | 'approvalStatus' | 'applicationOnly' | 'applicationStatus'>,
+): AccountStatus {
+  const { approvalStatus } = status;
+  if (status.applicationOnly) {
+    return status.applicationStatus === 'REJECTED' || approvalStatus === 'REJECTED' ? 'REJECTED' : 'PENDING';
+  }
+  if (approvalStatus === 'REJECTED' || approvalStatus === 'PENDING') return approvalStatus;
+  if (!status.isActive) return 'SUSPENDED';
+  if (approvalStatus === null) throw unverifiedStatus();
+  return 'ACTIVE';
+}
+
+/** Tokens stand at the top level of an answer. One that does not speak of the token leaves the known one in force. */
+function readTokens(answer: JsonRecord, previous: MobileSession | undefined): SessionTokens {
+  const renewable = previous?.sessionId && previous.accessTokenExpiresAt ? previous.accessToken : undefined;
+  const accessToken = 'accessToken' in answer ? optional(text(answer.accessToken)) : renewable;
+  const sessionId = optional(text(answer.sessionId)) ?? previous?.sessionId;
+  const accessTokenExpiresAt = optional(text(answer.accessTokenExpiresAt)) ?? previous?.accessTokenExpiresAt;
+  if (accessToken && !(sessionId && isDate(accessTokenExpiresAt))) {
+    throw new ApiError('The native session credentials could not be verified.', 'UNKNOWN');
+  }
+  return { accessToken, accessTokenExpiresAt, sessionId };
+}
+
+function readLocale(locale: unknown, previous: MobileSession | null | undefined): Language {
+  if (locale === 'ar' || locale === 'en') return locale;
+  return previous?.locale === 'en' ? 'en' : 'ar';
+}
+
+/** Marks a session that lives by its cookie, and tells two of them apart. It is never sent. */
+export function createKxSession(identity: JsonRecord): string | undefined {
+  const orNull = (value: unknown) => asString(value) || null;
+  const id = asString(identity.id) || asString(identity.userId);
+  const userId = asString(identity.userId) || asString(identity.id);
+  const role = asString(identity.role).toUpperCase();
+  if (!id || !role || !userId) return undefined;
+  return encodeBase64Utf8(
+    JSON.stringify({
+      id,
+      role,
+      userId,
+      customerId: orNull(identity.customerId),
+      email: orNull(identity.email),
+      name: orNull(identity.name) ?? orNull(identity.fullName) ?? orNull(identity.email),
+      avatarUrl: asString(identity.avatarUrl),
+      tenantId: orNull(identity.tenantId),
+      merchantId: orNull(identity.merchantId) ?? orNull(identity.storeId),
+      driverId: orNull(identity.driverId),
+      approvalStatus: identity.approvalStatus ?? null,
+      isActive: identity.isActive === true,
+      applicationOnly: identity.applicationOnly === true,
+      applicationId: identity.applicationId ?? null,
+      applicationStatus: identity.applicationStatus ?? null,
+    }),
+  );
+}
+
+export function mobileCredentialsFrom(response: unknown, deviceId: string): MobileSessionCredentials {
+  const answer = asRecord(response);
+  const sessionId = text(answer.sessionId);
+  const refreshToken = text(answer.refreshToken);
+  const refreshTokenExpiresAt = text(answer.refreshTokenExpiresAt);
+  if (!sessionId || !refreshToken || !isDate(refreshTokenExpiresAt)) {
+    throw new ApiError('The native refresh credentials could not be verified.', 'UNKNOWN');
+  }
+  return { sessionId, refreshToken, refreshTokenExpiresAt, deviceId };
+}
+
+// The portal comes from a link that anybody can write, so it is looked up, never indexed.
+const serverRolesByPortal = new Map([
+  ['tenant', 'TENANT_ADMIN'],
+  ['merchant', 'MERCHANT'],
+  ['driver', 'DRIVER'],
+  ['support', 'SUPPORT'],
+  ['superadmin', 'SUPERADMIN'],
+]);
+
+export function backendRoleForLogin(portal: string): string {
+  return serverRolesByPortal.get(portal) ?? 'CUSTOMER';
+}
+
+/** Everybody but a superadmin may also come in through the support portal, to reach their own support screen. */
+export function acceptsLoginRole(portal: string, accountRole: MobileRole): boolean {
+  return portal === accountRole || (portal === 'support' && accountRole !== 'superadmin');
+}
+
+/** Where each workspace offers its support: on its home, as long as it has no screen for it. */
+const supportScreens = {
+  customer: '/(customer)',
+  merchant: '/(merchant)',
+  driver: '/(driver)',
+  tenant: '/(tenant)',
+  support: '/support',
+  superadmin: '/',
+} as const satisfies Record<MobileRole, string>;
+
+/** The screen after a sign-in through the support portal. */
+export function supportLoginDestination(session: MobileSession) {
+  if (session.applicationOnly || session.accountStatus !== 'ACTIVE') return '/(auth)/pending';
+  return supportScreens[session.role];
+}
+
+function text(value: unknown): string {
+  return asString(value).trim();
+}
+
+function optional(value: string): string | undefined {
+  return value === '' ? undefined : value;
+}
+
+function isOneOf<Value extends string>(value: unknown, allowed: readonly Value[]): value is Value | null {
+  return value === null || allowed.some((item) => item === value);
+}
+
+export function isDate(value: string | undefined): boolean {
+  return value !== undefined && !Number.isNaN(Date.parse(value));
+}

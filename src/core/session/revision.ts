@@ -1,0 +1,44 @@
+import type { MobileSession } from './record';
+
+// Whatever belongs to a session notes the revision when it starts and drops its result when the revision has moved.
+let revision = 0;
+
+export function getMobileSessionRevision(): number {
+  return revision;
+}
+
+export function advanceMobileSessionRevision(): void {
+  revision += 1;
+}
+
+/**
+ * Who a session belongs to, as one text. Cache keys carry it and the push registration reads the account back out of
+ * it, so the order of its seven elements is fixed.
+ */
+export function mobileSessionOwner(session: MobileSession): string;
+export function mobileSessionOwner(session: MobileSession | null | undefined): string | null;
+export function mobileSessionOwner(session: MobileSession | null | undefined): string | null {
+  if (!session) return null;
+  const { authUserId, id, role, tenantId = '', storeId = '', driverId = '', sessionId = '' } = session;
+  return JSON.stringify([authUserId || id, id, role, tenantId, storeId, driverId, sessionId]);
+}
+
+export function sameMobileSession(a: MobileSession | null | undefined, b: MobileSession | null | undefined): boolean {
+  if (!a || !b || mobileSessionOwner(a) !== mobileSessionOwner(b)) return false;
+  return a.accessToken || b.accessToken ? a.accessToken === b.accessToken : a.kxSession === b.kxSession;
+}
+
+/** "session": the server refused the session itself. "resource": it answered some other call with 401. */
+export type InvalidationReason = 'session' | 'resource';
+type InvalidationListener = (session: MobileSession, reason: InvalidationReason) => void;
+
+const invalidationListeners = new Set<InvalidationListener>();
+
+export function subscribeToMobileSessionInvalidation(listener: InvalidationListener): () => void {
+  invalidationListeners.add(listener);
+  return () => void invalidationListeners.delete(listener);
+}
+
+export function invalidateMobileSession(session: MobileSession, reason: InvalidationReason = 'resource'): void {
+  for (const listener of [...invalidationListeners]) listener(session, reason);
+}

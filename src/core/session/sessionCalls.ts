@@ -1,0 +1,201 @@
+import { ApiError, hasApiErrorCode } from '../apiError';
+import { asRecord } from '../coercion';
+import { http } from '../http';
+import type { Language } from '../market';
+import {
+  acceptsLoginRole,
+  backendRoleForLogin,
+  type MobileSession,
+  type MobileSessionCredentials,
+  mapWhoAmI,
+  mobileCredentialsFrom,
+} from './record';
+import { advanceMobileSessionRevision, getMobileSessionRevision } from './revision';
+import {
+  clearPendingMobileSessionRevocation,
+  clearStoredMobileSession,
+  loadMobileSessionBundle,
+  loadPendingMobileSessionRevocation,
+  loadStoredMobileSession,
+  persistMobileSessionBundle,
+  persistStoredMobileSession,
+  preserveMobileSessionForPendingRevocation,
+  queuePendingMobileSessionRevocation,
+  renewMobileSessionBundle,
+} from './storedSession';
+import { duringSessionRenewal, noteRenewedSession } from './traffic';
+
+export type LoginInput = {
+  email: string;
+  password: string;
+  /** The portal through which the person comes in. */
+  role: string;
+  locale?: Language;
+  deviceId?: string;
+};
+
+export type ProfileChanges = Partial<Pick<MobileSession, 'name' | 'email' | 'phone' | 'avatarUrl' | 'locale'>>;
+
+const unverifiedAnswer = () => new ApiError('The server session response could not be verified.', 'UNKNOWN');
+const sessionChanged = (message: string) => new ApiError(message, 'SESSION_CHANGED');
+
+/** Tells the server of a session that was signed out while it could not be reached. */
+async function flushPendingMobileSessionRevocation(): Promise<void> {
+  const owed = await loadPendingMobileSessionRevocation();
+  if (!owed) return;
+  try {
+    await http({ method: 'POST', path: '/api/auth/logout', body: { refreshToken: owed.refreshToken } });
+  } catch (error) {
+    if (!saysTokenIsGone(error)) throw error;
+  }
+  await clearPendingMobileSessionRevocation(owed.sessionId);
+}
+
+/** A token that the server no longer knows needs no revoking; waiting for another answer would lock everybody out. */
+function saysTokenIsGone(error: unknown): boolean {
+  return error instanceof ApiError && [400, 401, 403, 404, 410, 422].includes(error.status ?? 0);
+}
+
+type Refresh = { key: string; result: Promise<MobileSession> };
+let runningRefresh: Refresh | undefined;
+
+/** Renews the tokens. Whoever asks for the same session while a refresh runs gets that refresh's result. */
+export async function refreshNativeSession(
+  session: MobileSession,
+  credentials: MobileSessionCredentials,
+): Promise<MobileSession> {
+  if (!session.sessionId || session.sessionId !== credentials.sessionId) {
+    throw sessionChanged('The native session identity changed unexpectedly.');
+  }
+  const key = `${credentials.sessionId}:${credentials.deviceId}`;
+  if (runningRefresh) {
+    if (runningRefresh.key === key) return runningRefresh.result;
+    throw sessionChanged('A different native session refresh is already running.');
+  }
+  const refresh: Refresh = { key, result: duringSessionRenewal(() => requestRefresh(session, credentials)) };
+  runningRefresh = refresh;
+  try {
+    return await refresh.result;
+  } finally {
+    runningRefresh = undefined;
+  }
+}
+
+async function requestRefresh(session: MobileSession, credentials: MobileSessionCredentials): Promise<MobileSession> {
+  const { refreshToken, deviceId } = credentials;
+  const answer = asRecord(await http({ method: 'POST', path: '/api/auth/refresh', body: { refreshToken, deviceId } }));
+  if (answer.success !== true || answer.authenticated !== true) throw unverifiedAnswer();
+  const renewed = mapWhoAmI({ ...answer, session: answer.payload }, session);
+  const newCredentials = mobileCredentialsFrom(answer, deviceId);
+  if (renewed.sessionId !== newCredentials.sessionId) {
+    throw sessionChanged('The native session identity changed unexpectedly.');
+  }
+  if (!(await renewMobileSessionBundle(credentials.sessionId, renewed, newCredentials))) {
+    throw sessionChanged('The native session changed during refresh.');
+  }
+  advanceMobileSessionRevision();
+  noteRenewedSession(renewed);
+  return renewed;
+}
+
+/** Restores the stored session and has the server confirm it. */
+async function getSession(): Promise<MobileSession | null> {
+  const bundle = await loadMobileSessionBundle();
+  const stored = bundle?.session ?? (await loadStoredMobileSession());
+  if (!stored) return null;
+  await flushPendingMobileSessionRevocation();
+
+  const revision = getMobileSessionRevision();
+  const byToken = bundle && !isApplicantType(stored);
+  try {
+    return await (byToken ? refreshNativeSession(stored, bundle.credentials) : confirmByCookie(stored, !bundle));
+  } catch (error) {
+    const isGone = hasApiErrorCode(error, 'UNAUTHORIZED', 'FORBIDDEN', ...(byToken ? [] : ['NOT_FOUND' as const]));
+    if (!isGone) throw error;
+    // A late refusal of the previous person's session must not delete the one stored since.
+    if (revision !== getMobileSessionRevision()) throw sessionChanged('The native session changed during refresh.');
+    await clearStoredMobileSession();
+    return null;
+  }
+}
+
+/** Applicants, and accounts still under review, have no token to renew. */
+function isApplicantType({ applicationOnly, role, accountStatus }: MobileSession): boolean {
+  const isReviewedRole = role === 'tenant' || role === 'merchant' || role === 'driver';
+  return applicationOnly || (isReviewedRole && (accountStatus === 'PENDING' || accountStatus === 'REJECTED'));
+}
+
+async function confirmByCookie(stored: MobileSession, withSession: boolean): Promise<MobileSession> {
+  const answer = asRecord(
+    await http({ method: 'POST', path: '/api/auth/refresh', session: withSession ? stored : undefined }),
+  );
+  if (answer.success !== true) throw unverifiedAnswer();
+  const session = mapWhoAmI(answer.payload, stored);
+  await persistStoredMobileSession(session);
+  return session;
+}
+
+async function login({ email, password, role, locale = 'ar', deviceId }: LoginInput): Promise<MobileSession> {
+  await flushPendingMobileSessionRevocation();
+  const body = { email, password, role: backendRoleForLogin(role), locale, deviceId };
+  const answer = asRecord(await http({ method: 'POST', path: '/api/auth/login', body }));
+  const session = mapWhoAmI(deviceId ? answer : { ...answer, accessToken: null });
+  if (!session.id) throw new Error('Unable to restore authenticated session after login.');
+  if (!acceptsLoginRole(role, session.role)) throw new Error('This account is not allowed to sign in to this portal.');
+  if (!session.accessToken && !session.kxSession) throw cannotPersist();
+  if (deviceId && !session.applicationOnly) {
+    await persistMobileSessionBundle(session, mobileCredentialsFrom(answer, deviceId));
+  } else {
+    await persistStoredMobileSession(session);
+  }
+  return session;
+}
+
+const cannotPersist = () => new Error('Unable to persist authenticated session for mobile runtime.');
+
+/**
+ * Signs the device out whatever the server says. A refresh token that the server has not revoked stays on the device
+ * as owed, and goes out before anybody signs in again.
+ */
+async function logout(): Promise<void> {
+  const bundle = await loadMobileSessionBundle().catch(() => null);
+  const session = bundle?.session ?? (await loadStoredMobileSession().catch(() => null));
+  const credentials = bundle?.credentials;
+  const recorded = !credentials || (await succeeds(queuePendingMobileSessionRevocation(credentials)));
+
+  let revoked = false;
+  try {
+    const body = credentials && { refreshToken: credentials.refreshToken };
+    await http({ method: 'POST', path: '/api/auth/logout', session, body });
+    revoked = true;
+    if (credentials) await clearPendingMobileSessionRevocation(credentials.sessionId);
+  } catch (error) {
+    // The session had already ended: nothing is left to sign out of.
+    if (!hasApiErrorCode(error, 'UNAUTHORIZED')) throw error;
+  } finally {
+    if (!recorded && !revoked) await succeeds(preserveMobileSessionForPendingRevocation());
+    await clearStoredMobileSession();
+  }
+}
+
+async function succeeds(operation: Promise<void>): Promise<boolean> {
+  return operation.then(
+    () => true,
+    () => false,
+  );
+}
+
+async function updateProfile(changes: ProfileChanges): Promise<MobileSession> {
+  const answer = await http({ method: 'PATCH', path: '/api/profile', body: changes });
+  const session = mapWhoAmI(answer, await loadStoredMobileSession());
+  if (!session.kxSession) throw cannotPersist();
+  await persistStoredMobileSession(session);
+  return session;
+}
+
+/** People sign up through the registration screens, not through a session call. */
+async function signup(): Promise<never> {
+  throw new Error('Real signup flow is not wired yet for the current platform backend.');
+}
+
+export const sessionCalls = { getSession, login, signup, logout, updateProfile };

@@ -1,0 +1,222 @@
+import { secureStorage } from '@/platform/secureStorage';
+import { storage } from '@/platform/storage';
+import { isRecord, type JsonRecord } from '../coercion';
+import { isDate, MOBILE_ROLES, type MobileSession, type MobileSessionCredentials } from './record';
+
+export type MobileSessionBundle = { session: MobileSession; credentials: MobileSessionCredentials };
+
+/** A signed-out session whose refresh token the server has not revoked yet. */
+export type PendingSessionRevocation = Pick<MobileSessionCredentials, 'sessionId' | 'refreshToken'>;
+
+const BUNDLE = 'nolto.sy.real_platform_session_bundle';
+const SINGLE_SESSION = 'nolto.sy.real_platform_session';
+const REVOCATION = 'nolto.sy.pending_mobile_session_revocation';
+const LEGACY_SESSION = '@nolto_sy_real_platform_session';
+const SIGNED_OUT = '@nolto_sy_mobile_session_cleared';
+const BUNDLE_KEPT = '@nolto_sy_pending_revocation_from_bundle';
+
+// A sign-in, a renewal and a sign-out each take several steps; the queue keeps those steps from interleaving.
+// An operation must never wait for another one of the queue: it would wait for itself.
+let lastOperation: Promise<unknown> = Promise.resolve();
+
+function inTurn<Result>(operation: () => Promise<Result>): Promise<Result> {
+  const result = lastOperation.then(operation, operation);
+  lastOperation = result.catch(() => undefined);
+  return result;
+}
+
+export function loadStoredMobileSession(): Promise<MobileSession | null> {
+  return inTurn(async () => {
+    if (await isSet(SIGNED_OUT)) return null;
+    const bundle = await readBundle();
+    if (bundle) {
+      await secureStorage.remove(SINGLE_SESSION);
+      await storage.remove(LEGACY_SESSION);
+      return bundle.session;
+    }
+    const single = await secureStorage.read(SINGLE_SESSION);
+    if (single !== null) {
+      await storage.remove(LEGACY_SESSION);
+      const session = parse(single, isStoredSession);
+      if (!session) await secureStorage.remove(SINGLE_SESSION);
+      return session;
+    }
+    return adoptLegacySession();
+  });
+}
+
+/** Earlier versions kept the session in plain storage. */
+async function adoptLegacySession(): Promise<MobileSession | null> {
+  const session = parse(await storage.read(LEGACY_SESSION), isStoredSession);
+  if (session) await secureStorage.write(SINGLE_SESSION, JSON.stringify(session));
+  await storage.remove(LEGACY_SESSION);
+  return session;
+}
+
+/** Stores a session, beside its refresh credentials when the device has them. */
+export function persistStoredMobileSession(session: MobileSession): Promise<void> {
+  return inTurn(async () => {
+    const bundle = await readBundle();
+    if (bundle && bundle.credentials.sessionId === session.sessionId) return writeBundle(session, bundle.credentials);
+    await secureStorage.remove(BUNDLE);
+    await secureStorage.write(SINGLE_SESSION, JSON.stringify(session));
+    await leaveSignedOutState();
+  });
+}
+
+export function persistMobileSessionBundle(
+  session: MobileSession,
+  credentials: MobileSessionCredentials,
+): Promise<void> {
+  return inTurn(() => writeBundle(session, credentials));
+}
+
+/**
+ * Puts renewed tokens in the place of the old ones, unless the person has signed out or somebody else has signed in
+ * meanwhile. Says whether they were stored.
+ */
+export function renewMobileSessionBundle(
+  previousSessionId: string,
+  session: MobileSession,
+  credentials: MobileSessionCredentials,
+): Promise<boolean> {
+  return inTurn(async () => {
+    const stored = await loadBundleUnlessSignedOut();
+    if (stored?.credentials.sessionId !== previousSessionId) return false;
+    await writeBundle(session, credentials);
+    return true;
+  });
+}
+
+async function writeBundle(session: MobileSession, credentials: MobileSessionCredentials): Promise<void> {
+  if (!session.accessToken || session.sessionId !== credentials.sessionId) {
+    throw new Error('Native mobile session identity mismatch.');
+  }
+  await secureStorage.write(BUNDLE, JSON.stringify({ session, credentials } satisfies MobileSessionBundle));
+  await secureStorage.remove(SINGLE_SESSION);
+  await leaveSignedOutState();
+}
+
+export function loadMobileSessionBundle(): Promise<MobileSessionBundle | null> {
+  return inTurn(loadBundleUnlessSignedOut);
+}
+
+export function loadMobileSessionCredentials(): Promise<MobileSessionCredentials | null> {
+  return inTurn(async () => (await loadBundleUnlessSignedOut())?.credentials ?? null);
+}
+
+export function queuePendingMobileSessionRevocation({
+  sessionId,
+  refreshToken,
+}: MobileSessionCredentials): Promise<void> {
+  return inTurn(async () => {
+    await secureStorage.write(REVOCATION, JSON.stringify({ sessionId, refreshToken }));
+    await storage.remove(BUNDLE_KEPT);
+  });
+}
+
+export function loadPendingMobileSessionRevocation(): Promise<PendingSessionRevocation | null> {
+  return inTurn(async () => {
+    const recorded = await readOrDiscard(REVOCATION, isRevocation);
+    if (recorded) return { sessionId: recorded.sessionId, refreshToken: recorded.refreshToken };
+    if (!(await isSet(BUNDLE_KEPT))) return null;
+    const bundle = await readBundle();
+    if (!bundle) {
+      await storage.remove(BUNDLE_KEPT);
+      return null;
+    }
+    return { sessionId: bundle.credentials.sessionId, refreshToken: bundle.credentials.refreshToken };
+  });
+}
+
+export function clearPendingMobileSessionRevocation(sessionId: string): Promise<void> {
+  return inTurn(async () => {
+    const recorded = parse(await secureStorage.read(REVOCATION), isRevocation);
+    if (!recorded || recorded.sessionId === sessionId) await secureStorage.remove(REVOCATION);
+    if (!(await isSet(BUNDLE_KEPT))) return;
+    const bundle = await readBundle();
+    if (bundle && bundle.credentials.sessionId !== sessionId) return;
+    await secureStorage.remove(BUNDLE);
+    await storage.remove(BUNDLE_KEPT);
+  });
+}
+
+/** Signs out on the device, yet keeps the bundle: it holds the only copy of a refresh token still to be revoked. */
+export function preserveMobileSessionForPendingRevocation(): Promise<void> {
+  return inTurn(async () => {
+    await storage.write(BUNDLE_KEPT, '1');
+    await storage.write(SIGNED_OUT, '1');
+    await secureStorage.remove(SINGLE_SESSION);
+    await storage.remove(LEGACY_SESSION);
+  });
+}
+
+export function clearStoredMobileSession(): Promise<void> {
+  return inTurn(async () => {
+    const bundleKept = await isSet(BUNDLE_KEPT);
+    // All at once, and all of them: a broken secure store must not keep the signed-out mark from being set.
+    const steps = await Promise.allSettled([
+      storage.write(SIGNED_OUT, '1'),
+      secureStorage.remove(SINGLE_SESSION),
+      bundleKept ? undefined : secureStorage.remove(BUNDLE),
+      storage.remove(LEGACY_SESSION),
+    ]);
+    const failed = steps.find((step) => step.status === 'rejected');
+    if (failed) throw failed.reason;
+  });
+}
+
+async function loadBundleUnlessSignedOut(): Promise<MobileSessionBundle | null> {
+  return (await isSet(SIGNED_OUT)) ? null : readBundle();
+}
+
+async function leaveSignedOutState(): Promise<void> {
+  await storage.remove(LEGACY_SESSION);
+  await storage.remove(SIGNED_OUT);
+}
+
+async function isSet(key: string): Promise<boolean> {
+  return Boolean(await storage.read(key));
+}
+
+function readBundle(): Promise<MobileSessionBundle | null> {
+  return readOrDiscard(BUNDLE, isBundle);
+}
+
+async function readOrDiscard<Value>(key: string, isValid: (value: unknown) => value is Value): Promise<Value | null> {
+  const stored = await secureStorage.read(key);
+  const value = parse(stored, isValid);
+  if (stored !== null && !value) await secureStorage.remove(key);
+  return value;
+}
+
+function parse<Value>(stored: string | null, isValid: (value: unknown) => value is Value): Value | null {
+  try {
+    const value: unknown = JSON.parse(stored ?? 'null');
+    return isValid(value) ? value : null;
+  } catch {
+    return null;
+  }
+}
+
+function hasTexts(value: JsonRecord, ...names: string[]): boolean {
+  return names.every((name) => typeof value[name] === 'string' && value[name].trim() !== '');
+}
+
+function isStoredSession(value: unknown): value is MobileSession {
+  return isRecord(value) && hasTexts(value, 'id') && MOBILE_ROLES.some((role) => role === value.role);
+}
+
+function isCredentials(value: unknown): value is MobileSessionCredentials {
+  if (!isRecord(value) || !hasTexts(value, 'sessionId', 'refreshToken', 'deviceId')) return false;
+  return typeof value.refreshTokenExpiresAt === 'string' && isDate(value.refreshTokenExpiresAt);
+}
+
+function isBundle(value: unknown): value is MobileSessionBundle {
+  if (!isRecord(value) || !isStoredSession(value.session) || !isCredentials(value.credentials)) return false;
+  return Boolean(value.session.accessToken) && value.session.sessionId === value.credentials.sessionId;
+}
+
+function isRevocation(value: unknown): value is PendingSessionRevocation {
+  return isRecord(value) && hasTexts(value, 'sessionId', 'refreshToken');
+}

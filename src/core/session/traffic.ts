@@ -1,0 +1,63 @@
+import type { MobileSession } from './record';
+import { mobileSessionOwner } from './revision';
+
+// A renewal moves the session revision, and a call whose revision moved drops its answer. So an order that the server
+// placed would be reported as failed, and sent again. Renewals and commands therefore keep out of each other's way.
+
+type Outcome = { renewed: boolean };
+
+const commandsUnderWay = new Set<Promise<unknown>>();
+let renewals = 0;
+let renewalsOver: Promise<Outcome> = Promise.resolve({ renewed: true });
+let endRenewals: (outcome: Outcome) => void = () => undefined;
+let latest: MobileSession | undefined;
+
+/** Runs a renewal once no command is under way; commands that come meanwhile wait until it has ended. */
+export async function duringSessionRenewal<Renewed extends MobileSession | null>(
+  renew: () => Promise<Renewed>,
+): Promise<Renewed> {
+  // Commands that start while this waits still go at once: a press is not held up by somebody else's slow upload.
+  while (renewals === 0 && commandsUnderWay.size > 0) await Promise.allSettled(commandsUnderWay);
+  if (renewals === 0) {
+    renewalsOver = new Promise((resolve) => {
+      endRenewals = resolve;
+    });
+  }
+  renewals += 1;
+  let renewed = false;
+  try {
+    const session = await renew();
+    renewed = session !== null;
+    return session;
+  } finally {
+    renewals -= 1;
+    if (renewals === 0) endRenewals({ renewed });
+  }
+}
+
+/**
+ * Sends a session's command once no renewal is running. When the renewal failed, the person no longer sees the screen
+ * that gave the command, so it is refused instead of being carried out behind their back.
+ */
+export async function asSessionCommand<Result>(send: () => Promise<Result>, refusal: () => Error): Promise<Result> {
+  while (renewals > 0) {
+    const { renewed } = await renewalsOver;
+    if (!renewed) throw refusal();
+  }
+  const command = send();
+  commandsUnderWay.add(command);
+  try {
+    return await command;
+  } finally {
+    commandsUnderWay.delete(command);
+  }
+}
+
+export function noteRenewedSession(session: MobileSession): void {
+  latest = session;
+}
+
+/** A screen may still hold the session from before a renewal; its calls go out with the new token all the same. */
+export function withLatestToken(session: MobileSession): MobileSession {
+  return latest && mobileSessionOwner(latest) === mobileSessionOwner(session) ? latest : session;
+}

@@ -1,0 +1,8 @@
+import { Text, type TextProps } from 'react-native';
+
+export type FittingTextProps = Pick<TextProps, 'role' | 'style' | 'children'>;
+
+/** One line that is written smaller where it would not fit. Amounts and titles are never cut off. */
+export function FittingText(props: FittingTextProps) {
+  return <Text {...props} numberOfLines={1} adjustsFontSizeToFit />;
+}

@@ -1,0 +1,20 @@
+const apiOrigin = process.env.EXPO_PUBLIC_API_ORIGIN || 'https://api.devid.example';
+
+/** What is fixed when the app is built. Expo writes the values of EXPO_PUBLIC_ names into the bundle. */
+export const build = {
+  /** "development" also admits a server on this machine; everything else is a build for people. */
+  appEnv: process.env.EXPO_PUBLIC_APP_ENV || 'production',
+  publicOrigin: process.env.EXPO_PUBLIC_SITE_ORIGIN || 'https://devid.example',
+  appOrigin: process.env.EXPO_PUBLIC_APP_ORIGIN || 'https://app.devid.example',
+  apiOrigin,
+  apiBaseUrl: process.env.EXPO_PUBLIC_API_BASE_URL || apiOrigin,
+  /** Public web pages with the app's legal texts; a market without one leaves its setting out. */
+  legalPages: {
+    center: process.env.EXPO_PUBLIC_LEGAL_CENTER_URL || '',
+    privacy: process.env.EXPO_PUBLIC_PRIVACY_URL || '',
+    terms: process.env.EXPO_PUBLIC_TERMS_URL || '',
+    about: process.env.EXPO_PUBLIC_ABOUT_URL || '',
+    deletion: process.env.EXPO_PUBLIC_ACCOUNT_DELETION_URL || '',
+    support: process.env.EXPO_PUBLIC_SUPPORT_URL || '',
+  },
+};

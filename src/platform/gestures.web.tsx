@@ -1,0 +1,1 @@
+export { View as GestureHandlerRootView } from 'react-native';
