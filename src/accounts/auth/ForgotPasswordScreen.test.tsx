@@ -1,0 +1,59 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { useLocalSearchParams } from 'expo-router';
+import { Text } from 'react-native';
+import { planFault } from '../../../sandbox/faults';
+import { connectSandbox } from '../../../sandbox/inTests';
+import { renderRoutes } from '../renderRoutes';
+import { ForgotPasswordScreen } from './ForgotPasswordScreen';
+
+const PATH = '/api/auth/forgot-password';
+
+function SignIn() {
+  return <Text>{`sign in as ${useLocalSearchParams().role}`}</Text>;
+}
+
+const routes = { '(auth)/forgot-password': ForgotPasswordScreen, '(auth)/login': SignIn };
+const sendButton = () => screen.getByRole('button', { name: 'Send instructions' });
+
+async function send(email: string) {
+  await fireEvent.changeText(screen.getByLabelText('Email'), email);
+  await fireEvent.press(sendButton());
+}
+
+test.each([
+  { answer: 'accepts the address', status: 200, role: 'tenant', leadsTo: 'sign in as tenant' },
+  { answer: 'refuses it', status: 404, role: '', leadsTo: 'sign in as customer' },
+  { answer: 'is out of order', status: 503, role: '', leadsTo: 'sign in as customer' },
+])('the person reads the same when the server $answer', async ({ status, role, leadsTo }) => {
+  const { world } = connectSandbox();
+  if (status !== 200) planFault(world, { path: PATH, kind: 'refuse', status });
+  await renderRoutes(routes, { initialUrl: `/(auth)/forgot-password?role=${role}` });
+  await send('  layla@devid.example ');
+  expect(world.received.find(({ path }) => path === PATH)).toMatchObject({ status });
+
+  expect(screen.getByText('Check your inbox for the next step.')).toBeTruthy();
+  await fireEvent.press(screen.getByRole('button', { name: 'OK' }));
+  await act(() => jest.runOnlyPendingTimersAsync());
+  expect(screen.getByText(leadsTo)).toBeTruthy();
+});
+
+test('without a connection the address stays and can be sent again', async () => {
+  const { world } = connectSandbox();
+  planFault(world, { path: PATH, kind: 'drop' });
+  await renderRoutes(routes, { initialUrl: '/(auth)/forgot-password' });
+  await send('layla@devid.example');
+
+  expect(screen.getByText('Unable to connect. Check your connection and try again.')).toBeTruthy();
+  expect(screen.getByLabelText('Email')).toHaveDisplayValue('layla@devid.example');
+
+  await fireEvent.press(sendButton());
+  expect(screen.queryByText('Unable to connect. Check your connection and try again.')).toBeNull();
+  expect(screen.getByText('Check your inbox for the next step.')).toBeTruthy();
+});
+
+test.each(['', 'layla', 'layla@devid', '@devid.example'])('%p is no address to write to', async (email) => {
+  connectSandbox();
+  await renderRoutes(routes, { initialUrl: '/(auth)/forgot-password' });
+  await fireEvent.changeText(screen.getByLabelText('Email'), email);
+  expect(sendButton()).toBeDisabled();
+});

@@ -1,0 +1,96 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { ApiError, safeStatusMessage } from '@/core/apiError';
+import type { Language } from '@/core/market';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { borderRadius, fontSize, spacing } from '@/ui/theme/baseTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import { AuthField, emailInput } from './AuthField';
+import { AuthFailure, AuthForm, AuthSubmitButton } from './AuthForm';
+import { AuthPage } from './AuthPage';
+import { requestPasswordReset } from './passwordReset.api';
+
+type Texts = { title: string; body: string; email: string; send: string; success: string };
+
+const copy: Record<Language, Texts> = {
+  ar: {
+    title: 'إعادة تعيين كلمة المرور',
+    body: 'أدخل البريد الإلكتروني لحسابك. إن كان الحساب موجودًا، فسنرسل إليك تعليمات آمنة لإعادة التعيين.',
+    email: 'البريد الإلكتروني',
+    send: 'إرسال التعليمات',
+    success: 'تحقق من بريدك الوارد لمعرفة الخطوة التالية.',
+  },
+  en: {
+    title: 'Reset your password',
+    body: 'Enter your account email. If it exists, we’ll send secure reset instructions.',
+    email: 'Email',
+    send: 'Send instructions',
+    success: 'Check your inbox for the next step.',
+  },
+};
+
+export function ForgotPasswordScreen() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const texts = copy[language];
+  const router = useRouter();
+  const { role } = useLocalSearchParams<{ role?: string }>();
+
+  const [email, setEmail] = useState('');
+  const [unanswered, setUnanswered] = useState(false);
+  const valid = /\S+@\S+\.\S+/.test(email);
+
+  const send = useSinglePress(async () => {
+    setUnanswered(false);
+    try {
+      await requestPasswordReset(email.trim(), language);
+    } catch (error) {
+      // A refusal looks like a success, so that nobody can find out which addresses have an account.
+      const refused = error instanceof ApiError && error.status !== undefined;
+      if (!refused) {
+        setUnanswered(true);
+        return;
+      }
+    }
+    const signIn = { pathname: '/(auth)/login', params: { role: role || 'customer' } } as const;
+    premiumAlert(texts.title, texts.success, [{ text: 'OK', onPress: () => router.replace(signIn) }], {
+      variant: 'success',
+    });
+  });
+
+  return (
+    <AuthPage maxWidth={620}>
+      <AuthForm>
+        <View style={[styles.icon, { backgroundColor: `${theme.tint}18` }]}>
+          <Ionicons name="key-outline" size={26} color={theme.tint} />
+        </View>
+        <Text accessibilityRole="header" style={[styles.title, localeText(language), { color: theme.text }]}>
+          {texts.title}
+        </Text>
+        <Text style={[styles.body, localeText(language), { color: theme.textSecondary }]}>{texts.body}</Text>
+        <AuthField
+          {...emailInput}
+          label={texts.email}
+          value={email}
+          onChangeText={setEmail}
+          returnKeyType="send"
+          onSubmitEditing={() => valid && send.onPress()}
+        />
+        <AuthSubmitButton label={texts.send} disabled={!valid} busy={send.busy} onPress={send.onPress} />
+        {unanswered && <AuthFailure message={safeStatusMessage(0, language)} />}
+      </AuthForm>
+    </AuthPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  icon: { alignItems: 'center', justifyContent: 'center', width: 56, height: 56, borderRadius: borderRadius.lg },
+  title: { ...font.bold, fontSize: fontSize.xxl, lineHeight: 36 },
+  body: { marginBottom: spacing.sm, ...font.regular, fontSize: fontSize.md, lineHeight: 24 },
+});

@@ -1,0 +1,96 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { connectSandbox } from '../../../sandbox/inTests';
+import { place, renderRoutes } from '../renderRoutes';
+import { LoginScreen } from './LoginScreen';
+import { signUpRoutes } from './signUpRoutes';
+
+const PASSWORD = 'devid-demo';
+const FAILED = 'Unable to sign in. Check your credentials and try again.';
+
+const routes = {
+  index: place('first screen'),
+  '(auth)/login': LoginScreen,
+  '(auth)/pending': place('application'),
+  '(auth)/signup/[role]': place('sign-up'),
+  '(merchant)/index': place('merchant workspace'),
+};
+
+const open = (parameters: string) => renderRoutes(routes, { initialUrl: `/(auth)/login?${parameters}` });
+const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+const signInButton = () => screen.getByRole('button', { name: 'Sign In' });
+
+async function signIn(email: string, password: string) {
+  await fireEvent.changeText(screen.getByLabelText('Email'), email);
+  await fireEvent.changeText(screen.getByLabelText('Password'), password);
+  await fireEvent.press(signInButton());
+}
+
+test('the button waits for both fields', async () => {
+  const { world } = connectSandbox();
+  await open('role=customer&email=new@devid.example');
+  expect(screen.getByLabelText('Email')).toHaveDisplayValue('new@devid.example');
+  expect(signInButton()).toBeDisabled();
+
+  await fireEvent(screen.getByLabelText('Password'), 'submitEditing');
+  expect(world.received.filter(({ path }) => path === '/api/auth/login')).toHaveLength(0);
+
+  await fireEvent.changeText(screen.getByLabelText('Password'), 'x');
+  expect(signInButton()).toBeEnabled();
+});
+
+test('a wrong password shows one sentence after the cover, and keeps what was typed', async () => {
+  connectSandbox();
+  await open('role=driver');
+  await signIn('driver@devid.example', 'wrong');
+
+  await pass(1150);
+  expect(screen.getByLabelText('NOLTO Devid driver application loading')).toBeTruthy();
+  expect(screen.queryByText(FAILED)).toBeNull();
+
+  await pass(100);
+  expect(screen.getByText(FAILED)).toBeTruthy();
+  expect(screen.getByLabelText('Email')).toHaveDisplayValue('driver@devid.example');
+  expect(screen.getByLabelText('Password')).toHaveDisplayValue('wrong');
+});
+
+test('the cover stays for its time even when the server answers at once', async () => {
+  connectSandbox();
+  await open('role=customer');
+  await signIn('customer@devid.example', PASSWORD);
+
+  await pass(1150);
+  expect(screen.getByLabelText('NOLTO Devid customer application loading')).toBeTruthy();
+  await pass(100);
+  expect(screen.getByText('first screen')).toBeTruthy();
+});
+
+test.each([
+  { portal: 'merchant', account: 'merchant', arrives: 'first screen' },
+  { portal: 'support', account: 'merchant', arrives: 'merchant workspace' },
+  { portal: 'support', account: 'driver-applicant', arrives: 'application' },
+  { portal: 'driver', account: 'merchant', arrives: FAILED },
+])('$account on the $portal portal: $arrives', async ({ portal, account, arrives }) => {
+  connectSandbox();
+  await open(`role=${portal}`);
+  await signIn(`${account}@devid.example`, PASSWORD);
+  await pass(1300);
+  expect(screen.getByText(arrives)).toBeTruthy();
+});
+
+describe('when only tenants have a sign-up screen', () => {
+  beforeEach(() => void signUpRoutes.set('tenant', '/(auth)/signup/tenant'));
+  afterEach(() => void signUpRoutes.delete('tenant'));
+
+  test('a tenant can go there', async () => {
+    connectSandbox();
+    await open('role=tenant');
+    await fireEvent.press(screen.getByRole('link', { name: 'Request account' }));
+    expect(screen.getByText('sign-up')).toBeTruthy();
+  });
+
+  test('a support agent is not asked', async () => {
+    connectSandbox();
+    await open('role=support');
+    expect(screen.queryByText("Don't have an account?")).toBeNull();
+  });
+});

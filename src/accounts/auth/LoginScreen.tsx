@@ -1,0 +1,164 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { type ComponentRef, useRef, useState } from 'react';
+import { Pressable, StyleSheet, Text, type TextInput, useWindowDimensions, View } from 'react-native';
+import { useAuth } from '@/core/auth/AuthProvider';
+import type { Language } from '@/core/market';
+import { supportLoginDestination } from '@/core/session/record';
+import { haptics } from '@/platform/haptics';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { RoleLaunchScreen } from '@/ui/launch/LaunchCovers';
+import { localeText } from '@/ui/locale/locale';
+import { fontSize, spacing } from '@/ui/theme/baseTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import { AuthField, emailInput } from './AuthField';
+import { AuthFailure, AuthForm, AuthSubmitButton } from './AuthForm';
+import { AuthLegalLinks } from './AuthLegalLinks';
+import { AuthPage } from './AuthPage';
+import { signUpRoutes } from './signUpRoutes';
+
+/** The cover is a picture to look at: it stays long enough to be more than a flash. */
+const LEAST_COVER_MS = 1200;
+
+const copy: Record<Language, { showPassword: string; hidePassword: string }> = {
+  ar: { showPassword: 'إظهار كلمة المرور', hidePassword: 'إخفاء كلمة المرور' },
+  en: { showPassword: 'Show password', hidePassword: 'Hide password' },
+};
+
+/** One sign-in for every portal; the portal comes with the route. */
+export function LoginScreen() {
+  const { t, language } = useI18n();
+  const { theme } = useTheme();
+  const window = useWindowDimensions();
+  const router = useRouter();
+  const params = useLocalSearchParams<{ role?: string; email?: string }>();
+  const portal = params.role || 'customer';
+
+  const { login } = useAuth();
+  const passwordField = useRef<ComponentRef<typeof TextInput>>(null);
+  const [email, setEmail] = useState(params.email ?? '');
+  const [password, setPassword] = useState('');
+  const [passwordVisible, setPasswordVisible] = useState(false);
+  const [failed, setFailed] = useState(false);
+  const complete = email !== '' && password !== '';
+
+  const signIn = useSinglePress(async () => {
+    haptics.impact();
+    setFailed(false);
+    const [outcome] = await Promise.allSettled([login(email, password, portal), pause(LEAST_COVER_MS)]);
+    if (outcome.status === 'rejected') {
+      setFailed(true);
+      return;
+    }
+    router.replace(portal === 'support' ? supportLoginDestination(outcome.value) : '/');
+  });
+
+  function submit() {
+    if (complete) void signIn.onPress();
+  }
+
+  if (signIn.busy) return <RoleLaunchScreen role={portal} />;
+
+  return (
+    <AuthPage maxWidth={window.width >= 768 ? 620 : 520} footer={<AuthLegalLinks />}>
+      <View>
+        <Text accessibilityRole="header" style={[styles.title, localeText(language), { color: theme.text }]}>
+          {t('auth.loginTitle')}
+        </Text>
+        <Text style={[styles.subtitle, localeText(language), { color: theme.textSecondary }]}>
+          {t('auth.loginSubtitle')}
+        </Text>
+      </View>
+
+      <AuthForm>
+        <AuthField
+          {...emailInput}
+          label={t('common.email')}
+          value={email}
+          onChangeText={setEmail}
+          returnKeyType="next"
+          submitBehavior="submit"
+          onSubmitEditing={() => passwordField.current?.focus()}
+        />
+        <AuthField
+          ref={passwordField}
+          icon="lock-closed-outline"
+          label={t('common.password')}
+          value={password}
+          onChangeText={setPassword}
+          secureTextEntry={!passwordVisible}
+          autoComplete="current-password"
+          textContentType="password"
+          returnKeyType="go"
+          onSubmitEditing={submit}
+        >
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={passwordVisible ? copy[language].hidePassword : copy[language].showPassword}
+            onPress={() => setPasswordVisible(!passwordVisible)}
+            style={styles.eye}
+          >
+            <Ionicons
+              name={passwordVisible ? 'eye-off-outline' : 'eye-outline'}
+              size={22}
+              color={theme.textSecondary}
+            />
+          </Pressable>
+        </AuthField>
+        <Pressable
+          accessibilityRole="link"
+          onPress={() => router.push({ pathname: '/(auth)/forgot-password', params: { role: portal } })}
+          style={styles.forgot}
+        >
+          <Text style={[styles.link, { color: theme.tint }]}>{t('auth.forgotPassword')}</Text>
+        </Pressable>
+        <AuthSubmitButton label={t('auth.login')} disabled={!complete} onPress={submit} />
+        {failed && <AuthFailure message={t('auth.loginFailed')} />}
+      </AuthForm>
+
+      <SignUpPrompt portal={portal} />
+    </AuthPage>
+  );
+}
+
+function SignUpPrompt({ portal }: { portal: string }) {
+  const { t } = useI18n();
+  const { theme } = useTheme();
+  const router = useRouter();
+  const route = signUpRoutes.get(portal);
+  if (!route) return null;
+
+  return (
+    <View style={styles.signUp}>
+      <Text style={[styles.prompt, { color: theme.textSecondary }]}>{t('auth.noAccount')}</Text>
+      <Pressable accessibilityRole="link" onPress={() => router.push(route)} style={styles.signUpLink}>
+        <Text style={[styles.link, { color: theme.tint }]}>
+          {t(portal === 'tenant' ? 'auth.requestAccount' : 'auth.signup')}
+        </Text>
+      </Pressable>
+    </View>
+  );
+}
+
+function pause(milliseconds: number): Promise<void> {
+  return new Promise((resolve) => setTimeout(resolve, milliseconds));
+}
+
+const styles = StyleSheet.create({
+  title: { ...font.bold, fontSize: fontSize.xxxl, lineHeight: 48 },
+  subtitle: { ...font.regular, fontSize: fontSize.md, lineHeight: 24 },
+  eye: { alignItems: 'center', justifyContent: 'center', width: 48, height: 48 },
+  forgot: { alignSelf: 'flex-start', justifyContent: 'center', minHeight: 44 },
+  link: { ...font.semibold, fontSize: fontSize.sm, lineHeight: 20 },
+  signUp: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'center',
+    columnGap: spacing.sm,
+  },
+  prompt: { ...font.regular, fontSize: fontSize.sm, lineHeight: 20 },
+  signUpLink: { justifyContent: 'center', minHeight: 44 },
+});

@@ -1,0 +1,39 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { connectSandbox } from '../../../sandbox/inTests';
+import { place, renderRoutes } from '../renderRoutes';
+import { LegalAndInfoScreen } from './LegalAndInfoScreen';
+
+let login: ReturnType<typeof useAuth>['login'];
+
+function Hub() {
+  ({ login } = useAuth());
+  return <LegalAndInfoScreen />;
+}
+
+const routes = {
+  'legal/index': Hub,
+  'legal/[document]': place('document'),
+  '(driver)/index': place('driver workspace'),
+  'support/index': place('support desk'),
+};
+
+test.each([
+  { who: 'a visitor', portal: undefined, leadsTo: 'support desk' },
+  { who: 'a driver', portal: 'driver', leadsTo: 'driver workspace' },
+  { who: 'a support agent', portal: 'support', leadsTo: 'support desk' },
+])('support is where $who finds it', async ({ portal, leadsTo }) => {
+  connectSandbox();
+  await renderRoutes(routes, { initialUrl: '/legal' });
+  if (portal) await act(async () => void (await login(`${portal}@devid.example`, 'devid-demo', portal)));
+  await fireEvent.press(screen.getByRole('button', { name: 'Contact Support' }));
+  expect(screen.getByText(leadsTo)).toBeTruthy();
+});
+
+test('the legal centre speaks Arabic', async () => {
+  connectSandbox();
+  await renderRoutes(routes, { initialUrl: '/legal', language: 'ar' });
+  expect(screen.getByText(/^إصدار التطبيق \d/)).toBeTruthy();
+  await fireEvent.press(screen.getByRole('button', { name: 'سياسة الخصوصية' }));
+  expect(screen.getByText('document')).toBeTruthy();
+});

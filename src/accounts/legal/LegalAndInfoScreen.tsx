@@ -1,0 +1,128 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useRouter } from 'expo-router';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { type MobileSession, supportLoginDestination } from '@/core/session/record';
+import { appVersion } from '@/platform/appVersion';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeChevron, localeText } from '@/ui/locale/locale';
+import { borderRadius, fontSize, shadows, spacing } from '@/ui/theme/baseTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { LegalPage } from './LegalPage';
+import { legalCentreCopy } from './legalCentre.copy';
+
+const cards = [
+  { icon: 'sparkles-outline', title: 'about', hint: 'aboutHint', path: '/legal/about' },
+  { icon: 'shield-checkmark-outline', title: 'privacy', hint: 'privacyHint', path: '/legal/privacy-policy' },
+  { icon: 'document-text-outline', title: 'terms', hint: 'termsHint', path: '/legal/terms-and-conditions' },
+  { icon: 'headset-outline', title: 'support', hint: 'supportHint', path: supportRoute },
+] as const;
+
+/** A visitor is sent on to sign in from there. */
+function supportRoute(user: MobileSession | null) {
+  return user ? supportLoginDestination(user) : '/support';
+}
+
+export function LegalAndInfoScreen() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = legalCentreCopy[language];
+  const router = useRouter();
+  const { user } = useAuth();
+
+  return (
+    <LegalPage title={copy.hubTitle}>
+      <Hero />
+      {cards.map(({ icon, title, hint, path }) => (
+        <HubCard
+          key={title}
+          icon={icon}
+          title={copy[title]}
+          hint={copy[hint]}
+          onPress={() => router.push(typeof path === 'string' ? path : path(user))}
+        />
+      ))}
+      <Text style={[styles.version, { color: theme.textSecondary }]}>{`${copy.version} ${appVersion}`}</Text>
+    </LegalPage>
+  );
+}
+
+function Hero() {
+  const { language } = useI18n();
+  const { theme, isDark } = useTheme();
+  const copy = legalCentreCopy[language];
+  return (
+    <View style={[styles.hero, !isDark && shadows.sm, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+      <View style={[styles.heroIcon, { backgroundColor: `${theme.tint}18` }]}>
+        <Ionicons name="shield-checkmark" size={30} color={theme.tint} />
+      </View>
+      <Text accessibilityRole="header" style={[styles.heroTitle, localeText(language), { color: theme.text }]}>
+        {copy.hubTitle}
+      </Text>
+      <Text style={[styles.heroText, localeText(language), { color: theme.textSecondary }]}>{copy.hubSubtitle}</Text>
+    </View>
+  );
+}
+
+type HubCardProps = { icon: (typeof cards)[number]['icon']; title: string; hint: string; onPress: () => void };
+
+function HubCard({ icon, title, hint, onPress }: HubCardProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={title}
+      accessibilityHint={hint}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.card,
+        { backgroundColor: pressed ? theme.surfaceSecondary : theme.card, borderColor: theme.cardBorder },
+      ]}
+    >
+      <View style={[styles.cardIcon, { backgroundColor: theme.surfaceSecondary }]}>
+        <Ionicons name={icon} size={22} color={theme.tint} />
+      </View>
+      <View style={styles.cardTexts}>
+        <Text style={[styles.cardTitle, localeText(language), { color: theme.text }]}>{title}</Text>
+        <Text style={[styles.cardHint, localeText(language), { color: theme.textSecondary }]}>{hint}</Text>
+      </View>
+      <Ionicons name={localeChevron(language)} size={20} color={theme.textTertiary} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  hero: { gap: spacing.sm, padding: spacing.xl, borderWidth: 1, borderRadius: borderRadius.xl },
+  heroIcon: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: 56,
+    height: 56,
+    marginBottom: spacing.xs,
+    borderRadius: borderRadius.lg,
+  },
+  heroTitle: { ...font.bold, fontSize: fontSize.xxl, lineHeight: 36 },
+  heroText: { ...font.regular, fontSize: fontSize.md, lineHeight: 24 },
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    minHeight: 76,
+    padding: spacing.lg,
+    borderWidth: 1,
+    borderRadius: borderRadius.lg,
+  },
+  cardIcon: { alignItems: 'center', justifyContent: 'center', width: 44, height: 44, borderRadius: borderRadius.md },
+  cardTexts: { flex: 1 },
+  cardTitle: { ...font.semibold, fontSize: fontSize.md, lineHeight: 24 },
+  cardHint: { ...font.regular, fontSize: fontSize.sm, lineHeight: 21 },
+  version: {
+    paddingVertical: spacing.sm,
+    ...font.regular,
+    fontSize: fontSize.sm,
+    lineHeight: 21,
+    textAlign: 'center',
+  },
+});

@@ -1,0 +1,14 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
+import type { Language } from '@/core/market';
+import type { LegalDocumentSlug } from './legalDocuments';
+import { fetchLegalDocument } from './legalDocuments.api';
+
+/** Reads the document whenever it is opened; until the answer is there, the one on view stays. */
+export function useLegalDocument(slug: LegalDocumentSlug, language: Language) {
+  return useQuery({
+    queryKey: ['legal-document', slug, language],
+    queryFn: () => fetchLegalDocument(slug, language),
+    staleTime: 0,
+    placeholderData: keepPreviousData,
+  });
+}

@@ -1,0 +1,24 @@
+import { z } from 'zod';
+
+const LEGAL_DOCUMENT_SLUGS = ['privacy-policy', 'terms-and-conditions', 'about'] as const;
+export type LegalDocumentSlug = (typeof LEGAL_DOCUMENT_SLUGS)[number];
+
+/** Any other address under /legal shows the privacy policy. */
+export function normalizeSlug(value: unknown): LegalDocumentSlug {
+  return LEGAL_DOCUMENT_SLUGS.find((slug) => slug === value) ?? 'privacy-policy';
+}
+
+// A legal text must stay readable when the server leaves out a detail of it.
+const text = z.string().catch('');
+const texts = z.array(z.string()).catch([]);
+
+export const legalDocumentSchema = z.object({
+  title: text,
+  eyebrow: text,
+  summary: text,
+  effectiveDate: text,
+  version: text,
+  sections: z.array(z.object({ id: z.string(), title: text, paragraphs: texts, bullets: texts })),
+});
+
+export type LegalDocument = z.infer<typeof legalDocumentSchema>;

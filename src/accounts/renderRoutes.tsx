@@ -1,0 +1,49 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act } from '@testing-library/react-native';
+import { Slot } from 'expo-router';
+import { renderRouter } from 'expo-router/testing-library';
+import type { ComponentType } from 'react';
+import { Text } from 'react-native';
+import { AuthProvider } from '@/core/auth/AuthProvider';
+import type { Language } from '@/core/market';
+import { queryClient } from '@/core/queryCache';
+import { storage } from '@/platform/storage';
+import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
+import { I18nProvider, useI18n } from '@/ui/language/I18nProvider';
+
+type Options = { initialUrl: string; language?: Language };
+
+/** For tests: screens under their real paths, signed out, in the language asked for. */
+export async function renderRoutes(screens: Record<string, ComponentType>, { initialUrl, language = 'en' }: Options) {
+  queryClient.clear();
+  await storage.write('@nolto_sy_language', language);
+  await renderRouter({ _layout: Providers, ...screens }, { initialUrl });
+  await settle();
+}
+
+/** Lets everything happen that is due now, such as drawing an answer that has just arrived. */
+export const settle = () => act(() => jest.advanceTimersByTimeAsync(0));
+
+/** A screen that only says where the person has arrived. */
+export const place = (name: string) => () => <Text>{name}</Text>;
+
+function Providers() {
+  return (
+    <QueryClientProvider client={queryClient}>
+      <I18nProvider>
+        <PremiumDialogProvider>
+          <SignedOutApp />
+        </PremiumDialogProvider>
+      </I18nProvider>
+    </QueryClientProvider>
+  );
+}
+
+function SignedOutApp() {
+  const { language, isHydrated } = useI18n();
+  return (
+    <AuthProvider language={language} isLanguageLoaded={isHydrated}>
+      {isHydrated && <Slot />}
+    </AuthProvider>
+  );
+}

@@ -1,0 +1,5 @@
+import { WorkspaceHome } from '@/shell/access/WorkspaceHome';
+
+export default function TenantHome() {
+  return <WorkspaceHome role="tenant" />;
+}

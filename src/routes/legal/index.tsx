@@ -1,0 +1,1 @@
+export { LegalAndInfoScreen as default } from '@/accounts/legal/LegalAndInfoScreen';

@@ -1,0 +1,171 @@
+import { userEvent } from '@testing-library/react-native';
+import { router, Stack, useLocalSearchParams } from 'expo-router';
+import { act, renderRouter, screen } from 'expo-router/testing-library';
+import { useState } from 'react';
+import { Text } from 'react-native';
+import type { AuthContextValue } from '@/core/auth/AuthProvider';
+import type { MobileSession } from '@/core/session/record';
+import { storage } from '@/platform/storage';
+import { RootLayoutNav } from '@/shell/start/RootLayoutNav';
+import { I18nProvider } from '@/ui/language/I18nProvider';
+import { IndexScreen } from './IndexScreen';
+import { testSession } from './testSession';
+
+type SignInState = Pick<AuthContextValue, 'user' | 'sessionVerification'>;
+
+let startState: SignInState;
+let setSignIn: (state: SignInState) => void;
+const refreshProfile = jest.fn(async () => null);
+const logout = jest.fn(async () => setSignIn(anonymous));
+let mockAuth: Partial<AuthContextValue>;
+
+jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
+
+const checking: SignInState = { user: null, sessionVerification: 'checking' };
+const unverified: SignInState = { user: null, sessionVerification: 'unverified' };
+const anonymous: SignInState = { user: null, sessionVerification: 'anonymous' };
+const verified = (user: MobileSession): SignInState => ({ user, sessionVerification: 'verified' });
+
+/** The whole navigator under a sign-in state that the test sets. */
+function Layout() {
+  const [state, setState] = useState(startState);
+  setSignIn = setState;
+  mockAuth = {
+    ...state,
+    isLoading: state.sessionVerification === 'checking',
+    isAuthenticated: state.sessionVerification === 'verified',
+    refreshProfile,
+    logout,
+  };
+  return (
+    <I18nProvider>
+      <RootLayoutNav />
+    </I18nProvider>
+  );
+}
+
+function Order() {
+  const { id, tab } = useLocalSearchParams();
+  return <Text>{`order ${id} ${tab}`}</Text>;
+}
+
+const areas = ['(customer)', '(driver)', '(merchant)', '(tenant)', 'support', 'superadmin', 'legal'];
+
+const named = (name: string) => () => <Text>{name}</Text>;
+
+async function open(initialUrl: string, state: SignInState) {
+  startState = state;
+  await storage.write('@nolto_sy_language', 'en');
+  await renderRouter(
+    {
+      ...Object.fromEntries(
+        areas.flatMap((area) => [
+          [`${area}/_layout`, Stack],
+          [`${area}/index`, named(`${area} home`)],
+        ]),
+      ),
+      _layout: Layout,
+      index: IndexScreen,
+      '+not-found': named('not found'),
+      '(auth)/_layout': Stack,
+      '(auth)/role-select': named('role selection'),
+      '(auth)/login': named('login'),
+      '(auth)/pending': named('pending'),
+      '(customer)/orders/[id]': Order,
+      '(driver)/missions': named('missions'),
+    },
+    { initialUrl },
+  );
+}
+
+const become = (state: SignInState) => act(async () => setSignIn(state));
+
+const customer = testSession();
+const applicant = testSession({
+  role: 'driver',
+  applicationOnly: true,
+  accountStatus: 'PENDING',
+  approvalStatus: 'PENDING',
+});
+
+test.each([
+  { who: 'nobody', state: anonymous, landsOn: 'role selection' },
+  { who: 'a customer', state: verified(customer), landsOn: '(customer) home' },
+  { who: 'a driver', state: verified(testSession({ role: 'driver' })), landsOn: '(driver) home' },
+  { who: 'a merchant', state: verified(testSession({ role: 'merchant' })), landsOn: '(merchant) home' },
+  { who: 'a tenant', state: verified(testSession({ role: 'tenant' })), landsOn: '(tenant) home' },
+  { who: 'a support agent', state: verified(testSession({ role: 'support' })), landsOn: 'support home' },
+  { who: 'a superadmin', state: verified(testSession({ role: 'superadmin' })), landsOn: 'superadmin home' },
+  { who: 'an applicant', state: verified(applicant), landsOn: 'pending' },
+  {
+    who: 'a suspended account',
+    state: verified(testSession({ accountStatus: 'SUSPENDED', isActive: false })),
+    landsOn: 'role selection',
+  },
+  {
+    who: 'an account under review without an application',
+    state: verified(testSession({ accountStatus: 'PENDING', approvalStatus: 'PENDING' })),
+    landsOn: 'role selection',
+  },
+])('the start leads $who to "$landsOn"', async ({ state, landsOn }) => {
+  await open('/', checking);
+  await become(state);
+  expect(screen.getByText(landsOn)).toBeTruthy();
+  expect(screen.queryByLabelText(/loading/)).toBeNull();
+});
+
+test('an applicant is sent on as soon as the account is approved', async () => {
+  await open('/', verified(applicant));
+  await become(verified(testSession({ role: 'driver' })));
+  expect(screen.getByText('(driver) home')).toBeTruthy();
+});
+
+test('a link waits for the session, then opens with its parameters', async () => {
+  await open('/(customer)/orders/12?tab=items', checking);
+  expect(screen.getByLabelText('NOLTO Devid application loading')).toBeTruthy();
+
+  await become(verified(customer));
+  expect(screen.getByText('order 12 items')).toBeTruthy();
+});
+
+test("a link to another role's workspace is dropped for the home of the session", async () => {
+  await open('/(driver)/missions', checking);
+  await become(verified(customer));
+  expect(screen.getByText('(customer) home')).toBeTruthy();
+});
+
+test.each([
+  { who: 'the same person', user: customer, landsOn: 'order 12 items' },
+  { who: 'another person', user: testSession({ authUserId: 'user-2' }), landsOn: '(customer) home' },
+])('after a lost confirmation, $who comes back to "$landsOn"', async ({ user, landsOn }) => {
+  await open('/', verified(customer));
+  await act(async () => router.push('/(customer)/orders/12?tab=items'));
+
+  await become(unverified);
+  expect(screen.getByText('Session verification unavailable')).toBeTruthy();
+  await userEvent.press(screen.getByRole('button', { name: 'Verify again' }));
+  expect(refreshProfile).toHaveBeenCalled();
+
+  await become(checking);
+  await become(unverified);
+  await become(verified(user));
+  expect(screen.getByText(landsOn)).toBeTruthy();
+});
+
+test('the signed-out screens stay open without a confirmation, and offer to ask for it again', async () => {
+  await open('/(auth)/login', unverified);
+  expect(screen.getByText('login')).toBeTruthy();
+  await userEvent.press(screen.getByRole('button', { name: 'Verify again' }));
+  expect(refreshProfile).toHaveBeenCalled();
+});
+
+test('signing out forgets where the person was', async () => {
+  await open('/', verified(customer));
+  await act(async () => router.push('/(customer)/orders/12?tab=items'));
+  await become(anonymous);
+  expect(screen.getByText('role selection')).toBeTruthy();
+
+  await act(async () => router.replace('/(auth)/login'));
+  await become(verified(customer));
+  expect(screen.getByText('login')).toBeTruthy();
+});

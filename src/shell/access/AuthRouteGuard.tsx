@@ -1,0 +1,58 @@
+import { useGlobalSearchParams, useRootNavigationState, useRouter, useSegments } from 'expo-router';
+import { type PropsWithChildren, useEffect, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { AccessCover } from './AccessCover';
+import { RecoveryBanner } from './RecoveryBanner';
+import { authGateCopy, routeAccess } from './routeAccess';
+import { nextMove, type RouteMemory, remember } from './routeMemory';
+
+/** Wraps the navigator: covers it while its route is closed to the session, and moves the person where they belong. */
+export function AuthRouteGuard({ children }: PropsWithChildren) {
+  const { user, sessionVerification: verification, refreshProfile, logout } = useAuth();
+  const { language } = useI18n();
+  const router = useRouter();
+  const segments: readonly string[] = useSegments();
+  const params = useGlobalSearchParams();
+  const isReady = useRootNavigationState()?.key !== undefined;
+
+  const memory = useRef<RouteMemory>({});
+  const decision = routeAccess(segments, user, verification);
+  const copy = authGateCopy(language);
+
+  // Every picture that a person is shown counts, so this runs after each one, and before the move below reads it.
+  useEffect(() => {
+    memory.current = remember(memory.current, { segments, params, user, verification });
+  });
+
+  useEffect(() => {
+    if (!isReady) return;
+    const move = nextMove(memory.current, decision, { user, verification });
+    memory.current = move.memory;
+    if (move.target) router.replace(move.target);
+  }, [isReady, decision, user, verification, router]);
+
+  // Both report their outcome through the state of the session, which decides what shows next.
+  const verifyAgain = () => refreshProfile().then(ignore, ignore);
+  const signInAgain = () => logout().then(() => router.replace('/(auth)/role-select'), ignore);
+
+  const covered = decision !== 'allow';
+  return (
+    <View style={styles.fill}>
+      {verification === 'unverified' && segments[0] === '(auth)' && !covered && (
+        <RecoveryBanner copy={copy} onVerify={verifyAgain} />
+      )}
+      <View aria-hidden={covered} style={styles.fill}>
+        {children}
+      </View>
+      {covered && <AccessCover decision={decision} copy={copy} onVerify={verifyAgain} onSignIn={signInAgain} />}
+    </View>
+  );
+}
+
+const ignore = () => undefined;
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+});

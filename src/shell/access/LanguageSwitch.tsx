@@ -1,0 +1,50 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { Language } from '@/core/market';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+
+/** Each language is named in itself, so that it can be found by whoever cannot read the other. */
+const options: readonly { language: Language; label: string }[] = [
+  { language: 'ar', label: 'العربية' },
+  { language: 'en', label: 'English' },
+];
+
+export function LanguageSwitch(props: { language: Language; onChange: (language: Language) => void }) {
+  const { theme } = useTheme();
+
+  return (
+    <View
+      accessibilityRole="radiogroup"
+      style={[styles.pill, { backgroundColor: theme.surfaceSecondary, borderColor: theme.cardBorder }]}
+    >
+      {options.map(({ language, label }) => {
+        const selected = language === props.language;
+        return (
+          <Pressable
+            key={language}
+            accessibilityRole="radio"
+            accessibilityState={{ selected, checked: selected }}
+            onPress={() => props.onChange(language)}
+            style={[styles.option, selected && { backgroundColor: theme.card }]}
+          >
+            <Text style={[styles.label, { color: selected ? theme.tint : theme.textSecondary }]}>{label}</Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  pill: { flexShrink: 1, padding: 2, borderWidth: 1, borderRadius: 25, flexDirection: 'row' },
+  option: {
+    flexShrink: 1,
+    minWidth: 84,
+    minHeight: 44,
+    paddingHorizontal: 16,
+    borderRadius: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  label: { ...font.semibold, fontSize: 14, lineHeight: 24, textAlign: 'center' },
+});

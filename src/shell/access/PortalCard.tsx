@@ -1,0 +1,60 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { type Portal, portalText } from './portals';
+
+export function PortalCard(props: { portal: Portal; selected: boolean; onSelect: () => void }) {
+  const { portal, selected, onSelect } = props;
+  const { language, t } = useI18n();
+  const { theme } = useTheme();
+  const { title, description } = portalText(portal.key, language, t);
+
+  return (
+    <Pressable
+      accessibilityRole="radio"
+      accessibilityLabel={title}
+      accessibilityState={{ checked: selected }}
+      onPress={onSelect}
+      style={({ pressed }) => [
+        styles.card,
+        selected
+          ? { backgroundColor: theme.surfaceSecondary, borderColor: portal.color }
+          : { backgroundColor: theme.card, borderColor: theme.cardBorder },
+        pressed && styles.pressed,
+      ]}
+    >
+      <View style={[styles.tile, { backgroundColor: `${portal.color}15` }]}>
+        <Ionicons name={portal.icon} size={24} color={portal.color} />
+      </View>
+      <View style={styles.texts}>
+        <Text style={[styles.title, localeText(language), { color: theme.text }]}>{title}</Text>
+        <Text style={[styles.description, localeText(language), { color: theme.textSecondary }]}>{description}</Text>
+      </View>
+      <Ionicons
+        name={selected ? 'checkmark-circle' : 'ellipse-outline'}
+        size={24}
+        color={selected ? portal.color : theme.border}
+      />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    paddingHorizontal: 14,
+    paddingVertical: 12,
+    borderWidth: 1.5,
+    borderRadius: 18,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 14,
+  },
+  pressed: { opacity: 0.85 },
+  tile: { width: 46, height: 46, borderRadius: 14, alignItems: 'center', justifyContent: 'center' },
+  texts: { flex: 1 },
+  title: { ...font.semibold, fontSize: 16, lineHeight: 26 },
+  description: { ...font.regular, fontSize: 13, lineHeight: 21 },
+});

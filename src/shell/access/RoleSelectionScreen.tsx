@@ -1,0 +1,165 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { NoltoHorizontalLogo } from '@/accounts/auth/NoltoHorizontalLogo';
+import type { Language } from '@/core/market';
+import { haptics } from '@/platform/haptics';
+import { StatusBar } from '@/platform/StatusBar';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { openScreen } from '@/ui/openScreen';
+import { font } from '@/ui/theme/fonts';
+import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
+import { useTheme } from '@/ui/theme/useTheme';
+import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
+import { GateButton } from './GateButton';
+import { LanguageSwitch } from './LanguageSwitch';
+import { PortalCard } from './PortalCard';
+import { type PortalKey, portals } from './portals';
+
+const copy: Record<Language, { hint: string; superadmin: string; appearance: string; appearanceTitle: string }> = {
+  ar: {
+    hint: 'اختر مساحتك، وابدأ مع نولتو.',
+    superadmin: 'دخول المشرف العام',
+    appearance: 'المظهر',
+    appearanceTitle: 'مظهر التطبيق',
+  },
+  en: {
+    hint: 'Choose your space. Start with NOLTO.',
+    superadmin: 'Super Admin sign in',
+    appearance: 'Appearance',
+    appearanceTitle: 'App appearance',
+  },
+};
+
+/** The first thing a person without a session sees: which of the portals to sign in to. */
+export function RoleSelectionScreen() {
+  const { language, t, setLanguage } = useI18n();
+  const { theme, isDark } = useTheme();
+  const insets = useSafeAreaInsets();
+  const [selected, setSelected] = useState<PortalKey | null>(null);
+  const [appearanceOpen, setAppearanceOpen] = useState(false);
+  const text = copy[language];
+
+  function select(portal: PortalKey) {
+    haptics.selection();
+    setSelected(portal);
+  }
+
+  function signIn(role: PortalKey | 'superadmin') {
+    openScreen({ pathname: '/(auth)/login', params: { role } });
+  }
+
+  return (
+    <View style={[styles.screen, { paddingTop: insets.top + 10, backgroundColor: theme.background }]}>
+      <StatusBar style={isDark ? 'light' : 'dark'} />
+      <View style={styles.toolbar}>
+        <LanguageSwitch language={language} onChange={setLanguage} />
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={text.appearance}
+          onPress={() => setAppearanceOpen(true)}
+          style={({ pressed }) => [
+            styles.appearance,
+            { backgroundColor: theme.surfaceSecondary, borderColor: theme.cardBorder },
+            pressed && styles.pressed,
+          ]}
+        >
+          <Ionicons name={isDark ? 'moon-outline' : 'sunny-outline'} size={22} color={theme.tint} />
+        </Pressable>
+      </View>
+
+      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
+        <View style={styles.intro}>
+          <NoltoHorizontalLogo compact framed={false} isDark={isDark} />
+          <Text accessibilityRole="header" style={[styles.title, { color: theme.text }]}>
+            {t('auth.selectRole')}
+          </Text>
+          <Text style={[styles.hint, { color: theme.textSecondary }]}>{text.hint}</Text>
+        </View>
+        <View accessibilityRole="radiogroup" style={styles.cards}>
+          {portals.map((portal) => (
+            <PortalCard
+              key={portal.key}
+              portal={portal}
+              selected={portal.key === selected}
+              onSelect={() => select(portal.key)}
+            />
+          ))}
+        </View>
+        <Pressable
+          accessibilityRole="button"
+          onPress={() => signIn('superadmin')}
+          style={({ pressed }) => [styles.superadmin, pressed && styles.pressed]}
+        >
+          <Text style={[styles.superadminLabel, { color: theme.textSecondary }]}>{text.superadmin}</Text>
+        </Pressable>
+      </ScrollView>
+
+      <View
+        style={[
+          styles.footer,
+          { paddingBottom: Math.max(insets.bottom, 16), backgroundColor: theme.card, borderColor: theme.border },
+        ]}
+      >
+        <View style={styles.column}>
+          <GateButton
+            label={t('common.next')}
+            icon={language === 'ar' ? 'arrow-back' : 'arrow-forward'}
+            disabled={selected === null}
+            onPress={() => selected && signIn(selected)}
+          />
+        </View>
+      </View>
+
+      <CommerceSheet
+        visible={appearanceOpen}
+        title={text.appearanceTitle}
+        language={language}
+        onClose={() => setAppearanceOpen(false)}
+      >
+        <ThemePreferenceSelector />
+      </CommerceSheet>
+    </View>
+  );
+}
+
+const COLUMN_WIDTH = 560;
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  pressed: { opacity: 0.7 },
+  toolbar: {
+    paddingHorizontal: 20,
+    paddingBottom: 8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 16,
+  },
+  appearance: {
+    width: 50,
+    height: 50,
+    borderWidth: 1,
+    borderRadius: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  content: {
+    flexGrow: 1,
+    width: '100%',
+    maxWidth: COLUMN_WIDTH + 40,
+    alignSelf: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 20,
+    paddingBottom: 8,
+  },
+  intro: { alignItems: 'center', paddingBottom: 20 },
+  title: { ...font.bold, fontSize: 24, lineHeight: 38, textAlign: 'center' },
+  hint: { ...font.regular, fontSize: 14, lineHeight: 24, textAlign: 'center' },
+  cards: { gap: 10 },
+  superadmin: { minHeight: 48, marginTop: 8, alignItems: 'center', justifyContent: 'center' },
+  superadminLabel: { ...font.medium, fontSize: 14, lineHeight: 24, textAlign: 'center' },
+  footer: { paddingTop: 12, paddingHorizontal: 20, borderTopWidth: 1, alignItems: 'center' },
+  column: { width: '100%', maxWidth: COLUMN_WIDTH },
+});

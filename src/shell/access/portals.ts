@@ -1,0 +1,33 @@
+import type Ionicons from '@expo/vector-icons/Ionicons';
+import type { ComponentProps } from 'react';
+import type { Language } from '@/core/market';
+import { baseColors } from '@/ui/theme/palettes';
+
+type PortalText = { title: string; description: string };
+
+export type Portal = {
+  key: 'customer' | 'driver' | 'merchant' | 'tenant' | 'support';
+  icon: ComponentProps<typeof Ionicons>['name'];
+  color: string;
+};
+export type PortalKey = Portal['key'];
+
+/** The portals a person can choose, in the order they are shown. */
+export const portals: readonly Portal[] = [
+  { key: 'customer', icon: 'bag-handle-outline', color: baseColors.primary },
+  { key: 'driver', icon: 'car-sport-outline', color: baseColors.info },
+  { key: 'merchant', icon: 'storefront-outline', color: baseColors.accentOrange },
+  { key: 'tenant', icon: 'business-outline', color: '#8B5CF6' },
+  { key: 'support', icon: 'headset-outline', color: baseColors.warning },
+];
+
+const supportCopy: Record<Language, PortalText> = {
+  ar: { title: 'الدعم', description: 'ساعد المستخدمين وتابع طلبات الدعم' },
+  en: { title: 'Support', description: 'Help users and manage support requests' },
+};
+
+/** The app's dictionary names every portal but support. */
+export function portalText(portal: PortalKey, language: Language, t: (key: string) => string): PortalText {
+  if (portal === 'support') return supportCopy[language];
+  return { title: t(`role.${portal}`), description: t(`role.${portal}Desc`) };
+}

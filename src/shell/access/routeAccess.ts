@@ -1,0 +1,117 @@
+import type { SessionVerification } from '@/core/auth/authState';
+import type { Language } from '@/core/market';
+import { MOBILE_ROLES, type MobileRole, type MobileSession } from '@/core/session/record';
+
+/**
+ * What the current session may do on the current route: see it ("allow"), wait ("checking"), confirm itself first
+ * ("recover"), or go elsewhere: to the applicant's screen ("pending"), to the first screen ("home"), to role
+ * selection ("deny").
+ */
+export type RouteAccessDecision = 'allow' | 'pending' | 'checking' | 'recover' | 'deny' | 'home';
+
+type User = MobileSession | null | undefined;
+
+const OPEN_AREAS = ['legal', '+not-found', 'device-locked', 'device-update-required'];
+const PAYOUT_ROLES: readonly MobileRole[] = ['tenant', 'merchant', 'driver'];
+
+export function isMobileRole(value: unknown): value is MobileRole {
+  return MOBILE_ROLES.some((role) => role === value);
+}
+
+export function activePortalSession(user: User): user is MobileSession {
+  return (
+    isMobileRole(user?.role) &&
+    user?.accountStatus === 'ACTIVE' &&
+    user.isActive === true &&
+    user.approvalStatus === 'APPROVED' &&
+    user.applicationOnly !== true
+  );
+}
+
+export function canAccessRole(user: User, verification: SessionVerification, role: MobileRole): boolean {
+  return verification === 'verified' && activePortalSession(user) && user.role === role;
+}
+
+export function canAccessPayoutReturn(user: User, verification: SessionVerification): boolean {
+  return verification === 'verified' && activePortalSession(user) && PAYOUT_ROLES.includes(user.role);
+}
+
+export function isApplicantSession(user: User, verification: SessionVerification): boolean {
+  return (
+    verification === 'verified' &&
+    user?.applicationOnly === true &&
+    PAYOUT_ROLES.includes(user.role) &&
+    (user.accountStatus === 'PENDING' || user.accountStatus === 'REJECTED')
+  );
+}
+
+/** The role whose workspace a route belongs to: "(tenant)" and "support" name theirs, "(auth)" names none. */
+export function roleForRoute(segments: readonly string[]): MobileRole | null {
+  const area = (segments[0] ?? '').replace(/^\((.*)\)$/, '$1');
+  return isMobileRole(area) ? area : null;
+}
+
+export function routeAccess(
+  segments: readonly string[],
+  user: User,
+  verification: SessionVerification,
+): RouteAccessDecision {
+  const area = segments[0] || 'index';
+  const screen = segments[1];
+
+  if (OPEN_AREAS.includes(area)) return 'allow';
+  if (isApplicantSession(user, verification)) return area === '(auth)' && screen === 'pending' ? 'allow' : 'pending';
+  if (area === '(auth)' && screen !== 'pending') return 'allow';
+  if (area === 'device-setup' && !user && verification === 'anonymous') return 'allow';
+
+  if (verification === 'checking') return 'checking';
+  if (verification === 'unverified') return 'recover';
+  if (verification !== 'verified' || !activePortalSession(user)) return 'deny';
+
+  if (area === '(auth)' && segments.length === 2) return 'home';
+  if (area === 'index') return 'allow';
+  return mayOpen(area, segments, user) ? 'allow' : 'deny';
+}
+
+/** For a confirmed, active session: whether a route beyond the first screen is its own. */
+function mayOpen(area: string, segments: readonly string[], user: MobileSession): boolean {
+  if (area === 'finance' && segments.length === 2 && segments[1] === 'payout-return') {
+    return PAYOUT_ROLES.includes(user.role);
+  }
+  if (area === 'device-setup') return user.role === 'merchant';
+  return roleForRoute(segments) === user.role;
+}
+
+export type AuthGateCopy = {
+  title: string;
+  body: string;
+  retry: string;
+  signIn: string;
+  denied: string;
+  rtl: boolean;
+};
+
+const gateCopy: Record<Language, AuthGateCopy> = {
+  ar: {
+    title: 'تعذّر التحقق من الجلسة',
+    body: 'لم يتمكّن الخادم من تأكيد حالة حسابك. بيانات دخولك المحفوظة باقية كما هي. تحقّق من اتصالك بالإنترنت ثم أعد المحاولة.',
+    retry: 'إعادة التحقق',
+    signIn: 'تسجيل الدخول من جديد',
+    denied: 'لا يمكن الدخول بهذا الحساب',
+    rtl: true,
+  },
+  en: {
+    title: 'Session verification unavailable',
+    body: 'The server could not confirm your account status. Your stored sign-in credentials have been kept. Check your connection and retry.',
+    retry: 'Verify again',
+    signIn: 'Sign in again',
+    denied: 'Access is unavailable for this account',
+    rtl: false,
+  },
+};
+
+/** Takes a whole language tag, such as "ar-SY". */
+export function authGateCopy(languageTag: string): AuthGateCopy {
+  const [language] = languageTag.toLowerCase().split(/[-_]/);
+  return gateCopy[language === 'ar' ? 'ar' : 'en'];
+}

@@ -1,0 +1,49 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import type { PropsWithChildren } from 'react';
+import { StyleSheet } from 'react-native';
+import { GestureHandlerRootView } from '@/platform/gestures';
+import { KeyboardProvider } from '@/platform/keyboard';
+import { AuthProvider } from '@/core/auth/AuthProvider';
+import { queryClient } from '@/core/queryCache';
+import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
+import { I18nProvider, useI18n } from '@/ui/language/I18nProvider';
+import { GlobalLaunchScreen } from '@/ui/launch/LaunchCovers';
+import { ThemePreferenceProvider } from '@/ui/theme/themePreference';
+import { ErrorBoundary } from './ErrorBoundary';
+import { RootLayoutNav } from './RootLayoutNav';
+
+/** The place where the parts of the app meet. Each of them may use every provider outside it, and the current route. */
+export function AppProviders() {
+  return (
+    <ErrorBoundary>
+      <QueryClientProvider client={queryClient}>
+        <GestureHandlerRootView style={styles.fill}>
+          <KeyboardProvider>
+            <ThemePreferenceProvider>
+              <I18nProvider>
+                <PremiumDialogProvider>
+                  <SessionProvider>
+                    <RootLayoutNav />
+                  </SessionProvider>
+                </PremiumDialogProvider>
+              </I18nProvider>
+            </ThemePreferenceProvider>
+          </KeyboardProvider>
+        </GestureHandlerRootView>
+      </QueryClientProvider>
+    </ErrorBoundary>
+  );
+}
+
+/** The sign-in state lies below the interface and knows no provider of it, so it gets the language from here. */
+function SessionProvider({ children }: PropsWithChildren) {
+  const { language, isHydrated } = useI18n();
+  if (!isHydrated) return <GlobalLaunchScreen />;
+  return (
+    <AuthProvider language={language} isLanguageLoaded={isHydrated}>
+      {children}
+    </AuthProvider>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,0 +1,49 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import { restartApp } from '@/platform/restartApp';
+import { storage } from '@/platform/storage';
+import { ErrorBoundary } from './ErrorBoundary';
+
+jest.mock('@/platform/restartApp', () => ({ restartApp: jest.fn() }));
+
+let broken = false;
+
+function Screen() {
+  if (broken) throw new Error('secret detail');
+  return <Text>the app</Text>;
+}
+
+beforeEach(async () => {
+  broken = true;
+  // React and the fallback both report to the console here.
+  jest.spyOn(console, 'error').mockImplementation(() => undefined);
+  await storage.remove('@nolto_sy_language');
+});
+
+test('a failure gives way to a screen in the stored language that tells nothing of it', async () => {
+  await storage.write('@nolto_sy_language', 'en');
+  await render(
+    <ErrorBoundary>
+      <Screen />
+    </ErrorBoundary>,
+  );
+  expect(await screen.findByText('Something went wrong')).toBeTruthy();
+  expect(screen.getByText('Please reload the app to continue.')).toBeTruthy();
+  expect(screen.queryByText(/secret detail/)).toBeNull();
+});
+
+test('when the app cannot be loaded again, the tree below is built anew', async () => {
+  jest.mocked(restartApp).mockRejectedValue(new Error('no restart'));
+  await render(
+    <ErrorBoundary>
+      <Screen />
+    </ErrorBoundary>,
+  );
+
+  await fireEvent.press(screen.getByRole('button'));
+  expect(screen.getByRole('button')).toBeTruthy();
+
+  broken = false;
+  await fireEvent.press(screen.getByRole('button'));
+  expect(await screen.findByText('the app')).toBeTruthy();
+});

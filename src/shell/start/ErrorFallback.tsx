@@ -1,0 +1,89 @@
+import { useEffect, useState } from 'react';
+import { Pressable, StyleSheet, Text, useColorScheme, View } from 'react-native';
+import type { Language } from '@/core/market';
+import { restartApp } from '@/platform/restartApp';
+import { storage } from '@/platform/storage';
+import {
+  errorFallbackIsDark,
+  normalizeErrorFallbackPreferences,
+  readErrorFallbackPreferences,
+} from './errorFallbackPreferences';
+
+export type ErrorFallbackProps = { error: Error | null; resetError: () => void };
+
+type Copy = { title: string; message: string; retry: string };
+
+const copy: Record<Language, Copy> = {
+  ar: { title: 'حدث خطأ ما', message: 'يرجى إعادة تحميل التطبيق للمتابعة.', retry: 'حاول مرة أخرى' },
+  en: { title: 'Something went wrong', message: 'Please reload the app to continue.', retry: 'Try Again' },
+};
+
+export function errorFallbackCopy(language: Language): Copy {
+  return copy[language];
+}
+
+const darkPalette = { background: '#000000', title: '#FFFFFF', message: 'rgba(255, 255, 255, 0.7)' };
+const lightPalette = { background: '#FFFFFF', title: '#000000', message: 'rgba(0, 0, 0, 0.7)' };
+
+/** Shows where no provider may be left, so it leans on none: it reads the language and the theme by itself. */
+export function ErrorFallback({ resetError }: ErrorFallbackProps) {
+  const deviceScheme = useColorScheme();
+  const [{ language, theme }, setPreferences] = useState(() => normalizeErrorFallbackPreferences(null, null));
+
+  useEffect(() => {
+    let shown = true;
+    readErrorFallbackPreferences(storage.read).then((preferences) => {
+      if (shown) setPreferences(preferences);
+    });
+    return () => {
+      shown = false;
+    };
+  }, []);
+
+  const reload = async () => {
+    try {
+      await restartApp();
+    } catch (failure) {
+      console.error('Failed to restart app:', failure);
+      resetError();
+    }
+  };
+
+  const palette = errorFallbackIsDark(theme, deviceScheme) ? darkPalette : lightPalette;
+  const text = errorFallbackCopy(language);
+  const writingDirection = language === 'ar' ? 'rtl' : 'ltr';
+
+  return (
+    <View style={[styles.screen, { backgroundColor: palette.background }]}>
+      <Text accessibilityRole="header" style={[styles.title, { color: palette.title, writingDirection }]}>
+        {text.title}
+      </Text>
+      <Text style={[styles.message, { color: palette.message, writingDirection }]}>{text.message}</Text>
+      <Pressable
+        accessibilityRole="button"
+        onPress={reload}
+        style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+      >
+        <Text style={[styles.buttonText, { writingDirection }]}>{text.retry}</Text>
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24, gap: 16 },
+  title: { fontSize: 26, lineHeight: 40, fontWeight: '700', textAlign: 'center' },
+  message: { fontSize: 16, lineHeight: 25, textAlign: 'center' },
+  button: {
+    minWidth: 200,
+    minHeight: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 24,
+    paddingVertical: 12,
+    borderRadius: 10,
+    backgroundColor: '#007AFF',
+  },
+  pressed: { opacity: 0.9, transform: [{ scale: 0.98 }] },
+  buttonText: { color: '#FFFFFF', fontSize: 16, lineHeight: 25, fontWeight: '600', textAlign: 'center' },
+});

@@ -1,0 +1,81 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { renderRouter } from 'expo-router/testing-library';
+import { I18nManager } from 'react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { PASSWORD } from '../../../sandbox/accounts';
+import { connectSandbox } from '../../../sandbox/inTests';
+
+// The first case reads the code of the whole app.
+jest.setTimeout(60_000);
+
+const WORKSPACES = ['/(customer)', '/(driver)', '/(merchant)', '/support', '/(tenant)', '/superadmin'] as const;
+
+beforeEach(() => {
+  connectSandbox();
+  I18nManager.isRTL = true;
+  // The router tells of every closed entry that it does not open.
+  jest.spyOn(console, 'warn').mockImplementation(() => undefined);
+});
+
+afterEach(() => sessionCalls.logout().catch(() => undefined));
+
+async function pass(milliseconds: number) {
+  await act(() => jest.advanceTimersByTimeAsync(milliseconds));
+}
+
+async function startApp(account: string, portal = account) {
+  if (account !== 'nobody') {
+    const credentials = { email: `${account}@devid.example`, password: PASSWORD };
+    await sessionCalls.login({ ...credentials, role: portal, deviceId: 'phone' });
+  }
+  const app = await renderRouter('src/routes', { initialUrl: '/' });
+  await pass(3000);
+  return { route: () => `/${app.getSegments().join('/')}` };
+}
+
+test.each([
+  { account: 'nobody', start: '/(auth)/role-select' },
+  { account: 'customer', start: '/(customer)' },
+  { account: 'driver', start: '/(driver)' },
+  { account: 'merchant', start: '/(merchant)' },
+  { account: 'tenant', start: '/(tenant)' },
+  { account: 'support', start: '/support' },
+  { account: 'superadmin', start: '/superadmin' },
+  { account: 'merchant-applicant', portal: 'merchant', start: '/(auth)/pending' },
+  { account: 'customer-suspended', portal: 'customer', start: '/(auth)/role-select' },
+])('$account starts at $start and gets into no other workspace', async ({ account, portal, start }) => {
+  const { route } = await startApp(account, portal);
+  expect(route()).toBe(start);
+
+  for (const workspace of WORKSPACES) {
+    await act(() => router.push(workspace));
+    await pass(500);
+    expect(route()).toBe(start);
+  }
+
+  await act(() => router.push('/legal'));
+  expect(route()).toBe('/legal');
+  await act(() => router.push('/'));
+  await pass(500);
+  expect(route()).toBe(start);
+});
+
+test('a sign-out closes the workspace that is on view', async () => {
+  const { route } = await startApp('merchant');
+  await fireEvent.press(screen.getByRole('button', { name: 'تسجيل الخروج' }));
+  await pass(500);
+  const [, confirm] = screen.getAllByRole('button', { name: 'تسجيل الخروج' });
+  if (!confirm) throw new Error('The app did not ask back.');
+  await fireEvent.press(confirm);
+  await pass(500);
+  expect(route()).toBe('/(auth)/role-select');
+  expect(router.canGoBack()).toBe(false);
+});
+
+test('the app keeps its state when the time for loading fonts ends behind it', async () => {
+  await startApp('nobody');
+  await fireEvent.press(screen.getByRole('radio', { name: 'سائق' }));
+  await pass(1000);
+  expect(screen.getByRole('radio', { name: 'سائق', checked: true })).toBeTruthy();
+});

@@ -1,0 +1,49 @@
+import { useEffect, useState } from 'react';
+import { AppState } from 'react-native';
+import { useAppFonts } from '@/platform/fonts';
+import { splash } from '@/platform/splash';
+import { GlobalLaunchScreen } from '@/ui/launch/LaunchCovers';
+import { bindNativeQueryFocus } from './bindNativeQueryFocus';
+import { ErrorFallback } from './ErrorFallback';
+import { launchView } from './launchView';
+
+const COVER_TIME = 1800;
+const FONT_WAIT = 3500;
+
+splash.keep();
+
+// Most of the app's code is read behind the cover, in time that the cover lasts anyway, and not before it.
+const loadApp = (): typeof import('./AppProviders') => require('./AppProviders');
+
+/** Everything between the entry and the first screen. Stays mounted for the life of the app. */
+export function RootLayout() {
+  const { loaded: fontsLoaded, error: fontError } = useAppFonts();
+  const coverSeen = useElapsed(COVER_TIME);
+  const fontWaitOver = useElapsed(FONT_WAIT);
+
+  useEffect(() => bindNativeQueryFocus(AppState), []);
+
+  useEffect(() => void loadApp(), []);
+
+  useEffect(() => {
+    if (fontsLoaded || fontError || fontWaitOver) splash.hide();
+  }, [fontsLoaded, fontError, fontWaitOver]);
+
+  const view = launchView({ fontsLoaded, fontError, fontWaitOver, coverSeen });
+  if (view === 'failure') return <ErrorFallback error={fontError} resetError={stay} />;
+  if (view === 'cover') return <GlobalLaunchScreen />;
+  const { AppProviders } = loadApp();
+  return <AppProviders />;
+}
+
+/** Without its fonts the app cannot be drawn: the only way on is to load it again. */
+function stay() {}
+
+function useElapsed(milliseconds: number): boolean {
+  const [elapsed, setElapsed] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setElapsed(true), milliseconds);
+    return () => clearTimeout(timer);
+  }, [milliseconds]);
+  return elapsed;
+}

@@ -1,0 +1,59 @@
+import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { commerceBrand } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { type AppTheme, useTheme } from '@/ui/theme/useTheme';
+import { premiumDialogCopy, resolveLocalizedValue } from './dialogCopy';
+import type { PremiumDialogButton } from './premiumDialog';
+
+type DialogButtonProps = { button: PremiumDialogButton; isBusy: boolean; disabled: boolean; onPress: () => void };
+
+export function DialogButton({ button, isBusy, disabled, onPress }: DialogButtonProps) {
+  const { language } = useI18n();
+  const appTheme = useTheme();
+  const { theme } = appTheme;
+  const label = resolveLocalizedValue(button.text, language) || premiumDialogCopy[language].ok;
+  const color = buttonColor(button, appTheme);
+  const isCancel = button.style === 'cancel';
+  const look = isCancel ? { borderColor: theme.border } : { backgroundColor: color, borderColor: `${color}D9` };
+
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-busy={isBusy}
+      aria-disabled={disabled}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [styles.button, look, pressed && styles.pressed]}
+    >
+      {isBusy && <ActivityIndicator size="small" color={isCancel ? color : baseColors.white} />}
+      <Text numberOfLines={2} style={[styles.label, { color: isCancel ? theme.text : baseColors.white }]}>
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+function buttonColor({ style }: PremiumDialogButton, { theme, customerSurface, merchantSurface }: AppTheme): string {
+  const isCommerce = customerSurface || merchantSurface;
+  if (style === 'destructive') return isCommerce ? commerceBrand.error : baseColors.error;
+  return isCommerce ? commerceBrand.primary : theme.tint;
+}
+
+const styles = StyleSheet.create({
+  button: {
+    flex: 1,
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    paddingHorizontal: 12,
+    borderRadius: 15,
+    borderWidth: 1,
+  },
+  pressed: { opacity: 0.82 },
+  label: { flexShrink: 1, ...font.bold, fontSize: 13, lineHeight: 18, textAlign: 'center' },
+});

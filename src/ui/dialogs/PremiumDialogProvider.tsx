@@ -1,0 +1,82 @@
+import { usePathname } from 'expo-router';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { Modal } from 'react-native';
+import { DirectionRoot } from '@/platform/DirectionRoot';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { DialogCard, type DialogCardHandle } from './DialogCard';
+import { dialogRequests, type PremiumDialogRequest, type PremiumToastRequest, toastRequests } from './premiumDialog';
+import { ToastContext, ToastLayer } from './ToastLayer';
+import { ToastLine } from './ToastLine';
+import { useReduceMotion } from './useReduceMotion';
+
+const TOAST_DURATION = 2800;
+
+/** Mounted once around the app. Shows the dialogs one by one, in the order raised, and the latest toast above them. */
+export function PremiumDialogProvider({ children }: { children: ReactNode }) {
+  const { isRTL } = useI18n();
+  const reduceMotion = useReduceMotion();
+  const [dialog, removeDialog] = useDialogQueue();
+  const toast = useLatestToast();
+  const [layers, setLayers] = useState<string[]>([]);
+  const card = useRef<DialogCardHandle>(null);
+
+  return (
+    <ToastContext value={{ toast, layers, setLayers }}>
+      {children}
+      {toast && layers.length === 0 && <ToastLine toast={toast} />}
+      {dialog && (
+        <Modal
+          visible
+          transparent
+          statusBarTranslucent
+          navigationBarTranslucent
+          onShow={() => card.current?.announce()}
+          onRequestClose={() => card.current?.dismiss()}
+        >
+          <DirectionRoot rightToLeft={isRTL}>
+            <DialogCard
+              key={dialog.id}
+              ref={card}
+              request={dialog}
+              reduceMotion={reduceMotion}
+              onGone={() => removeDialog(dialog.id)}
+            />
+            <ToastLayer />
+          </DirectionRoot>
+        </Modal>
+      )}
+    </ToastContext>
+  );
+}
+
+/** The dialog to show. Those of one route are not carried to the next. */
+function useDialogQueue() {
+  const pathname = usePathname();
+  const [seenPathname, setSeenPathname] = useState(pathname);
+  const [queue, setQueue] = useState<PremiumDialogRequest[]>([]);
+
+  if (pathname !== seenPathname) {
+    setSeenPathname(pathname);
+    setQueue([]);
+  }
+
+  useEffect(() => dialogRequests.listen((request) => setQueue((waiting) => [...waiting, request])), []);
+
+  // By its id: when an action ends late, another dialog may have come up meanwhile.
+  const remove = (id: number) => setQueue((waiting) => waiting.filter((request) => request.id !== id));
+  return [queue[0], remove] as const;
+}
+
+function useLatestToast(): PremiumToastRequest | undefined {
+  const [toast, setToast] = useState<PremiumToastRequest>();
+
+  useEffect(() => toastRequests.listen(setToast), []);
+
+  useEffect(() => {
+    if (!toast) return;
+    const timer = setTimeout(() => setToast(undefined), TOAST_DURATION);
+    return () => clearTimeout(timer);
+  }, [toast]);
+
+  return toast;
+}

@@ -1,0 +1,93 @@
+import type Ionicons from '@expo/vector-icons/Ionicons';
+
+export type PremiumDialogVariant = 'success' | 'warning' | 'error' | 'destructive' | 'confirmation' | 'info';
+
+export type IconName = keyof typeof Ionicons.glyphMap;
+
+export type PremiumDialogButton = {
+  text: string;
+  /** A dialog with a "cancel" button can also be left by the backdrop and the back key. */
+  style?: 'cancel' | 'destructive';
+  /** The dialog stays until a promise given back has ended. */
+  onPress?: () => unknown;
+};
+
+export type PremiumDialogOptions = {
+  variant?: PremiumDialogVariant;
+  icon?: IconName;
+  /** False leaves the buttons as the only way out. */
+  cancelable?: boolean;
+  detail?: string;
+  /** For a text whose subject is being online or offline: its words about the network are no failure. */
+  contentType?: 'disclosure';
+};
+
+export type PremiumDialogRequest = {
+  id: number;
+  title: string;
+  message?: string;
+  buttons?: PremiumDialogButton[];
+  options?: PremiumDialogOptions;
+};
+
+export type PremiumToastRequest = { id: number; message: string; variant: PremiumDialogVariant };
+
+/** Hands requests to the mounted host; what is raised while there is none waits for the next one. */
+function requestLine<Request>() {
+  const listeners = new Set<(request: Request) => void>();
+  const pending: Request[] = [];
+  return {
+    raise(request: Request): void {
+      if (listeners.size === 0) pending.push(request);
+      for (const listener of listeners) listener(request);
+    },
+    listen(listener: (request: Request) => void): () => void {
+      listeners.add(listener);
+      for (const request of pending.splice(0)) listener(request);
+      return () => {
+        listeners.delete(listener);
+      };
+    },
+  };
+}
+
+export const dialogRequests = requestLine<PremiumDialogRequest>();
+export const toastRequests = requestLine<PremiumToastRequest>();
+
+let requestCounter = 0;
+
+/** Shows a dialog after those already raised. The answer comes through the actions of the buttons. */
+export function premiumAlert(
+  title: string,
+  message?: string,
+  buttons?: PremiumDialogButton[],
+  options?: PremiumDialogOptions,
+): void {
+  requestCounter += 1;
+  dialogRequests.raise({ id: requestCounter, title, message, buttons, options });
+}
+
+/** Shows one line at the top of the screen for a moment. */
+export function premiumToast(message: string, variant: PremiumDialogVariant = 'success'): void {
+  requestCounter += 1;
+  toastRequests.raise({ id: requestCounter, message, variant });
+}
+
+/** Asks before signing out. Signing out itself is the caller's. */
+export function confirmPremiumLogout(onPress: () => unknown): void {
+  premiumAlert(
+    '__PREMIUM_LOGOUT_TITLE__',
+    '__PREMIUM_LOGOUT_BODY__',
+    [
+      { text: '__PREMIUM_CANCEL__', style: 'cancel' },
+      { text: '__PREMIUM_LOGOUT_CONFIRM__', style: 'destructive', onPress },
+    ],
+    { variant: 'destructive', icon: 'log-out-outline', cancelable: true },
+  );
+}
+
+const premiumDialog = { alert: premiumAlert, toast: premiumToast, confirmLogout: confirmPremiumLogout };
+
+export function usePremiumDialog() {
+  return premiumDialog;
+}

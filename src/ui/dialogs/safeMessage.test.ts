@@ -1,0 +1,58 @@
+import { premiumDialogCopy } from './dialogCopy';
+import { safeMessage } from './safeMessage';
+
+const { en } = premiumDialogCopy;
+
+test.each([
+  ['Network request failed', en.network],
+  ['timeout of 15000ms exceeded', en.network],
+  ['Device is offline', en.network],
+  ['Request failed with status 401', en.session],
+  ['HTTP_401', en.session],
+  ['SESSION_EXPIRED', en.session],
+  ['Error 403: no access', en.forbidden],
+  ['PORTAL_ROLE_MISMATCH', en.forbidden],
+  ['ACTIVE_MISSIONS_EXIST', en.busyDriver],
+  ['INVALID_ORDER_TRANSITION', en.invalidState],
+  ['STALE_ORDER_STATE', en.invalidState],
+  ['See https://host/x', en.genericBody],
+  ['Cannot POST /api/orders', en.genericBody],
+  ['refresh token missing', en.genericBody],
+  ['{ "error": 1 }', en.genericBody],
+  ['ORDER_NOT_FOUND', en.genericBody],
+])('replaces "%s"', (text, sentence) => {
+  expect(safeMessage(text, 'en')).toBe(sentence);
+});
+
+test.each([
+  'Go offline?',
+  'Turn on device location services.\n\nYou are offline and will not receive new offers. Any active mission remains available.',
+  'Ticket NL-7A401C2E was opened.',
+  'You receive SYP 40,123 and 1,403.50 later.',
+  'Order 14015 is ready.',
+  'The field first_name_ar is missing',
+  'NOT_FOUND',
+  'تعذر تحديث المهمة. حدّث الصفحة وتحقق من الاتصال.',
+])('shows "%s" as written', (text) => {
+  expect(safeMessage(text, 'en')).toBe(text);
+  expect(safeMessage(text, 'en', true)).toBe(text);
+});
+
+test('a title passes the same rules and has its own generic sentence', () => {
+  expect(safeMessage('Network request failed', 'en', true)).toBe(en.network);
+  expect(safeMessage('ORDER_NOT_FOUND', 'en', true)).toBe(en.genericTitle);
+});
+
+test('a disclosure keeps its words about the network and nothing else', () => {
+  expect(safeMessage('Tracking needs a network connection', 'en', false, true)).toBe(
+    'Tracking needs a network connection',
+  );
+  expect(safeMessage('ORDER_NOT_FOUND', 'en', false, true)).toBe(en.genericBody);
+});
+
+test('gives placeholders and replacements in the language asked for, and nothing for blanks', () => {
+  expect(safeMessage('__PREMIUM_LOGOUT_TITLE__', 'ar', true)).toBe('تسجيل الخروج؟');
+  expect(safeMessage('Network request failed', 'ar')).toBe('تحقق من اتصالك بالإنترنت ثم حاول مرة أخرى.');
+  expect(safeMessage('  ', 'ar')).toBe('');
+  expect(safeMessage(undefined, 'en')).toBe('');
+});

@@ -1,0 +1,70 @@
+import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
+import type { Language } from '@/core/market';
+import { DirectionRoot } from '@/platform/DirectionRoot';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+
+export const languageErrorCopy: Record<Language, { title: string; message: string; retry: string }> = {
+  ar: {
+    title: 'تعذر تطبيق اللغة',
+    message:
+      'أعد المحاولة لتطبيق اللغة المحفوظة. إذا استمرت المشكلة، أغلق التطبيق بالكامل ثم افتحه مجددًا. لن تُحذف بياناتك.',
+    retry: 'إعادة المحاولة',
+  },
+  en: {
+    title: 'Unable to apply language',
+    message:
+      'Retry to apply your saved language. If the problem continues, close the app completely and open it again. Your data will be kept.',
+    retry: 'Retry',
+  },
+};
+
+type LanguageErrorScreenProps = { language: Language; isRetrying: boolean; onRetry: () => void };
+
+/** Speaks the language that could not be applied. Nothing but a successful attempt closes it, the back button neither. */
+export function LanguageErrorScreen({ language, isRetrying, onRetry }: LanguageErrorScreenProps) {
+  const copy = languageErrorCopy[language];
+  const textStyle = localeText(language);
+  return (
+    <Modal visible animationType="fade" onRequestClose={() => undefined}>
+      <DirectionRoot rightToLeft={language === 'ar'}>
+        <View style={styles.screen}>
+          <View style={styles.content}>
+            <Text role="heading" style={[textStyle, styles.title]}>
+              {copy.title}
+            </Text>
+            <Text style={[textStyle, styles.message]}>{copy.message}</Text>
+            <Pressable
+              role="button"
+              aria-label={copy.retry}
+              aria-busy={isRetrying}
+              disabled={isRetrying}
+              onPress={onRetry}
+              style={[styles.button, isRetrying && styles.dimmed]}
+            >
+              <Text style={styles.buttonText}>{copy.retry}</Text>
+            </Pressable>
+          </View>
+        </View>
+      </DirectionRoot>
+    </Modal>
+  );
+}
+
+// Colours of its own: the theme may not be there yet when this is shown.
+const styles = StyleSheet.create({
+  screen: { flex: 1, justifyContent: 'center', alignItems: 'center', padding: 24, backgroundColor: '#F7FAFF' },
+  content: { width: '100%', maxWidth: 480, gap: 16 },
+  title: { ...font.bold, fontSize: 24, lineHeight: 36, color: '#0B1E3A' },
+  message: { ...font.regular, fontSize: 15, lineHeight: 25, color: '#52617A' },
+  button: {
+    minHeight: 48,
+    marginTop: 8,
+    borderRadius: 14,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#1677F2',
+  },
+  dimmed: { opacity: 0.5 },
+  buttonText: { ...font.semibold, fontSize: 15, lineHeight: 24, color: '#FFFFFF' },
+});

@@ -1,0 +1,126 @@
+import { DEFAULT_LANGUAGE, type Language } from '@/core/market';
+import { layoutDirection } from '@/platform/layoutDirection';
+import { restartApp } from '@/platform/restartApp';
+import { storage } from '@/platform/storage';
+
+const LANGUAGE_KEY = '@nolto_sy_language';
+/** Holds the language for which the app was last restarted, so that a restart without effect is not repeated for ever. */
+const RESTART_KEY = '@nolto_sy_direction_restart';
+const RESTART_LIMIT_MS = 5000;
+
+export type LanguageState = {
+  /** The applied language. */
+  language: Language;
+  /** The first attempt has ended, well or not. */
+  isHydrated: boolean;
+  isChangingLanguage: boolean;
+  failedLanguage: Language | undefined;
+};
+
+export const initialLanguageState: LanguageState = {
+  language: DEFAULT_LANGUAGE,
+  isHydrated: false,
+  isChangingLanguage: true,
+  failedLanguage: undefined,
+};
+
+export type LanguageControl = {
+  start: () => void;
+  stop: () => void;
+  setLanguage: (language: Language) => void;
+  retry: () => void;
+};
+
+const toLanguage = (text: string | null | undefined): Language => (text === 'en' ? 'en' : 'ar');
+
+/**
+ * Applies a language together with its layout direction. The device turns the layout only when the app starts, so an
+ * attempt that finds the other direction stores the language and restarts the app; the next start finds it matching.
+ */
+export function createLanguageControl(publish: (state: LanguageState) => void): LanguageControl {
+  let state = initialLanguageState;
+  let started = false;
+  let busy = false;
+  let latestAttempt = 0;
+  let lastRequested: Language | undefined;
+  let restartTimer: ReturnType<typeof setTimeout> | undefined;
+
+  function update(change: Partial<LanguageState>) {
+    state = { ...state, ...change };
+    publish(state);
+  }
+
+  /** Without a requested language, the stored one is applied. */
+  async function attempt(requested: Language | undefined, isRetry: boolean): Promise<void> {
+    if (busy || !started) return;
+    busy = true;
+    latestAttempt += 1;
+    const number = latestAttempt;
+    const isCurrent = () => number === latestAttempt;
+    lastRequested = requested;
+    update({ isChangingLanguage: true });
+
+    let target = toLanguage(requested);
+    try {
+      if (requested) await storage.write(LANGUAGE_KEY, target);
+      else target = toLanguage(await storage.read(LANGUAGE_KEY));
+      if (isCurrent()) await apply(target, { isStart: !requested, isRetry, isCurrent });
+    } catch {
+      if (isCurrent()) update({ failedLanguage: target, isHydrated: true });
+    }
+
+    if (!isCurrent()) return;
+    clearTimeout(restartTimer);
+    busy = false;
+    update({ isChangingLanguage: false });
+  }
+
+  async function apply(
+    target: Language,
+    { isStart, isRetry, isCurrent }: { isStart: boolean; isRetry: boolean; isCurrent: () => boolean },
+  ): Promise<void> {
+    const rightToLeft = target === 'ar';
+    layoutDirection.request(rightToLeft);
+    if (layoutDirection.isRightToLeft() === rightToLeft) {
+      await storage.remove(RESTART_KEY);
+      if (isCurrent()) update({ language: target, failedLanguage: undefined, isHydrated: true });
+      return;
+    }
+
+    const restartedFor = await storage.read(RESTART_KEY);
+    if (!isCurrent()) return;
+    if (restartedFor === target && !isRetry) throw new Error('Language direction did not align after restart');
+
+    if (isStart) await storage.write(LANGUAGE_KEY, target);
+    if (isCurrent()) await storage.write(RESTART_KEY, target);
+    if (isCurrent()) await restart();
+  }
+
+  /** Ends only by failing: a restart that works ends the running app. */
+  function restart(): Promise<never> {
+    return new Promise((_, reject) => {
+      restartTimer = setTimeout(() => reject(new Error('Language restart did not complete')), RESTART_LIMIT_MS);
+      restartApp().catch(reject);
+    });
+  }
+
+  return {
+    start() {
+      started = true;
+      void attempt(undefined, false);
+    },
+    stop() {
+      started = false;
+      latestAttempt += 1;
+      busy = false;
+      clearTimeout(restartTimer);
+    },
+    setLanguage(language) {
+      const isOffered = language === 'ar' || language === 'en';
+      if (isOffered && language !== state.language) void attempt(language, false);
+    },
+    retry() {
+      void attempt(lastRequested, true);
+    },
+  };
+}

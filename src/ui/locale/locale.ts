@@ -1,0 +1,49 @@
+import type { TextStyle, ViewStyle } from 'react-native';
+import type { Language } from '@/core/market';
+
+/*
+ * The app is laid out in the direction of its language as a whole (see DirectionRoot), so rows, margins and texts that
+ * speak of start and end are right in both languages. 'left' and 'right' are not: Android swaps them, browsers do not.
+ */
+
+export function localeDirection(language: Language): 'rtl' | 'ltr' {
+  return language === 'ar' ? 'rtl' : 'ltr';
+}
+
+/** For a part that may stand outside the app's own layout direction, such as the content of a modal. */
+export function localeView(language: Language): ViewStyle {
+  return { direction: localeDirection(language) };
+}
+
+export function localeRowDirection(_language: Language): 'row' {
+  return 'row';
+}
+
+export function localeTextAlign(_language: Language): 'start' {
+  return 'start';
+}
+
+export function localeText(language: Language, extra?: TextStyle): TextStyle {
+  return { writingDirection: localeDirection(language), textAlign: localeTextAlign(language), ...extra };
+}
+
+/** The glyph that points on in reading direction: at the end of a row that opens something. */
+export function localeChevron(language: Language): 'chevron-back' | 'chevron-forward' {
+  return language === 'ar' ? 'chevron-back' : 'chevron-forward';
+}
+
+/** The glyph that points to where the person came from. */
+export function localeBackChevron(language: Language): 'chevron-back' | 'chevron-forward' {
+  return language === 'ar' ? 'chevron-forward' : 'chevron-back';
+}
+
+/** Arabic months have their Syrian names; digits are Latin in both languages. */
+export function localeDateTag(language: Language): string {
+  return language === 'ar' ? 'ar-SY-u-nu-latn' : 'en-GB';
+}
+
+/** Also takes the languages of server records, which know more than the app's two. */
+export function localeNumberTag(language: string): string {
+  if (language === 'ar') return 'ar-u-nu-latn';
+  return language === 'fr' ? 'fr-BE' : 'en-US';
+}

@@ -1,0 +1,25 @@
+import { type Href, router } from 'expo-router';
+
+// A second tap arrives before the new screen covers the button.
+const SAME_TAP_MS = 700;
+
+let last = { target: '', at: 0 };
+
+/** Puts a screen on top of the current one; an impatient double tap opens it once. */
+export function openScreen(href: Href): void {
+  if (!isSecondTap(JSON.stringify(href))) router.push(href);
+}
+
+/** Goes back one screen, not two. A screen opened from outside the app has none below it and leads to the start. */
+export function leaveScreen(): void {
+  if (isSecondTap('back')) return;
+  if (router.canGoBack()) router.back();
+  else router.replace('/');
+}
+
+function isSecondTap(target: string): boolean {
+  const at = Date.now();
+  const isSecond = target === last.target && at - last.at < SAME_TAP_MS;
+  last = { target, at };
+  return isSecond;
+}

@@ -1,0 +1,27 @@
+import type { ReactNode } from 'react';
+import { Modal, type ModalProps } from 'react-native';
+import type { Language } from '@/core/market';
+import { DirectionRoot } from '@/platform/DirectionRoot';
+import { ToastLayer } from '@/ui/dialogs/ToastLayer';
+
+type ModalLayerProps = Pick<ModalProps, 'visible' | 'animationType' | 'onShow'> & {
+  language: Language;
+  /** The back button of the device. */
+  onRequestClose: () => void;
+  children: ReactNode;
+};
+
+/**
+ * The bone of sheets and dialogs. A modal is a root of its own: it takes neither the app's direction nor the toast
+ * from the screen below, so both are set up here.
+ */
+export function ModalLayer({ language, children, ...modal }: ModalLayerProps) {
+  return (
+    <Modal {...modal} transparent statusBarTranslucent navigationBarTranslucent>
+      <DirectionRoot rightToLeft={language === 'ar'}>
+        {children}
+        <ToastLayer />
+      </DirectionRoot>
+    </Modal>
+  );
+}
