@@ -3,6 +3,12 @@ const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
 
+/** zod brings its messages in sixty languages. Nobody reads them, and they would be a tenth of the app's code. */
+config.resolver.resolveRequest = (context, name, platform) =>
+  name === '../locales/index.js' && /[\\/]zod[\\/]/.test(context.originModulePath)
+    ? { type: 'empty' }
+    : context.resolveRequest(context, name, platform);
+
 /** Set by `npm run dev`: the app then finds the sandbox at the address that it was loaded from. */
 const sandboxPort = process.env.SANDBOX_PORT;
 

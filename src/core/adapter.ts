@@ -1,5 +1,13 @@
+import { categories } from './business/categories';
+import { directRequests } from './business/directRequests';
+import { driverPay, driverSummary } from './business/driverFinance';
 import { drivers } from './business/drivers';
+import { merchantSettlements } from './business/merchantSettlements';
+import { stores } from './business/merchantStore';
 import { orders } from './business/orders';
+import { products } from './business/products';
+import { tenantSummary } from './business/tenantFinance';
+import { wallet } from './business/wallet';
 import { sessionCalls } from './session/sessionCalls';
 
 /**
@@ -8,8 +16,14 @@ import { sessionCalls } from './session/sessionCalls';
  */
 const realAdapter = {
   auth: sessionCalls,
+  stores,
+  products,
+  categories,
   orders,
-  drivers,
+  drivers: { ...drivers, ...driverPay },
+  wallet,
+  finance: { tenantSummary, ...merchantSettlements, driverSummary },
+  directRequests,
 };
 
 export function api() {

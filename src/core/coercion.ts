@@ -43,13 +43,32 @@ export function asNumber(value: unknown, fallback = 0): number {
   return Number.isFinite(number) ? number : fallback;
 }
 
+/** A number that the record goes without when the server sends none: no rating is not a rating of 0. */
+export function optionalNumber(value: unknown): number | undefined {
+  const number = asNumber(value, Number.NaN);
+  return Number.isNaN(number) ? undefined : number;
+}
+
+export function optionalBoolean(value: unknown): boolean | undefined {
+  return typeof value === 'boolean' ? value : undefined;
+}
+
+/** From 0 up: a count, or an amount in minor units. */
+export function isWholeNumber(value: unknown): value is number {
+  return Number.isSafeInteger(value) && Number(value) >= 0;
+}
+
 export function centsToAmount(value: unknown): number {
   return Math.round(asNumber(value)) / 100;
 }
 
-export function normalizeCurrency(value: unknown): string {
+export function financeCurrency(value: unknown): string | null {
   const code = typeof value === 'string' ? value.trim().toUpperCase() : '';
-  return /^[A-Z]{3}$/.test(code) ? code : DEFAULT_CURRENCY;
+  return /^[A-Z]{3}$/.test(code) ? code : null;
+}
+
+export function normalizeCurrency(value: unknown): string {
+  return financeCurrency(value) ?? DEFAULT_CURRENCY;
 }
 
 export function bytesToBase64(bytes: Uint8Array): string {

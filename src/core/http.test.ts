@@ -82,6 +82,13 @@ test('a call that gets no answer says which way it failed', async () => {
   await expect(slow).rejects.toMatchObject({ code: 'TIMEOUT', status: undefined });
 });
 
+test('a page that a network puts in the way is no answer of the server', async () => {
+  transport.mockImplementation(
+    async () => new Response('<h1>Welcome</h1>', { headers: { 'content-type': 'text/html' } }),
+  );
+  await expect(http({ method: 'POST', path: '/api/orders' })).rejects.toMatchObject({ code: 'NETWORK' });
+});
+
 test('a payment that this market does not offer never leaves the device', async () => {
   const call = http({ method: 'POST', path: '/api/finance/v2/payouts' });
   await expect(call).rejects.toMatchObject({ code: 'CONFIGURATION', message: 'DEVID_ONLINE_PAYMENTS_DISABLED' });

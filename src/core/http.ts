@@ -132,6 +132,8 @@ async function request(exchange: Exchange, language: Language, signal: AbortSign
     credentials: 'include',
     signal,
   });
+  // The sign-in page of a café's network answers every request with success: the server has heard nothing.
+  if (response.ok && contentType(response).includes('text/html')) throw apiErrorForStatus(0, language);
   noteServerTime(response.headers.get('date'), sentAt, Date.now());
   const answer = await readAnswer(response);
 
@@ -160,10 +162,13 @@ function uploadStillCounts({ currentSession }: Call, session: MobileSession): bo
   return Boolean(session.sessionId && current && mobileSessionOwner(current) === mobileSessionOwner(session));
 }
 
+function contentType(response: Response): string {
+  return response.headers.get('content-type') ?? '';
+}
+
 async function readAnswer(response: Response): Promise<unknown> {
   try {
-    const isJson = response.headers.get('content-type')?.includes('application/json');
-    return await (isJson ? response.json() : response.text());
+    return await (contentType(response).includes('application/json') ? response.json() : response.text());
   } catch {
     return null;
   }

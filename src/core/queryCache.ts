@@ -1,4 +1,4 @@
-import { QueryClient } from '@tanstack/react-query';
+import { type Query, QueryClient } from '@tanstack/react-query';
 
 /** Nothing is read again by itself: a screen polls, or makes stale what its command has changed. */
 export const queryClient = new QueryClient({
@@ -30,4 +30,12 @@ export function resetSessionQueries(): void {
 
 function cancelReads(): void {
   void queryClient.cancelQueries().catch(() => undefined);
+}
+
+/**
+ * A `refetchInterval` for what is read only once: after a failure it is read again until a first answer has come.
+ * Otherwise one lost request would show a full basket as empty for as long as the screen lives.
+ */
+export function untilFirstAnswer({ state }: Pick<Query, 'state'>): number | false {
+  return state.status === 'error' && state.data === undefined && 30_000;
 }

@@ -11,8 +11,13 @@ export function FittingText(props: FittingTextProps) {
     if (!(element instanceof HTMLElement)) return;
     const observer = new ResizeObserver(() => {
       element.style.fontSize = '';
-      const share = element.clientWidth / element.scrollWidth;
-      if (share < 1) element.style.fontSize = `${Number.parseFloat(getComputedStyle(element).fontSize) * share}px`;
+      // Measured to the fraction: by its rounded sizes, a line can pass for fitting and still be cut off.
+      const text = document.createRange();
+      text.selectNodeContents(element);
+      const share = element.getBoundingClientRect().width / text.getBoundingClientRect().width;
+      if (share >= 1) return;
+      const fullSize = Number.parseFloat(getComputedStyle(element).fontSize);
+      element.style.fontSize = `${fullSize * share * 0.99}px`;
     });
     observer.observe(element);
     return () => observer.disconnect();

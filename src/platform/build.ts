@@ -8,6 +8,8 @@ export const build = {
   appOrigin: process.env.EXPO_PUBLIC_APP_ORIGIN || 'https://app.devid.example',
   apiOrigin,
   apiBaseUrl: process.env.EXPO_PUBLIC_API_BASE_URL || apiOrigin,
+  /** The publisher of the national place directory. */
+  placeDataOrigin: process.env.EXPO_PUBLIC_PLACE_DATA_ORIGIN || 'https://data.humdata.org',
   /** Public web pages with the app's legal texts; a market without one leaves its setting out. */
   legalPages: {
     center: process.env.EXPO_PUBLIC_LEGAL_CENTER_URL || '',

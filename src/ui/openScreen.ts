@@ -10,16 +10,16 @@ export function openScreen(href: Href): void {
   if (!isSecondTap(JSON.stringify(href))) router.push(href);
 }
 
-/** Goes back one screen, not two. A screen opened from outside the app has none below it and leads to the start. */
-export function leaveScreen(): void {
+/** Goes back one screen, not two. A screen opened from outside the app has none below it and leads to `home`. */
+export function leaveScreen(home: Href = '/'): void {
   if (isSecondTap('back')) return;
   if (router.canGoBack()) router.back();
-  else router.replace('/');
+  else router.replace(home);
 }
 
 function isSecondTap(target: string): boolean {
   const at = Date.now();
-  const isSecond = target === last.target && at - last.at < SAME_TAP_MS;
+  const isSecond = target === last.target && Math.abs(at - last.at) < SAME_TAP_MS;
   last = { target, at };
   return isSecond;
 }

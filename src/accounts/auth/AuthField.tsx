@@ -1,21 +1,20 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { type ComponentProps, type ReactNode, useState } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import { type ComponentProps, useState } from 'react';
+import { StyleSheet, type TextInput, View } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeTextAlign } from '@/ui/locale/locale';
 import { borderRadius, fontSize, spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
+import { SecureTextInput } from '@/ui/widgets/SecureTextInput';
 
 type AuthFieldProps = Omit<ComponentProps<typeof TextInput>, 'style'> & {
   label: string;
   icon: 'mail-outline' | 'lock-closed-outline';
-  /** A control at the end of the field. */
-  children?: ReactNode;
 };
 
 /** A field for an email or a password. Its text runs left to right in both languages and stands at the reading start. */
-export function AuthField({ label, icon, children, ...input }: AuthFieldProps) {
+export function AuthField({ label, icon, ...input }: AuthFieldProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const [focused, setFocused] = useState(false);
@@ -27,8 +26,7 @@ export function AuthField({ label, icon, children, ...input }: AuthFieldProps) {
         { backgroundColor: theme.surfaceSecondary, borderColor: focused ? theme.tint : theme.border },
       ]}
     >
-      <Ionicons name={icon} size={20} color={focused ? theme.tint : theme.textSecondary} />
-      <TextInput
+      <SecureTextInput
         accessibilityLabel={label}
         placeholder={label}
         placeholderTextColor={theme.textSecondary}
@@ -39,7 +37,7 @@ export function AuthField({ label, icon, children, ...input }: AuthFieldProps) {
         style={[styles.input, { color: theme.text, textAlign: localeTextAlign(language) }]}
         {...input}
       />
-      {children}
+      <Ionicons name={icon} size={20} color={focused ? theme.tint : theme.textSecondary} style={styles.icon} />
     </View>
   );
 }
@@ -53,21 +51,13 @@ export const emailInput = {
 } as const;
 
 const styles = StyleSheet.create({
-  field: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: spacing.md,
-    minHeight: 56,
-    paddingStart: spacing.lg,
-    borderWidth: 1,
-    borderRadius: borderRadius.lg,
-  },
+  field: { minHeight: 56, justifyContent: 'center', borderWidth: 1, borderRadius: borderRadius.lg },
+  // Lies on the field, so that a press anywhere in the box reaches it.
+  icon: { position: 'absolute', start: spacing.lg, pointerEvents: 'none' },
   input: {
-    flex: 1,
-    // A browser gives a field a width of its own, which would push out the control beside it.
-    minWidth: 0,
     minHeight: 54,
     paddingVertical: spacing.sm,
+    paddingStart: 48,
     paddingEnd: spacing.md,
     ...font.regular,
     fontSize: fontSize.md,

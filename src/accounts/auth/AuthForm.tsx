@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { borderRadius, fontSize, shadows, spacing } from '@/ui/theme/baseTokens';
@@ -17,33 +17,6 @@ export function AuthForm({ children }: { children: ReactNode }) {
   );
 }
 
-type AuthSubmitButtonProps = { label: string; onPress: () => void; disabled: boolean; busy?: boolean };
-
-export function AuthSubmitButton({ label, onPress, disabled, busy = false }: AuthSubmitButtonProps) {
-  const { theme, colors } = useTheme();
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      accessibilityState={{ disabled: disabled || busy, busy }}
-      disabled={disabled || busy}
-      onPress={onPress}
-      style={({ pressed }) => [
-        styles.button,
-        { backgroundColor: theme.tint },
-        pressed && styles.pressed,
-        disabled && styles.disabled,
-      ]}
-    >
-      {busy ? (
-        <ActivityIndicator color={colors.white} />
-      ) : (
-        <Text style={[styles.buttonLabel, { color: colors.white }]}>{label}</Text>
-      )}
-    </Pressable>
-  );
-}
-
 export function AuthFailure({ message }: { message: string }) {
   const { language } = useI18n();
   const { colors } = useTheme();
@@ -57,17 +30,6 @@ export function AuthFailure({ message }: { message: string }) {
 
 const styles = StyleSheet.create({
   card: { gap: spacing.md, padding: spacing.lg, borderWidth: 1, borderRadius: borderRadius.xl },
-  button: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    minHeight: 54,
-    paddingHorizontal: spacing.xl,
-    paddingVertical: spacing.sm,
-    borderRadius: borderRadius.lg,
-  },
-  pressed: { opacity: 0.82, transform: [{ scale: 0.98 }] },
-  disabled: { opacity: 0.45 },
-  buttonLabel: { ...font.bold, fontSize: fontSize.md, lineHeight: 24, textAlign: 'center' },
   failure: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.sm },
   failureText: { flex: 1, ...font.medium, fontSize: fontSize.sm, lineHeight: 20 },
 });

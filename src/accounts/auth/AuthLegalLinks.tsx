@@ -1,29 +1,22 @@
-import { useRouter } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { Language } from '@/core/market';
+import { StyleSheet, Text, View } from 'react-native';
+import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
 
-type Texts = { signIn: string; registration: string; privacy: string; and: string; terms: string };
-
-const copy: Record<Language, Texts> = {
-  ar: {
-    signIn: 'بالمتابعة، فإنك تقر بالاطلاع على',
-    registration: 'بإنشاء حساب، فإنك تقر بالاطلاع على النسخة الحالية من',
-    privacy: 'سياسة الخصوصية',
-    and: 'و',
-    terms: 'الشروط والأحكام',
+const copy = copyByLanguage({
+  signIn: { ar: 'بالمتابعة، فإنك تقر بالاطلاع على', en: 'By continuing, you acknowledge the' },
+  registration: {
+    ar: 'بإنشاء حساب، فإنك تقر بالاطلاع على النسخة الحالية من',
+    en: 'By creating an account, you acknowledge the current',
   },
-  en: {
-    signIn: 'By continuing, you acknowledge the',
-    registration: 'By creating an account, you acknowledge the current',
-    privacy: 'Privacy Policy',
-    and: 'and',
-    terms: 'Terms and Conditions',
-  },
-};
+  privacy: { ar: 'سياسة الخصوصية', en: 'Privacy Policy' },
+  and: { ar: 'و', en: 'and' },
+  terms: { ar: 'الشروط والأحكام', en: 'Terms and Conditions' },
+});
 
 /** The line under a sign-in or sign-up form that names what a person agrees to. */
 export function AuthLegalLinks({ registration = false }: { registration?: boolean }) {
@@ -43,18 +36,19 @@ export function AuthLegalLinks({ registration = false }: { registration?: boolea
 }
 
 function LegalLink({ label, path }: { label: string; path: string }) {
-  const router = useRouter();
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
-    <Pressable accessibilityRole="link" hitSlop={8} onPress={() => router.push(path)}>
+    <ActionPressable role="link" label={label} hitSlop={13} onPress={() => openScreen(path)} style={styles.inLine}>
       <Text style={[styles.text, styles.link, localeText(language), { color: theme.tint }]}>{label}</Text>
-    </Pressable>
+    </ActionPressable>
   );
 }
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
+  // As tall as its line; the slop around it makes it a full press target.
+  inLine: { minWidth: 0, minHeight: 0 },
   text: { ...font.regular, fontSize: 11, lineHeight: 19 },
   link: { ...font.semibold, textDecorationLine: 'underline' },
 });

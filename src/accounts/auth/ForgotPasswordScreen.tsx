@@ -3,37 +3,30 @@ import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { ApiError, safeStatusMessage } from '@/core/apiError';
-import type { Language } from '@/core/market';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { borderRadius, fontSize, spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import { WideButton } from '@/ui/widgets/WideButton';
 import { AuthField, emailInput } from './AuthField';
-import { AuthFailure, AuthForm, AuthSubmitButton } from './AuthForm';
+import { AuthFailure, AuthForm } from './AuthForm';
 import { AuthPage } from './AuthPage';
 import { requestPasswordReset } from './passwordReset.api';
 
-type Texts = { title: string; body: string; email: string; send: string; success: string };
-
-const copy: Record<Language, Texts> = {
-  ar: {
-    title: 'إعادة تعيين كلمة المرور',
-    body: 'أدخل البريد الإلكتروني لحسابك. إن كان الحساب موجودًا، فسنرسل إليك تعليمات آمنة لإعادة التعيين.',
-    email: 'البريد الإلكتروني',
-    send: 'إرسال التعليمات',
-    success: 'تحقق من بريدك الوارد لمعرفة الخطوة التالية.',
+const copy = copyByLanguage({
+  title: { ar: 'إعادة تعيين كلمة المرور', en: 'Reset your password' },
+  body: {
+    ar: 'أدخل البريد الإلكتروني لحسابك. إن كان الحساب موجودًا، فسنرسل إليك تعليمات آمنة لإعادة التعيين.',
+    en: 'Enter your account email. If it exists, we’ll send secure reset instructions.',
   },
-  en: {
-    title: 'Reset your password',
-    body: 'Enter your account email. If it exists, we’ll send secure reset instructions.',
-    email: 'Email',
-    send: 'Send instructions',
-    success: 'Check your inbox for the next step.',
-  },
-};
+  email: { ar: 'البريد الإلكتروني', en: 'Email' },
+  send: { ar: 'إرسال التعليمات', en: 'Send instructions' },
+  success: { ar: 'تحقق من بريدك الوارد لمعرفة الخطوة التالية.', en: 'Check your inbox for the next step.' },
+});
 
 export function ForgotPasswordScreen() {
   const { language } = useI18n();
@@ -82,7 +75,7 @@ export function ForgotPasswordScreen() {
           returnKeyType="send"
           onSubmitEditing={() => valid && send.onPress()}
         />
-        <AuthSubmitButton label={texts.send} disabled={!valid} busy={send.busy} onPress={send.onPress} />
+        <WideButton label={texts.send} disabled={!valid} busy={send.busy} onPress={send.onPress} />
         {unanswered && <AuthFailure message={safeStatusMessage(0, language)} />}
       </AuthForm>
     </AuthPage>

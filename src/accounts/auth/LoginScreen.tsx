@@ -1,31 +1,27 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { type ComponentRef, useRef, useState } from 'react';
-import { Pressable, StyleSheet, Text, type TextInput, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, type TextInput, useWindowDimensions, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
-import type { Language } from '@/core/market';
 import { supportLoginDestination } from '@/core/session/record';
 import { haptics } from '@/platform/haptics';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { RoleLaunchScreen } from '@/ui/launch/LaunchCovers';
 import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
 import { fontSize, spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import { WideButton } from '@/ui/widgets/WideButton';
 import { AuthField, emailInput } from './AuthField';
-import { AuthFailure, AuthForm, AuthSubmitButton } from './AuthForm';
+import { AuthFailure, AuthForm } from './AuthForm';
 import { AuthLegalLinks } from './AuthLegalLinks';
 import { AuthPage } from './AuthPage';
 import { signUpRoutes } from './signUpRoutes';
 
 /** The cover is a picture to look at: it stays long enough to be more than a flash. */
 const LEAST_COVER_MS = 1200;
-
-const copy: Record<Language, { showPassword: string; hidePassword: string }> = {
-  ar: { showPassword: 'إظهار كلمة المرور', hidePassword: 'إخفاء كلمة المرور' },
-  en: { showPassword: 'Show password', hidePassword: 'Hide password' },
-};
 
 /** One sign-in for every portal; the portal comes with the route. */
 export function LoginScreen() {
@@ -40,7 +36,6 @@ export function LoginScreen() {
   const passwordField = useRef<ComponentRef<typeof TextInput>>(null);
   const [email, setEmail] = useState(params.email ?? '');
   const [password, setPassword] = useState('');
-  const [passwordVisible, setPasswordVisible] = useState(false);
   const [failed, setFailed] = useState(false);
   const complete = email !== '' && password !== '';
 
@@ -88,33 +83,21 @@ export function LoginScreen() {
           label={t('common.password')}
           value={password}
           onChangeText={setPassword}
-          secureTextEntry={!passwordVisible}
+          secureTextEntry
           autoComplete="current-password"
           textContentType="password"
           returnKeyType="go"
           onSubmitEditing={submit}
-        >
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel={passwordVisible ? copy[language].hidePassword : copy[language].showPassword}
-            onPress={() => setPasswordVisible(!passwordVisible)}
-            style={styles.eye}
-          >
-            <Ionicons
-              name={passwordVisible ? 'eye-off-outline' : 'eye-outline'}
-              size={22}
-              color={theme.textSecondary}
-            />
-          </Pressable>
-        </AuthField>
-        <Pressable
-          accessibilityRole="link"
-          onPress={() => router.push({ pathname: '/(auth)/forgot-password', params: { role: portal } })}
+        />
+        <ActionPressable
+          role="link"
+          label={t('auth.forgotPassword')}
+          onPress={() => openScreen({ pathname: '/(auth)/forgot-password', params: { role: portal } })}
           style={styles.forgot}
         >
           <Text style={[styles.link, { color: theme.tint }]}>{t('auth.forgotPassword')}</Text>
-        </Pressable>
-        <AuthSubmitButton label={t('auth.login')} disabled={!complete} onPress={submit} />
+        </ActionPressable>
+        <WideButton label={t('auth.login')} disabled={!complete} onPress={submit} />
         {failed && <AuthFailure message={t('auth.loginFailed')} />}
       </AuthForm>
 
@@ -126,18 +109,17 @@ export function LoginScreen() {
 function SignUpPrompt({ portal }: { portal: string }) {
   const { t } = useI18n();
   const { theme } = useTheme();
-  const router = useRouter();
   const route = signUpRoutes.get(portal);
   if (!route) return null;
+
+  const label = t(portal === 'tenant' ? 'auth.requestAccount' : 'auth.signup');
 
   return (
     <View style={styles.signUp}>
       <Text style={[styles.prompt, { color: theme.textSecondary }]}>{t('auth.noAccount')}</Text>
-      <Pressable accessibilityRole="link" onPress={() => router.push(route)} style={styles.signUpLink}>
-        <Text style={[styles.link, { color: theme.tint }]}>
-          {t(portal === 'tenant' ? 'auth.requestAccount' : 'auth.signup')}
-        </Text>
-      </Pressable>
+      <ActionPressable role="link" label={label} onPress={() => openScreen(route)} style={styles.signUpLink}>
+        <Text style={[styles.link, { color: theme.tint }]}>{label}</Text>
+      </ActionPressable>
     </View>
   );
 }
@@ -149,8 +131,7 @@ function pause(milliseconds: number): Promise<void> {
 const styles = StyleSheet.create({
   title: { ...font.bold, fontSize: fontSize.xxxl, lineHeight: 48 },
   subtitle: { ...font.regular, fontSize: fontSize.md, lineHeight: 24 },
-  eye: { alignItems: 'center', justifyContent: 'center', width: 48, height: 48 },
-  forgot: { alignSelf: 'flex-start', justifyContent: 'center', minHeight: 44 },
+  forgot: { alignSelf: 'flex-start', justifyContent: 'center' },
   link: { ...font.semibold, fontSize: fontSize.sm, lineHeight: 20 },
   signUp: {
     flexDirection: 'row',
@@ -160,5 +141,5 @@ const styles = StyleSheet.create({
     columnGap: spacing.sm,
   },
   prompt: { ...font.regular, fontSize: fontSize.sm, lineHeight: 20 },
-  signUpLink: { justifyContent: 'center', minHeight: 44 },
+  signUpLink: { justifyContent: 'center' },
 });

@@ -1,14 +1,15 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { useRouter } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { type MobileSession, supportLoginDestination } from '@/core/session/record';
 import { appVersion } from '@/platform/appVersion';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeChevron, localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
 import { borderRadius, fontSize, shadows, spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { LegalPage } from './LegalPage';
 import { legalCentreCopy } from './legalCentre.copy';
 
@@ -28,7 +29,6 @@ export function LegalAndInfoScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = legalCentreCopy[language];
-  const router = useRouter();
   const { user } = useAuth();
 
   return (
@@ -40,10 +40,10 @@ export function LegalAndInfoScreen() {
           icon={icon}
           title={copy[title]}
           hint={copy[hint]}
-          onPress={() => router.push(typeof path === 'string' ? path : path(user))}
+          onPress={() => openScreen(typeof path === 'string' ? path : path(user))}
         />
       ))}
-      <Text style={[styles.version, { color: theme.textSecondary }]}>{`${copy.version} ${appVersion}`}</Text>
+      <Text style={[styles.version, { color: theme.textSecondary }]}>{`${copy.version} ${appVersion ?? '1.0.2'}`}</Text>
     </LegalPage>
   );
 }
@@ -71,15 +71,12 @@ function HubCard({ icon, title, hint, onPress }: HubCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={title}
+    <ActionPressable
+      label={title}
       accessibilityHint={hint}
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.card,
-        { backgroundColor: pressed ? theme.surfaceSecondary : theme.card, borderColor: theme.cardBorder },
-      ]}
+      style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+      pressedStyle={{ backgroundColor: theme.surfaceSecondary }}
     >
       <View style={[styles.cardIcon, { backgroundColor: theme.surfaceSecondary }]}>
         <Ionicons name={icon} size={22} color={theme.tint} />
@@ -89,7 +86,7 @@ function HubCard({ icon, title, hint, onPress }: HubCardProps) {
         <Text style={[styles.cardHint, localeText(language), { color: theme.textSecondary }]}>{hint}</Text>
       </View>
       <Ionicons name={localeChevron(language)} size={20} color={theme.textTertiary} />
-    </Pressable>
+    </ActionPressable>
   );
 }
 

@@ -1,10 +1,11 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useLocalSearchParams } from 'expo-router';
-import { ActivityIndicator, Linking, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, Linking, StyleSheet, Text, View } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { borderRadius, fontSize, spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
+import { WideButton } from '@/ui/widgets/WideButton';
 import { LegalDocumentView } from './LegalDocumentView';
 import { LegalPage } from './LegalPage';
 import { legalCentreCopy } from './legalCentre.copy';
@@ -55,7 +56,7 @@ function Unavailable({ slug, onRetry }: { slug: LegalDocumentSlug; onRetry: () =
       <Text accessibilityRole="alert" style={[styles.message, { color: theme.text }]}>
         {copy.unavailable}
       </Text>
-      <LegalButton label={copy.retry} icon="refresh-outline" onPress={onRetry} />
+      <WideButton plain label={copy.retry} icon="refresh-outline" onPress={onRetry} />
       <PublicPageButton slug={slug} />
     </View>
   );
@@ -65,40 +66,13 @@ function PublicPageButton({ slug }: { slug: LegalDocumentSlug }) {
   const { language } = useI18n();
   const url = publicUrl(slug);
   return (
-    <LegalButton
+    <WideButton
+      plain
       label={legalCentreCopy[language].external}
       icon="open-outline"
       disabled={url === ''}
       onPress={() => Linking.openURL(url)}
     />
-  );
-}
-
-type LegalButtonProps = {
-  label: string;
-  icon: 'refresh-outline' | 'open-outline';
-  disabled?: boolean;
-  onPress: () => void;
-};
-
-function LegalButton({ label, icon, disabled = false, onPress }: LegalButtonProps) {
-  const { theme } = useTheme();
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      accessibilityState={{ disabled }}
-      disabled={disabled}
-      onPress={onPress}
-      style={({ pressed }) => [
-        styles.button,
-        { backgroundColor: pressed ? theme.surfaceSecondary : theme.surface, borderColor: theme.border },
-        disabled && styles.disabled,
-      ]}
-    >
-      <Ionicons name={icon} size={20} color={theme.tint} />
-      <Text style={[styles.buttonLabel, { color: theme.text }]}>{label}</Text>
-    </Pressable>
   );
 }
 
@@ -112,18 +86,4 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: borderRadius.xl,
   },
-  button: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    alignSelf: 'stretch',
-    justifyContent: 'center',
-    gap: spacing.sm,
-    minHeight: 50,
-    paddingHorizontal: spacing.lg,
-    paddingVertical: spacing.sm,
-    borderWidth: 1,
-    borderRadius: borderRadius.lg,
-  },
-  disabled: { opacity: 0.45 },
-  buttonLabel: { flexShrink: 1, ...font.semibold, fontSize: fontSize.md, lineHeight: 24 },
 });

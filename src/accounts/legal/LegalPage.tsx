@@ -1,7 +1,6 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
-import { Stack, useRouter } from 'expo-router';
+import { Stack } from 'expo-router';
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { StatusBar } from '@/platform/StatusBar';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -9,7 +8,7 @@ import { localeText } from '@/ui/locale/locale';
 import { fontSize, spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { legalCentreCopy } from './legalCentre.copy';
+import { BackButton } from '@/ui/widgets/BackButton';
 
 export function LegalLayout() {
   const { isDark } = useTheme();
@@ -50,23 +49,12 @@ export function LegalPage({ title, children }: { title: string; children: ReactN
 }
 
 function PageHeader({ title }: { title: string }) {
-  const router = useRouter();
-  const { language, isRTL } = useI18n();
+  const { language } = useI18n();
   const { theme } = useTheme();
-
-  // A link from outside can open a document with nothing behind it.
-  const goBack = () => (router.canGoBack() ? router.back() : router.replace('/'));
 
   return (
     <View style={styles.header}>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={legalCentreCopy[language].back}
-        onPress={goBack}
-        style={({ pressed }) => [styles.back, pressed && { backgroundColor: theme.surfaceSecondary }]}
-      >
-        <Ionicons name={isRTL ? 'arrow-forward' : 'arrow-back'} size={24} color={theme.text} />
-      </Pressable>
+      <BackButton style={styles.back} />
       <Text
         accessibilityRole="header"
         numberOfLines={2}
@@ -82,6 +70,6 @@ const styles = StyleSheet.create({
   content: { flexGrow: 1, alignItems: 'center', paddingHorizontal: 16 },
   column: { width: '100%', gap: spacing.lg },
   header: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
-  back: { alignItems: 'center', justifyContent: 'center', width: 44, height: 44, borderRadius: 22 },
+  back: { width: 44, height: 44 },
   title: { flex: 1, ...font.bold, fontSize: fontSize.xl, lineHeight: 30 },
 });

@@ -9,7 +9,10 @@ import { type DeviceWork, keysChangedByNotification } from './deviceWork';
 export type AuthContextValue = AuthSnapshot & {
   /** Somebody is signed in and the server has confirmed it. */
   isAuthenticated: boolean;
-} & Pick<AuthState, 'login' | 'signup' | 'completeRegistration' | 'logout' | 'updateProfile' | 'refreshProfile'>;
+} & Pick<
+    AuthState,
+    'login' | 'signup' | 'completeRegistration' | 'logout' | 'updateProfile' | 'refreshProfile' | 'refreshProfileInTurn'
+  >;
 
 const AuthContext = createContext<AuthContextValue | null>(null);
 
@@ -40,7 +43,7 @@ export function AuthProvider({ language, isLanguageLoaded, deviceWork = noDevice
   useRouteFeed(deviceWork);
   usePushBinding(auth, snapshot, isLanguageLoaded ? language : undefined, deviceWork);
 
-  const { login, signup, completeRegistration, logout, updateProfile, refreshProfile } = auth;
+  const { login, signup, completeRegistration, logout, updateProfile, refreshProfile, refreshProfileInTurn } = auth;
   const value: AuthContextValue = {
     ...snapshot,
     isAuthenticated: snapshot.user !== null && snapshot.sessionVerification === 'verified',
@@ -50,6 +53,7 @@ export function AuthProvider({ language, isLanguageLoaded, deviceWork = noDevice
     logout,
     updateProfile,
     refreshProfile,
+    refreshProfileInTurn,
   };
   return <AuthContext value={value}>{children}</AuthContext>;
 }

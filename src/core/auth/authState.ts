@@ -8,6 +8,7 @@ import {
   advanceMobileSessionRevision,
   type InvalidationReason,
   mobileSessionOwner,
+  noteSignedInSession,
   sameMobileSession,
   subscribeToMobileSessionInvalidation,
 } from '../session/revision';
@@ -58,6 +59,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
 
   function publish(change: Partial<AuthSnapshot>): void {
     snapshot = { ...snapshot, ...change };
+    noteSignedInSession(snapshot.user);
     scheduleRetry();
     for (const listener of [...listeners]) listener();
   }
@@ -202,6 +204,12 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     return verify(() => api().auth.getSession(), true);
   }
 
+  /** Reads a change that the server has taken. Waits for a running check instead of being refused because of it. */
+  async function refreshProfileInTurn(): Promise<void> {
+    while (!isIdle()) await Promise.allSettled([running, signingOut]);
+    if (snapshot.user) await refreshProfile();
+  }
+
   async function updateProfile(changes: ProfileChanges): Promise<MobileSession | null> {
     if (Object.keys(changes).some((field) => !EDITABLE_FIELDS.includes(field))) {
       throw new ApiError('Account permissions and approval are controlled by the server.', 'FORBIDDEN', 403);
@@ -309,6 +317,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     signup: () => signIn(() => api().auth.signup()),
     logout,
     refreshProfile,
+    refreshProfileInTurn,
     updateProfile,
   };
 }

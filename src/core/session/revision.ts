@@ -11,6 +11,17 @@ export function advanceMobileSessionRevision(): void {
   revision += 1;
 }
 
+let signedIn: MobileSession | null = null;
+
+export function noteSignedInSession(session: MobileSession | null): void {
+  signedIn = session;
+}
+
+/** The session in force now. Work that takes a while may still hold the one from before a renewal. */
+export function signedInSession(): MobileSession | null {
+  return signedIn;
+}
+
 /**
  * Who a session belongs to, as one text. Cache keys carry it and the push registration reads the account back out of
  * it, so the order of its seven elements is fixed.

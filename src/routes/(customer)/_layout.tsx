@@ -1,5 +1,1 @@
-import { Stack } from 'expo-router';
-
-export default function CustomerLayout() {
-  return <Stack screenOptions={{ headerShown: false }} />;
-}
+export { CustomerLayout as default } from '@/customer/CustomerLayout';

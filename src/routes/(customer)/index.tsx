@@ -1,5 +1,1 @@
-import { WorkspaceHome } from '@/shell/access/WorkspaceHome';
-
-export default function CustomerHome() {
-  return <WorkspaceHome role="customer" />;
-}
+export { CustomerHomeScreen as default } from '@/customer/home/CustomerHomeScreen';

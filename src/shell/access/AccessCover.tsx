@@ -4,7 +4,7 @@ import { FadeIn } from '@/platform/FadeIn';
 import { GlobalLaunchScreen } from '@/ui/launch/LaunchCovers';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { GateButton } from './GateButton';
+import { WideButton } from '@/ui/widgets/WideButton';
 import type { AuthGateCopy, RouteAccessDecision } from './routeAccess';
 
 type AccessCoverProps = {
@@ -20,7 +20,7 @@ export function AccessCover({ decision, copy, onVerify, onSignIn }: AccessCoverP
   const insets = useSafeAreaInsets();
   const page = [styles.page, { paddingTop: insets.top + 24, paddingBottom: insets.bottom + 24 }];
   const direction = { writingDirection: copy.rtl ? 'rtl' : 'ltr' } as const;
-  const signIn = <GateButton label={copy.signIn} plain onPress={onSignIn} />;
+  const signIn = <WideButton label={copy.signIn} plain onPress={onSignIn} />;
 
   return (
     <View aria-modal style={[StyleSheet.absoluteFill, { backgroundColor: theme.background }]}>
@@ -31,7 +31,7 @@ export function AccessCover({ decision, copy, onVerify, onSignIn }: AccessCoverP
               {copy.title}
             </Text>
             <Text style={[styles.body, direction, { color: theme.textSecondary }]}>{copy.body}</Text>
-            <GateButton label={copy.retry} onPress={onVerify} />
+            <WideButton label={copy.retry} onPress={onVerify} />
             {signIn}
           </View>
         </ScrollView>

@@ -35,7 +35,7 @@ export function AuthRouteGuard({ children }: PropsWithChildren) {
 
   // Both report their outcome through the state of the session, which decides what shows next.
   const verifyAgain = () => refreshProfile().then(ignore, ignore);
-  const signInAgain = () => logout().then(() => router.replace('/(auth)/role-select'), ignore);
+  const signInAgain = () => logout().catch(ignore);
 
   const covered = decision !== 'allow';
   return (

@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
 
 /** Each language is named in itself, so that it can be found by whoever cannot read the other. */
 const options: readonly { language: Language; label: string }[] = [
@@ -20,15 +21,16 @@ export function LanguageSwitch(props: { language: Language; onChange: (language:
       {options.map(({ language, label }) => {
         const selected = language === props.language;
         return (
-          <Pressable
+          <ActionPressable
             key={language}
-            accessibilityRole="radio"
-            accessibilityState={{ selected, checked: selected }}
+            role="radio"
+            label={label}
+            checked={selected}
             onPress={() => props.onChange(language)}
             style={[styles.option, selected && { backgroundColor: theme.card }]}
           >
             <Text style={[styles.label, { color: selected ? theme.tint : theme.textSecondary }]}>{label}</Text>
-          </Pressable>
+          </ActionPressable>
         );
       })}
     </View>
@@ -40,7 +42,6 @@ const styles = StyleSheet.create({
   option: {
     flexShrink: 1,
     minWidth: 84,
-    minHeight: 44,
     paddingHorizontal: 16,
     borderRadius: 22,
     alignItems: 'center',

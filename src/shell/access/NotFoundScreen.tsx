@@ -1,15 +1,16 @@
 import { Link, Stack } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
-import type { Language } from '@/core/market';
 import { StatusBar } from '@/platform/StatusBar';
+import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 
-const copy: Record<Language, { title: string; message: string; home: string }> = {
-  ar: { title: 'عذرًا!', message: 'هذه الصفحة غير موجودة.', home: 'العودة إلى الصفحة الرئيسية' },
-  en: { title: 'Oops!', message: "This screen doesn't exist.", home: 'Go to home screen!' },
-};
+const copy = copyByLanguage({
+  title: { ar: 'عذرًا!', en: 'Oops!' },
+  message: { ar: 'هذه الصفحة غير موجودة.', en: "This screen doesn't exist." },
+  home: { ar: 'العودة إلى الصفحة الرئيسية', en: 'Go to home screen!' },
+});
 
 export function NotFoundScreen() {
   const { language } = useI18n();

@@ -1,9 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { type Portal, portalText } from './portals';
 
 export function PortalCard(props: { portal: Portal; selected: boolean; onSelect: () => void }) {
@@ -11,21 +12,12 @@ export function PortalCard(props: { portal: Portal; selected: boolean; onSelect:
   const { language, t } = useI18n();
   const { theme } = useTheme();
   const { title, description } = portalText(portal.key, language, t);
+  const look = selected
+    ? { backgroundColor: theme.surfaceSecondary, borderColor: portal.color }
+    : { backgroundColor: theme.card, borderColor: theme.cardBorder };
 
   return (
-    <Pressable
-      accessibilityRole="radio"
-      accessibilityLabel={title}
-      accessibilityState={{ checked: selected }}
-      onPress={onSelect}
-      style={({ pressed }) => [
-        styles.card,
-        selected
-          ? { backgroundColor: theme.surfaceSecondary, borderColor: portal.color }
-          : { backgroundColor: theme.card, borderColor: theme.cardBorder },
-        pressed && styles.pressed,
-      ]}
-    >
+    <ActionPressable role="radio" label={title} checked={selected} onPress={onSelect} style={[styles.card, look]}>
       <View style={[styles.tile, { backgroundColor: `${portal.color}15` }]}>
         <Ionicons name={portal.icon} size={24} color={portal.color} />
       </View>
@@ -38,7 +30,7 @@ export function PortalCard(props: { portal: Portal; selected: boolean; onSelect:
         size={24}
         color={selected ? portal.color : theme.border}
       />
-    </Pressable>
+    </ActionPressable>
   );
 }
 
@@ -52,7 +44,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 14,
   },
-  pressed: { opacity: 0.85 },
   tile: { width: 46, height: 46, borderRadius: 14, alignItems: 'center', justifyContent: 'center' },
   texts: { flex: 1 },
   title: { ...font.semibold, fontSize: 16, lineHeight: 26 },

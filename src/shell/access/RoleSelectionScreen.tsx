@@ -1,36 +1,30 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { NoltoHorizontalLogo } from '@/accounts/auth/NoltoHorizontalLogo';
-import type { Language } from '@/core/market';
 import { haptics } from '@/platform/haptics';
 import { StatusBar } from '@/platform/StatusBar';
+import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { localeArrow } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
 import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
-import { GateButton } from './GateButton';
+import { WideButton } from '@/ui/widgets/WideButton';
 import { LanguageSwitch } from './LanguageSwitch';
 import { PortalCard } from './PortalCard';
 import { type PortalKey, portals } from './portals';
 
-const copy: Record<Language, { hint: string; superadmin: string; appearance: string; appearanceTitle: string }> = {
-  ar: {
-    hint: 'اختر مساحتك، وابدأ مع نولتو.',
-    superadmin: 'دخول المشرف العام',
-    appearance: 'المظهر',
-    appearanceTitle: 'مظهر التطبيق',
-  },
-  en: {
-    hint: 'Choose your space. Start with NOLTO.',
-    superadmin: 'Super Admin sign in',
-    appearance: 'Appearance',
-    appearanceTitle: 'App appearance',
-  },
-};
+const copy = copyByLanguage({
+  hint: { ar: 'اختر مساحتك، وابدأ مع نولتو.', en: 'Choose your space. Start with NOLTO.' },
+  superadmin: { ar: 'دخول المشرف العام', en: 'Super Admin sign in' },
+  appearance: { ar: 'المظهر', en: 'Appearance' },
+  appearanceTitle: { ar: 'مظهر التطبيق', en: 'App appearance' },
+});
 
 /** The first thing a person without a session sees: which of the portals to sign in to. */
 export function RoleSelectionScreen() {
@@ -55,18 +49,13 @@ export function RoleSelectionScreen() {
       <StatusBar style={isDark ? 'light' : 'dark'} />
       <View style={styles.toolbar}>
         <LanguageSwitch language={language} onChange={setLanguage} />
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel={text.appearance}
+        <ActionPressable
+          label={text.appearance}
           onPress={() => setAppearanceOpen(true)}
-          style={({ pressed }) => [
-            styles.appearance,
-            { backgroundColor: theme.surfaceSecondary, borderColor: theme.cardBorder },
-            pressed && styles.pressed,
-          ]}
+          style={[styles.appearance, { backgroundColor: theme.surfaceSecondary, borderColor: theme.cardBorder }]}
         >
           <Ionicons name={isDark ? 'moon-outline' : 'sunny-outline'} size={22} color={theme.tint} />
-        </Pressable>
+        </ActionPressable>
       </View>
 
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
@@ -87,13 +76,9 @@ export function RoleSelectionScreen() {
             />
           ))}
         </View>
-        <Pressable
-          accessibilityRole="button"
-          onPress={() => signIn('superadmin')}
-          style={({ pressed }) => [styles.superadmin, pressed && styles.pressed]}
-        >
+        <ActionPressable label={text.superadmin} onPress={() => signIn('superadmin')} style={styles.superadmin}>
           <Text style={[styles.superadminLabel, { color: theme.textSecondary }]}>{text.superadmin}</Text>
-        </Pressable>
+        </ActionPressable>
       </ScrollView>
 
       <View
@@ -103,9 +88,9 @@ export function RoleSelectionScreen() {
         ]}
       >
         <View style={styles.column}>
-          <GateButton
+          <WideButton
             label={t('common.next')}
-            icon={language === 'ar' ? 'arrow-back' : 'arrow-forward'}
+            icon={localeArrow(language)}
             disabled={selected === null}
             onPress={() => selected && signIn(selected)}
           />
@@ -128,7 +113,6 @@ const COLUMN_WIDTH = 560;
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  pressed: { opacity: 0.7 },
   toolbar: {
     paddingHorizontal: 20,
     paddingBottom: 8,

@@ -1,63 +1,40 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { useRouter } from 'expo-router';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/auth/AuthProvider';
-import type { Language } from '@/core/market';
 import type { AccountStatus, MobileRole } from '@/core/session/record';
 import { StatusBar } from '@/platform/StatusBar';
 import { confirmPremiumLogout, premiumToast } from '@/ui/dialogs/premiumDialog';
+import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { GateButton } from './GateButton';
+import { WideButton } from '@/ui/widgets/WideButton';
 import { portals } from './portals';
 
-type HomeCopy = {
-  workspaces: Record<MobileRole, string>;
-  signedInAs: string;
-  statuses: Record<Exclude<AccountStatus, 'ACTIVE'>, string>;
-  rejected: string;
-  refresh: string;
-  unchanged: string;
-  signOut: string;
-};
+const workspaces = copyByLanguage({
+  customer: { ar: 'مساحة العميل', en: 'Customer workspace' },
+  driver: { ar: 'مساحة السائق', en: 'Driver workspace' },
+  merchant: { ar: 'مساحة التاجر', en: 'Merchant workspace' },
+  tenant: { ar: 'مساحة المستأجر', en: 'Tenant workspace' },
+  support: { ar: 'مساحة الدعم', en: 'Support workspace' },
+  superadmin: { ar: 'مساحة المشرف العام', en: 'Super Admin workspace' },
+} satisfies CopyTable<MobileRole>);
 
-const copy: Record<Language, HomeCopy> = {
-  ar: {
-    workspaces: {
-      customer: 'مساحة العميل',
-      driver: 'مساحة السائق',
-      merchant: 'مساحة التاجر',
-      tenant: 'مساحة المستأجر',
-      support: 'مساحة الدعم',
-      superadmin: 'مساحة المشرف العام',
-    },
-    signedInAs: 'الحساب الحالي',
-    statuses: { PENDING: 'قيد المراجعة', REJECTED: 'مرفوض', SUSPENDED: 'موقوف' },
-    rejected: 'لم تتم الموافقة على طلبك.',
-    refresh: 'تحديث الحالة',
-    unchanged: 'لم تتغيّر حالة طلبك بعد.',
-    signOut: 'تسجيل الخروج',
-  },
-  en: {
-    workspaces: {
-      customer: 'Customer workspace',
-      driver: 'Driver workspace',
-      merchant: 'Merchant workspace',
-      tenant: 'Tenant workspace',
-      support: 'Support workspace',
-      superadmin: 'Super Admin workspace',
-    },
-    signedInAs: 'Signed in as',
-    statuses: { PENDING: 'Under review', REJECTED: 'Rejected', SUSPENDED: 'Suspended' },
-    rejected: 'Your application was not approved.',
-    refresh: 'Refresh status',
-    unchanged: 'Your application status has not changed yet.',
-    signOut: 'Sign out',
-  },
-};
+const statuses = copyByLanguage({
+  PENDING: { ar: 'قيد المراجعة', en: 'Under review' },
+  REJECTED: { ar: 'مرفوض', en: 'Rejected' },
+  SUSPENDED: { ar: 'موقوف', en: 'Suspended' },
+} satisfies CopyTable<Exclude<AccountStatus, 'ACTIVE'>>);
+
+const copy = copyByLanguage({
+  signedInAs: { ar: 'الحساب الحالي', en: 'Signed in as' },
+  rejected: { ar: 'لم تتم الموافقة على طلبك.', en: 'Your application was not approved.' },
+  refresh: { ar: 'تحديث الحالة', en: 'Refresh status' },
+  unchanged: { ar: 'لم تتغيّر حالة طلبك بعد.', en: 'Your application status has not changed yet.' },
+  signOut: { ar: 'تسجيل الخروج', en: 'Sign out' },
+});
 
 /** A workspace's first screen in its plainest form: who is signed in, and the way out. */
 export function WorkspaceHome({ role }: { role?: MobileRole }) {
@@ -65,7 +42,6 @@ export function WorkspaceHome({ role }: { role?: MobileRole }) {
   const { language, t } = useI18n();
   const { theme, isDark } = useTheme();
   const insets = useSafeAreaInsets();
-  const router = useRouter();
   const text = copy[language];
   const workspace = role ?? user?.role;
 
@@ -75,19 +51,13 @@ export function WorkspaceHome({ role }: { role?: MobileRole }) {
     if (session?.applicationOnly) premiumToast(text.unchanged, 'info');
   }
 
-  async function signOut() {
-    // The device is signed out even when the server could not be told.
-    await logout().catch(() => undefined);
-    router.replace('/(auth)/role-select');
-  }
-
   return (
     <View style={[styles.screen, { backgroundColor: theme.background }]}>
       <StatusBar style={isDark ? 'light' : 'dark'} />
       <ScrollView
         contentContainerStyle={[styles.content, { paddingTop: insets.top + 24, paddingBottom: insets.bottom + 24 }]}
       >
-        {workspace && <WorkspaceTitle role={workspace} title={text.workspaces[workspace]} />}
+        {workspace && <WorkspaceTitle role={workspace} title={workspaces[language][workspace]} />}
         {user?.applicationOnly && (
           <View>
             <Text style={[styles.title, styles.centred, { color: theme.text }]}>
@@ -105,14 +75,14 @@ export function WorkspaceHome({ role }: { role?: MobileRole }) {
             <Text style={[styles.body, localeText(language), { color: theme.textSecondary }]}>{user.email}</Text>
             {user.accountStatus !== 'ACTIVE' && (
               <View style={[styles.status, { backgroundColor: theme.surfaceSecondary }]}>
-                <Text style={[styles.small, { color: theme.text }]}>{text.statuses[user.accountStatus]}</Text>
+                <Text style={[styles.small, { color: theme.text }]}>{statuses[language][user.accountStatus]}</Text>
               </View>
             )}
           </View>
         )}
         <View style={styles.actions}>
-          {user?.applicationOnly && <GateButton label={text.refresh} onPress={refreshStatus} />}
-          <GateButton label={text.signOut} plain onPress={() => confirmPremiumLogout(signOut)} />
+          {user?.applicationOnly && <WideButton label={text.refresh} onPress={refreshStatus} />}
+          <WideButton label={text.signOut} plain onPress={() => confirmPremiumLogout(logout)} />
         </View>
       </ScrollView>
     </View>

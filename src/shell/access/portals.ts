@@ -1,6 +1,7 @@
 import type Ionicons from '@expo/vector-icons/Ionicons';
 import type { ComponentProps } from 'react';
 import type { Language } from '@/core/market';
+import { copyByLanguage } from '@/ui/language/copyTable';
 import { baseColors } from '@/ui/theme/palettes';
 
 type PortalText = { title: string; description: string };
@@ -21,10 +22,10 @@ export const portals: readonly Portal[] = [
   { key: 'support', icon: 'headset-outline', color: baseColors.warning },
 ];
 
-const supportCopy: Record<Language, PortalText> = {
-  ar: { title: 'الدعم', description: 'ساعد المستخدمين وتابع طلبات الدعم' },
-  en: { title: 'Support', description: 'Help users and manage support requests' },
-};
+const supportCopy = copyByLanguage({
+  title: { ar: 'الدعم', en: 'Support' },
+  description: { ar: 'ساعد المستخدمين وتابع طلبات الدعم', en: 'Help users and manage support requests' },
+});
 
 /** The app's dictionary names every portal but support. */
 export function portalText(portal: PortalKey, language: Language, t: (key: string) => string): PortalText {

@@ -1,6 +1,6 @@
 import type { SessionVerification } from '@/core/auth/authState';
-import type { Language } from '@/core/market';
 import { MOBILE_ROLES, type MobileRole, type MobileSession } from '@/core/session/record';
+import { copyByLanguage } from '@/ui/language/copyTable';
 
 /**
  * What the current session may do on the current route: see it ("allow"), wait ("checking"), confirm itself first
@@ -82,36 +82,22 @@ function mayOpen(area: string, segments: readonly string[], user: MobileSession)
   return roleForRoute(segments) === user.role;
 }
 
-export type AuthGateCopy = {
-  title: string;
-  body: string;
-  retry: string;
-  signIn: string;
-  denied: string;
-  rtl: boolean;
-};
+const gateCopy = copyByLanguage({
+  title: { ar: 'تعذّر التحقق من الجلسة', en: 'Session verification unavailable' },
+  body: {
+    ar: 'لم يتمكّن الخادم من تأكيد حالة حسابك. بيانات دخولك المحفوظة باقية كما هي. تحقّق من اتصالك بالإنترنت ثم أعد المحاولة.',
+    en: 'The server could not confirm your account status. Your stored sign-in credentials have been kept. Check your connection and retry.',
+  },
+  retry: { ar: 'إعادة التحقق', en: 'Verify again' },
+  signIn: { ar: 'تسجيل الدخول من جديد', en: 'Sign in again' },
+  denied: { ar: 'لا يمكن الدخول بهذا الحساب', en: 'Access is unavailable for this account' },
+});
 
-const gateCopy: Record<Language, AuthGateCopy> = {
-  ar: {
-    title: 'تعذّر التحقق من الجلسة',
-    body: 'لم يتمكّن الخادم من تأكيد حالة حسابك. بيانات دخولك المحفوظة باقية كما هي. تحقّق من اتصالك بالإنترنت ثم أعد المحاولة.',
-    retry: 'إعادة التحقق',
-    signIn: 'تسجيل الدخول من جديد',
-    denied: 'لا يمكن الدخول بهذا الحساب',
-    rtl: true,
-  },
-  en: {
-    title: 'Session verification unavailable',
-    body: 'The server could not confirm your account status. Your stored sign-in credentials have been kept. Check your connection and retry.',
-    retry: 'Verify again',
-    signIn: 'Sign in again',
-    denied: 'Access is unavailable for this account',
-    rtl: false,
-  },
-};
+export type AuthGateCopy = typeof gateCopy.en & { rtl: boolean };
 
 /** Takes a whole language tag, such as "ar-SY". */
 export function authGateCopy(languageTag: string): AuthGateCopy {
   const [language] = languageTag.toLowerCase().split(/[-_]/);
-  return gateCopy[language === 'ar' ? 'ar' : 'en'];
+  const rtl = language === 'ar';
+  return { ...gateCopy[rtl ? 'ar' : 'en'], rtl };
 }

@@ -1,10 +1,10 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import type { PropsWithChildren } from 'react';
 import { StyleSheet } from 'react-native';
-import { GestureHandlerRootView } from '@/platform/gestures';
-import { KeyboardProvider } from '@/platform/keyboard';
 import { AuthProvider } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
+import { GestureHandlerRootView } from '@/platform/gestures';
+import { KeyboardProvider } from '@/platform/keyboard';
 import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
 import { I18nProvider, useI18n } from '@/ui/language/I18nProvider';
 import { GlobalLaunchScreen } from '@/ui/launch/LaunchCovers';

@@ -1,8 +1,10 @@
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, Text, useColorScheme, View } from 'react-native';
+import { StyleSheet, Text, useColorScheme, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { restartApp } from '@/platform/restartApp';
 import { storage } from '@/platform/storage';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import {
   errorFallbackIsDark,
   normalizeErrorFallbackPreferences,
@@ -11,14 +13,13 @@ import {
 
 export type ErrorFallbackProps = { error: Error | null; resetError: () => void };
 
-type Copy = { title: string; message: string; retry: string };
+const copy = copyByLanguage({
+  title: { ar: 'حدث خطأ ما', en: 'Something went wrong' },
+  message: { ar: 'يرجى إعادة تحميل التطبيق للمتابعة.', en: 'Please reload the app to continue.' },
+  retry: { ar: 'حاول مرة أخرى', en: 'Try Again' },
+});
 
-const copy: Record<Language, Copy> = {
-  ar: { title: 'حدث خطأ ما', message: 'يرجى إعادة تحميل التطبيق للمتابعة.', retry: 'حاول مرة أخرى' },
-  en: { title: 'Something went wrong', message: 'Please reload the app to continue.', retry: 'Try Again' },
-};
-
-export function errorFallbackCopy(language: Language): Copy {
+export function errorFallbackCopy(language: Language) {
   return copy[language];
 }
 
@@ -59,13 +60,9 @@ export function ErrorFallback({ resetError }: ErrorFallbackProps) {
         {text.title}
       </Text>
       <Text style={[styles.message, { color: palette.message, writingDirection }]}>{text.message}</Text>
-      <Pressable
-        accessibilityRole="button"
-        onPress={reload}
-        style={({ pressed }) => [styles.button, pressed && styles.pressed]}
-      >
+      <ActionPressable label={text.retry} onPress={reload} style={styles.button}>
         <Text style={[styles.buttonText, { writingDirection }]}>{text.retry}</Text>
-      </Pressable>
+      </ActionPressable>
     </View>
   );
 }
@@ -84,6 +81,5 @@ const styles = StyleSheet.create({
     borderRadius: 10,
     backgroundColor: '#007AFF',
   },
-  pressed: { opacity: 0.9, transform: [{ scale: 0.98 }] },
   buttonText: { color: '#FFFFFF', fontSize: 16, lineHeight: 25, fontWeight: '600', textAlign: 'center' },
 });

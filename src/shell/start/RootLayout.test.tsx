@@ -4,15 +4,19 @@ import { renderRouter } from 'expo-router/testing-library';
 import { I18nManager } from 'react-native';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { PASSWORD } from '../../../sandbox/accounts';
+import { planFault } from '../../../sandbox/faults';
 import { connectSandbox } from '../../../sandbox/inTests';
+import type { World } from '../../../sandbox/world';
 
 // The first case reads the code of the whole app.
 jest.setTimeout(60_000);
 
 const WORKSPACES = ['/(customer)', '/(driver)', '/(merchant)', '/support', '/(tenant)', '/superadmin'] as const;
 
+let world: World;
+
 beforeEach(() => {
-  connectSandbox();
+  ({ world } = connectSandbox());
   I18nManager.isRTL = true;
   // The router tells of every closed entry that it does not open.
   jest.spyOn(console, 'warn').mockImplementation(() => undefined);
@@ -61,8 +65,12 @@ test.each([
   expect(route()).toBe(start);
 });
 
-test('a sign-out closes the workspace that is on view', async () => {
-  const { route } = await startApp('merchant');
+test.each([
+  { account: 'merchant', portal: 'merchant', screen: 'the workspace that is on view', server: 'hears of it' },
+  { account: 'driver-applicant', portal: 'driver', screen: 'the application', server: 'cannot be reached' },
+])('a sign-out closes $screen when the server $server', async ({ account, portal, server }) => {
+  const { route } = await startApp(account, portal);
+  if (server === 'cannot be reached') planFault(world, { path: '/api/auth/logout', kind: 'drop', next: 9 });
   await fireEvent.press(screen.getByRole('button', { name: 'تسجيل الخروج' }));
   await pass(500);
   const [, confirm] = screen.getAllByRole('button', { name: 'تسجيل الخروج' });

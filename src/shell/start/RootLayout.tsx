@@ -9,6 +9,8 @@ import { launchView } from './launchView';
 
 const COVER_TIME = 1800;
 const FONT_WAIT = 3500;
+/** Until then the cover has had its first frame, which reading the app's code would hold up. */
+const COVER_DRAWN = 50;
 
 splash.keep();
 
@@ -23,7 +25,10 @@ export function RootLayout() {
 
   useEffect(() => bindNativeQueryFocus(AppState), []);
 
-  useEffect(() => void loadApp(), []);
+  useEffect(() => {
+    const timer = setTimeout(loadApp, COVER_DRAWN);
+    return () => clearTimeout(timer);
+  }, []);
 
   useEffect(() => {
     if (fontsLoaded || fontError || fontWaitOver) splash.hide();

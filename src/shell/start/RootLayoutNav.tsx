@@ -2,19 +2,20 @@ import { Stack } from 'expo-router';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { MobileRole } from '@/core/session/record';
 import { AuthRouteGuard } from '@/shell/access/AuthRouteGuard';
-import { activePortalSession, canAccessRole } from '@/shell/access/routeAccess';
+import { activePortalSession, canAccessRole, isApplicantSession } from '@/shell/access/routeAccess';
 
 /** The root navigator. A closed entry offers none of its screens; the route guard decides where a person goes then. */
 export function RootLayoutNav() {
   const { user, sessionVerification } = useAuth();
   const mayStart = !user || (sessionVerification === 'verified' && activePortalSession(user));
+  const elsewhere = isApplicantSession(user, sessionVerification) ? '/(auth)/pending' : '/(auth)/role-select';
   const isOpenTo = (role: MobileRole) => canAccessRole(user, sessionVerification, role);
 
   return (
     <AuthRouteGuard>
       <Stack screenOptions={{ headerShown: false, animation: 'fade' }}>
         {/* A link home must lead somewhere also for an account under review or suspended. */}
-        <Stack.Protected guard={mayStart} redirectTo="/(auth)/role-select">
+        <Stack.Protected guard={mayStart} redirectTo={elsewhere}>
           <Stack.Screen name="index" />
         </Stack.Protected>
         <Stack.Screen name="(auth)" />

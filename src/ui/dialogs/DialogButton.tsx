@@ -1,9 +1,10 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { type AppTheme, useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { premiumDialogCopy, resolveLocalizedValue } from './dialogCopy';
 import type { PremiumDialogButton } from './premiumDialog';
 
@@ -19,20 +20,12 @@ export function DialogButton({ button, isBusy, disabled, onPress }: DialogButton
   const look = isCancel ? { borderColor: theme.border } : { backgroundColor: color, borderColor: `${color}D9` };
 
   return (
-    <Pressable
-      role="button"
-      aria-label={label}
-      aria-busy={isBusy}
-      aria-disabled={disabled}
-      disabled={disabled}
-      onPress={onPress}
-      style={({ pressed }) => [styles.button, look, pressed && styles.pressed]}
-    >
+    <ActionPressable label={label} busy={isBusy} disabled={disabled} onPress={onPress} style={[styles.button, look]}>
       {isBusy && <ActivityIndicator size="small" color={isCancel ? color : baseColors.white} />}
       <Text numberOfLines={2} style={[styles.label, { color: isCancel ? theme.text : baseColors.white }]}>
         {label}
       </Text>
-    </Pressable>
+    </ActionPressable>
   );
 }
 
@@ -54,6 +47,5 @@ const styles = StyleSheet.create({
     borderRadius: 15,
     borderWidth: 1,
   },
-  pressed: { opacity: 0.82 },
   label: { flexShrink: 1, ...font.bold, fontSize: 13, lineHeight: 18, textAlign: 'center' },
 });

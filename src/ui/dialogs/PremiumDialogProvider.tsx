@@ -1,11 +1,10 @@
 import { usePathname } from 'expo-router';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Modal } from 'react-native';
-import { DirectionRoot } from '@/platform/DirectionRoot';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { ModalLayer } from '@/ui/widgets/ModalLayer';
 import { DialogCard, type DialogCardHandle } from './DialogCard';
 import { dialogRequests, type PremiumDialogRequest, type PremiumToastRequest, toastRequests } from './premiumDialog';
-import { ToastContext, ToastLayer } from './ToastLayer';
+import { ToastContext } from './ToastLayer';
 import { ToastLine } from './ToastLine';
 import { useReduceMotion } from './useReduceMotion';
 
@@ -13,7 +12,7 @@ const TOAST_DURATION = 2800;
 
 /** Mounted once around the app. Shows the dialogs one by one, in the order raised, and the latest toast above them. */
 export function PremiumDialogProvider({ children }: { children: ReactNode }) {
-  const { isRTL } = useI18n();
+  const { language } = useI18n();
   const reduceMotion = useReduceMotion();
   const [dialog, removeDialog] = useDialogQueue();
   const toast = useLatestToast();
@@ -25,25 +24,20 @@ export function PremiumDialogProvider({ children }: { children: ReactNode }) {
       {children}
       {toast && layers.length === 0 && <ToastLine toast={toast} />}
       {dialog && (
-        <Modal
+        <ModalLayer
           visible
-          transparent
-          statusBarTranslucent
-          navigationBarTranslucent
+          language={language}
           onShow={() => card.current?.announce()}
           onRequestClose={() => card.current?.dismiss()}
         >
-          <DirectionRoot rightToLeft={isRTL}>
-            <DialogCard
-              key={dialog.id}
-              ref={card}
-              request={dialog}
-              reduceMotion={reduceMotion}
-              onGone={() => removeDialog(dialog.id)}
-            />
-            <ToastLayer />
-          </DirectionRoot>
-        </Modal>
+          <DialogCard
+            key={dialog.id}
+            ref={card}
+            request={dialog}
+            reduceMotion={reduceMotion}
+            onGone={() => removeDialog(dialog.id)}
+          />
+        </ModalLayer>
       )}
     </ToastContext>
   );

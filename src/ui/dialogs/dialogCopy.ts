@@ -1,40 +1,38 @@
 import type { Language } from '@/core/market';
+import { copyByLanguage } from '@/ui/language/copyTable';
 
-const en = {
-  ok: 'OK',
-  cancel: 'Cancel',
-  genericTitle: 'Something went wrong',
-  genericBody: 'We could not complete this action. Please try again.',
-  network: 'Check your connection and try again.',
-  forbidden: 'You do not have permission to complete this action.',
-  session: 'Your session has expired. Please sign in again.',
-  invalidState: 'This action is not available in the current order state.',
-  busyDriver: 'You cannot switch to available while you have active deliveries.',
-  logoutTitle: 'Sign out?',
-  logoutBody: 'Are you sure you want to sign out of your account?',
-  logoutConfirm: 'Sign out',
-};
-
-export const premiumDialogCopy: Record<Language, typeof en> = {
-  ar: {
-    ok: 'حسنًا',
-    cancel: 'إلغاء',
-    genericTitle: 'حدث خطأ',
-    genericBody: 'تعذر إكمال هذا الإجراء. يرجى المحاولة مرة أخرى.',
-    network: 'تحقق من اتصالك بالإنترنت ثم حاول مرة أخرى.',
-    forbidden: 'ليست لديك صلاحية لتنفيذ هذا الإجراء.',
-    session: 'انتهت صلاحية جلستك. يرجى تسجيل الدخول من جديد.',
-    invalidState: 'هذا الإجراء غير متاح في الحالة الحالية للطلب.',
-    busyDriver: 'لا يمكنك تغيير حالتك إلى متاح أثناء وجود مهام نشطة.',
-    logoutTitle: 'تسجيل الخروج؟',
-    logoutBody: 'هل أنت متأكد أنك تريد تسجيل الخروج من حسابك؟',
-    logoutConfirm: 'تسجيل الخروج',
+export const premiumDialogCopy = copyByLanguage({
+  ok: { ar: 'حسنًا', en: 'OK' },
+  cancel: { ar: 'إلغاء', en: 'Cancel' },
+  genericTitle: { ar: 'حدث خطأ', en: 'Something went wrong' },
+  genericBody: {
+    ar: 'تعذر إكمال هذا الإجراء. يرجى المحاولة مرة أخرى.',
+    en: 'We could not complete this action. Please try again.',
   },
-  en,
-};
+  network: { ar: 'تحقق من اتصالك بالإنترنت ثم حاول مرة أخرى.', en: 'Check your connection and try again.' },
+  forbidden: { ar: 'ليست لديك صلاحية لتنفيذ هذا الإجراء.', en: 'You do not have permission to complete this action.' },
+  session: {
+    ar: 'انتهت صلاحية جلستك. يرجى تسجيل الدخول من جديد.',
+    en: 'Your session has expired. Please sign in again.',
+  },
+  invalidState: {
+    ar: 'هذا الإجراء غير متاح في الحالة الحالية للطلب.',
+    en: 'This action is not available in the current order state.',
+  },
+  busyDriver: {
+    ar: 'لا يمكنك تغيير حالتك إلى متاح أثناء وجود مهام نشطة.',
+    en: 'You cannot switch to available while you have active deliveries.',
+  },
+  logoutTitle: { ar: 'تسجيل الخروج؟', en: 'Sign out?' },
+  logoutBody: {
+    ar: 'هل أنت متأكد أنك تريد تسجيل الخروج من حسابك؟',
+    en: 'Are you sure you want to sign out of your account?',
+  },
+  logoutConfirm: { ar: 'تسجيل الخروج', en: 'Sign out' },
+});
 
 /** Stand for a text in the language that is current when the dialog is drawn, not when it is raised. */
-const placeholders = new Map<string, keyof typeof en>([
+const placeholders = new Map<string, keyof typeof premiumDialogCopy.en>([
   ['__PREMIUM_LOGOUT_TITLE__', 'logoutTitle'],
   ['__PREMIUM_LOGOUT_BODY__', 'logoutBody'],
   ['__PREMIUM_LOGOUT_CONFIRM__', 'logoutConfirm'],

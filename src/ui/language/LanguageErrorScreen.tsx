@@ -1,23 +1,19 @@
-import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Modal, StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { DirectionRoot } from '@/platform/DirectionRoot';
+import { copyByLanguage } from '@/ui/language/copyTable';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
 
-export const languageErrorCopy: Record<Language, { title: string; message: string; retry: string }> = {
-  ar: {
-    title: 'تعذر تطبيق اللغة',
-    message:
-      'أعد المحاولة لتطبيق اللغة المحفوظة. إذا استمرت المشكلة، أغلق التطبيق بالكامل ثم افتحه مجددًا. لن تُحذف بياناتك.',
-    retry: 'إعادة المحاولة',
+export const languageErrorCopy = copyByLanguage({
+  title: { ar: 'تعذر تطبيق اللغة', en: 'Unable to apply language' },
+  message: {
+    ar: 'أعد المحاولة لتطبيق اللغة المحفوظة. إذا استمرت المشكلة، أغلق التطبيق بالكامل ثم افتحه مجددًا. لن تُحذف بياناتك.',
+    en: 'Retry to apply your saved language. If the problem continues, close the app completely and open it again. Your data will be kept.',
   },
-  en: {
-    title: 'Unable to apply language',
-    message:
-      'Retry to apply your saved language. If the problem continues, close the app completely and open it again. Your data will be kept.',
-    retry: 'Retry',
-  },
-};
+  retry: { ar: 'إعادة المحاولة', en: 'Retry' },
+});
 
 type LanguageErrorScreenProps = { language: Language; isRetrying: boolean; onRetry: () => void };
 
@@ -34,16 +30,15 @@ export function LanguageErrorScreen({ language, isRetrying, onRetry }: LanguageE
               {copy.title}
             </Text>
             <Text style={[textStyle, styles.message]}>{copy.message}</Text>
-            <Pressable
-              role="button"
-              aria-label={copy.retry}
-              aria-busy={isRetrying}
-              disabled={isRetrying}
+            <ActionPressable
+              label={copy.retry}
+              busy={isRetrying}
               onPress={onRetry}
-              style={[styles.button, isRetrying && styles.dimmed]}
+              style={styles.button}
+              blockedStyle={styles.dimmed}
             >
               <Text style={styles.buttonText}>{copy.retry}</Text>
-            </Pressable>
+            </ActionPressable>
           </View>
         </View>
       </DirectionRoot>

@@ -15,6 +15,9 @@ export function localeView(language: Language): ViewStyle {
   return { direction: localeDirection(language) };
 }
 
+/** For what reads the same way in both languages, such as the days of a calendar or a minus and a plus. */
+export const leftToRight: ViewStyle = { direction: 'ltr' };
+
 export function localeRowDirection(_language: Language): 'row' {
   return 'row';
 }
@@ -35,6 +38,15 @@ export function localeChevron(language: Language): 'chevron-back' | 'chevron-for
 /** The glyph that points to where the person came from. */
 export function localeBackChevron(language: Language): 'chevron-back' | 'chevron-forward' {
   return language === 'ar' ? 'chevron-forward' : 'chevron-back';
+}
+
+/** The arrow that points on, for buttons that name where they lead. */
+export function localeArrow(language: Language): 'arrow-back' | 'arrow-forward' {
+  return language === 'ar' ? 'arrow-back' : 'arrow-forward';
+}
+
+export function localeBackArrow(language: Language): 'arrow-back' | 'arrow-forward' {
+  return language === 'ar' ? 'arrow-forward' : 'arrow-back';
 }
 
 /** Arabic months have their Syrian names; digits are Latin in both languages. */

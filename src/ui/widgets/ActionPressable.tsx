@@ -2,7 +2,10 @@ import type { ReactNode } from 'react';
 import { Pressable, type PressableProps, type Role, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useSinglePress } from './useSinglePress';
 
-export type ActionPressableProps = Pick<PressableProps, 'hitSlop' | 'testID' | 'aria-expanded' | 'aria-selected'> & {
+export type ActionPressableProps = Pick<
+  PressableProps,
+  'hitSlop' | 'testID' | 'accessibilityHint' | 'aria-expanded' | 'aria-selected'
+> & {
   /** What a screen reader says. */
   label: string;
   /** May finish later: until then further presses are ignored and the control counts as busy. */
@@ -15,6 +18,8 @@ export type ActionPressableProps = Pick<PressableProps, 'hitSlop' | 'testID' | '
   busy?: boolean;
   style?: StyleProp<ViewStyle>;
   pressedStyle?: StyleProp<ViewStyle>;
+  /** While the control is disabled or busy. */
+  blockedStyle?: StyleProp<ViewStyle>;
   children: ReactNode | ((state: { busy: boolean }) => ReactNode);
 };
 
@@ -28,6 +33,7 @@ export function ActionPressable({
   busy = false,
   style,
   pressedStyle,
+  blockedStyle,
   children,
   ...rest
 }: ActionPressableProps) {
@@ -45,7 +51,12 @@ export function ActionPressable({
       aria-disabled={isBlocked}
       disabled={isBlocked}
       onPress={() => void press.onPress()}
-      style={({ pressed }) => [styles.target, style, pressed && (pressedStyle ?? styles.pressed)]}
+      style={({ pressed }) => [
+        styles.target,
+        style,
+        isBlocked && blockedStyle,
+        pressed && (pressedStyle ?? styles.pressed),
+      ]}
     >
       {typeof children === 'function' ? children({ busy: isBusy }) : children}
     </Pressable>

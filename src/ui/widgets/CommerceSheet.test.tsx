@@ -27,7 +27,7 @@ test.each([
   const [modal] = screen.container.queryAll((element) => element.type === 'Modal');
   if (modal) await fireEvent(modal, 'requestClose');
   expect(onClose).toHaveBeenCalledTimes(3);
-  expect(screen.getByRole('header', { name: 'Store' })).toBeOnTheScreen();
+  expect(screen.getByRole('heading', { name: 'Store' })).toBeOnTheScreen();
   expect(screen.getByText('Total')).toBeOnTheScreen();
 
   await rerender(sheet(false));

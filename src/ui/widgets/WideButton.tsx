@@ -1,23 +1,25 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import type { ComponentProps } from 'react';
 import { ActivityIndicator, StyleSheet, Text } from 'react-native';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { ActionPressable } from './ActionPressable';
 
-type GateButtonProps = {
+type WideButtonProps = {
   label: string;
   /** May finish later: the button is busy until then. */
   onPress: () => unknown;
   /** Drawn as an outline, for the quieter of two choices. */
   plain?: boolean;
   disabled?: boolean;
+  /** Busy for a reason of the screen's own. */
+  busy?: boolean;
   /** Stands after the label. */
-  icon?: ComponentProps<typeof Ionicons>['name'];
+  icon?: IconName;
 };
 
-/** The wide button of the screens between the app's start and a workspace. */
-export function GateButton({ label, onPress, plain = false, disabled = false, icon }: GateButtonProps) {
+/** The wide button of the screens outside the workspaces: start, sign-in, legal pages. */
+export function WideButton({ label, onPress, plain = false, disabled = false, busy, icon }: WideButtonProps) {
   const { theme } = useTheme();
   const look = plain
     ? { ink: theme.text, ground: 'transparent', border: theme.border }
@@ -31,13 +33,14 @@ export function GateButton({ label, onPress, plain = false, disabled = false, ic
       label={label}
       onPress={onPress}
       disabled={disabled}
+      busy={busy}
       style={[styles.button, { backgroundColor: ground, borderColor: border }]}
     >
-      {({ busy }) => (
+      {({ busy: isBusy }) => (
         <>
           <Text style={[styles.label, { color: ink }]}>{label}</Text>
-          {busy && <ActivityIndicator size="small" color={ink} />}
-          {icon && !busy && <Ionicons name={icon} size={20} color={ink} />}
+          {isBusy && <ActivityIndicator size="small" color={ink} />}
+          {icon && !isBusy && <Ionicons name={icon} size={20} color={ink} />}
         </>
       )}
     </ActionPressable>

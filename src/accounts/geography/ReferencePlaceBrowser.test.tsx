@@ -1,0 +1,108 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { type ComponentProps, useState } from 'react';
+import { planFault } from '../../../sandbox/faults';
+import { connectSandbox } from '../../../sandbox/inTests';
+import { renderRoutes, settle } from '../renderRoutes';
+import { GeoButton } from './kit/GeoButton';
+import { ReferencePlaceBrowser } from './ReferencePlaceBrowser';
+
+type Choice = Omit<ComponentProps<typeof ReferencePlaceBrowser>, 'visible' | 'onClose'>;
+
+let sandbox: ReturnType<typeof connectSandbox>;
+const reads = () => sandbox.world.received.filter(({ path }) => path === '/api/geo/places').length;
+
+beforeEach(() => {
+  sandbox = connectSandbox();
+});
+
+function Form(choice: Choice) {
+  const [visible, setVisible] = useState(false);
+  return (
+    <>
+      <GeoButton label="Open" onPress={() => setVisible(true)} />
+      <ReferencePlaceBrowser {...choice} visible={visible} onClose={() => setVisible(false)} />
+    </>
+  );
+}
+
+async function open(choice: Choice = {}) {
+  await renderRoutes({ index: () => <Form {...choice} /> }, { initialUrl: '/' });
+  expect(reads()).toBe(0);
+  await press('Open');
+}
+
+async function press(name: string | RegExp) {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+}
+
+const search = () => screen.getByLabelText('Search places');
+const place = (name: string) => screen.queryByRole('button', { name: new RegExp(`^${name} · `) });
+
+async function type(text: string, pause = 300) {
+  await fireEvent.changeText(search(), text);
+  await act(() => jest.advanceTimersByTimeAsync(pause));
+  await settle();
+}
+
+test('a person goes down from the governorates, searches below the open place and goes up again', async () => {
+  await open();
+  expect(place('Homs')).toBeOnTheScreen();
+  expect(place('Tadmor')).not.toBeOnTheScreen();
+  expect(reads()).toBe(1);
+
+  await type('Rif Di');
+  await press('Browse places within');
+  expect(search()).toHaveDisplayValue('');
+  expect(place('Darayya')).toBeOnTheScreen();
+  expect(place('Sahnaya')).not.toBeOnTheScreen();
+
+  await type('ya');
+  expect(screen.getByRole('button', { name: 'Sahnaya · Town · Rif Dimashq' })).toBeOnTheScreen();
+  expect(place('Salamiyah')).not.toBeOnTheScreen();
+
+  await press('Devid');
+  expect(search()).toHaveDisplayValue('');
+  expect(place('Homs')).toBeOnTheScreen();
+  expect(screen.queryByText('Select a place')).not.toBeOnTheScreen();
+});
+
+test('a search that is taken back in time asks nothing', async () => {
+  await open();
+  await type('ho', 200);
+  await type('');
+  expect(reads()).toBe(1);
+});
+
+test('only a place that the form accepts can be chosen, also from another page', async () => {
+  const onSelect = jest.fn();
+  await open({ onSelect, canSelect: ({ type }) => type === 'CITY', selectionHint: 'Choose a city.' });
+  expect(screen.getByRole('button', { name: 'Select a place' })).toBeDisabled();
+
+  await press(/^Homs · /);
+  expect(screen.getByRole('button', { name: 'Choose Homs' })).toBeDisabled();
+  expect(screen.getByText('Choose a city.')).toBeOnTheScreen();
+
+  await type('a');
+  await press('Damascus · City · Damascus');
+  expect(screen.queryByText('Choose a city.')).not.toBeOnTheScreen();
+  await press('Next');
+  expect(place('Damascus')).not.toBeOnTheScreen();
+  await press('Choose Damascus');
+  expect(onSelect.mock.calls).toEqual([[expect.objectContaining({ id: 'place-damascus', name: 'Damascus' })]]);
+
+  await press('Open');
+  expect(search()).toHaveDisplayValue('');
+  expect(screen.getByRole('button', { name: 'Select a place' })).toBeDisabled();
+});
+
+test('a failed read can be tried again', async () => {
+  planFault(sandbox.world, { path: '/api/geo/places', kind: 'drop' });
+  await open();
+  expect(screen.getByRole('alert')).toHaveTextContent(/^Unable to complete the request/);
+  expect(screen.queryByText('No matching places.')).not.toBeOnTheScreen();
+
+  await press('Retry');
+  expect(screen.queryByRole('alert')).not.toBeOnTheScreen();
+  expect(place('Homs')).toBeOnTheScreen();
+});

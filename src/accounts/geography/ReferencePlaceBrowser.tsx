@@ -1,0 +1,185 @@
+import { useEffect, useRef, useState } from 'react';
+import { FlatList, StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { useTheme } from '@/ui/theme/useTheme';
+import { PLACE_PAGE_SIZE, type PlaceFilters } from './geography.api';
+import { useReferencePlaces } from './geography.queries';
+import { geographyErrorCopy } from './geographyErrors';
+import { GeoButton } from './kit/GeoButton';
+import { GeoLoading } from './kit/GeoLoading';
+import { GeoPager } from './kit/GeoPager';
+import { GeoSheet } from './kit/GeoSheet';
+import { GEO_DANGER, geoStyles } from './kit/geoStyles';
+import { PlaceSearch, PlaceSource, PlaceTrail } from './PlaceBrowserHead';
+import { PlaceRow } from './PlaceRow';
+import { placeBrowserCopy } from './placeBrowser.copy';
+import { type Place, referencePlaceLabel } from './places';
+
+type Choice = {
+  /** Without it there is nothing to choose, only to look at. The place is named in the person's language. */
+  onSelect?: (place: Place) => void;
+  /** Which places may be chosen; all of them without it. */
+  canSelect?: (place: Place) => boolean;
+  /** Says why the highlighted place may not. */
+  selectionHint?: string;
+};
+
+type ReferencePlaceBrowserProps = Choice & { visible: boolean; onClose: () => void };
+
+/** The country from its governorates down to its villages. */
+export function ReferencePlaceBrowser({ visible, onClose, ...choice }: ReferencePlaceBrowserProps) {
+  const { language } = useI18n();
+  const [hasSourceFailed, setHasSourceFailed] = useState(false);
+  return (
+    <GeoSheet visible={visible} title={placeBrowserCopy[language].title} onClose={onClose}>
+      {/* A closed sheet holds nothing, so the next visit starts at the country again. */}
+      <Directory
+        {...choice}
+        onClose={onClose}
+        hasSourceFailed={hasSourceFailed}
+        onSourceFailed={() => setHasSourceFailed(true)}
+      />
+    </GeoSheet>
+  );
+}
+
+const SEARCH_PAUSE_MS = 300;
+const governorates: PlaceFilters = { q: '', page: 1, type: 'GOVERNORATE' };
+const wholeCountry = { trail: [] as Place[], query: '', page: 1 };
+
+type DirectoryProps = Choice & { onClose: () => void; hasSourceFailed: boolean; onSourceFailed: () => void };
+
+function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFailed, onSourceFailed }: DirectoryProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const text = placeBrowserCopy[language];
+
+  const [{ trail, query, page }, setView] = useState(wholeCountry);
+  const [search, setSearch] = useState('');
+  const [highlighted, setHighlighted] = useState<Place>();
+  const list = useRef<FlatList<Place>>(null);
+
+  const places = useReferencePlaces({ q: query, page, ...scopeOf(trail, query) });
+  const { data: provinces } = useReferencePlaces(governorates);
+  const items = places.data?.items ?? [];
+  const isChoosable = highlighted !== undefined && (canSelect?.(highlighted) ?? true);
+
+  useEffect(() => {
+    const wanted = search.trim();
+    if (wanted === query) return;
+    const pause = setTimeout(() => setView((view) => ({ ...view, query: wanted, page: 1 })), SEARCH_PAUSE_MS);
+    return () => clearTimeout(pause);
+  }, [search, query]);
+
+  function moveTo(places: Place[]) {
+    setView({ ...wholeCountry, trail: places });
+    setSearch('');
+    setHighlighted(undefined);
+    showTop();
+  }
+
+  function turnTo(next: number) {
+    setView((view) => ({ ...view, page: next }));
+    showTop();
+  }
+
+  function showTop() {
+    list.current?.scrollToOffset({ offset: 0, animated: false });
+  }
+
+  function choose() {
+    if (!highlighted) return;
+    onSelect?.({ ...highlighted, name: referencePlaceLabel(highlighted, language) });
+    onClose();
+  }
+
+  function governorateOf({ id, governorateId }: Place): Place | undefined {
+    return governorateId === id ? undefined : provinces?.items.find((province) => province.id === governorateId);
+  }
+
+  return (
+    <>
+      <FlatList
+        ref={list}
+        data={items}
+        keyExtractor={({ id }) => id}
+        renderItem={({ item }) => (
+          <PlaceRow
+            place={item}
+            governorate={governorateOf(item)}
+            highlighted={item.id === highlighted?.id}
+            onHighlight={() => setHighlighted(item)}
+            onBrowse={() => moveTo([...trail, item])}
+          />
+        )}
+        keyboardShouldPersistTaps="handled"
+        style={styles.list}
+        contentContainerStyle={styles.content}
+        // Part of what scrolls: above an open keyboard there is no room for both.
+        ListHeaderComponent={
+          <View style={styles.head}>
+            <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>
+              {text.introduction}
+            </Text>
+            <PlaceSearch value={search} onChange={setSearch} />
+            <PlaceTrail trail={trail} onMove={moveTo} />
+            <PlaceSource hasFailed={hasSourceFailed} onFailed={onSourceFailed} />
+            {places.isError && (
+              <>
+                <Text role="alert" style={[localeText(language), geoStyles.body, { color: GEO_DANGER }]}>
+                  {geographyErrorCopy(places.error, language)}
+                </Text>
+                <GeoButton label={text.retry} onPress={() => places.refetch()} />
+              </>
+            )}
+            {places.isFetching && <GeoLoading />}
+          </View>
+        }
+        ListEmptyComponent={
+          places.isSuccess && !places.isFetching ? (
+            <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>{text.empty}</Text>
+          ) : undefined
+        }
+      />
+      <View style={[styles.foot, { borderTopColor: theme.border }]}>
+        <GeoPager
+          page={page}
+          total={places.data?.total ?? 0}
+          pageSize={PLACE_PAGE_SIZE}
+          busy={places.isFetching}
+          onPage={turnTo}
+        />
+        {onSelect && (
+          <>
+            {highlighted && !isChoosable && selectionHint ? (
+              <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>
+                {selectionHint}
+              </Text>
+            ) : null}
+            <GeoButton
+              primary
+              label={highlighted ? `${text.choose} ${referencePlaceLabel(highlighted, language)}` : text.selectPlace}
+              disabled={!isChoosable}
+              onPress={choose}
+            />
+          </>
+        )}
+      </View>
+    </>
+  );
+}
+
+/** Browsing shows what lies directly below a place, a search also what lies deeper. */
+function scopeOf(trail: Place[], query: string): Pick<PlaceFilters, 'type' | 'parentId' | 'ancestorId'> {
+  const place = trail.at(-1);
+  if (!place) return query ? {} : { type: 'GOVERNORATE' };
+  return query ? { ancestorId: place.id } : { parentId: place.id };
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  content: { gap: 12, padding: 20 },
+  head: { gap: 12 },
+  foot: { gap: 12, paddingHorizontal: 20, paddingVertical: 14, borderTopWidth: 1 },
+});

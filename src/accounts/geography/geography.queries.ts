@@ -1,0 +1,34 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { useAuth } from '@/core/auth/AuthProvider';
+import type { Language } from '@/core/market';
+import { getMobileSessionRevision, mobileSessionOwner } from '@/core/session/revision';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { type AreaFilters, fetchPlaces, fetchTenantAreas, type PlaceFilters } from './geography.api';
+
+export function referencePlacesQuery(filters: PlaceFilters, language: Language) {
+  return {
+    queryKey: ['geography', 'reference', language, filters],
+    queryFn: () => fetchPlaces(filters, language),
+    staleTime: 60_000,
+    retry: false,
+  };
+}
+
+/** One page of the national directory. */
+export function useReferencePlaces(filters: PlaceFilters, enabled = true) {
+  const { language } = useI18n();
+  return useQuery({ ...referencePlacesQuery(filters, language), enabled });
+}
+
+/** One page of the areas of the signed-in delivery company. A change makes ["tenant", "geo-areas", owner] stale. */
+export function useTenantAreas(filters: AreaFilters) {
+  const { language } = useI18n();
+  const { user } = useAuth();
+  const [revision] = useState(getMobileSessionRevision);
+  return useQuery({
+    queryKey: ['tenant', 'geo-areas', mobileSessionOwner(user), revision, language, filters],
+    queryFn: () => fetchTenantAreas(user, filters, language),
+    enabled: user?.role === 'tenant' && !user.applicationOnly,
+  });
+}

@@ -1,0 +1,57 @@
+import { ApiError } from '@/core/apiError';
+import { asRecord } from '@/core/coercion';
+import type { Language } from '@/core/market';
+
+type Sentence = Record<Language, string>;
+
+const outsideCity: Sentence = {
+  ar: 'المكان المرجعي لا يتبع سياق المدينة المختارة.',
+  en: 'The reference place is outside the selected city context.',
+};
+const unavailable: Sentence = {
+  ar: 'دليل المواقع غير متاح حاليًا. حاول مجددًا لاحقًا.',
+  en: 'The geography catalogue is currently unavailable. Please try again later.',
+};
+const notAllowed: Sentence = {
+  ar: 'لا تملك صلاحية تعديل المناطق.',
+  en: 'You do not have permission to manage areas.',
+};
+const failed: Sentence = {
+  ar: 'تعذر إتمام الطلب. تحقق من الاتصال والبيانات ثم أعد المحاولة.',
+  en: 'Unable to complete the request. Check your connection and the entered details, then retry.',
+};
+
+const sentences: Partial<Record<string, Sentence>> = {
+  DUPLICATE_AREA_IN_PARENT: {
+    ar: 'يوجد اسم مماثل داخل المنطقة الأم. عدّل الاسم ثم حاول مجددًا.',
+    en: 'This parent already contains an area with that name. Update the name and try again.',
+  },
+  RESTORE_PARENT_FIRST: {
+    ar: 'استعد المنطقة الأم أولًا، ثم استعد المنطقة الفرعية.',
+    en: 'Restore the parent area before restoring this child.',
+  },
+  AREA_CONCURRENT_UPDATE_RETRY: {
+    ar: 'تغيرت البيانات. حدّث القائمة ثم أعد المحاولة.',
+    en: 'The areas changed. Refresh the list and try again.',
+  },
+  CITY_OUTSIDE_TENANT_SCOPE: {
+    ar: 'اختر مدينة ضمن التغطية المسندة إلى مؤسستك.',
+    en: 'Choose a city assigned to your organisation.',
+  },
+  PLACE_OUTSIDE_CITY_CONTEXT: outsideCity,
+  PLACE_OUTSIDE_GOVERNORATE: outsideCity,
+  CITY_REFERENCE_MAPPING_REQUIRED: {
+    ar: 'لم يُربط مرجع هذه المدينة بعد. يمكنك حفظ المنطقة دون ربط مكان مرجعي.',
+    en: 'This city has no reference mapping yet. You can save the area without linking a reference place.',
+  },
+  GEOGRAPHY_REFERENCE_UNAVAILABLE: unavailable,
+  GEOGRAPHY_AREAS_UNAVAILABLE: unavailable,
+};
+
+/** What to say when a place or an area could not be read or saved. */
+export function geographyErrorCopy(error: unknown, language: Language): string {
+  if (!(error instanceof ApiError)) return failed[language];
+  const { error: reason, code } = asRecord(error.details);
+  const sentence = sentences[String(reason || code)] ?? (error.status === 403 ? notAllowed : failed);
+  return sentence[language];
+}

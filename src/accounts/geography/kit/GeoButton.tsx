@@ -1,0 +1,47 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text } from 'react-native';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { GEO_DANGER, geoStyles } from './geoStyles';
+
+type GeoButtonProps = {
+  label: string;
+  onPress: () => unknown;
+  disabled?: boolean;
+  primary?: boolean;
+  danger?: boolean;
+  icon?: IconName;
+};
+
+export function GeoButton({ label, onPress, disabled = false, primary = false, danger = false, icon }: GeoButtonProps) {
+  const { language } = useI18n();
+  const { theme, colors } = useTheme();
+  const ink = primary ? colors.white : danger ? GEO_DANGER : theme.text;
+  const look = primary
+    ? { backgroundColor: theme.tint, borderColor: theme.tint }
+    : { backgroundColor: theme.surfaceSecondary, borderColor: theme.border };
+
+  return (
+    <ActionPressable
+      label={label}
+      disabled={disabled}
+      onPress={onPress}
+      style={[geoStyles.button, styles.button, look, disabled && styles.disabled]}
+      pressedStyle={styles.pressed}
+    >
+      {icon && <Ionicons name={icon} size={18} color={ink} />}
+      <Text style={[localeText(language), styles.label, { color: ink }]}>{label}</Text>
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { flexDirection: 'row' },
+  disabled: { opacity: 0.42 },
+  pressed: { opacity: 0.7 },
+  label: { ...font.semibold, flexShrink: 1, fontSize: 13, lineHeight: 20 },
+});

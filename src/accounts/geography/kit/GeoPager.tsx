@@ -1,0 +1,42 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { useTheme } from '@/ui/theme/useTheme';
+import { GeoButton } from './GeoButton';
+import { geoStyles } from './geoStyles';
+
+const copy = copyByLanguage({
+  previous: { ar: 'السابق', en: 'Previous' },
+  next: { ar: 'التالي', en: 'Next' },
+});
+
+type GeoPagerProps = {
+  /** Kept by the screen, and counted from one. */
+  page: number;
+  total: number;
+  pageSize: number;
+  busy: boolean;
+  onPage: (page: number) => void;
+};
+
+export function GeoPager({ page, total, pageSize, busy, onPage }: GeoPagerProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const text = copy[language];
+  const pages = Math.max(1, Math.ceil(total / pageSize));
+  return (
+    <View style={[geoStyles.row, styles.pager]}>
+      <GeoButton label={text.previous} disabled={busy || page <= 1} onPress={() => onPage(page - 1)} />
+      <Text aria-live="polite" style={[geoStyles.body, styles.pages, { color: theme.textSecondary }]}>
+        {`${page} / ${pages} · ${total}`}
+      </Text>
+      <GeoButton label={text.next} disabled={busy || page * pageSize >= total} onPress={() => onPage(page + 1)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  pager: { justifyContent: 'space-between' },
+  // The numbers read as a fraction, in Arabic too.
+  pages: { writingDirection: 'ltr' },
+});

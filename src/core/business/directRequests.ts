@@ -1,0 +1,153 @@
+import type { JsonRecord } from '../coercion';
+import { http } from '../http';
+import { isDate, type MobileSession } from '../session/record';
+import { localeHeader } from './localeHeader';
+
+/** Something that no store lists, in the customer's own words. */
+export type DirectRequestInput = {
+  title: string;
+  description: string;
+  deliveryAddress: string;
+  phone: string;
+  quantityDetails?: string;
+  notes?: string;
+  attachments?: { id: string }[];
+  /** The delivery location as the checkout states it. */
+  location?: JsonRecord;
+};
+
+export type DirectRequestUpdate = {
+  action: 'under_review' | 'quote' | 'status' | 'collect_cod';
+  expectedUpdatedAt: string | undefined;
+  payload?: JsonRecord;
+};
+
+export function directRequestCreatePayload(input: DirectRequestInput) {
+  return {
+    title: input.title.trim(),
+    description: input.description.trim(),
+    quantityDetails: input.quantityDetails?.trim(),
+    deliveryAddress: input.deliveryAddress.trim(),
+    phone: input.phone.trim(),
+    notes: input.notes?.trim(),
+    attachments: (input.attachments ?? []).map(({ id }) => ({ id })),
+    location: input.location,
+  };
+}
+
+/** Names the version of the request that the person saw, so that nobody decides on a quote that has changed since. */
+export function directRequestDecisionPayload(expectedUpdatedAt: string | undefined) {
+  if (!isDate(expectedUpdatedAt)) throw new Error('DIRECT_REQUEST_VERSION_REQUIRED');
+  return { expectedUpdatedAt };
+}
+
+export function directRequestUpdatePayload({ action, expectedUpdatedAt, payload }: DirectRequestUpdate) {
+  return {
+    action,
+    ...directRequestDecisionPayload(expectedUpdatedAt),
+    payload: action === 'under_review' ? undefined : payload,
+  };
+}
+
+const SLOW_READ_MS = 30_000;
+
+/** What customers ask for and tenants price. The answers are handed on as they come. */
+export const directRequests = {
+  async customerList(session: MobileSession) {
+    return http({ path: '/api/customer/direct-requests', session, headers: localeHeader(session) });
+  },
+
+  async customerDetails(session: MobileSession, requestId: string) {
+    return http({
+      path: '/api/customer/direct-requests/{requestId}',
+      values: { requestId },
+      session,
+      headers: localeHeader(session),
+    });
+  },
+
+  async customerCreate(session: MobileSession, input: DirectRequestInput) {
+    return http({
+      method: 'POST',
+      path: '/api/customer/direct-requests',
+      session,
+      headers: localeHeader(session),
+      body: directRequestCreatePayload(input),
+    });
+  },
+
+  async customerApprove(session: MobileSession, requestId: string, expectedUpdatedAt: string | undefined) {
+    return http({
+      method: 'POST',
+      path: '/api/customer/direct-requests/{requestId}/approve',
+      values: { requestId },
+      session,
+      headers: localeHeader(session),
+      body: directRequestDecisionPayload(expectedUpdatedAt),
+    });
+  },
+
+  async customerReject(session: MobileSession, requestId: string, expectedUpdatedAt: string | undefined) {
+    return http({
+      method: 'POST',
+      path: '/api/customer/direct-requests/{requestId}/reject',
+      values: { requestId },
+      session,
+      headers: localeHeader(session),
+      body: directRequestDecisionPayload(expectedUpdatedAt),
+    });
+  },
+
+  async tenantList(session: MobileSession) {
+    return http({ path: '/api/tenant/direct-requests', session, headers: localeHeader(session) });
+  },
+
+  async tenantDetails(session: MobileSession, requestId: string) {
+    return http({
+      path: '/api/tenant/direct-requests/{requestId}',
+      values: { requestId },
+      session,
+      headers: localeHeader(session),
+    });
+  },
+
+  async tenantUpdate(session: MobileSession, requestId: string, update: DirectRequestUpdate) {
+    return http({
+      method: 'PATCH',
+      path: '/api/tenant/direct-requests/{requestId}',
+      values: { requestId },
+      session,
+      headers: localeHeader(session),
+      body: directRequestUpdatePayload(update),
+    });
+  },
+
+  async tenantAccounting(session: MobileSession) {
+    return http({
+      path: '/api/tenant/direct-requests/accounting',
+      session,
+      headers: localeHeader(session),
+      timeoutMs: SLOW_READ_MS,
+    });
+  },
+
+  async tenantSettings(session: MobileSession) {
+    return http({
+      path: '/api/tenant/direct-requests/settings',
+      session,
+      headers: localeHeader(session),
+      timeoutMs: SLOW_READ_MS,
+    });
+  },
+
+  async tenantUpdateSettings(session: MobileSession, settings: JsonRecord) {
+    return http({
+      method: 'PATCH',
+      path: '/api/tenant/direct-requests/settings',
+      session,
+      headers: localeHeader(session),
+      timeoutMs: SLOW_READ_MS,
+      body: settings,
+    });
+  },
+};

@@ -1,0 +1,212 @@
+import { mapOrder } from './order';
+import { customerOrderPresentationStatus, merchantOrderPresentationStatus } from './orderStatus';
+
+const settlement = {
+  mode: 'DIRECT_TO_DRIVER',
+  merchantName: 'ياسمين الشام',
+  currencyCode: 'SYP',
+  driverEarningMinor: '2500',
+  merchantDeliveryFeeMinor: '0',
+};
+const breakdown = { itemsSubtotalMinor: 800, discountMinor: 0, taxMinor: 0 };
+
+test.each<[string, object, object]>([
+  [
+    'a name under its old spelling',
+    { tenant_id: 't1', customer_id: 7, driver_id: 'd1', store_id: 's1', payment_method: 'cash' },
+    { tenantId: 't1', customerId: '7', driverId: 'd1', assignedDriverId: 'd1', storeId: 's1', paymentMethod: 'COD' },
+  ],
+  [
+    'the first name that is there, even when it says nothing',
+    {
+      merchantId: null,
+      storeId: 's1',
+      merchantName: '',
+      storeName: 'Other',
+      driverDeliveredConfirmed: false,
+      driverConfirmed: true,
+    },
+    { storeId: 's1', merchantName: undefined, driverDeliveredConfirmed: false, driverConfirmed: true },
+  ],
+  ['who confirmed, from the one field there is', { driverConfirmed: 1 }, { driverDeliveredConfirmed: true }],
+  [
+    'people and places from their snapshots',
+    {
+      customer: { name: 'Layla', phone: 963 },
+      driverContactSnapshot: { name: 'Yousef', phone: null },
+      driverSnapshot: { name: 'Other', phone: '+963', vehicleType: 'BIKE', avatar: 'a.jpg' },
+      addressSnapshot: { address: 'شارع بغداد', cityName: 'دمشق', zipCode: 11, countryCode: 'SY' },
+    },
+    {
+      customerName: 'Layla',
+      customerPhone: '963',
+      driverName: 'Yousef',
+      driverPhone: '+963',
+      driverVehicle: 'BIKE',
+      driverAvatarUrl: 'a.jpg',
+      deliveryAddress: 'شارع بغداد',
+      deliveryCity: 'دمشق',
+      deliveryZip: '11',
+      deliveryCountry: 'SY',
+    },
+  ],
+  [
+    'an address that is one text',
+    { deliveryAddressSnapshot: 'Street 5', address: 'x' },
+    { deliveryAddress: 'Street 5' },
+  ],
+  [
+    'the names of the places of the order, else of its address',
+    { deliveryAddressSnapshot: { geography: { names: { place: { ar: 'المزة' } } } } },
+    { deliveryGeographyNames: { place: { ar: 'المزة', en: null } } },
+  ],
+  [
+    'empty snapshots as none',
+    { driverSnapshot: {}, driverContactSnapshot: [1] },
+    { driverSnapshot: undefined, driverContactSnapshot: undefined },
+  ],
+  [
+    'a mission as it came',
+    { offer: { missionId: 'm1' }, navigation: null },
+    { offer: { missionId: 'm1' }, navigation: undefined },
+  ],
+  ['drivers who declined', { rejectedDrivers: ['d1', '', null, 5] }, { rejectedDrivers: ['d1', '5'] }],
+  ['a known status in small letters', { status: 'on_the_way' }, { status: 'ON_THE_WAY' }],
+  ['another status as a new order', { status: ' READY' }, { status: 'CREATED' }],
+  [
+    'a cancelled payment, written with two L',
+    { paymentMethod: 'CARD', paymentStatus: 'Cancelled' },
+    { paymentStatus: 'CANCELED' },
+  ],
+  [
+    'cash without a payment status',
+    { paymentMethod: 'CASH_ON_DELIVERY' },
+    { paymentMethod: 'COD', paymentStatus: 'COD' },
+  ],
+  [
+    'an unknown payment',
+    { paymentMethod: 'GOLD', payment_state: 'MAYBE' },
+    { paymentMethod: undefined, paymentStatus: undefined },
+  ],
+  [
+    'times to decide in whole seconds',
+    { storeDecisionTimeoutSeconds: 90.7, storeDecisionRemainingSeconds: null },
+    { storeDecisionTimeoutSeconds: 90, storeDecisionRemainingSeconds: 0 },
+  ],
+  [
+    'no time where none was sent',
+    { storeDecisionTimeoutSeconds: -5, prepTimeMinutes: 0 },
+    { storeDecisionTimeoutSeconds: 0, storeDecisionRemainingSeconds: undefined, prepTimeMinutes: undefined },
+  ],
+  ['a preparation time in text', { prepTimeMinutes: '15' }, { prepTimeMinutes: 15 }],
+  ['a currency that is none as the market’s', { currency: 'pounds' }, { currency: 'SYP' }],
+  ['an exact price breakdown', { customerPriceBreakdown: breakdown }, { customerPriceBreakdown: breakdown }],
+  [
+    'no breakdown with a half unit',
+    { customerPriceBreakdown: { ...breakdown, taxMinor: 1.5 } },
+    { customerPriceBreakdown: undefined },
+  ],
+  [
+    'no breakdown with less than nothing',
+    { customerPriceBreakdown: { ...breakdown, taxMinor: -1 } },
+    { customerPriceBreakdown: undefined },
+  ],
+])('reads %s', (_, payload, expected) => {
+  expect(mapOrder(payload)).toMatchObject(expected);
+});
+
+const items = [
+  { quantity: 2, unitPrice: 3.5 },
+  { quantity: 1, price: '1' },
+];
+
+test.each<[string, object, object]>([
+  [
+    'from the items when it is not sent',
+    { items, deliveryFee: 2 },
+    { subtotal: 8, deliveryFee: 2, total: 10, subtotalCents: 800, deliveryFeeCents: 200, totalCents: 1000 },
+  ],
+  [
+    'from minor units',
+    { subtotalMinor: 1250, totalCents: '900' },
+    { subtotal: 12.5, subtotalCents: 1250, total: 9, totalCents: 900 },
+  ],
+  ['in pounds before minor units', { total_amount: '12.5', totalMinor: 7 }, { total: 12.5, totalCents: 1250 }],
+  ['from the items when it is no number', { items, subtotal: 'free', subtotalMinor: 5 }, { subtotal: 8 }],
+  [
+    'as nothing when a minor unit is null',
+    { items, subtotalMinor: null, subtotalCents: 700 },
+    { subtotal: 0, subtotalCents: 700 },
+  ],
+  ['with hundredths rounded', { subtotalCents: 1999.6 }, { subtotal: 19.996, subtotalCents: 2000 }],
+  ['for the store', { payoutToStoreCents: '10.5' }, { payoutToStoreCents: 11 }],
+])('reads the money %s', (_, payload, expected) => {
+  expect(mapOrder(payload)).toMatchObject(expected);
+});
+
+test.each<[object, object]>([
+  [{}, { id: 'item_1', productId: 'product_1', name: 'Item 2', quantity: 1, unitPrice: 0 }],
+  [
+    { title: 'خبز', quantity: '3', storeId: 's1' },
+    { name: 'خبز', quantity: 3, merchantId: 's1', storeId: 's1' },
+  ],
+  [
+    { quantity: -2, paidQuantity: 1, freeQuantity: '1' },
+    { quantity: 1, paidQuantity: 1, freeQuantity: undefined },
+  ],
+  [{ unitPriceMinor: 450 }, { unitPrice: 4.5 }],
+  [{ price: null, priceCents: 500 }, { unitPrice: 0 }],
+])('reads the item %j', (item, expected) => {
+  expect(mapOrder({ items: [{}, item] }).items[1]).toMatchObject(expected);
+});
+
+test.each([
+  ['the fee to the driver', settlement, true],
+  [
+    'the fee to the store',
+    { ...settlement, mode: 'MERCHANT_MANAGED', driverEarningMinor: '0', merchantDeliveryFeeMinor: '9' },
+    true,
+  ],
+  ['money to both', { ...settlement, merchantDeliveryFeeMinor: '1' }, false],
+  ['a store that pays and is paid', { ...settlement, mode: 'MERCHANT_MANAGED' }, false],
+  ['amounts that are numbers', { ...settlement, driverEarningMinor: 2500 }, false],
+  ['an amount that cannot be exact', { ...settlement, driverEarningMinor: '9007199254740993' }, false],
+  ['an unknown way', { ...settlement, mode: 'toString' }, false],
+])('a settlement with %s counts: %s', (_, deliverySettlement, counts) => {
+  const order = mapOrder({ deliverySettlement: { ...deliverySettlement, secret: 1 } });
+  expect(order.deliverySettlement).toEqual(counts ? deliverySettlement : undefined);
+});
+
+test.each([
+  ['nothing', null],
+  ['a page', '<!doctype html>'],
+  ['a list', [1]],
+  [
+    'fields that pretend to be something else',
+    JSON.parse(`{ "id": {"toString": 1}, "status": {"toString": 1}, "items": {"length": 9}, "subtotalMinor": {"valueOf": 1},
+      "storeDecisionTimeoutSeconds": {"valueOf": 1, "toString": 1}, "currency": ["SYP"], "customer": 5 }`),
+  ],
+])('%s becomes an empty order', (_, payload) => {
+  const order = mapOrder(payload);
+  expect(order).toMatchObject({
+    id: '',
+    status: 'CREATED',
+    items: [],
+    rejectedDrivers: [],
+    total: 0,
+    totalCents: 0,
+    currency: 'SYP',
+  });
+  expect(Date.parse(order.createdAt)).toBeGreaterThan(Date.now() - 1000);
+  expect(order.updatedAt).toBe(order.createdAt);
+});
+
+test.each([
+  [{ storeDecisionState: 'timeout' }, 'MISSED', 'EXPIRED'],
+  [{ storeDecisionReason: 'MERCHANT_ACCEPTANCE_TIMEOUT' }, 'MISSED', 'EXPIRED'],
+  [{ storeDecisionState: 'ACCEPTED' }, 'READY', 'READY'],
+])('an order with %j reads %s to the merchant and %s to the customer', (decision, merchant, customer) => {
+  const order = mapOrder({ status: 'READY', ...decision });
+  expect(merchantOrderPresentationStatus(order)).toBe(merchant);
+  expect(customerOrderPresentationStatus(order)).toBe(customer);
+});

@@ -1,0 +1,4 @@
+import { AllCategoriesScreen } from '@/customer/categories/AllCategoriesScreen';
+import { perVisit } from '@/ui/perVisit';
+
+export default perVisit(AllCategoriesScreen);

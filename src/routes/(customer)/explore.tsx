@@ -1,0 +1,4 @@
+import { ExploreScreen } from '@/customer/explore/ExploreScreen';
+import { perVisit } from '@/ui/perVisit';
+
+export default perVisit(ExploreScreen);

@@ -1,0 +1,1 @@
+export { CustomerOffersScreen as default } from '@/customer/offers/CustomerOffersScreen';

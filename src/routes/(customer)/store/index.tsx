@@ -1,0 +1,1 @@
+export { CustomerStoreFallback as default } from '@/catalogue/storefront/CustomerStoreFallback';

@@ -1,0 +1,79 @@
+import { useState } from 'react';
+import { FlatList, StyleSheet, Text, View } from 'react-native';
+import { localeText } from '@/ui/locale/locale';
+import { CodField } from './CodFields';
+import { CodOverlay } from './CodOverlay';
+import { CodButton, CodText } from './CodParts';
+import { codStyles, useCodUI } from './useCodUI';
+
+/** An empty `id` is an option like any other; screens use it for "all". */
+export type CodOption = { id: string; name: string };
+
+type CodChoiceProps = {
+  label: string;
+  value: string;
+  options: CodOption[];
+  onChange: (id: string) => void;
+  disabled?: boolean;
+};
+
+export function CodChoice({ label, value, options, onChange, disabled }: CodChoiceProps) {
+  const { palette, language, t } = useCodUI();
+  const [isOpen, setIsOpen] = useState(false);
+  const [search, setSearch] = useState('');
+  const chosen = options.find((option) => option.id === value)?.name || t('Select', 'اختيار');
+  const wanted = search.trim().toLocaleLowerCase();
+  const matches = options.filter((option) => option.name.toLocaleLowerCase().includes(wanted));
+  const close = () => setIsOpen(false);
+
+  function choose(id: string) {
+    onChange(id);
+    setSearch('');
+    close();
+  }
+
+  return (
+    <View style={styles.field}>
+      <CodText>{label}</CodText>
+      <CodButton
+        secondary
+        icon="chevron-down"
+        label={chosen}
+        spokenLabel={`${label}: ${chosen}`}
+        disabled={disabled}
+        onPress={() => setIsOpen(true)}
+      />
+      <CodOverlay visible={isOpen} onRequestClose={close} margins={styles.margins} panelStyle={styles.panel}>
+        <Text role="heading" style={[localeText(language), codStyles.title, { color: palette.text }]}>
+          {label}
+        </Text>
+        <CodField label={t('Search', 'بحث')} value={search} onChange={setSearch} maxLength={160} />
+        <FlatList
+          data={matches}
+          keyExtractor={(option) => option.id}
+          renderItem={({ item }) => (
+            <CodButton
+              label={item.name}
+              secondary={item.id !== value}
+              selected={item.id === value}
+              onPress={() => choose(item.id)}
+            />
+          )}
+          ListEmptyComponent={<CodText muted>{t('No matching options.', 'لا توجد خيارات مطابقة.')}</CodText>}
+          keyboardShouldPersistTaps="handled"
+          style={styles.list}
+          contentContainerStyle={styles.options}
+        />
+        <CodButton secondary label={t('Close', 'إغلاق')} onPress={close} />
+      </CodOverlay>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { gap: 6 },
+  margins: { padding: 24 },
+  panel: { maxWidth: 700, height: '75%', gap: 14, padding: 20 },
+  list: { flex: 1 },
+  options: { gap: 9 },
+});

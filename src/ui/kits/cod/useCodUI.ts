@@ -1,0 +1,25 @@
+import { StyleSheet } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { mobileV2Palette } from '../v2/palette';
+
+/** What the parts of this kit, and the screens built on them, draw with. */
+export function useCodUI() {
+  const { theme, isDark } = useTheme();
+  const { language } = useI18n();
+  const ar = language === 'ar';
+  return {
+    theme,
+    language,
+    ar,
+    palette: mobileV2Palette(isDark, theme),
+    t: (english: string, arabic: string): string => (ar ? arabic : english),
+  };
+}
+
+export const codStyles = StyleSheet.create({
+  card: { gap: 16, padding: 20, borderRadius: 22, borderWidth: 1 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
+  title: { ...font.bold, fontSize: 19, lineHeight: 29 },
+});

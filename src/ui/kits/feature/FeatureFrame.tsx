@@ -1,0 +1,43 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { useTheme } from '@/ui/theme/useTheme';
+import { BackButton } from '@/ui/widgets/BackButton';
+import { ui } from './featureStyles';
+
+type FeatureFrameProps = { title: string; subtitle?: string; back?: () => unknown; children: ReactNode };
+
+export function FeatureFrame({ title, subtitle, back, children }: FeatureFrameProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const insets = useSafeAreaInsets();
+
+  return (
+    <View style={[styles.screen, { backgroundColor: theme.background }]}>
+      <View style={[styles.header, { paddingTop: insets.top + 16 }]}>
+        <BackButton onPress={() => back?.()} style={ui.icon} />
+        <View style={styles.titles}>
+          <Text role="heading" style={[localeText(language), ui.title, { color: theme.text }]}>
+            {title}
+          </Text>
+          {subtitle ? (
+            <Text style={[localeText(language), ui.body, { color: theme.textSecondary }]}>{subtitle}</Text>
+          ) : null}
+        </View>
+      </View>
+      <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+        {children}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 14, paddingHorizontal: 20, paddingBottom: 16 },
+  titles: { flex: 1 },
+  // The last card stays clear of the tab bar.
+  content: { gap: 18, padding: 20, paddingTop: 4, paddingBottom: 125 },
+});

@@ -1,0 +1,101 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import type { ReactNode } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { commerceShadows } from '@/ui/theme/commerceTokens';
+import { useTheme } from '@/ui/theme/useTheme';
+import { RegistrationButton } from '../registration/RegistrationButton';
+import { featureCopy, ui } from './featureStyles';
+
+export function FeatureCard({ children }: { children: ReactNode }) {
+  const { theme } = useTheme();
+  return (
+    <View style={[ui.card, commerceShadows.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+      {children}
+    </View>
+  );
+}
+
+type FeatureTextProps = { children: ReactNode; strong?: boolean; centred?: boolean };
+
+export function FeatureText({ children, strong = false, centred = false }: FeatureTextProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const look = strong ? [ui.subtitle, { color: theme.text }] : [ui.body, { color: theme.textSecondary }];
+  return <Text style={[localeText(language), look, centred && styles.centred]}>{children}</Text>;
+}
+
+type FeatureStateProps = {
+  loading: boolean;
+  /** Anything that stands for a failed read. */
+  error: unknown;
+  /** What to say of an answer with nothing in it. */
+  empty: string;
+  retry?: () => unknown;
+};
+
+/** Stands in the place of content that is on its way, could not be loaded, or does not exist. */
+export function FeatureState({ loading, error, empty, retry }: FeatureStateProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = featureCopy[language];
+  const icon = error ? 'cloud-offline-outline' : 'storefront-outline';
+  const outcome = error ? copy.failed : empty;
+
+  return (
+    <FeatureCard>
+      <View aria-live="polite" style={styles.state}>
+        {loading ? (
+          <ActivityIndicator size="large" color={theme.tint} style={styles.visual} />
+        ) : (
+          <View style={[ui.icon, { backgroundColor: theme.surfaceSecondary }]}>
+            <Ionicons name={icon} size={26} color={theme.tint} />
+          </View>
+        )}
+        <FeatureText strong centred>
+          {loading ? copy.loading : outcome}
+        </FeatureText>
+      </View>
+      {error && retry ? <RegistrationButton label={copy.retry} onPress={retry} /> : null}
+    </FeatureCard>
+  );
+}
+
+type SettlementNoteProps = {
+  /** "MERCHANT_MANAGED" or another mode, which all pay the driver through the platform. */
+  mode: string | null | undefined;
+  /** The mode belongs to an order; otherwise it is a store's or a driver's current one. */
+  frozen?: boolean;
+};
+
+/** Says who pays a store's own driver. */
+export function SettlementNote({ mode, frozen = false }: SettlementNoteProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = featureCopy[language];
+  const isByMerchant = mode === 'MERCHANT_MANAGED';
+
+  return (
+    <View style={[styles.note, { backgroundColor: theme.surfaceSecondary }]}>
+      <View style={styles.noteTitle}>
+        <Ionicons name={isByMerchant ? 'storefront-outline' : 'wallet-outline'} size={22} color={theme.tint} />
+        <View style={styles.noteName}>
+          <FeatureText strong>{isByMerchant ? copy.byMerchant : copy.toDriver}</FeatureText>
+        </View>
+      </View>
+      <FeatureText>{isByMerchant ? copy.byMerchantNote : copy.toDriverNote}</FeatureText>
+      <FeatureText>{frozen ? copy.recorded : copy.current}</FeatureText>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  centred: { textAlign: 'center' },
+  state: { alignItems: 'center', gap: 16, paddingVertical: 18 },
+  // As tall as the icon that takes its place.
+  visual: { height: 46 },
+  note: { gap: 10, padding: 17, borderRadius: 20 },
+  noteTitle: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  noteName: { flex: 1 },
+});

@@ -1,0 +1,62 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeDirection } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+
+type FeatureTabsProps<Id extends string> = {
+  value: Id;
+  onChange: (id: Id) => void;
+  tabs: readonly { id: Id; label: string }[];
+};
+
+export function FeatureTabs<Id extends string>({ value, onChange, tabs }: FeatureTabsProps<Id>) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const selectedLook = { backgroundColor: theme.card, borderColor: theme.cardBorder };
+
+  return (
+    <View role="tablist" style={[styles.tabs, { backgroundColor: theme.surfaceSecondary }]}>
+      {tabs.map(({ id, label }) => {
+        const isSelected = id === value;
+        return (
+          <ActionPressable
+            key={id}
+            role="tab"
+            label={label}
+            aria-selected={isSelected}
+            onPress={() => onChange(id)}
+            style={[styles.tab, isSelected && selectedLook]}
+          >
+            <Text
+              style={[
+                styles.label,
+                { color: isSelected ? theme.tint : theme.textSecondary, writingDirection: localeDirection(language) },
+              ]}
+            >
+              {label}
+            </Text>
+          </ActionPressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tabs: { flexDirection: 'row', flexWrap: 'wrap', gap: 5, padding: 5, borderRadius: 20 },
+  // At most three share a line and fill it.
+  tab: {
+    flexBasis: '28%',
+    flexGrow: 1,
+    minHeight: 56,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 6,
+    borderWidth: 1,
+    borderColor: 'transparent',
+    borderRadius: 16,
+  },
+  label: { ...font.semibold, fontSize: 13, lineHeight: 22, textAlign: 'center' },
+});

@@ -1,0 +1,36 @@
+import { StyleSheet } from 'react-native';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { font } from '@/ui/theme/fonts';
+
+/** The shapes of this kit, for screens that add parts of their own. */
+export const ui = StyleSheet.create({
+  card: { gap: 16, padding: 20, borderWidth: 1, borderRadius: 26 },
+  icon: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderRadius: 17 },
+  title: { ...font.bold, fontSize: 24, lineHeight: 35 },
+  subtitle: { ...font.bold, fontSize: 17, lineHeight: 27 },
+  body: { ...font.regular, fontSize: 13, lineHeight: 23 },
+});
+
+export const featureCopy = copyByLanguage({
+  loading: { ar: 'جارٍ التحميل…', en: 'Loading…' },
+  failed: { ar: 'تعذر تحميل البيانات', en: 'Unable to load data' },
+  retry: { ar: 'إعادة المحاولة', en: 'Retry' },
+  byMerchant: { ar: 'بإدارة المتجر', en: 'Managed by merchant' },
+  byMerchantNote: {
+    ar: 'يدفع المتجر أجر السائق مباشرةً. رسوم التوصيل هذه ليست من أرباح السائق على المنصة.',
+    en: 'The merchant settles driver compensation directly. These delivery fees are not platform earnings for the driver.',
+  },
+  toDriver: { ar: 'مباشرةً إلى السائق', en: 'Directly to driver' },
+  toDriverNote: {
+    ar: 'تُسجَّل رسوم التوصيل المستحقة ضمن أرباح السائق وفق تسوية الطلب.',
+    en: 'Eligible delivery fees are recorded as driver earnings according to the order settlement.',
+  },
+  recorded: {
+    ar: 'سُجّل هذا النموذج عند إسناد الطلب.',
+    en: 'This model was recorded when the order was assigned.',
+  },
+  current: {
+    ar: 'النموذج الحالي للطلبات الجديدة. تبقى التسويات السابقة كما هي.',
+    en: 'Current model for new assignments. Previous settlements remain unchanged.',
+  },
+});

@@ -1,0 +1,160 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useRef, useState } from 'react';
+import { FlatList, Pressable, StyleSheet, Text, TextInput, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { KeyboardAvoidingView } from '@/platform/keyboard';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { ModalLayer } from '@/ui/widgets/ModalLayer';
+import { SheetHeader } from '@/ui/widgets/SheetHeader';
+import { boxStyles } from './LabelledControl';
+import type { RegistrationOption } from './RegistrationSelector';
+import { registrationCopy } from './registrationCopy';
+
+/** A list that fits without scrolling gets a sheet of its own height; a longer one keeps the full height while searched. */
+const SHORT_LIST = 6;
+
+type OptionSheetProps = {
+  visible: boolean;
+  title: string;
+  options: readonly RegistrationOption[];
+  value: string;
+  onSelect: (id: string) => void;
+  onClose: () => void;
+};
+
+export function OptionSheet({ visible, title, options, value, onSelect, onClose }: OptionSheetProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const insets = useSafeAreaInsets();
+  const window = useWindowDimensions();
+  const list = useRef<FlatList<RegistrationOption>>(null);
+  const [search, setSearch] = useState('');
+  const wanted = normalized(search);
+  const matches = options.filter((option) => normalized(option.label).includes(wanted));
+  const tallest = window.height * 0.82;
+  const selectText = registrationCopy(language).select;
+
+  function changeSearch(text: string) {
+    setSearch(text);
+    if (normalized(text) !== wanted) list.current?.scrollToOffset({ offset: 0, animated: false });
+  }
+
+  function select(id: string) {
+    onSelect(id);
+    setSearch('');
+    onClose();
+  }
+
+  return (
+    <ModalLayer visible={visible} animationType="fade" language={language} onRequestClose={onClose}>
+      <KeyboardAvoidingView
+        behavior="height"
+        style={[styles.backdrop, { paddingTop: Math.max(insets.top, 16), paddingBottom: Math.max(insets.bottom, 16) }]}
+      >
+        {/* Screen readers have the close button for this. */}
+        <Pressable accessible={false} onPress={onClose} style={StyleSheet.absoluteFill} />
+        <View
+          role="dialog"
+          aria-modal
+          style={[
+            styles.sheet,
+            { maxHeight: tallest, backgroundColor: theme.surface, borderColor: theme.border },
+            options.length > SHORT_LIST && { height: tallest },
+          ]}
+        >
+          <SheetHeader
+            title={title}
+            language={language}
+            onClose={onClose}
+            titleStyle={styles.title}
+            style={styles.header}
+          />
+          <View style={[boxStyles.box, { backgroundColor: theme.surfaceSecondary, borderColor: theme.border }]}>
+            <TextInput
+              accessibilityLabel={selectText}
+              placeholder={selectText}
+              placeholderTextColor={theme.textTertiary}
+              value={search}
+              onChangeText={changeSearch}
+              autoCorrect={false}
+              returnKeyType="search"
+              style={[localeText(language), styles.search, { color: theme.text }]}
+            />
+            <Ionicons name="search" size={19} color={theme.textTertiary} style={boxStyles.icon} />
+          </View>
+          <FlatList
+            ref={list}
+            data={matches}
+            keyExtractor={(option) => option.id}
+            renderItem={({ item }) => (
+              <OptionRow label={item.label} selected={item.id === value} onPress={() => select(item.id)} />
+            )}
+            initialNumToRender={18}
+            maxToRenderPerBatch={24}
+            windowSize={9}
+            keyboardShouldPersistTaps="handled"
+            style={styles.list}
+            contentContainerStyle={styles.rows}
+          />
+        </View>
+      </KeyboardAvoidingView>
+    </ModalLayer>
+  );
+}
+
+function OptionRow({ label, selected, onPress }: { label: string; selected: boolean; onPress: () => void }) {
+  const { language } = useI18n();
+  const { theme, isDark, colors } = useTheme();
+  const look = selected
+    ? { borderColor: theme.tint, backgroundColor: `${theme.tint}17` }
+    : { borderColor: theme.border, backgroundColor: isDark ? theme.surfaceSecondary : colors.white };
+  return (
+    <ActionPressable label={label} role="radio" checked={selected} onPress={onPress} style={[styles.row, look]}>
+      <Text style={[localeText(language), styles.label, { color: selected ? theme.tint : theme.text }]}>{label}</Text>
+      {selected && <Ionicons name="checkmark-circle" size={20} color={theme.tint} />}
+    </ActionPressable>
+  );
+}
+
+function normalized(text: string): string {
+  return text.trim().toLowerCase();
+}
+
+const styles = StyleSheet.create({
+  backdrop: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    paddingHorizontal: 12,
+    backgroundColor: 'rgba(0,7,18,0.62)',
+  },
+  sheet: { width: '100%', maxWidth: 720, flexShrink: 1, gap: 12, padding: 16, borderWidth: 1, borderRadius: 28 },
+  header: { paddingHorizontal: 0, paddingVertical: 0, borderBottomWidth: 0 },
+  title: { fontSize: 19, lineHeight: 30 },
+  search: {
+    ...font.regular,
+    minHeight: 52,
+    borderRadius: 15,
+    paddingStart: 46,
+    paddingEnd: 15,
+    paddingVertical: 8,
+    fontSize: 14,
+  },
+  list: { flexGrow: 0, flexShrink: 1 },
+  rows: { gap: 8 },
+  row: {
+    minHeight: 52,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingHorizontal: 15,
+    paddingVertical: 10,
+    borderWidth: 1,
+    borderRadius: 15,
+  },
+  label: { ...font.medium, flex: 1, fontSize: 14, lineHeight: 22 },
+});

@@ -1,0 +1,44 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { router } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeDirection } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { RegistrationButton } from './RegistrationButton';
+import { type RegistrationRole, registrationCopy } from './registrationCopy';
+
+/** What the person sees once the application has been sent. */
+export function RegistrationPending({ role }: { role: RegistrationRole }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const text = registrationCopy(language);
+  const isTenant = role === 'tenant';
+  const writingDirection = localeDirection(language);
+
+  return (
+    <View style={styles.notice}>
+      <View style={[styles.tile, { backgroundColor: `${theme.tint}18`, borderColor: `${theme.tint}45` }]}>
+        <Ionicons name="time-outline" size={34} color={theme.tint} />
+      </View>
+      <Text role="heading" style={[styles.title, { color: theme.text, writingDirection }]}>
+        {isTenant ? text.tenantPendingTitle : text.pendingTitle}
+      </Text>
+      <Text style={[styles.body, { color: theme.textSecondary, writingDirection }]}>
+        {isTenant ? text.tenantPendingBody : text.pendingBody}
+      </Text>
+      <RegistrationButton
+        secondary
+        label={text.signIn}
+        onPress={() => router.replace({ pathname: '/(auth)/login', params: { role } })}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  notice: { alignItems: 'center', gap: 16 },
+  tile: { width: 72, height: 72, borderWidth: 1, borderRadius: 24, alignItems: 'center', justifyContent: 'center' },
+  title: { ...font.bold, fontSize: 22, lineHeight: 34, textAlign: 'center' },
+  body: { ...font.regular, maxWidth: 520, fontSize: 14, lineHeight: 23, textAlign: 'center' },
+});

@@ -1,0 +1,93 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { OptionPicker, optionLabel, PickerField, type PickerProps } from './PickerField';
+import { type PlaceDirectory, placeValue, type ReferencePlace, type ReferenceType } from './placeDirectory';
+
+const copy = copyByLanguage({
+  search: { ar: 'البحث في دليل الأماكن السورية', en: 'Search the Syrian place directory' },
+  hint: {
+    ar: 'اختر مدينة أو تجمعًا سكانيًا موثقًا. توفر التوصيل يتبع تغطية الشركات المعتمدة.',
+    en: 'Choose a verified city or locality. Delivery availability depends on authorised tenant coverage.',
+  },
+});
+
+type PlacePickerProps = PickerProps & { referenceType: ReferenceType; directory: PlaceDirectory };
+
+/** A long list in a sheet of its own. For a city or a region, the national directory of places stands beside the list. */
+export function RegistrationPicker(props: (PickerProps & { referenceType?: undefined }) | PlacePickerProps) {
+  return props.referenceType ? <PlacePicker {...props} /> : <OptionPicker {...props} />;
+}
+
+function PlacePicker({ referenceType, directory, ...picker }: PlacePickerProps) {
+  const { options, value, onChange } = picker;
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const foundName = usePlaceName(directory, referenceType, value);
+  const [isBrowsing, setIsBrowsing] = useState(false);
+  // Names the value until its place has been read, which can take long or fail.
+  const [picked, setPicked] = useState({ value: '', name: '' });
+
+  const allowedIds = options.map((option) => option.id);
+  const pickedName = picked.value === value ? picked.name : undefined;
+  const chosen = foundName || optionLabel(options, value) || pickedName;
+  const browse = () => setIsBrowsing(true);
+
+  function selectPlace(place: ReferencePlace) {
+    const id = placeValue(place, referenceType, allowedIds);
+    if (!id) return;
+    setPicked({ value: id, name: place.name });
+    onChange(id);
+  }
+
+  return (
+    <View>
+      {referenceType === 'city' ? (
+        <PickerField {...picker} chosen={chosen} onPress={browse} />
+      ) : (
+        <OptionPicker {...picker} chosen={chosen} />
+      )}
+      <ActionPressable label={copy[language].search} onPress={browse} style={styles.link}>
+        <Ionicons name="globe-outline" size={17} color={theme.tint} />
+        <Text style={[localeText(language), styles.linkText, { color: theme.tint }]}>{copy[language].search}</Text>
+      </ActionPressable>
+      <directory.Browser
+        visible={isBrowsing}
+        onClose={() => setIsBrowsing(false)}
+        onSelect={selectPlace}
+        canSelect={(place) => placeValue(place, referenceType, allowedIds) !== null}
+        selectionHint={copy[language].hint}
+      />
+    </View>
+  );
+}
+
+/** A value is the id of a place or, from the older lists, one to which a place corresponds. */
+export function usePlaceName(
+  directory: PlaceDirectory,
+  referenceType: ReferenceType,
+  value: string,
+): string | undefined {
+  const { language } = useI18n();
+  const isPlace = value !== '' && value !== 'other';
+  const legacyId = referenceType === 'region' ? { legacyRegionId: value } : { legacyCityId: value };
+  const firstPage = { q: '', page: 1 };
+
+  const byId = useQuery({ ...directory.pageQuery({ ...firstPage, id: value }, language), enabled: isPlace });
+  const isUnknown = isPlace && byId.data?.items.length === 0;
+  const byLegacyId = useQuery({ ...directory.pageQuery({ ...firstPage, ...legacyId }, language), enabled: isUnknown });
+
+  return (byId.data?.items[0] ?? byLegacyId.data?.items[0])?.name;
+}
+
+const styles = StyleSheet.create({
+  link: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  linkText: { ...font.semibold, flexShrink: 1, fontSize: 12, lineHeight: 20 },
+});

@@ -1,0 +1,38 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+
+type ReviewRow = { label: string; value: string };
+
+/** What the person has entered, without the fields that were left empty. */
+export function RegistrationReview({ rows }: { rows: readonly ReviewRow[] }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const filled = rows.filter((row) => row.value !== '');
+  return (
+    <View style={[styles.box, { borderColor: theme.border, backgroundColor: theme.surfaceSecondary }]}>
+      {filled.map(({ label, value }, index) => (
+        <View key={label} style={[styles.row, index > 0 && styles.separated, { borderColor: theme.border }]}>
+          <Text style={[localeText(language), styles.label, { color: theme.textSecondary }]}>{label}</Text>
+          <Text style={[localeText(language), styles.value, { color: theme.text }]}>{inOwnDirection(value)}</Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+/** A phone number or an address on the web keeps its order inside an Arabic page. */
+function inOwnDirection(value: string): string {
+  const hasArabicLetters = /\p{Script=Arabic}/u.test(value);
+  return hasArabicLetters ? value : `\u2066${value}\u2069`;
+}
+
+const styles = StyleSheet.create({
+  box: { borderWidth: 1, borderRadius: 18, paddingHorizontal: 16, paddingVertical: 4 },
+  row: { flexDirection: 'row', paddingVertical: 12 },
+  separated: { borderTopWidth: StyleSheet.hairlineWidth },
+  label: { ...font.medium, width: '42%', paddingEnd: 12, fontSize: 12, lineHeight: 20 },
+  value: { ...font.semibold, width: '58%', fontSize: 12, lineHeight: 20 },
+});

@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+
+export function RegistrationSection({ title, hint, children }: { title: string; hint?: string; children: ReactNode }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View style={styles.section}>
+      <View style={styles.heading}>
+        <Text role="heading" style={[localeText(language), styles.title, { color: theme.text }]}>
+          {title}
+        </Text>
+        {hint ? <Text style={[localeText(language), styles.hint, { color: theme.textSecondary }]}>{hint}</Text> : null}
+      </View>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { gap: 16 },
+  heading: { gap: 4 },
+  title: { ...font.bold, fontSize: 18, lineHeight: 28 },
+  hint: { ...font.regular, fontSize: 13, lineHeight: 21 },
+});

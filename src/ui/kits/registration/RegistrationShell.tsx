@@ -1,0 +1,178 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { type ComponentRef, type ComponentType, type ReactNode, useEffect, useRef } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Blur } from '@/platform/Blur';
+import { KeyboardAwareScrollView } from '@/platform/keyboard';
+import { FieldOrder } from '@/ui/input/fieldOrder';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { BackButton } from '@/ui/widgets/BackButton';
+import { type RegistrationRole, registrationCopy, roleRegistrationTitle } from './registrationCopy';
+
+type RegistrationShellProps = {
+  role: RegistrationRole;
+  /** Counted from 1. */
+  step: number;
+  totalSteps: number;
+  sectionTitle?: string;
+  children: ReactNode;
+  footer: ReactNode;
+  /** Without it, the back button leaves the screen. */
+  onBack?: () => unknown;
+  /** The product's wordmark. */
+  Logo: ComponentType<{ isDark: boolean; compact: boolean }>;
+};
+
+/** The page around one step of a sign-up. */
+export function RegistrationShell({
+  role,
+  step,
+  totalSteps,
+  sectionTitle,
+  children,
+  footer,
+  onBack,
+  Logo,
+}: RegistrationShellProps) {
+  const { language, isRTL } = useI18n();
+  const { theme, isDark } = useTheme();
+  const window = useWindowDimensions();
+  const insets = useSafeAreaInsets();
+  const page = useTopOfStep(step);
+  const heading = roleRegistrationTitle(role, language);
+
+  return (
+    <View style={[styles.screen, { backgroundColor: isDark ? '#020B16' : '#F7FAFF' }]}>
+      <View
+        style={[
+          styles.glow,
+          isRTL ? styles.glowAtStart : styles.glowAtEnd,
+          { backgroundColor: theme.tint, opacity: isDark ? 0.12 : 0.07 },
+        ]}
+      />
+      <KeyboardAwareScrollView
+        ref={page}
+        bottomOffset={48}
+        showsVerticalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[
+          styles.content,
+          { paddingTop: Math.max(insets.top, 16) + 10, paddingBottom: Math.max(insets.bottom, 16) + 28 },
+        ]}
+      >
+        <View style={[styles.page, { maxWidth: window.width >= 768 ? 760 : 620 }]}>
+          <TopBar onBack={onBack} />
+          <View>
+            <Logo isDark={isDark} compact />
+            <Text role="heading" style={[localeText(language), styles.title, { color: theme.text }]}>
+              {heading.title}
+            </Text>
+            <Text style={[localeText(language), styles.subtitle, { color: theme.textSecondary }]}>
+              {heading.subtitle}
+            </Text>
+          </View>
+          <Progress label={sectionTitle || registrationCopy(language).review} step={step} totalSteps={totalSteps} />
+          <View style={[styles.card, { borderColor: theme.border }]}>
+            <Blur intensity={isDark ? 18 : 30} isDark={isDark} />
+            <View
+              style={{
+                gap: 22,
+                padding: window.width <= 390 ? 16 : 22,
+                backgroundColor: isDark ? 'rgba(7,20,38,0.88)' : 'rgba(255,255,255,0.90)',
+              }}
+            >
+              <FieldOrder>{children}</FieldOrder>
+              {footer}
+            </View>
+          </View>
+        </View>
+      </KeyboardAwareScrollView>
+    </View>
+  );
+}
+
+/** The button that leads to the next step is at the end of the page; that step is read from its top. */
+function useTopOfStep(step: number) {
+  const page = useRef<ComponentRef<typeof KeyboardAwareScrollView>>(null);
+  const shownStep = useRef(step);
+  useEffect(() => {
+    if (shownStep.current === step) return;
+    shownStep.current = step;
+    page.current?.scrollTo({ y: 0, animated: false });
+  }, [step]);
+  return page;
+}
+
+function TopBar({ onBack }: { onBack?: () => unknown }) {
+  const { language, setLanguage } = useI18n();
+  const { theme, isDark, setThemePreference } = useTheme();
+  const square = [styles.square, { backgroundColor: theme.surface, borderColor: theme.border }];
+  return (
+    <View style={styles.topBar}>
+      <BackButton label={registrationCopy(language).back} onPress={onBack} style={square} />
+      <View style={styles.toggles}>
+        <ActionPressable label="Language" onPress={() => setLanguage(language === 'ar' ? 'en' : 'ar')} style={square}>
+          <Text style={[styles.code, { color: theme.text }]}>{language.toUpperCase()}</Text>
+        </ActionPressable>
+        <ActionPressable label="Theme" onPress={() => setThemePreference(isDark ? 'light' : 'dark')} style={square}>
+          <Ionicons name={isDark ? 'sunny-outline' : 'moon-outline'} size={20} color={theme.text} />
+        </ActionPressable>
+      </View>
+    </View>
+  );
+}
+
+function Progress({ label, step, totalSteps }: { label: string; step: number; totalSteps: number }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const share = Math.min(1, Math.max(0, step / totalSteps));
+  const count = `${step} / ${totalSteps}`;
+  return (
+    <View
+      accessible
+      role="progressbar"
+      aria-label={label}
+      aria-valuemin={0}
+      aria-valuemax={totalSteps}
+      aria-valuenow={step}
+      aria-valuetext={count}
+      style={styles.progress}
+    >
+      <View style={styles.progressRow}>
+        <Text style={[localeText(language), styles.progressLabel, { color: theme.text }]}>{label}</Text>
+        <Text style={[styles.count, { color: theme.tint }]}>{count}</Text>
+      </View>
+      <View style={[styles.track, { backgroundColor: theme.surfaceSecondary }]}>
+        <View style={[styles.fill, { width: `${share * 100}%`, backgroundColor: theme.tint }]} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, overflow: 'hidden' },
+  glow: { position: 'absolute', top: -180, width: 340, height: 340, borderRadius: 170, pointerEvents: 'none' },
+  // On the right in both languages.
+  glowAtStart: { start: -120 },
+  glowAtEnd: { end: -120 },
+  content: { flexGrow: 1, alignItems: 'center', paddingHorizontal: 16 },
+  page: { width: '100%', gap: 22 },
+  topBar: { flexDirection: 'row', justifyContent: 'space-between' },
+  toggles: { flexDirection: 'row', gap: 8 },
+  square: { width: 46, height: 46, borderWidth: 1, borderRadius: 15, alignItems: 'center', justifyContent: 'center' },
+  code: { ...font.bold, fontSize: 12, lineHeight: 20 },
+  title: { ...font.bold, fontSize: 28, lineHeight: 43 },
+  subtitle: { ...font.regular, fontSize: 14, lineHeight: 23 },
+  progress: { gap: 10 },
+  progressRow: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  progressLabel: { ...font.semibold, flex: 1, fontSize: 13, lineHeight: 21 },
+  // The numbers read as a fraction, in Arabic too.
+  count: { ...font.bold, fontSize: 13, lineHeight: 21, writingDirection: 'ltr' },
+  track: { height: 5, borderRadius: 3, overflow: 'hidden' },
+  fill: { height: '100%', borderRadius: 3 },
+  card: { borderWidth: 1, borderRadius: 28, overflow: 'hidden' },
+});

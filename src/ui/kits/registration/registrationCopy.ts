@@ -1,0 +1,185 @@
+import type { Language } from '@/core/market';
+import { copyByLanguage } from '@/ui/language/copyTable';
+
+const copy = copyByLanguage({
+  // What buttons and pickers say
+  create: { ar: 'إنشاء حساب', en: 'Create account' },
+  signIn: { ar: 'تسجيل الدخول', en: 'Sign in' },
+  back: { ar: 'السابق', en: 'Previous' },
+  next: { ar: 'التالي', en: 'Next' },
+  submit: { ar: 'إرسال الطلب', en: 'Submit application' },
+  optional: { ar: 'اختياري', en: 'Optional' },
+  retry: { ar: 'إعادة المحاولة', en: 'Retry' },
+  loading: { ar: 'يرجى الانتظار...', en: 'Please wait...' },
+  review: { ar: 'مراجعة الطلب', en: 'Review application' },
+  select: { ar: 'اختر', en: 'Select' },
+  other: { ar: 'أخرى', en: 'Other' },
+  manualCity: { ar: 'أدخل اسم المدينة', en: 'Enter city' },
+  manualZone: { ar: 'أدخل اسم المنطقة', en: 'Enter zone' },
+
+  // Titles of the steps
+  personal: { ar: 'المعلومات الشخصية', en: 'Personal information' },
+  contact: { ar: 'معلومات التواصل', en: 'Contact information' },
+  address: { ar: 'العنوان', en: 'Address' },
+  business: { ar: 'معلومات النشاط التجاري', en: 'Business information' },
+  vehicle: { ar: 'معلومات المركبة', en: 'Vehicle information' },
+  documents: { ar: 'المستندات', en: 'Documents' },
+  coverage: { ar: 'منطقة الخدمة', en: 'Service area' },
+
+  // Headings of the roles
+  customerTitle: { ar: 'انضم إلى NOLTO Devid', en: 'Join NOLTO Devid' },
+  customerSubtitle: {
+    ar: 'أنشئ حساب العميل باستخدام عنوان توصيل صالح للخدمة.',
+    en: 'Create your customer account with a serviceable delivery address.',
+  },
+  driverTitle: { ar: 'انضم كسائق NOLTO Devid', en: 'Become a NOLTO Devid driver' },
+  driverSubtitle: {
+    ar: 'أكمل نفس طلب السائق المكوّن من 5 خطوات في المنصة.',
+    en: 'Complete the same five-step application used by the Driver portal.',
+  },
+  merchantTitle: { ar: 'أضف متجرك إلى NOLTO Devid', en: 'Bring your store to NOLTO Devid' },
+  merchantSubtitle: {
+    ar: 'أرسل ملف نشاطك التجاري لمراجعة التينانت.',
+    en: 'Submit your commercial profile for Tenant review.',
+  },
+  tenantTitle: { ar: 'طلب حساب تينانت', en: 'Request a Tenant account' },
+  tenantSubtitle: {
+    ar: 'أرسل بيانات المؤسسة ومناطق التشغيل المطلوبة لمراجعة المشرف العام.',
+    en: 'Submit your organization and requested operating zones for Super Admin review.',
+  },
+
+  // After sending
+  pendingTitle: { ar: 'طلبك قيد المراجعة', en: 'Your application is under review' },
+  pendingBody: {
+    ar: 'سنُعلمك عند الانتهاء من مراجعة معلوماتك ومستنداتك.',
+    en: 'We’ll notify you once your information and documents have been reviewed.',
+  },
+  tenantPendingTitle: { ar: 'طلب الحساب قيد المراجعة', en: 'Your account request is under review' },
+  tenantPendingBody: {
+    ar: 'ستُعلمك NOLTO Devid بعد مراجعة المؤسسة ومناطق التشغيل المطلوبة.',
+    en: 'NOLTO Devid will notify you after the organization and coverage request is reviewed.',
+  },
+
+  // The person
+  firstName: { ar: 'الاسم الأول', en: 'First name' },
+  lastName: { ar: 'الكنية', en: 'Last name' },
+  fullName: { ar: 'الاسم الكامل', en: 'Full name' },
+  email: { ar: 'البريد الإلكتروني', en: 'Email' },
+  phone: { ar: 'رقم الهاتف', en: 'Phone' },
+  password: { ar: 'كلمة المرور', en: 'Password' },
+  confirmPassword: { ar: 'تأكيد كلمة المرور', en: 'Confirm password' },
+
+  // The address
+  country: { ar: 'البلد', en: 'Country' },
+  region: { ar: 'المحافظة', en: 'Region' },
+  city: { ar: 'المدينة', en: 'City' },
+  district: { ar: 'الحي', en: 'District' },
+  street: { ar: 'الشارع', en: 'Street address' },
+  houseNumber: { ar: 'رقم المنزل أو البناء', en: 'House / building number' },
+  postalCode: { ar: 'الرمز البريدي', en: 'Postal code' },
+  details: { ar: 'الشقة أو الطابق أو تفاصيل التوصيل', en: 'Apartment, floor or delivery details' },
+  zone: { ar: 'منطقة التشغيل', en: 'Operating zone' },
+  addPostal: { ar: 'إضافة الرمز البريدي', en: 'Add postal code' },
+
+  // The position
+  useLocation: { ar: 'استخدام موقعي الحالي', en: 'Use current location' },
+  locationOptional: {
+    ar: 'تحديد الموقع اختياري، ويمكنك دائمًا إدخال العنوان يدويًا.',
+    en: 'GPS is optional. A manual address is always available.',
+  },
+  locationDenied: {
+    ar: 'لم يُمنح إذن الوصول إلى الموقع. يمكنك إدخال العنوان يدويًا.',
+    en: 'Location permission was not granted. You can enter the address manually.',
+  },
+  locationDetected: {
+    ar: 'تم تحديد الموقع وملء حقول العنوان المتاحة.',
+    en: 'Location detected and available address fields were filled in.',
+  },
+  addressUnavailable: {
+    ar: 'تم حفظ الإحداثيات، لكن تعذر تحديد العنوان تلقائيًا. أكمل الحقول المتاحة يدويًا.',
+    en: 'Coordinates were saved, but the address could not be determined automatically. Complete the available fields manually.',
+  },
+
+  // The driver
+  employmentType: { ar: 'نوع السائق', en: 'Driver type' },
+  employed: { ar: 'موظف', en: 'Employed' },
+  contractor: { ar: 'متعاقد', en: 'Contractor' },
+  vehicleType: { ar: 'نوع المركبة', en: 'Vehicle type' },
+  licenseNumber: { ar: 'رقم رخصة القيادة', en: 'Driving licence number' },
+  plateNumber: { ar: 'رقم اللوحة', en: 'Plate number' },
+  licenseDoc: { ar: 'رخصة القيادة', en: 'Driving licence' },
+  identityDoc: { ar: 'وثيقة الهوية', en: 'Identity document' },
+  plateDoc: { ar: 'وثيقة لوحة المركبة', en: 'Vehicle plate document' },
+
+  // Documents
+  upload: { ar: 'رفع المستند', en: 'Upload document' },
+  replace: { ar: 'استبدال المستند', en: 'Replace document' },
+  uploaded: { ar: 'تم الرفع بأمان', en: 'Uploaded securely' },
+
+  // The business
+  legalName: { ar: 'الاسم القانوني للنشاط التجاري', en: 'Legal business name' },
+  companyPhone: { ar: 'هاتف التواصل للنشاط التجاري', en: 'Business contact phone' },
+  storeCategory: { ar: 'فئة المتجر', en: 'Store category' },
+  cuisine: { ar: 'نوع المطبخ أو الفئة الفرعية', en: 'Cuisine / subtype' },
+  companyName: { ar: 'اسم المؤسسة', en: 'Organization name' },
+  vat: { ar: 'الرقم الضريبي', en: 'VAT number' },
+  website: { ar: 'الموقع الإلكتروني', en: 'Website' },
+  requestedZones: { ar: 'مناطق التشغيل المطلوبة', en: 'Requested operating zones' },
+
+  reviewHint: {
+    ar: 'راجع المعلومات قبل الإرسال. يُرسل الطلب للدور المحدد فقط.',
+    en: 'Review the information before sending. Submission is locked to the selected role.',
+  },
+
+  // Outcomes
+  duplicate: {
+    ar: 'يوجد حساب أو طلب بهذه البيانات بالفعل. سجّل الدخول أو استخدم «نسيت كلمة المرور».',
+    en: 'An account or application already exists. Sign in or use Forgot Password.',
+  },
+  noService: {
+    ar: 'هذا العنوان لا يقع حاليًا ضمن تغطية تينانت واحد في NOLTO Devid.',
+    en: 'This address is not currently covered by one NOLTO Devid Tenant.',
+  },
+  invalid: {
+    ar: 'راجع المعلومات المطلوبة ثم حاول مرة أخرى.',
+    en: 'Review the required information and try again.',
+  },
+  failed: {
+    ar: 'تعذر إكمال التسجيل. يرجى المحاولة مرة أخرى.',
+    en: 'Registration could not be completed. Please try again.',
+  },
+  accountCreated: {
+    ar: 'تم إنشاء حسابك. سجّل الدخول للمتابعة.',
+    en: 'Your account was created. Sign in to continue.',
+  },
+  resultUnknown: {
+    ar: 'لم نتمكن من التأكد من إنشاء حسابك. جرّب تسجيل الدخول أو استخدم «نسيت كلمة المرور» قبل الإرسال مرة أخرى.',
+    en: 'We could not confirm whether your account was created. Try signing in or use Forgot Password before submitting again.',
+  },
+  optionsUnavailable: {
+    ar: 'تعذر تحميل خيارات التسجيل. يرجى إعادة المحاولة.',
+    en: 'Registration options could not be loaded. Please retry.',
+  },
+
+  // Checks of the password
+  passwordRequired: { ar: 'أدخل كلمة المرور.', en: 'Enter a password.' },
+  confirmationRequired: { ar: 'أكّد كلمة المرور.', en: 'Confirm your password.' },
+  passwordMismatch: { ar: 'كلمتا المرور غير متطابقتين.', en: 'Passwords do not match.' },
+  passwordRule: { ar: 'استخدم 8 أحرف على الأقل.', en: 'Use at least 8 characters.' },
+});
+
+export type RegistrationRole = 'customer' | 'driver' | 'merchant' | 'tenant';
+
+export type RegistrationCopy = (typeof copy)[Language];
+
+export function registrationCopy(language: Language): RegistrationCopy {
+  return copy[language];
+}
+
+export function roleRegistrationTitle(role: string, language: Language): { title: string; subtitle: string } {
+  const text = copy[language];
+  if (role === 'customer') return { title: text.customerTitle, subtitle: text.customerSubtitle };
+  if (role === 'driver') return { title: text.driverTitle, subtitle: text.driverSubtitle };
+  if (role === 'merchant') return { title: text.merchantTitle, subtitle: text.merchantSubtitle };
+  return { title: text.tenantTitle, subtitle: text.tenantSubtitle };
+}

@@ -1,0 +1,157 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Language } from '@/core/market';
+import { localeChevron, localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { lightTint, mobileV2, type V2Palette } from './palette';
+import {
+  isPrimaryForCurrency,
+  knownProvider,
+  type PayoutAccount,
+  providerCopy,
+  providerDisplayName,
+} from './payoutProvider';
+
+type ProviderDestinationCardProps = {
+  account?: PayoutAccount | null;
+  currency: string;
+  palette: V2Palette;
+  language: Language;
+  onPress?: () => unknown;
+};
+
+/** Where a party's payouts go, or that they have nowhere to go yet. */
+export function ProviderDestinationCard({ account, ...card }: ProviderDestinationCardProps) {
+  return account?.exists ? <Destination account={account} {...card} /> : <NoDestination {...card} />;
+}
+
+type CardProps = Omit<ProviderDestinationCardProps, 'account'>;
+
+function NoDestination({ palette, language, onPress }: CardProps) {
+  const copy = providerCopy(language);
+  return (
+    <Card
+      label={copy.unavailable}
+      outline={palette.border}
+      mark={<Ionicons name="business-outline" size={22} color={palette.blue} />}
+      palette={palette}
+      language={language}
+      onPress={onPress}
+    >
+      <Text style={[localeText(language), styles.name, { color: palette.text }]}>{copy.unavailable}</Text>
+      <Text style={[localeText(language), styles.line, { color: palette.muted }]}>{copy.provider}</Text>
+    </Card>
+  );
+}
+
+function Destination({ account, currency, palette, language, onPress }: CardProps & { account: PayoutAccount }) {
+  const copy = providerCopy(language);
+  const isPrimary = isPrimaryForCurrency(account, currency);
+  const isVerified = account.payoutReady === true && account.payoutsEnabled === true;
+  const name = providerDisplayName(account.provider, copy.provider);
+  const destination = account.maskedDestination || account.institutionName || account.accountType || copy.provider;
+  const rank = isPrimary ? copy.primary : copy.notPrimary;
+  const status = isVerified ? copy.verified : copy.action;
+  const statusColor = isVerified ? palette.green : palette.amber;
+  const pillColors = isPrimary
+    ? { backgroundColor: lightTint(palette.blue), color: palette.blue }
+    : { backgroundColor: palette.soft, color: palette.muted };
+
+  return (
+    <Card
+      label={[name, rank, destination, status].join(', ')}
+      outline={isPrimary ? palette.blue : palette.border}
+      mark={<ProviderMark provider={account.provider} />}
+      palette={palette}
+      language={language}
+      onPress={onPress}
+    >
+      <View style={styles.row}>
+        <Text numberOfLines={1} style={[localeText(language), styles.name, { color: palette.text }]}>
+          {name}
+        </Text>
+        <Text style={[styles.pill, pillColors]}>{rank}</Text>
+      </View>
+      <Text numberOfLines={1} style={[localeText(language), styles.line, { color: palette.muted }]}>
+        {destination}
+      </Text>
+      <View style={[styles.row, styles.facts]}>
+        <View style={[styles.dot, { backgroundColor: statusColor }]} />
+        <Text style={[styles.fact, { color: statusColor }]}>{status}</Text>
+        {account.mode ? <Text style={[styles.fact, { color: palette.muted }]}>{account.mode}</Text> : null}
+        <Text style={[styles.fact, { color: palette.muted }]}>{currency}</Text>
+      </View>
+    </Card>
+  );
+}
+
+type CardFrameProps = {
+  label: string;
+  outline: string;
+  mark: ReactNode;
+  palette: V2Palette;
+  language: Language;
+  onPress?: () => unknown;
+  children: ReactNode;
+};
+
+function Card({ label, outline, mark, palette, language, onPress, children }: CardFrameProps) {
+  const content = (
+    <>
+      <View style={[styles.mark, { backgroundColor: palette.soft }]}>{mark}</View>
+      <View style={styles.texts}>{children}</View>
+    </>
+  );
+  const cardStyle = [styles.card, { borderColor: outline }];
+  if (!onPress) return <View style={cardStyle}>{content}</View>;
+  return (
+    <ActionPressable label={label} onPress={onPress} style={cardStyle}>
+      {content}
+      <Ionicons name={localeChevron(language)} size={18} color={palette.text} />
+    </ActionPressable>
+  );
+}
+
+/** The name in plain letters, or a building for a provider without a mark of its own. */
+export function ProviderMark({ provider }: { provider: string | null | undefined }) {
+  const name = knownProvider(provider);
+  if (!name) return <Ionicons name="business-outline" size={24} color={mobileV2.blue} />;
+  return (
+    <Text aria-label={name} allowFontScaling={false} style={styles.providerName}>
+      {name === 'Stripe' ? 'stripe' : name}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    width: '100%',
+    minHeight: 82,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    padding: 13,
+    borderRadius: 14,
+    borderWidth: 1,
+  },
+  mark: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center', borderRadius: 12 },
+  providerName: { ...font.bold, color: mobileV2.blue, fontSize: 12, lineHeight: 18 },
+  texts: { flex: 1 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
+  name: { ...font.bold, flexShrink: 1, fontSize: 13, lineHeight: 20 },
+  pill: {
+    ...font.bold,
+    paddingHorizontal: 7,
+    paddingVertical: 4,
+    borderRadius: 999,
+    overflow: 'hidden',
+    fontSize: 9,
+    lineHeight: 14,
+  },
+  line: { ...font.regular, marginTop: 3, fontSize: 10, lineHeight: 15 },
+  facts: { marginTop: 5 },
+  dot: { width: 5, height: 5, borderRadius: 3 },
+  fact: { ...font.medium, fontSize: 8.5, lineHeight: 13, textTransform: 'uppercase' },
+});

@@ -1,0 +1,130 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { LinearGradient } from 'expo-linear-gradient';
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import type { Language } from '@/core/market';
+import { FittingText } from '@/platform/FittingText';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { mobileV2, type V2Palette } from './palette';
+
+type V2HeroProps = {
+  eyebrow: string;
+  /** Already formatted. */
+  amount: string;
+  subtitle?: string;
+  icon?: IconName;
+  compact?: boolean;
+  palette: V2Palette;
+  language: Language;
+  children?: ReactNode;
+};
+
+/** The one large figure of a screen. */
+export function V2Hero({
+  eyebrow,
+  amount,
+  subtitle,
+  icon = 'wallet-outline',
+  compact = false,
+  palette,
+  language,
+  children,
+}: V2HeroProps) {
+  const textStyle = localeText(language);
+  return (
+    <LinearGradient
+      colors={[mobileV2.heroA, mobileV2.heroB]}
+      start={{ x: 0, y: 0 }}
+      end={{ x: 1, y: 0.85 }}
+      style={[styles.hero, compact && styles.compactHero, palette.tenant && styles.tenantHero]}
+    >
+      <View style={styles.heroTop}>
+        <View style={styles.heroTexts}>
+          <Text style={[textStyle, styles.eyebrow]}>{eyebrow}</Text>
+          <FittingText style={[textStyle, styles.amount, { color: palette.heroText }]}>{amount}</FittingText>
+          {subtitle ? <Text style={[textStyle, styles.heroSubtitle]}>{subtitle}</Text> : null}
+        </View>
+        <View style={styles.heroIcon}>
+          <Ionicons name={icon} size={26} color="#9CC3F7" />
+        </View>
+      </View>
+      {children}
+    </LinearGradient>
+  );
+}
+
+type MetricTileProps = {
+  label: string;
+  value: string;
+  hint?: string;
+  color: string;
+  icon?: IconName;
+  palette: V2Palette;
+  language: Language;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** A smaller figure. Two stand side by side. */
+export function MetricTile({ label, value, hint, color, icon, palette, language, style }: MetricTileProps) {
+  const textStyle = localeText(language);
+  const colors = {
+    backgroundColor: palette.card,
+    borderColor: palette.border,
+    borderTopColor: color,
+    shadowColor: palette.shadow,
+  };
+  return (
+    <View style={[styles.tile, palette.tenant && styles.tenantTile, colors, style]}>
+      <View style={styles.tileTop}>
+        {icon && <Ionicons name={icon} size={15} color={color} />}
+        <Text numberOfLines={2} style={[textStyle, styles.tileLabel, { color: palette.muted }]}>
+          {label}
+        </Text>
+      </View>
+      <FittingText style={[textStyle, styles.tileValue, { color: palette.text }]}>{value}</FittingText>
+      {hint ? (
+        <Text numberOfLines={2} style={[textStyle, styles.tileHint, { color: palette.muted }]}>
+          {hint}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  hero: { minHeight: 148, justifyContent: 'space-between', padding: 19, borderRadius: 18, overflow: 'hidden' },
+  compactHero: { minHeight: 123 },
+  tenantHero: { padding: 22, borderRadius: 28 },
+  heroTop: { flexDirection: 'row', alignItems: 'flex-start', justifyContent: 'space-between', gap: 14 },
+  heroTexts: { flex: 1 },
+  eyebrow: { ...font.bold, color: '#8EB6EC', fontSize: 9, lineHeight: 14, textTransform: 'uppercase' },
+  amount: { ...font.bold, marginTop: 7, fontSize: 31, lineHeight: 47 },
+  heroSubtitle: { ...font.regular, marginTop: 3, color: '#B8D0EE', fontSize: 10, lineHeight: 15 },
+  heroIcon: {
+    width: 48,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 15,
+    backgroundColor: 'rgba(255,255,255,0.12)',
+  },
+  tile: {
+    width: '48.8%',
+    minHeight: 89,
+    padding: 12,
+    borderRadius: 13,
+    borderWidth: 1,
+    borderTopWidth: 3,
+    shadowOpacity: 0.04,
+    shadowRadius: 6,
+    shadowOffset: { width: 0, height: 3 },
+    elevation: 1,
+  },
+  tenantTile: { padding: 18, borderRadius: 24 },
+  tileTop: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  tileLabel: { ...font.regular, flexShrink: 1, fontSize: 10, lineHeight: 15 },
+  tileValue: { ...font.bold, marginTop: 8, fontSize: 17, lineHeight: 26 },
+  tileHint: { ...font.regular, marginTop: 3, fontSize: 9, lineHeight: 14 },
+});

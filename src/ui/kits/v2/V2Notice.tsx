@@ -1,0 +1,61 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Language } from '@/core/market';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { lightTint, type V2Palette } from './palette';
+
+const tones = {
+  success: { color: 'green', icon: 'shield-checkmark-outline' },
+  warning: { color: 'amber', icon: 'alert-circle-outline' },
+  danger: { color: 'red', icon: 'warning-outline' },
+  info: { color: 'blue', icon: 'information-circle-outline' },
+} as const;
+
+type V2NoticeProps = {
+  title: string;
+  body?: string;
+  tone?: keyof typeof tones;
+  icon?: IconName;
+  palette: V2Palette;
+  language: Language;
+};
+
+export function V2Notice({ title, body, tone = 'success', icon, palette, language }: V2NoticeProps) {
+  const { commerce } = palette;
+  const color = palette[tones[tone].color];
+  return (
+    <View
+      style={[
+        styles.notice,
+        commerce && styles.commerceNotice,
+        !body && styles.titleOnly,
+        { backgroundColor: lightTint(color) },
+      ]}
+    >
+      <Ionicons name={icon ?? tones[tone].icon} size={19} color={color} />
+      <View style={styles.texts}>
+        <Text style={[localeText(language), styles.title, commerce && styles.commerceTitle, { color: palette.text }]}>
+          {title}
+        </Text>
+        {body ? (
+          <Text style={[localeText(language), styles.body, commerce && styles.commerceBody, { color: palette.muted }]}>
+            {body}
+          </Text>
+        ) : null}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  notice: { minHeight: 58, flexDirection: 'row', alignItems: 'flex-start', gap: 10, padding: 12, borderRadius: 12 },
+  commerceNotice: { padding: 16, borderRadius: 20 },
+  titleOnly: { alignItems: 'center' },
+  texts: { flex: 1 },
+  title: { ...font.bold, fontSize: 11, lineHeight: 17 },
+  commerceTitle: { fontSize: 14, lineHeight: 22 },
+  body: { ...font.regular, marginTop: 2, fontSize: 9, lineHeight: 14 },
+  commerceBody: { fontSize: 14, lineHeight: 23 },
+});

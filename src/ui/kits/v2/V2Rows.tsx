@@ -1,0 +1,82 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Language } from '@/core/market';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { localeChevron, localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import type { V2Palette } from './palette';
+
+type RowProps = {
+  label: string;
+  value: string;
+  /** The last row of a list has no divider. */
+  last?: boolean;
+  palette: V2Palette;
+  language: Language;
+};
+
+export function StatusLine({
+  label,
+  value,
+  icon,
+  color,
+  last = false,
+  palette,
+  language,
+}: RowProps & { icon: IconName; color?: string }) {
+  return (
+    <View style={[styles.row, styles.statusLine, !last && styles.divided, { borderBottomColor: palette.border }]}>
+      <Ionicons name={icon} size={18} color={color ?? palette.blue} />
+      <Text style={[localeText(language), styles.label, { color: palette.muted }]}>{label}</Text>
+      <Text style={[localeText(language), styles.value, { color: palette.text }]}>{value}</Text>
+    </View>
+  );
+}
+
+type DataRowProps = RowProps & { valueColor?: string; onPress?: () => unknown };
+
+/** In the larger look the last row is the total of its list, and stands out. */
+export function DataRow({ label, value, valueColor, last = false, onPress, palette, language }: DataRowProps) {
+  const { commerce } = palette;
+  const rowStyle = [styles.row, styles.dataRow, !last && styles.divided, { borderBottomColor: palette.border }];
+  const texts = (
+    <>
+      <Text style={[localeText(language), styles.label, commerce && styles.commerceLabel, { color: palette.muted }]}>
+        {label}
+      </Text>
+      <Text
+        numberOfLines={2}
+        style={[
+          localeText(language),
+          styles.value,
+          styles.dataValue,
+          commerce && (last ? styles.total : styles.commerceValue),
+          { color: valueColor ?? palette.text },
+        ]}
+      >
+        {value}
+      </Text>
+    </>
+  );
+  if (!onPress) return <View style={rowStyle}>{texts}</View>;
+  return (
+    <ActionPressable label={`${label}: ${value}`} onPress={onPress} style={rowStyle}>
+      {texts}
+      <Ionicons name={localeChevron(language)} size={16} color={palette.muted} />
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  divided: { borderBottomWidth: StyleSheet.hairlineWidth },
+  statusLine: { minHeight: 47, gap: 9 },
+  dataRow: { minHeight: 45, gap: 10 },
+  label: { ...font.regular, flex: 1, fontSize: 10, lineHeight: 15 },
+  commerceLabel: { fontSize: 13, lineHeight: 22 },
+  value: { ...font.bold, fontSize: 11, lineHeight: 17 },
+  dataValue: { maxWidth: '58%' },
+  commerceValue: { fontSize: 14, lineHeight: 22 },
+  total: { fontSize: 18, lineHeight: 28 },
+});

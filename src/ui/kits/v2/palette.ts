@@ -1,0 +1,98 @@
+import { commerceBrand } from '@/ui/theme/commerceTokens';
+import { type ColorScheme, commerceDark, commerceLight } from '@/ui/theme/palettes';
+
+export const mobileV2 = {
+  blue: '#2463EB',
+  green: '#13A276',
+  amber: '#E89116',
+  red: '#D9535F',
+  navy: '#0A1D36',
+  heroA: '#0A1A31',
+  heroB: '#214D86',
+  ink: '#071629',
+  muted: '#60718A',
+  warm: '#F8F7F4',
+  lightBorder: '#D7E0EB',
+  darkBg: '#081426',
+  darkCard: '#0E1B2F',
+  darkBorder: '#293A52',
+} as const;
+
+/** The colours of the kit, six digits each: a light tint of one is written by appending two more. */
+export type V2Palette = {
+  /** Larger type and rounder corners. */
+  commerce: boolean;
+  /** The tenant workspace's own heroes and tiles. */
+  tenant?: boolean;
+  background: string;
+  card: string;
+  soft: string;
+  text: string;
+  muted: string;
+  border: string;
+  blue: string;
+  green: string;
+  amber: string;
+  red: string;
+  heroText: string;
+  shadow: string;
+};
+
+export function mobileV2Palette(isDark: boolean, theme: ColorScheme): V2Palette {
+  // The record itself counts: other schemes may share its colours.
+  if (theme === commerceLight || theme === commerceDark) return commercePalette(isDark, theme);
+  const tenant = theme.tenantPresentation === true;
+  return {
+    ...(isDark ? darkSurfaces : lightSurfaces),
+    commerce: tenant || theme.driverPresentation === true,
+    tenant,
+    blue: mobileV2.blue,
+    green: mobileV2.green,
+    amber: mobileV2.amber,
+    red: mobileV2.red,
+    heroText: '#FFFFFF',
+  };
+}
+
+function commercePalette(isDark: boolean, theme: ColorScheme): V2Palette {
+  return {
+    commerce: true,
+    background: theme.background,
+    card: theme.card,
+    soft: theme.surfaceSecondary,
+    text: theme.text,
+    muted: theme.textSecondary,
+    border: theme.border,
+    blue: commerceBrand.primary,
+    green: isDark ? '#8CC5A6' : commerceBrand.success,
+    amber: isDark ? '#DEBF80' : commerceBrand.warning,
+    red: isDark ? '#F39B96' : commerceBrand.error,
+    heroText: '#FFFFFF',
+    shadow: '#352A1F',
+  };
+}
+
+const lightSurfaces = {
+  background: mobileV2.warm,
+  card: '#FFFFFF',
+  soft: '#F5F5F2',
+  text: mobileV2.ink,
+  muted: mobileV2.muted,
+  border: mobileV2.lightBorder,
+  shadow: '#15233A',
+};
+
+const darkSurfaces = {
+  background: mobileV2.darkBg,
+  card: mobileV2.darkCard,
+  soft: '#13233A',
+  text: '#FFFFFF',
+  muted: '#9FB0C7',
+  border: mobileV2.darkBorder,
+  shadow: '#000000',
+};
+
+/** A background in a colour of the palette, faint enough for text in the same colour. */
+export function lightTint(color: string): string {
+  return `${color}14`;
+}

@@ -1,0 +1,149 @@
+import type { CopyTable } from '@/ui/language/copyTable';
+
+export const customerPaymentTexts = {
+  // Choosing how to pay, and the payment label of an order.
+  productsAndDeliveryElectronically: { ar: 'المنتجات والتوصيل إلكترونياً', en: 'Products and delivery electronically' },
+  productsElectronicallyDeliveryInCash: {
+    ar: 'المنتجات إلكترونياً · التوصيل نقداً',
+    en: 'Products electronically · delivery in cash',
+  },
+  paymentAndDeliveryMode: { ar: 'طريقة الدفع والتوصيل', en: 'Payment and delivery mode' },
+  payViaShamCash: { ar: 'الدفع عبر شام كاش', en: 'Pay via Sham Cash' },
+  cashOnDelivery: { ar: 'نقداً عند التسليم', en: 'Cash on delivery' },
+  payEasilyWithShamCash: { ar: 'ادفع بسهولة عبر شام كاش', en: 'Pay easily with Sham Cash' },
+  waitingPaymentConfirmation: { ar: 'بانتظار تأكيد الدفع', en: 'Awaiting payment confirmation' },
+  payWithShamCash: { ar: 'الدفع عبر شام كاش', en: 'Pay with Sham Cash' },
+  continueWithShamCash: { ar: 'مراجعة الدفع عبر شام كاش', en: 'Review Sham Cash payment' },
+
+  // Paying for an order, renewing an expired payment, asking for a cancellation.
+  isolatedSandboxNoRealPayments: {
+    ar: 'بيئة اختبار معزولة · لا دفعات حقيقية',
+    en: 'Isolated sandbox · no real payments',
+  },
+  retry: { ar: 'إعادة المحاولة', en: 'Retry' },
+  theServerCouldNotConfirmThisUpdateRefreshThePaymentBeforeTryingAgain: {
+    ar: 'تعذّر تأكيد التحديث. حدّث حالة دفعتك قبل إعادة المحاولة.',
+    en: 'We couldn’t confirm this update. Refresh your payment before trying again.',
+  },
+  thisPaymentCannotBeRenewedNowRefreshItsStatusOrContactSupport: {
+    ar: 'لا يمكن تجديد هذه الدفعة حالياً. حدّث حالتها أو تواصل مع الدعم.',
+    en: 'This payment cannot be renewed now. Refresh its status or contact support.',
+  },
+  theRenewalResultIsStillUnresolvedKeepThisAttemptAndCheckAgain: {
+    ar: 'ما زالت الدفعة قيد التحقق. يرجى مراجعة حالتها قبل الدفع.',
+    en: 'This payment is still being checked. Please check again before paying.',
+  },
+  theRenewalOutcomeIsUnconfirmedCheckThisSameAttemptBeforeCreatingAnotherPayment: {
+    ar: 'لم تتأكد نتيجة الدفع. تحقق من حالتها قبل الدفع مجدداً.',
+    en: 'The payment result is not confirmed. Check its status before paying again.',
+  },
+  paymentDetails: { ar: 'تفاصيل الدفعة', en: 'Payment details' },
+  thisPaymentIsUnavailableCheckYourAccountAndConnection: {
+    ar: 'هذه الدفعة غير متاحة. تحقق من حسابك والاتصال.',
+    en: 'This payment is unavailable. Check your account and connection.',
+  },
+  thisIsALocalTestRecordNoRealWalletConnectionIsProven: {
+    ar: 'هذه دفعة اختبار. لم تُحوّل أي أموال حقيقية.',
+    en: 'This is a test payment. No real money has been transferred.',
+  },
+  noltoPlatformReceivingAccount: { ar: 'المستفيد: نولتو سوريا', en: 'Beneficiary: NOLTO Devid' },
+  pressAndHoldTheAccountAndPaymentReferenceToCopyTransferUsingTheOfficialShamCashApplicationThenReturnToCheckTheProviderConfirmation:
+    {
+      ar: 'اضغط مطولاً لنسخ الحساب أو مرجع الدفعة. حوّل من تطبيق شام كاش الرسمي، ثم عد للتحقق من حالة دفعتك.',
+      en: 'Press and hold to copy the account or payment reference. Transfer using the official Sham Cash app, then return to check your payment status.',
+    },
+  iSentTheTransferNotAReceiptConfirmation: { ar: 'أرسلت التحويل', en: 'I sent the transfer' },
+  transferInstructionsAreUnavailable: {
+    ar: 'تفاصيل الدفع غير متاحة حالياً',
+    en: 'Payment details are currently unavailable',
+  },
+  doNotSendOrRepeatATransferWithoutAnActiveVerifiedPaymentInstructionRefreshThisPaymentOrContactSupport: {
+    ar: 'لا تُرسل أو تُكرر تحويلاً دون تعليمات دفع معتمدة وسارية. حدّث هذه الدفعة أو تواصل مع الدعم.',
+    en: 'Do not send or repeat a transfer without an active verified payment instruction. Refresh this payment or contact support.',
+  },
+  verificationAndRefunds: { ar: 'التحقق والاسترداد', en: 'Verification and refunds' },
+  providerConfirmedReceivedAmount: { ar: 'المبلغ المستلم المؤكد', en: 'Confirmed received amount' },
+  remainingElectronicAmount: { ar: 'المبلغ الإلكتروني المتبقي', en: 'Remaining electronic amount' },
+  refundedAmount: { ar: 'المبلغ المسترد', en: 'Refunded amount' },
+  relatedOrders: { ar: 'الطلبات المرتبطة', en: 'Related orders' },
+  electronicComponent: { ar: 'الدفع عبر شام كاش', en: 'Paid through Sham Cash' },
+  cashComponent: { ar: 'المستحق نقداً', en: 'Due in cash' },
+  viewOrder: { ar: 'عرض الطلب', en: 'View order' },
+  refreshPaymentStatus: { ar: 'تحديث حالة الدفعة', en: 'Refresh payment status' },
+  previousRenewalNeedsReview: { ar: 'تحقق من دفعتك السابقة', en: 'Check your previous payment' },
+  checkPreviousRenewal: { ar: 'تحقق من حالة الدفع', en: 'Check payment status' },
+  retryOriginalRenewalRequest: { ar: 'أعد محاولة الدفع نفسها', en: 'Try the same payment again' },
+  renewalRecoveryIsUnavailableNoNewPaymentCanBeCreated: {
+    ar: 'تعذّر التحقق من دفعتك السابقة. يرجى المحاولة مجدداً قبل بدء دفعة أخرى.',
+    en: 'We couldn’t check your previous payment. Please try again before starting another.',
+  },
+  reviewRenewalOfTheOriginalInvoice: { ar: 'راجع الدفع مجدداً', en: 'Review payment again' },
+  originalInvoiceRenewal: { ar: 'راجع الطلب نفسه', en: 'Review the same order' },
+  acceptedPricesAddressAndDeliveryPlanRemainBoundToTheOriginalInvoiceARenewalCannotChangeItsAmounts: {
+    ar: 'يبقى طلبك وعنوانك وأسعارك كما هي. راجع المبلغ قبل المتابعة.',
+    en: 'Your order, address and prices remain the same. Review the amount before continuing.',
+  },
+  electronicAmount: { ar: 'المبلغ الإلكتروني', en: 'Electronic amount' },
+  confirmInvoiceRenewal: { ar: 'متابعة الدفع', en: 'Continue to payment' },
+  requestCancellationRefundReview: { ar: 'طلب إلغاء / مراجعة استرداد', en: 'Request cancellation / refund review' },
+  paymentHelpDispute: { ar: 'مساعدة في الدفع / اعتراض', en: 'Payment help / dispute' },
+  confirmCancellationRequest: { ar: 'تأكيد طلب الإلغاء', en: 'Confirm cancellation request' },
+  theServerChecksEachOrderBeforeCancellationAnyConfirmedReceivedAmountRequiresARefundReviewAndIsNotImmediatelyReturned:
+    {
+      ar: 'يعتمد الإلغاء على حالة كل طلب. إذا استُلمت الدفعة، يُراجع طلب الاسترداد قبل إعادة المبلغ.',
+      en: 'Cancellation depends on each order’s progress. If payment was received, a refund request will be reviewed before money is returned.',
+    },
+  reasonAtLeast8Characters: { ar: 'السبب · ٨ أحرف على الأقل', en: 'Reason · at least 8 characters' },
+  submitCancellationRequest: { ar: 'إرسال طلب الإلغاء', en: 'Submit cancellation request' },
+  paymentActivity: { ar: 'تحديثات الدفعة', en: 'Payment activity' },
+  orderReference: { ar: 'مرجع الطلب', en: 'Order reference' },
+  noltoBeneficiary: { ar: 'المستفيد: نولتو سوريا', en: 'Beneficiary: NOLTO Devid' },
+  paymentMustBeVerifiedBeforeOrderConfirmation: {
+    ar: 'يتأكد طلبك بعد التحقق من استلام الدفعة. الإبلاغ عن التحويل وحده لا يؤكد الدفع.',
+    en: 'Your order is confirmed after payment receipt is verified. Reporting a transfer alone does not confirm payment.',
+  },
+  originalElectronicAmount: { ar: 'إجمالي الدفع الإلكتروني الأصلي', en: 'Original electronic total' },
+
+  // What every view of a payment shares.
+  electronicPayment: { ar: 'دفعة إلكترونية', en: 'Electronic payment' },
+  viewPayment: { ar: 'عرض الدفعة', en: 'View payment' },
+  showPaymentDetails: { ar: 'عرض التفاصيل', en: 'Show details' },
+  hidePaymentDetails: { ar: 'إخفاء التفاصيل', en: 'Hide details' },
+  showReferenceToCopy: { ar: 'عرض المرجع الكامل لنسخه', en: 'Show the full reference to copy' },
+  holdToCopyReference: { ar: 'اضغط مطولاً على المرجع لنسخه.', en: 'Press and hold the reference to copy it.' },
+  paymentCreated: { ar: 'تم إنشاء الدفعة', en: 'Payment created' },
+  transferReported: { ar: 'تم الإبلاغ عن التحويل', en: 'Transfer reported' },
+  paymentConfirmed: { ar: 'تم تأكيد الدفع', en: 'Payment confirmed' },
+  paymentReviewComplete: { ar: 'اكتملت مراجعة الدفعة', en: 'Payment review completed' },
+  reference: { ar: 'المرجع', en: 'Reference' },
+
+  // The public code that a payer scans.
+  publicReceivingQr: { ar: 'رمز الاستلام العام', en: 'Public receiving QR' },
+  noGenuinePublicReceivingQrHasBeenRegistered: {
+    ar: 'لم يُسجّل رمز استلام عام أصلي بعد.',
+    en: 'No genuine public receiving QR has been registered.',
+  },
+  recipientPublicReceivingQr: { ar: 'رمز الاستلام العام للمستفيد', en: 'Recipient public receiving QR' },
+  unableToLoadTheQrImageVerifyTheRegisteredUrl: {
+    ar: 'تعذّر تحميل صورة الرمز. تحقق من الرابط المسجّل.',
+    en: 'Unable to load the QR image. Verify the registered URL.',
+  },
+  receivingDetailsOnlyThisPublicQrCannotConnectAWalletOrApproveALinkedDeviceAndDoesNotVerifyProviderFunds: {
+    ar: 'بيانات استلام فقط. لا يربط هذا الرمز العام محفظة ولا يعتمد جهازاً مرتبطاً، ولا يثبت أموال المزوّد.',
+    en: 'Receiving details only. This public QR cannot connect a wallet or approve a linked device, and does not verify provider funds.',
+  },
+  saveOrShareQrImage: { ar: 'حفظ صورة الرمز أو مشاركتها', en: 'Save or share QR image' },
+  shareReceivingLink: { ar: 'مشاركة رابط الاستلام', en: 'Share receiving link' },
+  sharingIsUnavailable: { ar: 'المشاركة غير متاحة.', en: 'Sharing is unavailable.' },
+
+  // Push notices. The prefix marks a test payment and stands in front of the title and the body.
+  shamCashNotificationPaymentVerified: { ar: 'تم تأكيد الدفع', en: 'Payment confirmed' },
+  shamCashNotificationPayoutCompleted: { ar: 'تم تحويل المستحقات', en: 'Payout received' },
+  shamCashNotificationRefundConfirmed: { ar: 'تم تأكيد الاسترداد', en: 'Refund confirmed' },
+  shamCashNotificationReviewRequired: { ar: 'دفعة تحتاج إلى مراجعة', en: 'Payment needs review' },
+  shamCashNotificationDetails: {
+    ar: 'افتح التفاصيل لمراجعة أحدث حالة.',
+    en: 'Open the details to check the latest status.',
+  },
+  shamCashNotificationTestPrefix: { ar: 'اختبار · ', en: 'Test · ' },
+} satisfies CopyTable<string>;

@@ -1,0 +1,49 @@
+import type { Language } from '@/core/market';
+import type { MobileRole } from '@/core/session/record';
+import {
+  customerSections,
+  customerStatuses,
+  type Labels,
+  reasonsInArabic,
+  recipientSections,
+  sections,
+  staffStatusesInArabic,
+  underReview,
+} from './gatewayLabels.copy';
+
+/*
+ * The words for the codes of the payment gateway. People who work with it read its own English words; customers read
+ * what a status means for their payment.
+ */
+
+export function gatewayStatus(status: string, language: Language, audience?: MobileRole): string {
+  if (audience === 'customer') return (customerStatuses[status.toUpperCase()] ?? underReview)[language];
+  if (language === 'ar') return staffStatusesInArabic[status.toUpperCase()] ?? 'حالة قيد المراجعة';
+  return plainWords(status);
+}
+
+/** Why the gateway is not ready, or why something failed. */
+export function gatewayReason(code: string, language: Language): string {
+  if (language === 'ar') {
+    return reasonsInArabic[code] ?? 'متطلب تشغيل غير مكتمل. راجع إعدادات المحفظة والربط المعتمد.';
+  }
+  if (code === 'OFFICIAL_PROVIDER_CONTRACT_REQUIRED') {
+    return 'An authorized Sham Cash provider connection is required before collection and verification.';
+  }
+  return plainWords(code);
+}
+
+/** The title of a tab. Everybody but customers and the superadmin receives payouts: "recipient" stands for them all. */
+export function gatewaySectionCopy(section: string, language: Language, audience: MobileRole | 'recipient'): string {
+  const title = ownSections(audience)[section] ?? sections[section];
+  return title?.[language] ?? '';
+}
+
+function ownSections(audience: MobileRole | 'recipient'): Labels {
+  if (audience === 'superadmin') return {};
+  return audience === 'customer' ? customerSections : recipientSections;
+}
+
+function plainWords(code: string): string {
+  return code.replaceAll('_', ' ').toLowerCase();
+}

@@ -1,0 +1,101 @@
+import type { CopyTable } from '@/ui/language/copyTable';
+
+export const shamCashTexts = {
+  previous: { ar: 'السابق', en: 'Previous' },
+  next: { ar: 'التالي', en: 'Next' },
+  cashDueOnDelivery: { ar: 'المطلوب نقداً عند التسليم', en: 'Cash due on delivery' },
+  pressAndHoldTheAccountOrReferenceToCopyItCompleteTheTransferInTheOfficialShamCashAppThenReturnToRefreshTheStatus: {
+    ar: 'اضغط مطولاً على الحساب أو المرجع لنسخه. أكمل التحويل في تطبيق شام كاش الرسمي، ثم عُد وحدّث الحالة.',
+    en: 'Press and hold the account or reference to copy it. Complete the transfer in the official Sham Cash app, then return to refresh the status.',
+  },
+  noltoReceivingQr: { ar: 'رمز استلام نولتو', en: 'NOLTO receiving QR' },
+  paymentDeadline: { ar: 'مهلة الدفع', en: 'Payment deadline' },
+  paymentInstructionsAreShownOnlyWhileTheCentralProviderIsReadyAndThisPaymentIsOpenNeverTransferAgainWhileAPaymentIsAwaitingConfirmation:
+    {
+      ar: 'تظهر تفاصيل الدفع عند إتاحته. تحقق من الحالة الحالية قبل إرسال تحويل آخر.',
+      en: 'Payment details appear when payment is available. Check the current status before sending another transfer.',
+    },
+  close: { ar: 'إغلاق', en: 'Close' },
+  shamCash: { ar: 'شام كاش', en: 'Sham Cash' },
+  noltoCentralWallet: { ar: 'محفظة نولتو المركزية', en: 'NOLTO central wallet' },
+  onePlatformClearPayments: { ar: 'دفعاتك في مكان واحد', en: 'Your payments, all in one place' },
+  financialControl: { ar: 'الإدارة المالية', en: 'Financial control' },
+  payNoltoDirectly: { ar: 'الدفع الإلكتروني صار أسهل', en: 'Online Payments, Made Easy' },
+  yourPayoutDestination: { ar: 'وجهة استلام مستحقاتك', en: 'Your payout destination' },
+  aSingleCentralReceiverForYourEligibleOrdersCashOnDeliveryRemainsAvailable: {
+    ar: 'ادفع بسهولة عبر شام كاش، وتابع حالة دفعاتك وطلباتك من مكان واحد.',
+    en: 'Pay easily with Sham Cash and track your payments and orders in one place.',
+  },
+  configurationVerifiedCapabilitiesAndTraceableOperations: {
+    ar: 'الإعدادات والإمكانات المعتمدة والعمليات القابلة للتتبع.',
+    en: 'Configuration, verified capabilities and traceable operations.',
+  },
+  registerReceivingDetailsOnlyYourWalletIsNeverLinkedToNolto: {
+    ar: 'سجّل بيانات الاستلام فقط. لا تُربط محفظتك بنولتو.',
+    en: 'Register receiving details only. Your wallet is never linked to NOLTO.',
+  },
+  loadingFinancialRecords: { ar: 'جارٍ تحميل السجلات المالية…', en: 'Loading financial records…' },
+  financialRecordsAreUnavailable: { ar: 'السجلات المالية غير متاحة', en: 'Financial records are unavailable' },
+  checkYourConnectionAndAccessPermissionsThenRefreshTheRecords: {
+    ar: 'تحقق من الاتصال وصلاحيات الوصول، ثم حدّث السجلات.',
+    en: 'Check your connection and access permissions, then refresh the records.',
+  },
+  localTestRecordsDoNotProveARealWalletConnection: {
+    ar: 'سجلات اختبار فقط. لم تُحوّل أي أموال حقيقية.',
+    en: 'Test records only. No real money has been transferred.',
+  },
+  electronicCollectionIsNotActive: {
+    ar: 'الدفع الإلكتروني غير متاح حالياً',
+    en: 'Online payment is currently unavailable',
+  },
+  theGenuineWalletAndProviderVerificationAreNotReadyYouCanContinueWithCashOnDelivery: {
+    ar: 'يمكنك اختيار الدفع عند التسليم حيث يتوفر.',
+    en: 'You can still choose cash on delivery where available.',
+  },
+  realMoneyCollectionAndPayoutsRemainDisabled: {
+    ar: 'يبقى التحصيل والتحويل الفعلي للأموال غير مفعّل.',
+    en: 'Real-money collection and payouts remain disabled.',
+  },
+  exploreYourFinancialWorkspace: { ar: 'استعرض مساحتك المالية', en: 'Explore your financial workspace' },
+  earningsAndSettlement: { ar: 'الأرباح والتسوية', en: 'Earnings and settlement' },
+  yourExistingFinancialCenterRemainsTheSourceForEarningsCommissionDeductionsLiabilitiesCashCustodyAndStatements: {
+    ar: 'يبقى مركزك المالي الحالي مرجع الأرباح وخصم العمولات والالتزامات وعهدة النقد والكشوفات.',
+    en: 'Your existing financial center remains the source for earnings, commission deductions, liabilities, cash custody and statements.',
+  },
+  openFinancialCenter: { ar: 'فتح المركز المالي', en: 'Open financial center' },
+  payoutHistory: { ar: 'سجل المستحقات', en: 'Payout history' },
+  paymentHistory: { ar: 'سجل الدفعات', en: 'Payment history' },
+  searchReferenceOrStatus: { ar: 'البحث بالمرجع أو الحالة', en: 'Search reference or status' },
+  status: { ar: 'الحالة', en: 'Status' },
+  allStatuses: { ar: 'كل الحالات', en: 'All statuses' },
+  payoutAmount: { ar: 'مبلغ التحويل', en: 'Payout amount' },
+  beneficiary: { ar: 'المستفيد', en: 'Beneficiary' },
+  merchant: { ar: 'المتجر', en: 'Merchant' },
+  tenant: { ar: 'مشغّل المنطقة', en: 'Area operator' },
+  driver: { ar: 'السائق', en: 'Driver' },
+  authorizedRecipient: { ar: 'مستفيد معتمد', en: 'Authorized recipient' },
+  viewPayout: { ar: 'عرض التحويل', en: 'View payout' },
+  noMatchingFinancialRecords: { ar: 'لا توجد سجلات مالية مطابقة', en: 'No matching financial records' },
+  tryAnotherReferenceOrStatusOrRefreshYourLatestRecords: {
+    ar: 'جرّب مرجعاً أو حالة أخرى، أو حدّث أحدث سجلاتك.',
+    en: 'Try another reference or status, or refresh your latest records.',
+  },
+  refreshRecords: { ar: 'تحديث السجلات', en: 'Refresh records' },
+  refundHistory: { ar: 'سجل الاسترداد', en: 'Refund history' },
+  refundRequestsConfirmedRefundsAndProviderFeeReconciliationHaveSeparateStatesAPendingRefundIsNotACompletedTransfer: {
+    ar: 'لطلبات الاسترداد والاسترداد المؤكد ومطابقة رسوم المزوّد حالات مستقلة. الاسترداد المعلّق لا يعني اكتمال التحويل.',
+    en: 'Refund requests, confirmed refunds and provider fee reconciliation have separate states. A pending refund is not a completed transfer.',
+  },
+  providerFeeReconciliationPending: { ar: 'رسوم الاسترداد قيد المراجعة', en: 'Refund fees are under review' },
+  noRefundRecords: { ar: 'لا توجد سجلات استرداد.', en: 'No refund records.' },
+  payoutDetails: { ar: 'تفاصيل التحويل', en: 'Payout details' },
+  beneficiaryReference: { ar: 'مرجع المستفيد', en: 'Beneficiary reference' },
+  onlyProviderConfirmedPayoutsSettleTheFinancialLiabilityUnknownOutcomesRequireReconciliationBeforeRetrying: {
+    ar: 'تُسوّى الذمة المالية فقط بعد تأكيد المزوّد للتحويل. تتطلب النتائج غير المحسومة المطابقة قبل أي إعادة.',
+    en: 'Only provider-confirmed payouts settle the financial liability. Unknown outcomes require reconciliation before retrying.',
+  },
+  refreshPayoutStatus: { ar: 'تحديث حالة التحويل', en: 'Refresh payout status' },
+  notifications: { ar: 'الإشعارات', en: 'Notifications' },
+  searchPaymentFilters: { ar: 'البحث والتصفية', en: 'Search and filters' },
+  paymentFiltersActive: { ar: 'تصفية مفعّلة', en: 'Filters applied' },
+} satisfies CopyTable<string>;

@@ -1,0 +1,55 @@
+import {
+  isActionHandled,
+  type NavigationAction,
+  type Router,
+  type RouterActionResult,
+  type TabNavigationState,
+} from 'expo-router';
+
+type State = TabNavigationState<Record<string, object | undefined>>;
+type Visit = NonNullable<State['history']>[number];
+
+/**
+ * For tabs with `backBehavior="fullHistory"`, as their `UNSTABLE_router`. By themselves they remember only the last of
+ * several visits in a row to one screen, so back would pass over the store from which another was opened. And where a
+ * screen gives way to the one below it, back would lead from there to itself.
+ */
+export function keepEveryVisit<Action extends NavigationAction>(
+  tabs: Router<State, Action>,
+): Partial<Router<State, Action>> {
+  return {
+    getStateForAction(state, action, options) {
+      const result = tabs.getStateForAction(state, action, options);
+      if (!isActionHandled(result)) return result;
+      if (action.type === 'PUSH' || action.type === 'NAVIGATE') return opened(state, result);
+      return action.type === 'REPLACE' ? replaced(result) : result;
+    },
+  };
+}
+
+function opened(before: State, result: RouterActionResult<State>): RouterActionResult<State> {
+  const first = before.routes[before.index];
+  // The first screen has no history yet when the app was opened through a link.
+  const visits = before.history ?? (first ? [{ type: 'route', key: first.key, params: first.params }] : []);
+  const left = visits.at(-1);
+  const current = result.state.history?.at(-1);
+  if (!left || !current || left.key !== current.key || isSamePlace(left, current)) return result;
+  return { ...result, state: { ...result.state, history: [...visits, current] }, browserHistory: { type: 'push' } };
+}
+
+function replaced(result: RouterActionResult<State>): RouterActionResult<State> {
+  const { state } = result;
+  const visits = state.history ?? [];
+  const [below, current] = visits.slice(-2);
+  if (!below || !current || !isSamePlace(below, current)) return result;
+  return {
+    ...result,
+    state: { ...state, history: [...visits.slice(0, -2), current] },
+    browserHistory: { type: 'pop', count: 1, target: { navigatorKey: state.key, routeKey: current.key } },
+  };
+}
+
+function isSamePlace(some: Visit, other: Visit): boolean {
+  const values = ({ params = {} }: Visit) => JSON.stringify(Object.entries(params).sort());
+  return some.key === other.key && values(some) === values(other);
+}

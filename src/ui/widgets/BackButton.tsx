@@ -1,0 +1,47 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import type { Href } from 'expo-router';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeBackArrow, localeBackChevron } from '@/ui/locale/locale';
+import { leaveScreen } from '@/ui/openScreen';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from './ActionPressable';
+
+type BackButtonProps = {
+  /** Where a screen leads that was opened from outside the app and has none below it. */
+  home?: Href;
+  /** In place of leaving the screen. */
+  onPress?: () => unknown;
+  label?: string;
+  glyph?: 'arrow' | 'chevron';
+  style?: StyleProp<ViewStyle>;
+};
+
+/** The way back at the top of a page: a rounded square unless its style says otherwise. */
+export function BackButton({
+  home,
+  onPress = () => leaveScreen(home),
+  label,
+  glyph = 'arrow',
+  style,
+}: BackButtonProps) {
+  const { language, t } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <ActionPressable
+      label={label ?? t('common.back')}
+      onPress={onPress}
+      style={[styles.button, { backgroundColor: theme.card, borderColor: theme.cardBorder }, style]}
+    >
+      <Ionicons
+        name={glyph === 'arrow' ? localeBackArrow(language) : localeBackChevron(language)}
+        size={22}
+        color={theme.text}
+      />
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 15 },
+});

@@ -1,0 +1,58 @@
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { borderRadius, fontSize, spacing } from '@/ui/theme/baseTokens';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+
+/** Fill and text, the same in every workspace and in both schemes. */
+const looks = {
+  success: ['rgba(0, 212, 170, 0.12)', baseColors.success],
+  warning: ['rgba(255, 179, 35, 0.12)', baseColors.warning],
+  error: ['rgba(255, 71, 87, 0.12)', baseColors.error],
+  info: ['rgba(59, 130, 246, 0.12)', baseColors.info],
+  neutral: [baseColors.gray100, baseColors.gray600],
+  primary: ['rgba(0, 212, 170, 0.12)', baseColors.primary],
+} as const;
+
+type BadgeProps = {
+  label: string;
+  variant?: keyof typeof looks;
+  size?: 'sm' | 'md';
+  style?: StyleProp<ViewStyle>;
+};
+
+export function Badge({ label, variant = 'neutral', size = 'sm', style }: BadgeProps) {
+  const [backgroundColor, color] = looks[variant];
+  const isMedium = size === 'md';
+  return (
+    <View style={[styles.badge, isMedium && styles.mediumBadge, { backgroundColor }, style]}>
+      <Text
+        style={[
+          styles.label,
+          isMedium && styles.mediumLabel,
+          isArabic(label) ? styles.arabic : font.semibold,
+          { color },
+        ]}
+      >
+        {label}
+      </Text>
+    </View>
+  );
+}
+
+/** A badge often shows a name from a record, which may be in the language that the app is not in. */
+function isArabic(text: string): boolean {
+  return /[\u0600-\u06FF]/.test(text);
+}
+
+const styles = StyleSheet.create({
+  badge: {
+    alignSelf: 'flex-start',
+    paddingHorizontal: spacing.sm,
+    paddingVertical: 2,
+    borderRadius: borderRadius.full,
+  },
+  mediumBadge: { paddingHorizontal: spacing.md, paddingVertical: spacing.xs },
+  label: { fontSize: fontSize.xs, lineHeight: 17 },
+  mediumLabel: { fontSize: fontSize.sm, lineHeight: 20 },
+  arabic: { textAlign: 'center', writingDirection: 'rtl' },
+});

@@ -1,0 +1,58 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, View } from 'react-native';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { type EmptyStateProps, EmptyStateTexts } from './EmptyStateTexts';
+
+const { info, white } = baseColors;
+
+/** The driver's: a card as tall as its content. */
+export function EmptyState({ icon, ...texts }: EmptyStateProps) {
+  const { theme } = useTheme();
+  return (
+    <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+      <View style={styles.picture}>
+        <View style={styles.tilted} />
+        <View style={[styles.tile, { backgroundColor: theme.surfaceSecondary }]}>
+          <Ionicons name={icon} size={29} color={info} />
+        </View>
+      </View>
+      <EmptyStateTexts
+        {...texts}
+        look={{
+          title: [styles.title, { color: theme.text }],
+          description: [styles.description, { color: theme.textSecondary }],
+          action: styles.action,
+          caption: styles.caption,
+        }}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { alignItems: 'center', gap: 12, marginVertical: 8, padding: 26, borderRadius: 28, borderWidth: 1 },
+  picture: { width: 94, height: 80, alignItems: 'center', justifyContent: 'center' },
+  tilted: {
+    position: 'absolute',
+    width: 72,
+    height: 72,
+    borderRadius: 25,
+    backgroundColor: `${info}08`,
+    transform: [{ rotate: '-12deg' }],
+  },
+  tile: {
+    width: 62,
+    height: 62,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 22,
+    borderWidth: 1,
+    borderColor: `${info}25`,
+  },
+  title: { ...font.bold, fontSize: 18, lineHeight: 27 },
+  description: { ...font.regular, maxWidth: 300, fontSize: 13, lineHeight: 22 },
+  action: { minHeight: 48, marginTop: 8, paddingHorizontal: 26, borderRadius: 17, backgroundColor: info },
+  caption: { ...font.semibold, color: white, fontSize: 14, lineHeight: 22 },
+});

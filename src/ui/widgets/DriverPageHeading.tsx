@@ -1,0 +1,47 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { BackButton } from './BackButton';
+
+type DriverPageHeadingProps = { title: string; subtitle?: string; icon?: IconName };
+
+export function DriverPageHeading({ title, subtitle, icon = 'car-sport-outline' }: DriverPageHeadingProps) {
+  const { language } = useI18n();
+  const { theme, colors } = useTheme();
+  const { info } = colors;
+
+  return (
+    <View style={styles.heading}>
+      <View style={styles.row}>
+        <View style={[styles.tile, { backgroundColor: `${info}12`, borderColor: `${info}20` }]}>
+          <Ionicons name={icon} size={26} color={info} />
+        </View>
+        <View style={styles.titleBlock}>
+          <Text role="heading" style={[localeText(language), styles.title, { color: theme.text }]}>
+            {title}
+          </Text>
+          <View style={[styles.accent, { backgroundColor: info }]} />
+        </View>
+        <BackButton home="/(driver)" glyph="chevron" style={styles.back} />
+      </View>
+      {subtitle ? (
+        <Text style={[localeText(language), styles.subtitle, { color: theme.textSecondary }]}>{subtitle}</Text>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { gap: 16, paddingHorizontal: 20, paddingBottom: 24 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  tile: { width: 54, height: 54, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 19 },
+  titleBlock: { flex: 1, gap: 7 },
+  title: { ...font.bold, fontSize: 27, lineHeight: 38 },
+  accent: { width: 38, height: 4, borderRadius: 2 },
+  back: { width: 44, height: 44, borderRadius: 16 },
+  subtitle: { ...font.regular, fontSize: 13, lineHeight: 22 },
+});

@@ -1,0 +1,131 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ApiError } from '@/core/apiError';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { deleteCurrentUserAvatar, uploadCurrentUserAvatar } from '@/core/business/profileAvatar';
+import { signedInSession } from '@/core/session/revision';
+import { type PremiumDialogButton, premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from './ActionPressable';
+import { type AvatarText, avatarLabel } from './avatarLabel';
+import { withChosenPhoto } from './chosenPhoto';
+import { avatarRadius, UserAvatar } from './UserAvatar';
+import { useSinglePress } from './useSinglePress';
+
+type EditableUserAvatarProps = {
+  size?: number;
+  showLabel?: boolean;
+  /** Gets the address of the new photo, or null once the photo is removed. */
+  onChanged?: (avatarUrl: string | null) => void;
+};
+
+/** The signed-in person's photo; a tap changes or removes it. */
+export function EditableUserAvatar({ size = 88, showLabel = true, onChanged }: EditableUserAvatarProps) {
+  const { language } = useI18n();
+  const { theme, colors } = useTheme();
+  const { user, refreshProfileInTurn } = useAuth();
+  const { onPress: change, busy } = useSinglePress(changePhoto);
+  const text = (key: AvatarText) => avatarLabel(language, key);
+
+  function openMenu() {
+    const remove: PremiumDialogButton = {
+      text: text('removePhoto'),
+      style: 'destructive',
+      onPress: () => void change(removePhoto, 'photoRemoved'),
+    };
+    const buttons: PremiumDialogButton[] = [
+      { text: text('chooseGallery'), onPress: () => void change(choosePhoto, 'photoUpdated') },
+      ...(user?.avatarUrl ? [remove] : []),
+      { text: text('cancel'), style: 'cancel' },
+    ];
+    premiumAlert(text('profilePhoto'), undefined, buttons, { variant: 'info', icon: 'camera-outline' });
+  }
+
+  /** Gives the new address, or nothing when the person has chosen no picture. */
+  async function choosePhoto(): Promise<string | undefined> {
+    const answer = await withChosenPhoto(async (file) => {
+      // Choosing takes its time: the upload runs for whoever is signed in now.
+      const session = signedInSession();
+      return session ? uploadCurrentUserAvatar(session, language, file) : undefined;
+    });
+    return answer?.avatarUrl;
+  }
+
+  async function removePhoto(): Promise<null | undefined> {
+    const session = signedInSession();
+    if (!session?.avatarUrl) return undefined;
+    await deleteCurrentUserAvatar(session, language);
+    return null;
+  }
+
+  async function changePhoto(send: () => Promise<string | null | undefined>, done: AvatarText): Promise<void> {
+    let avatarUrl: string | null | undefined;
+    try {
+      avatarUrl = await send();
+    } catch (error) {
+      premiumAlert(text(failureText(error)), undefined, undefined, { variant: 'error' });
+      return;
+    }
+    if (avatarUrl === undefined) return;
+    // The server has the change by now. A session that cannot be read again says so itself.
+    await refreshProfileInTurn().catch(() => undefined);
+    onChanged?.(avatarUrl);
+    premiumAlert(text(done), undefined, undefined, { variant: 'success' });
+  }
+
+  return (
+    <View style={styles.column}>
+      <ActionPressable label={text('changePhoto')} disabled={!user} busy={busy} onPress={openMenu}>
+        <UserAvatar size={size} />
+        {busy && (
+          <View style={[styles.veil, { borderRadius: avatarRadius(size) }]}>
+            <ActivityIndicator color={theme.tint} />
+          </View>
+        )}
+        <View style={[styles.badge, { backgroundColor: theme.tint, borderColor: theme.background }]}>
+          {busy ? (
+            <ActivityIndicator size={16} color={colors.white} />
+          ) : (
+            <Ionicons name="camera-outline" size={16} color={colors.white} />
+          )}
+        </View>
+      </ActionPressable>
+      {showLabel && (
+        <Text style={[localeText(language), styles.label, { color: theme.textSecondary }]}>
+          {text(busy ? 'uploadingPhoto' : 'changePhoto')}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+function failureText(error: unknown): AvatarText {
+  const status = error instanceof ApiError ? error.status : undefined;
+  if (status === 413) return 'tooLarge';
+  return status === 415 ? 'unsupported' : 'updateFailed';
+}
+
+const styles = StyleSheet.create({
+  column: { alignItems: 'center', gap: 10 },
+  veil: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0,0,0,0.42)',
+  },
+  badge: {
+    position: 'absolute',
+    end: -6,
+    bottom: -6,
+    width: 34,
+    height: 34,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 17,
+    borderWidth: 3,
+  },
+  label: { ...font.semibold, fontSize: 13, lineHeight: 21 },
+});

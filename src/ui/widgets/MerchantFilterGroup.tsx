@@ -1,0 +1,64 @@
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { CommerceFilterChip } from './CommerceFilterChip';
+
+type FilterItem = { key: string; label: string; active: boolean; onPress: () => unknown };
+
+type MerchantFilterGroupProps = {
+  title?: string;
+  items: FilterItem[];
+  /** One line that scrolls sideways, in place of several lines. */
+  compact?: boolean;
+};
+
+const WIDE_WINDOW = 1180;
+
+export function MerchantFilterGroup({ title, items, compact = false }: MerchantFilterGroupProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { width } = useWindowDimensions();
+  const chipInGrid = width >= WIDE_WINDOW ? styles.ownWidth : styles.third;
+  const chips = items.map(({ key, label, active, onPress }) => (
+    <CommerceFilterChip
+      key={key}
+      label={label}
+      selected={active}
+      onPress={onPress}
+      style={compact ? styles.inRail : chipInGrid}
+    />
+  ));
+
+  return (
+    <View style={styles.group}>
+      {title ? <Text style={[localeText(language), styles.title, { color: theme.textSecondary }]}>{title}</Text> : null}
+      {compact ? (
+        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
+          {chips}
+        </ScrollView>
+      ) : (
+        <View style={styles.grid}>{chips}</View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  group: { width: '100%', gap: 8 },
+  title: { ...font.semibold, fontSize: 12, lineHeight: 19 },
+  rail: { gap: 8, paddingVertical: 2 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, padding: 2 },
+  inRail: {
+    flexGrow: 0,
+    flexShrink: 0,
+    minHeight: 44,
+    paddingHorizontal: 12,
+    paddingVertical: 6,
+    borderRadius: 14,
+  },
+  ownWidth: { minWidth: 96 },
+  // Three of them fill a line.
+  third: { flexBasis: '28%', flexGrow: 1 },
+});

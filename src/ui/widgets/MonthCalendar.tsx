@@ -1,0 +1,96 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { FittingText } from '@/platform/FittingText';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { leftToRight } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from './ActionPressable';
+import { isOnDay, monthFrom, monthPlaces } from './calendar';
+import { dateTimeCopy, formatMoment } from './dateTimeCopy';
+
+type MonthCalendarProps = { selection: Date; onSelect: (month: Date, day: number) => void };
+
+// Any week will do: it gives the names of the days, from Sunday on.
+const aWeek = Array.from({ length: 7 }, (_, index) => new Date(2023, 0, 1 + index));
+
+/** Leafing through the months never changes the selection. */
+export function MonthCalendar({ selection, onSelect }: MonthCalendarProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme('merchant');
+  const [month, setMonth] = useState(() => monthFrom(selection));
+  const copy = dateTimeCopy[language];
+  const leaf = [styles.leaf, { backgroundColor: theme.surfaceSecondary }];
+  const turn = (months: number) => setMonth((current) => monthFrom(current, months));
+
+  return (
+    <>
+      <View style={[leftToRight, styles.header]}>
+        <ActionPressable label={copy.previousMonth} onPress={() => turn(-1)} style={leaf}>
+          <Ionicons name="chevron-back" size={20} color={theme.text} />
+        </ActionPressable>
+        <Text role="heading" aria-live="polite" style={[styles.month, { color: theme.text }]}>
+          {formatMoment(month, 'month', language)}
+        </Text>
+        <ActionPressable label={copy.nextMonth} onPress={() => turn(1)} style={leaf}>
+          <Ionicons name="chevron-forward" size={20} color={theme.text} />
+        </ActionPressable>
+      </View>
+      <View style={[leftToRight, styles.grid]}>
+        {aWeek.map((weekday) => (
+          <View key={weekday.getDay()} style={styles.weekday}>
+            <FittingText style={[styles.weekdayName, { color: theme.textSecondary }]}>
+              {formatMoment(weekday, 'weekday', language)}
+            </FittingText>
+          </View>
+        ))}
+        {monthPlaces(month).map((day, place) =>
+          day === undefined ? (
+            // biome-ignore lint/suspicious/noArrayIndexKey: an empty place is nothing but its position.
+            <View key={`empty ${place}`} style={styles.day} />
+          ) : (
+            <Day key={day} day={day} isSelected={isOnDay(selection, month, day)} onPress={() => onSelect(month, day)} />
+          ),
+        )}
+      </View>
+    </>
+  );
+}
+
+function Day({ day, isSelected, onPress }: { day: number; isSelected: boolean; onPress: () => void }) {
+  const { theme } = useTheme('merchant');
+  return (
+    <ActionPressable
+      label={String(day)}
+      aria-selected={isSelected}
+      onPress={onPress}
+      style={[styles.day, isSelected && styles.selectedDay]}
+    >
+      <Text style={[styles.number, { color: theme.text }, isSelected && styles.selectedNumber]}>{day}</Text>
+    </ActionPressable>
+  );
+}
+
+// A little less than a seventh: seven rounded ones can be wider than the line.
+const seventh = '14.28%';
+
+const styles = StyleSheet.create({
+  header: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  leaf: { minHeight: 46, alignItems: 'center', justifyContent: 'center', padding: 12, borderRadius: 17 },
+  month: { flex: 1, ...font.bold, fontSize: 15, lineHeight: 24, textAlign: 'center' },
+  grid: { flexDirection: 'row', flexWrap: 'wrap' },
+  weekday: { width: seventh, paddingHorizontal: 1, paddingVertical: 10 },
+  weekdayName: { ...font.regular, fontSize: 12, lineHeight: 19, textAlign: 'center' },
+  day: {
+    width: seventh,
+    minWidth: 0,
+    height: 46,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 16,
+  },
+  selectedDay: { backgroundColor: '#102B56' },
+  number: { ...font.medium, fontSize: 15, lineHeight: 23 },
+  selectedNumber: { ...font.bold, color: '#7CB7FF' },
+});

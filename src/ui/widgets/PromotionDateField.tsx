@@ -1,0 +1,93 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeChevron, localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from './ActionPressable';
+import { readMoment, toFullMinute } from './calendar';
+import { DateTimeDialog } from './DateTimeDialog';
+import { dateTimeCopy, formatMoment } from './dateTimeCopy';
+
+const GOLD = '#BA945C';
+
+type PromotionDateFieldProps = {
+  label: string;
+  /** A moment as ISO 8601 text, or an empty one. */
+  value: string;
+  /** Gets UTC text at a full minute, or an empty one when the date is cleared. */
+  onChange: (value: string) => void;
+};
+
+/** One date and time, or none, shown and chosen in the device's time zone. */
+export function PromotionDateField({ label, value, onChange }: PromotionDateFieldProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme('merchant');
+  /** What the dialog starts with; it is open as long as there is such a moment. */
+  const [start, setStart] = useState<Date>();
+  const copy = dateTimeCopy[language];
+  const textStyle = localeText(language);
+  const moment = readMoment(value);
+  const firstLine = moment ? formatMoment(moment, 'date', language) : copy.chooseDate;
+  const secondLine = moment ? formatMoment(moment, 'time', language) : copy.chooseDayAndTime;
+  const close = () => setStart(undefined);
+
+  function finish(chosen: string) {
+    onChange(chosen);
+    close();
+  }
+
+  return (
+    <View style={styles.field}>
+      <Text style={[textStyle, styles.label, { color: theme.textSecondary }]}>{label}</Text>
+      <ActionPressable
+        label={`${label}: ${firstLine}, ${secondLine}`}
+        onPress={() => setStart(toFullMinute(moment ?? new Date()))}
+        style={[styles.trigger, { backgroundColor: theme.surfaceSecondary, borderColor: theme.border }]}
+      >
+        <View style={styles.tile}>
+          <Ionicons name="calendar-outline" size={21} color={GOLD} />
+        </View>
+        <View style={styles.lines}>
+          <Text style={[textStyle, styles.date, { color: theme.text }]}>{firstLine}</Text>
+          <Text style={[textStyle, styles.label, { color: theme.textSecondary }]}>{secondLine}</Text>
+        </View>
+        <Ionicons name={localeChevron(language)} size={16} color={theme.textTertiary} />
+      </ActionPressable>
+      {start && (
+        <DateTimeDialog
+          title={label}
+          start={start}
+          onConfirm={(selection) => finish(selection.toISOString())}
+          onClear={() => finish('')}
+          onClose={close}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { width: '100%', gap: 8 },
+  label: { ...font.regular, fontSize: 12, lineHeight: 19 },
+  trigger: {
+    minHeight: 52,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    padding: 12,
+    borderWidth: 1,
+    borderRadius: 17,
+  },
+  tile: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 13,
+    backgroundColor: `${GOLD}18`,
+  },
+  lines: { flex: 1 },
+  date: { ...font.semibold, fontSize: 14, lineHeight: 22 },
+});

@@ -1,0 +1,62 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import type { Language } from '@/core/market';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from './ActionPressable';
+
+const closeLabel: Record<Language, string> = { ar: 'إغلاق', en: 'Close' };
+
+type SheetHeaderProps = {
+  title: string;
+  language: Language;
+  onClose: () => unknown;
+  /** While a request runs, the sheet cannot be closed. */
+  busy?: boolean;
+  /** A larger cross without a ground of its own. */
+  plain?: boolean;
+  titleStyle?: StyleProp<TextStyle>;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** The title of a sheet, and the way out of it. */
+export function SheetHeader({
+  title,
+  language,
+  onClose,
+  busy = false,
+  plain = false,
+  titleStyle,
+  style,
+}: SheetHeaderProps) {
+  const { theme } = useTheme();
+  return (
+    <View style={[styles.header, { borderColor: theme.cardBorder }, style]}>
+      <Text role="heading" style={[localeText(language), styles.title, { color: theme.text }, titleStyle]}>
+        {title}
+      </Text>
+      <ActionPressable
+        label={closeLabel[language]}
+        disabled={busy}
+        onPress={onClose}
+        style={[styles.close, !plain && { backgroundColor: theme.surfaceSecondary }]}
+      >
+        <Ionicons name="close" size={plain ? 24 : 21} color={theme.text} />
+      </ActionPressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 20,
+    paddingVertical: 12,
+    borderBottomWidth: 1,
+  },
+  title: { ...font.bold, flex: 1, fontSize: 21, lineHeight: 30 },
+  close: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 16 },
+});

@@ -1,0 +1,64 @@
+import { useEffect, useState } from 'react';
+import { Animated, type DimensionValue, Easing, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { nativeDriver } from '@/platform/nativeDriver';
+import { borderRadius, spacing } from '@/ui/theme/baseTokens';
+import { baseColors } from '@/ui/theme/palettes';
+import { useCommercePresentation } from './commercePresentation';
+
+type SkeletonProps = {
+  width?: DimensionValue;
+  height?: number;
+  radius?: number;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** Stands in the place of content that is on its way. */
+export function Skeleton({ width = '100%', height = 16, radius = borderRadius.md, style }: SkeletonProps) {
+  const { theme, commerce } = useCommercePresentation();
+  const backgroundColor = commerce ? theme.surfaceSecondary : baseColors.gray200;
+  return (
+    <Animated.View style={[{ width, height, borderRadius: radius, backgroundColor, opacity: usePulse() }, style]} />
+  );
+}
+
+const PULSE_MS = 2400;
+const ease = Easing.inOut(Easing.ease);
+
+/** Up and down again is one movement, which the device repeats by itself. */
+const upAndDown = (time: number) => ease(1 - Math.abs(1 - 2 * time));
+
+function usePulse() {
+  const [progress] = useState(() => new Animated.Value(0));
+
+  useEffect(() => {
+    const pulse = Animated.timing(progress, {
+      toValue: 1,
+      duration: PULSE_MS,
+      easing: upAndDown,
+      useNativeDriver: nativeDriver,
+      isInteraction: false,
+    });
+    const loop = Animated.loop(pulse);
+    loop.start();
+    return () => loop.stop();
+  }, [progress]);
+
+  return progress.interpolate({ inputRange: [0, 1], outputRange: [0.3, 0.7] });
+}
+
+export function SkeletonCard() {
+  return (
+    <View style={styles.card}>
+      <Skeleton height={140} radius={borderRadius.lg} />
+      <View style={styles.lines}>
+        <Skeleton width="70%" height={18} />
+        <Skeleton width="40%" height={14} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { marginBottom: spacing.lg, borderRadius: borderRadius.lg, overflow: 'hidden' },
+  lines: { gap: spacing.sm, padding: spacing.md },
+});

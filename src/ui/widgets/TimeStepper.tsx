@@ -1,0 +1,53 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import { FittingText } from '@/platform/FittingText';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { leftToRight } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from './ActionPressable';
+import { dateTimeCopy } from './dateTimeCopy';
+
+type TimeStepperProps = { title: string; value: number; onStep: (step: 1 | -1) => void };
+
+export function TimeStepper({ title, value, onStep }: TimeStepperProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme('merchant');
+  const copy = dateTimeCopy[language];
+  const steps = {
+    remove: { label: copy.decrease + title, step: -1 },
+    add: { label: copy.increase + title, step: 1 },
+  } as const;
+
+  const stepButton = (icon: keyof typeof steps) => (
+    <ActionPressable
+      label={steps[icon].label}
+      onPress={() => onStep(steps[icon].step)}
+      style={[styles.button, { backgroundColor: theme.card }]}
+    >
+      <Ionicons name={icon} size={20} color={theme.text} />
+    </ActionPressable>
+  );
+
+  return (
+    <View style={[styles.card, { backgroundColor: theme.surfaceSecondary, borderColor: theme.border }]}>
+      <Text style={[styles.title, { color: theme.textSecondary }]}>{title}</Text>
+      <View style={[leftToRight, styles.row]}>
+        {stepButton('remove')}
+        <View aria-live="polite" style={styles.value}>
+          <FittingText style={[styles.number, { color: theme.text }]}>{String(value).padStart(2, '0')}</FittingText>
+        </View>
+        {stepButton('add')}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flex: 1, gap: 9, padding: 12, borderWidth: 1, borderRadius: 22 },
+  title: { ...font.regular, fontSize: 13, lineHeight: 21, textAlign: 'center' },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  button: { width: 40, minWidth: 40, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 14 },
+  value: { flex: 1, paddingHorizontal: 4 },
+  number: { ...font.bold, fontSize: 25, lineHeight: 36, textAlign: 'center', fontVariant: ['tabular-nums'] },
+});

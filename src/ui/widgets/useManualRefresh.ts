@@ -1,0 +1,21 @@
+import { useRef, useState } from 'react';
+
+/** For pull-to-refresh: `refreshing` is true exactly while the reload runs, and pulling again meanwhile does nothing. */
+export function useManualRefresh(reload: () => unknown) {
+  const running = useRef(false);
+  const [refreshing, setRefreshing] = useState(false);
+
+  function mark(isRunning: boolean) {
+    running.current = isRunning;
+    setRefreshing(isRunning);
+  }
+
+  async function onRefresh(): Promise<void> {
+    if (running.current) return;
+    mark(true);
+    const run = async () => void (await reload());
+    await run().finally(() => mark(false));
+  }
+
+  return { refreshing, onRefresh };
+}
