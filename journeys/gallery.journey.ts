@@ -1,0 +1,80 @@
+import assert from 'node:assert/strict';
+import { join } from 'node:path';
+import { startSandbox } from '../sandbox/server.ts';
+import { projectRoot } from '../scripts/expo.ts';
+import { buildGallery, galleryRoot } from '../scripts/webBuild.ts';
+import type { Language } from '../src/core/market.ts';
+import type { Journeys, Phone } from './phone.ts';
+
+let isBuilt: Promise<void> | undefined;
+
+/** Looks at every shared part as each workspace draws it. The pictures are for people: `dist/gallery/`. */
+async function lookAtGallery(phone: Phone, language: Language): Promise<void> {
+  isBuilt ??= buildGallery();
+  await isBuilt;
+  const gallery = await startSandbox({ port: 4500, webRoot: galleryRoot });
+  try {
+    await phone.start({ language, link: gallery.url });
+    const links = phone.page.getByRole('link');
+    await links.first().waitFor();
+    const parts = await links.evaluateAll((found) => found.map((link) => link.getAttribute('href') ?? ''));
+
+    const problems: string[] = [];
+    phone.page.on('pageerror', (error) => problems.push(`${phone.page.url()}: ${error.message}`));
+    phone.page.on('console', (message) => {
+      const isOurs = message.type() === 'error' && !message.text().startsWith('Failed to load resource');
+      if (isOurs) problems.push(`${phone.page.url()}: ${message.text()}`);
+    });
+    for (const part of parts) {
+      await phone.page.setViewportSize({ width: 390, height: 844 });
+      await chooseScheme(phone, 'light');
+      await phone.page.goto(gallery.url + part);
+      await phone.page.getByText(/\S/).first().waitFor();
+      await showWhole(phone);
+      for (const colorScheme of ['light', 'dark'] as const) {
+        await chooseScheme(phone, colorScheme);
+        await phone.photograph(join(projectRoot, 'dist/gallery', `${part.slice(1)}-${language}-${colorScheme}.png`));
+      }
+      problems.push(...(await findCutOff(phone)).map((text) => `${part}: cut off at the edge: ${text}`));
+    }
+    assert.deepEqual(problems, []);
+  } finally {
+    gallery.close();
+  }
+}
+
+/** Nothing moves on the pictures, and the screen has been drawn anew. */
+async function chooseScheme({ page }: Phone, colorScheme: 'light' | 'dark'): Promise<void> {
+  await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
+  await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn, 50))));
+}
+
+/** Makes the screen as high as what it shows. */
+async function showWhole({ page }: Phone): Promise<void> {
+  const height = await page.evaluate(() =>
+    Math.max(...Array.from(document.querySelectorAll('*'), (element) => element.scrollHeight)),
+  );
+  await page.setViewportSize({ width: 390, height: Math.ceil(height) });
+}
+
+/** Texts and controls that reach over the edge of the screen, other than those in a row that moves sideways. */
+function findCutOff({ page }: Phone): Promise<string[]> {
+  return page.evaluate(() => {
+    const movesSideways = (element: Element): boolean =>
+      /auto|scroll/.test(getComputedStyle(element).overflowX) && element.scrollWidth > element.clientWidth + 1;
+    const isInMovingRow = (element: Element | null): boolean =>
+      element !== null && (movesSideways(element) || isInMovingRow(element.parentElement));
+    return Array.from(document.querySelectorAll('[role], input, textarea, [dir]'))
+      .filter((element) => element.checkVisibility({ visibilityProperty: true, opacityProperty: true }))
+      .filter((element) => {
+        const { left, right, width } = element.getBoundingClientRect();
+        return width > 0 && (left < -1 || right > window.innerWidth + 1) && !isInMovingRow(element);
+      })
+      .map((element) => element.getAttribute('aria-label') ?? element.textContent);
+  });
+}
+
+export const journeys: Journeys = {
+  'a contributor looks at every shared part in Arabic': (phone) => lookAtGallery(phone, 'ar'),
+  'a contributor looks at every shared part in English': (phone) => lookAtGallery(phone, 'en'),
+};

@@ -1,0 +1,132 @@
+import type { Browser, BrowserContext, Locator, Page } from 'playwright-core';
+import { PASSWORD } from '../sandbox/accounts.ts';
+import type { RunningSandbox } from '../sandbox/server.ts';
+import type { Language } from '../src/core/market.ts';
+import { appDictionary } from '../src/ui/language/appDictionary.ts';
+
+/** What a person does and sees, by a name that says it. Each journey has a phone and a server of its own. */
+export type Journeys = Record<string, (phone: Phone) => Promise<void>>;
+
+/** The card of each portal on role selection, and what stands at the top of the workspace behind it. */
+const workspaces = {
+  customer: { ar: ['عميل', 'كل ما تحتاجه، بسرعة وسهولة.'], en: ['Customer', 'Everything you need, in one instant.'] },
+  merchant: { ar: ['تاجر', 'مساحة التاجر'], en: ['Merchant', 'Merchant workspace'] },
+  driver: { ar: ['سائق', 'مساحة السائق'], en: ['Driver', 'Driver workspace'] },
+  tenant: { ar: ['مستأجر', 'مساحة المستأجر'], en: ['Tenant', 'Tenant workspace'] },
+  support: { ar: ['الدعم', 'مساحة الدعم'], en: ['Support', 'Support workspace'] },
+} as const satisfies Record<string, Record<Language, readonly [card: string, home: string]>>;
+
+export type Portal = keyof typeof workspaces;
+export const portals = Object.keys(workspaces) as Portal[];
+
+type Start = {
+  /** Sets the phone up in this language first. A phone that was never set up finds its language by itself. */
+  language?: Language;
+  /** The link that opens the app. With an address of its own, it opens what is served there. */
+  link?: string;
+};
+
+export class Phone {
+  readonly server: RunningSandbox;
+  private readonly context: BrowserContext;
+  private app: Page | undefined;
+
+  private constructor(server: RunningSandbox, context: BrowserContext) {
+    this.server = server;
+    this.context = context;
+  }
+
+  static async unpack(browser: Browser, server: RunningSandbox): Promise<Phone> {
+    const context = await browser.newContext({ viewport: { width: 390, height: 844 }, timezoneId: 'Asia/Damascus' });
+    context.setDefaultTimeout(15_000);
+    return new Phone(server, context);
+  }
+
+  /** The running app, for what the words below do not cover. */
+  get page(): Page {
+    if (!this.app) throw new Error('The app is not running.');
+    return this.app;
+  }
+
+  /** Closes the app if it runs, and opens it again. What it had stored is still there. */
+  async start({ language, link = '/' }: Start = {}): Promise<void> {
+    await this.app?.close();
+    this.app = await this.context.newPage();
+    const address = new URL(link, this.server.url).href;
+    if (language) await this.setUp(address, language);
+    await this.page.goto(address);
+  }
+
+  private async setUp(address: string, language: Language): Promise<void> {
+    await this.page.goto(new URL('/favicon.ico', address).href);
+    await this.page.evaluate((chosen) => {
+      localStorage.setItem('@nolto_sy_language', chosen);
+      localStorage.setItem('layout-direction', chosen === 'ar' ? 'rtl' : 'ltr');
+    }, language);
+  }
+
+  /** A button, a link or a choice, by the name that a screen reader says. */
+  control(name: string): Locator {
+    const named = (role: 'button' | 'link' | 'radio') => this.page.getByRole(role, { name, exact: true });
+    return named('button').or(named('link')).or(named('radio'));
+  }
+
+  press(name: string): Promise<void> {
+    return this.control(name).click();
+  }
+
+  field(label: string): Locator {
+    return this.page.getByRole('textbox', { name: label, exact: true });
+  }
+
+  async sees(text: string): Promise<void> {
+    await this.page.getByText(text, { exact: true }).filter({ visible: true }).first().waitFor();
+  }
+
+  /** From role selection. Each portal has an account of its own name. */
+  async signIn(portal: Portal, { account = portal as string, password = PASSWORD } = {}): Promise<void> {
+    const language = await this.language();
+    await this.press(workspaces[portal][language][0]);
+    await this.press(appDictionary['common.next'][language]);
+    await this.field(appDictionary['common.email'][language]).fill(`${account}@devid.example`);
+    await this.field(appDictionary['common.password'][language]).fill(password);
+    await this.press(appDictionary['auth.login'][language]);
+  }
+
+  async seesWorkspace(portal: Portal): Promise<void> {
+    await this.sees(workspaces[portal][await this.language()][1]);
+  }
+
+  /** The language of what is on view. */
+  async language(): Promise<Language> {
+    await this.page.getByRole('heading').first().waitFor();
+    return (await this.page.locator('html').getAttribute('dir')) === 'rtl' ? 'ar' : 'en';
+  }
+
+  async loseNetwork(): Promise<void> {
+    await this.context.route('**/api/**', (route) => route.abort('internetdisconnected'));
+  }
+
+  async findNetwork(): Promise<void> {
+    await this.context.unroute('**/api/**');
+  }
+
+  /** Turns to another app and comes back. */
+  async lookAway(): Promise<void> {
+    await this.page.evaluate(() => {
+      for (const value of ['hidden', 'visible']) {
+        Object.defineProperty(document, 'visibilityState', { value, configurable: true });
+        document.dispatchEvent(new Event('visibilitychange'));
+      }
+    });
+  }
+
+  async photograph(path: string): Promise<void> {
+    await this.app?.screenshot({ path });
+  }
+
+  async putAway(): Promise<void> {
+    await this.context.close();
+    await this.server.close();
+  }
+}

@@ -1,0 +1,85 @@
+import assert from 'node:assert/strict';
+import { planFault } from '../sandbox/faults.ts';
+import type { Journeys, Phone, Portal } from './phone.ts';
+
+const unverified = 'Session verification unavailable';
+
+async function startSignedIn(phone: Phone, portal: Portal): Promise<void> {
+  await phone.start({ language: 'en' });
+  await phone.signIn(portal);
+  await phone.seesWorkspace(portal);
+}
+
+export const journeys: Journeys = {
+  'a merchant opens the app again without a network, and it recovers by itself': async (phone) => {
+    await startSignedIn(phone, 'merchant');
+    await phone.start();
+    await phone.seesWorkspace('merchant');
+
+    await phone.loseNetwork();
+    await phone.start();
+    await phone.sees(unverified);
+    await phone.findNetwork();
+    await phone.seesWorkspace('merchant');
+  },
+
+  'a tenant comes back to the app, and the server does not confirm the session at once': async (phone) => {
+    await startSignedIn(phone, 'tenant');
+    planFault(phone.server.world, { path: '/api/auth/refresh', kind: 'refuse', status: 200, body: {} });
+    await phone.lookAway();
+    await phone.sees(unverified);
+    await phone.press('Verify again');
+    await phone.seesWorkspace('tenant');
+  },
+
+  'a driver comes back to the app after the session was ended elsewhere': async (phone) => {
+    await startSignedIn(phone, 'driver');
+    phone.server.world.sessions = [];
+    await phone.lookAway();
+    await phone.sees('Choose Your Role');
+  },
+
+  'two people use one phone, and the first signs out without a network': async (phone) => {
+    const { world } = phone.server;
+    await startSignedIn(phone, 'support');
+    const [session] = world.sessions;
+    const first = world.accounts.find(({ id }) => id === session?.accountId);
+    assert(session?.refresh && first);
+
+    await phone.loseNetwork();
+    await phone.press('Sign out');
+    await phone.page.getByRole('dialog').getByRole('button', { name: 'Sign out' }).click();
+    // The server could not be told. The phone is signed out all the same.
+    await phone.press('OK');
+    await phone.sees('Choose Your Role');
+    await phone.findNetwork();
+
+    world.received = [];
+    const [revocation] = await Promise.all([phone.page.waitForRequest('**/api/auth/logout'), phone.signIn('merchant')]);
+    await phone.seesWorkspace('merchant');
+    assert.equal(revocation.postDataJSON().refreshToken, session.refresh.token);
+    assert.deepEqual(world.received.slice(0, 2), [
+      { method: 'POST', path: '/api/auth/logout', status: 200 },
+      { method: 'POST', path: '/api/auth/login', status: 200 },
+    ]);
+    const kept = await phone.page.evaluate(() => Object.values(localStorage).join());
+    assert.deepEqual([kept.includes(first.email), kept.includes(first.name)], [false, false]);
+  },
+
+  'an applicant is held on the pending screen, whatever is opened': async (phone) => {
+    const held = "Your application is under review. We'll notify you once approved.";
+    await phone.start({ language: 'en' });
+    await phone.signIn('merchant', { account: 'merchant-applicant' });
+    await phone.sees(held);
+    for (const link of ['/', '/role-select']) {
+      await phone.start({ link });
+      await phone.sees(held);
+    }
+  },
+
+  'a merchant opens a link into the workspace of another role': async (phone) => {
+    await startSignedIn(phone, 'merchant');
+    await phone.start({ link: '/support' });
+    await phone.seesWorkspace('merchant');
+  },
+};

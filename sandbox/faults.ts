@@ -1,0 +1,71 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import type { MiddlewareHandler } from 'hono';
+import { z } from 'zod';
+import type { SandboxEnv } from './requests.ts';
+import type { World } from './world.ts';
+
+export const faultSchema = z.object({
+  /** This path and everything below it; without one, every request of the API. */
+  path: z.string().optional(),
+  method: z.string().optional(),
+  /** How many of the next requests it hits. */
+  next: z.int().positive().default(1),
+  kind: z.enum([
+    'slow', // answered after delayMs
+    'refuse', // answered with the status, and with the body if one is given; a status of 200 makes a wrong answer
+    'html', // answered with a page, as a broken gateway does
+    'drop', // the connection is lost before the server has done anything
+    'dropAnswer', // the server has done what was asked, but its answer is lost
+  ]),
+  status: z.int().min(200).max(599).optional(),
+  body: z.unknown().optional(),
+  delayMs: z.int().nonnegative().optional(),
+});
+
+export type Fault = z.infer<typeof faultSchema>;
+
+/** Lets the next requests go wrong. Faults are used up in the order in which they were planned. */
+export function planFault(world: World, fault: z.input<typeof faultSchema>): void {
+  world.faults.push(faultSchema.parse(fault));
+}
+
+/** Reaches the caller as `fetch` reports it: a rejected request in a test, a closed connection over a port. */
+export class ConnectionLost extends TypeError {
+  constructor() {
+    super('Network request failed');
+  }
+}
+
+export const goWrongAsPlanned: MiddlewareHandler<SandboxEnv> = async (c, next) => {
+  const { faults } = c.var.world;
+  const fault = faults.find((planned) => hits(planned, c.req.method, c.req.path));
+  if (!fault) return next();
+
+  fault.next -= 1;
+  if (fault.next === 0) faults.splice(faults.indexOf(fault), 1);
+  await wait(fault.delayMs ?? (fault.kind === 'slow' ? 3000 : 0));
+
+  switch (fault.kind) {
+    case 'slow':
+      return next();
+    case 'refuse':
+      return Response.json(fault.body ?? { code: 'UNAVAILABLE', error: 'The service is unavailable.' }, {
+        status: fault.status ?? 503,
+      });
+    case 'html':
+      return new Response('<!doctype html><title>Bad gateway</title><h1>Bad gateway</h1>', {
+        status: fault.status ?? 502,
+        headers: { 'content-type': 'text/html' },
+      });
+    case 'dropAnswer':
+      await next();
+      throw new ConnectionLost();
+    case 'drop':
+      throw new ConnectionLost();
+  }
+};
+
+function hits(fault: Fault, method: string, path: string): boolean {
+  const samePath = !fault.path || path === fault.path || path.startsWith(`${fault.path}/`);
+  return samePath && (!fault.method || fault.method.toUpperCase() === method);
+}

@@ -1,0 +1,29 @@
+import type { MiddlewareHandler } from 'hono';
+import { findSession, refuse, type SandboxEnv } from './requests.ts';
+
+/** A command that comes again under its idempotency key gets the first answer again and changes nothing. */
+export const oncePerKey: MiddlewareHandler<SandboxEnv> = async (c, next) => {
+  if (c.req.method === 'GET') return next();
+  const body = c.req.header('content-type')?.includes('json') ? await c.req.text() : '';
+  const key = c.req.header('idempotency-key') ?? c.req.header('x-idempotency-key') ?? keyInBody(body);
+  if (!key) return next();
+
+  const { answers } = c.var.world;
+  const command = [findSession(c)?.accountId, c.req.method, c.req.path, key].join(' ');
+  const earlier = answers.get(command);
+  if (earlier) {
+    if (earlier.body !== body) refuse(409, 'This key belongs to another command.', 'IDEMPOTENCY_KEY_REUSED');
+    return (await earlier.answer).clone();
+  }
+
+  const { promise, resolve } = Promise.withResolvers<Response>();
+  answers.set(command, { body, answer: promise });
+  await next();
+  resolve(c.res.clone());
+  // A refused command has changed nothing, so it may be tried again.
+  if (!c.res.ok) answers.delete(command);
+};
+
+function keyInBody(body: string): string | undefined {
+  return /"idempotencyKey"\s*:\s*"([^"]+)"/.exec(body)?.[1];
+}

@@ -1,0 +1,128 @@
+import type { StdioOptions } from 'node:child_process';
+import { mkdirSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import type { Browser } from 'playwright-core';
+import { startSandbox } from '../sandbox/server.ts';
+import { startChromium } from './chromium.ts';
+import { projectRoot, runExpo } from './expo.ts';
+import { buildForBrowser, webRoot } from './webBuild.ts';
+
+const ROUNDS = 9;
+const SLOWDOWN = 4;
+const MOST_START_RATIO = 1.5;
+/** The launch cover stays this long on any phone. */
+const COVER_TIME = 1800;
+
+/** An app of the same kind that does nothing: what it needs is not ours to save. Its packages are this project's. */
+const emptyApp = {
+  root: join(projectRoot, '.cache/empty-app'),
+  files: {
+    'package.json': '{ "name": "empty-app", "version": "1.0.0", "main": "expo-router/entry" }',
+    'app.json': '{ "expo": { "name": "Empty", "slug": "empty-app" } }',
+    'metro.config.js': `const config = require('expo/metro-config').getDefaultConfig(__dirname);
+config.watchFolders = [${JSON.stringify(join(projectRoot, 'node_modules'))}];
+module.exports = config;`,
+    'src/app/index.tsx': `import { Text } from 'react-native';
+export default () => <Text accessibilityLabel="Empty">Empty</Text>;`,
+  },
+};
+
+function writeEmptyApp(): void {
+  for (const [name, text] of Object.entries(emptyApp.files)) {
+    const file = join(emptyApp.root, name);
+    mkdirSync(dirname(file), { recursive: true });
+    writeFileSync(file, text);
+  }
+}
+
+async function build(platform: 'web' | 'android', root: string): Promise<string> {
+  const output = join(projectRoot, 'dist/bench');
+  rmSync(output, { recursive: true, force: true });
+  const environment = { EXPO_OFFLINE: '1', CI: '1' };
+  const onlyErrors: StdioOptions = ['ignore', 'ignore', 'inherit'];
+  const code = await runExpo(['export', '--platform', platform, '--output-dir', output, root], environment, onlyErrors);
+  if (code !== 0) throw new Error('A build failed.');
+  return output;
+}
+
+async function bytecodeSize(root: string): Promise<number> {
+  const output = await build('android', root);
+  const files = readdirSync(output, { recursive: true, encoding: 'utf8' }).filter((name) => name.endsWith('.hbc'));
+  return files.reduce((sum, name) => sum + statSync(join(output, name)).size, 0);
+}
+
+type Start = { firstScreen: number; script: number; roleSelection: number };
+
+/**
+ * One start on a new phone, in milliseconds and bytes. What is drawn first has a label for screen readers: here the
+ * launch cover, in the empty app its only text. The first heading is that of role selection.
+ */
+async function start(browser: Browser, url: string, last: keyof Start): Promise<Start> {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
+  await context.addInitScript(() => {
+    // English needs no restart, since a browser starts from left to right.
+    localStorage.setItem('@nolto_sy_language', 'en');
+    const awaited = { firstScreen: '#root [aria-label]', roleSelection: '#root h1' };
+    requestAnimationFrame(function look() {
+      for (const [name, selector] of Object.entries(awaited)) {
+        const isNew = performance.getEntriesByName(name).length === 0;
+        if (isNew && document.querySelector(selector)) performance.mark(name);
+      }
+      requestAnimationFrame(look);
+    });
+  });
+  const page = await context.newPage();
+  const tools = await context.newCDPSession(page);
+  await tools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  await page.goto(url);
+  await page.waitForFunction((name) => performance.getEntriesByName(name).length > 0, last);
+
+  const measured = await page.evaluate(() => {
+    const timeOf = (name: string) => performance.getEntriesByName(name)[0]?.startTime ?? 0;
+    const firstScreen = timeOf('firstScreen');
+    const script = performance
+      .getEntriesByType('resource')
+      .filter((entry) => entry instanceof PerformanceResourceTiming)
+      .filter(({ name, responseEnd }) => name.endsWith('.js') && responseEnd < firstScreen)
+      .reduce((sum, { decodedBodySize }) => sum + decodedBodySize, 0);
+    return { firstScreen, script, roleSelection: timeOf('roleSelection') };
+  });
+  await context.close();
+  return measured;
+}
+
+function median(starts: Start[], value: keyof Start): number {
+  return starts.map((measured) => measured[value]).sort((a, b) => a - b)[Math.floor(starts.length / 2)] ?? 0;
+}
+
+writeEmptyApp();
+await buildForBrowser();
+const app = await startSandbox({ port: 4400, webRoot });
+const empty = await startSandbox({ port: 4400, webRoot: await build('web', emptyApp.root) });
+const browser = await startChromium();
+const starts: Start[] = [];
+const emptyStarts: Start[] = [];
+// In turns, so that whatever else the machine does meanwhile slows both down.
+for (let round = 0; round < ROUNDS; round += 1) {
+  starts.push(await start(browser, app.url, 'roleSelection'));
+  emptyStarts.push(await start(browser, empty.url, 'firstScreen'));
+}
+await browser.close();
+await Promise.all([app.close(), empty.close()]);
+
+const emptyStart = median(emptyStarts, 'firstScreen');
+const startRatio = median(starts, 'firstScreen') / emptyStart;
+const ratios = {
+  'time to the first drawn screen': startRatio,
+  'time to role selection, less the fixed time of the launch cover':
+    (median(starts, 'roleSelection') - COVER_TIME) / emptyStart,
+  'JavaScript loaded before the first screen': median(starts, 'script') / median(emptyStarts, 'script'),
+  'Android bytecode': (await bytecodeSize(projectRoot)) / (await bytecodeSize(emptyApp.root)),
+};
+
+console.log(`\nThis app beside an empty one, on a processor slowed ${SLOWDOWN} times:\n`);
+for (const [name, ratio] of Object.entries(ratios)) console.log(`${ratio.toFixed(2).padStart(6)}  ${name}`);
+if (startRatio > MOST_START_RATIO) {
+  console.log(`\nThe first screen takes more than ${MOST_START_RATIO} times as long as that of the empty app.`);
+  process.exitCode = 1;
+}

@@ -1,0 +1,29 @@
+import { once } from 'node:events';
+import { createServer } from 'node:net';
+import { startSandbox } from '../sandbox/server.ts';
+import { runExpo } from './expo.ts';
+
+/** Runs Expo's development server with the sandbox behind it; metro.config.js passes the app's requests on. */
+export async function developWithSandbox(command: string[]): Promise<void> {
+  const sandbox = await startSandbox({ port: 4180 });
+  const port = await freePort(8081);
+  const code = await runExpo([...command, '--port', String(port)], {
+    SANDBOX_PORT: String(sandbox.port),
+    EXPO_PUBLIC_APP_ENV: 'development',
+    // A phone reaches this port under its own localhost: Expo sets that up over the cable.
+    EXPO_PUBLIC_API_BASE_URL: `http://localhost:${port}`,
+  });
+  process.exit(code);
+}
+
+/** Found before Expo starts, since the app has to know the address when it is built. */
+async function freePort(port: number): Promise<number> {
+  const probe = createServer().listen(port);
+  try {
+    await once(probe, 'listening');
+  } catch {
+    return freePort(port + 1);
+  }
+  probe.close();
+  return port;
+}

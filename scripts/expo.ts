@@ -1,0 +1,26 @@
+import { type StdioOptions, spawn } from 'node:child_process';
+import { fileURLToPath } from 'node:url';
+
+export const projectRoot = fileURLToPath(new URL('..', import.meta.url));
+
+const cli = fileURLToPath(import.meta.resolve('expo/bin/cli'));
+
+/** Runs a command of Expo in this terminal and resolves to its exit code. Whoever ends this script ends both. */
+export function runExpo(
+  args: string[],
+  environment: Record<string, string>,
+  stdio: StdioOptions = 'inherit',
+): Promise<number> {
+  const child = spawn(process.execPath, [cli, ...args], {
+    cwd: projectRoot,
+    stdio,
+    // Expo would write its own taste into tsconfig.json.
+    env: { ...process.env, EXPO_NO_TELEMETRY: '1', EXPO_NO_TYPESCRIPT_SETUP: '1', ...environment },
+  });
+  const endChild = () => void child.kill();
+  process.once('SIGTERM', endChild);
+
+  const { promise, resolve, reject } = Promise.withResolvers<number>();
+  child.on('error', reject).on('exit', (code) => resolve(code ?? 1));
+  return promise.finally(() => process.off('SIGTERM', endChild));
+}

@@ -1,0 +1,10 @@
+import { startSandbox } from '../sandbox/server.ts';
+import { buildGallery, galleryRoot } from './webBuild.ts';
+
+await buildGallery();
+const { url } = await startSandbox({ port: 4190, webRoot: galleryRoot });
+console.log(`
+  Every shared part of the interface, in both languages and schemes:  ${url}
+
+  Ctrl-C ends it.
+`);

@@ -1,0 +1,43 @@
+// `node scripts/run.mjs <name> [arguments]` runs scripts/<name>.ts. It starts on any Node from 20 on, also in a fresh
+// clone: it installs what is missing and hands over to the Node that the project brings along.
+import { spawn } from 'node:child_process';
+import { existsSync, statSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+const root = fileURLToPath(new URL('..', import.meta.url));
+const [name, ...rest] = process.argv.slice(2);
+
+function isInstalled() {
+  const installed = join(root, 'node_modules/.package-lock.json');
+  return existsSync(installed) && statSync(installed).mtimeMs >= statSync(join(root, 'package-lock.json')).mtimeMs;
+}
+
+/** Resolves to the exit code. Ctrl-C reaches the child from the terminal; this process waits for it to end. */
+function run(command, args, options) {
+  return new Promise((resolve) => {
+    const child = spawn(command, args, { cwd: root, stdio: 'inherit', ...options });
+    const passOn = (signal) => child.kill(signal);
+    process.on('SIGINT', () => {});
+    process.on('SIGTERM', passOn);
+    process.on('SIGHUP', passOn);
+    child.on('error', (error) => {
+      console.error(error.message);
+      resolve(1);
+    });
+    child.on('exit', (code) => resolve(code ?? 1));
+  });
+}
+
+if (!isInstalled()) {
+  console.log('Installing packages. This happens once and takes a minute or two.');
+  const code = await run('npm', ['ci'], { shell: process.platform === 'win32' });
+  if (code !== 0) process.exit(code);
+}
+
+const bin = join(root, 'node_modules/.bin');
+const node = join(root, 'node_modules/node/bin/node');
+const script = join(root, 'scripts', `${name}.ts`);
+process.exitCode = await run(node, ['--disable-warning=MODULE_TYPELESS_PACKAGE_JSON', script, ...rest], {
+  env: { ...process.env, PATH: `${bin}${delimiter}${process.env.PATH}` },
+});
