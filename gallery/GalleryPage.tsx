@@ -1,0 +1,20 @@
+import { useLocalSearchParams } from 'expo-router';
+import { ScrollView, StyleSheet, Text } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { useTheme } from '@/ui/theme/useTheme';
+import { galleryParts } from './parts';
+
+/** All members of one kit, as the workspace in the address draws them. */
+export function GalleryPage() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { part = '' } = useLocalSearchParams<{ part: string }>();
+  const Parts = galleryParts[part]?.Parts;
+  return (
+    <ScrollView style={{ backgroundColor: theme.background }} contentContainerStyle={styles.content}>
+      {Parts ? <Parts language={language} /> : <Text>{part}</Text>}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({ content: { padding: 20, gap: 28 } });

@@ -1,0 +1,139 @@
+import { View } from 'react-native';
+import type { Language } from '@/core/market';
+import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
+import { PaymentBrand } from '@/ui/kits/v2/PaymentBrand';
+import { ProviderDestinationCard } from '@/ui/kits/v2/ProviderDestinationCard';
+import { mobileV2Palette } from '@/ui/kits/v2/palette';
+import { StepRail } from '@/ui/kits/v2/StepRail';
+import { V2Button } from '@/ui/kits/v2/V2Button';
+import { MetricTile, V2Hero } from '@/ui/kits/v2/V2Figures';
+import { V2Notice } from '@/ui/kits/v2/V2Notice';
+import { DataRow, StatusLine } from '@/ui/kits/v2/V2Rows';
+import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
+import { formatMinorMoney } from '@/ui/money/money';
+import { useTheme } from '@/ui/theme/useTheme';
+import { Sample } from '../Sample';
+
+const copy = {
+  ar: {
+    title: 'السلة وطريقة الدفع',
+    subtitle: 'متجر الياسمين، دمشق',
+    earnings: 'أرباح هذا الأسبوع',
+    updated: 'آخر تحديث قبل خمس دقائق',
+    orders: 'الطلبات المسلّمة',
+    waiting: 'بانتظار التسوية',
+    hint: 'تُحوّل يوم الخميس',
+    all: 'عرض الكل',
+    products: 'المنتجات',
+    delivery: 'رسوم التوصيل',
+    total: 'المجموع',
+    confirm: 'تأكيد الطلب',
+    edit: 'تعديل',
+    cancel: 'إلغاء الطلب',
+    notice: 'تم حفظ عنوانك',
+    body: 'سيصل السائق إلى هذا العنوان. يمكنك تغييره قبل تأكيد الطلب.',
+  },
+  en: {
+    title: 'Cart and payment',
+    subtitle: 'Yasmin Store, Damascus',
+    earnings: "This week's earnings",
+    updated: 'Updated five minutes ago',
+    orders: 'Delivered orders',
+    waiting: 'Waiting for settlement',
+    hint: 'Paid out on Thursday',
+    all: 'Show all',
+    products: 'Products',
+    delivery: 'Delivery fee',
+    total: 'Total',
+    confirm: 'Confirm order',
+    edit: 'Edit',
+    cancel: 'Cancel order',
+    notice: 'Your address is saved',
+    body: 'The driver comes to this address. You can change it until you confirm the order.',
+  },
+} satisfies Record<Language, object>;
+
+const nothing = () => undefined;
+const aWhile = () => new Promise((resolve) => setTimeout(resolve, 2000));
+
+export function V2Parts({ language }: { language: Language }) {
+  const { theme, isDark } = useTheme();
+  const palette = mobileV2Palette(isDark, theme);
+  const look = { palette, language };
+  const text = copy[language];
+  const price = (minor: string) => formatMinorMoney(minor, 'SYP', language);
+
+  return (
+    <>
+      <Sample name="MobileV2Header">
+        <MobileV2Header title={text.title} subtitle={text.subtitle} notificationRoute="/" {...look} />
+        <MobileV2Header title={text.title} hideBack {...look} />
+      </Sample>
+      <Sample name="StepRail">
+        <StepRail step={2} palette={palette} />
+      </Sample>
+      <Sample name="V2Hero">
+        <V2Hero eyebrow={text.earnings} amount={price('1284500000')} subtitle={text.updated} {...look} />
+        <V2Hero eyebrow={text.earnings} amount={price('0')} icon="cash-outline" compact {...look} />
+      </Sample>
+      <Sample name="MetricTile">
+        <View style={{ flexDirection: 'row', justifyContent: 'space-between' }}>
+          <MetricTile label={text.orders} value="128" color={palette.green} icon="bag-check-outline" {...look} />
+          <MetricTile label={text.waiting} value={price('84500000')} hint={text.hint} color={palette.amber} {...look} />
+        </View>
+      </Sample>
+      <Sample name="V2Section, SectionLink, DataRow, StatusLine">
+        <V2Section
+          title={text.title}
+          subtitle={text.subtitle}
+          action={<SectionLink label={text.all} onPress={nothing} palette={palette} />}
+          {...look}
+        >
+          <StatusLine label={text.orders} value="128" icon="bicycle-outline" {...look} />
+          <DataRow label={text.products} value={price('12500000')} onPress={nothing} {...look} />
+          <DataRow label={text.delivery} value={price('1500000')} {...look} />
+          <DataRow label={text.total} value={price('14000000')} last {...look} />
+        </V2Section>
+      </Sample>
+      <Sample name="V2Button">
+        <V2Button label={text.confirm} icon="checkmark" onPress={aWhile} {...look} />
+        <V2Button label={text.confirm} icon="checkmark" onPress={nothing} loading {...look} />
+        <V2Button label={text.edit} kind="secondary" onPress={nothing} {...look} />
+        <V2Button label={text.cancel} kind="danger" onPress={nothing} {...look} />
+        <V2Button label={text.confirm} onPress={nothing} disabled {...look} />
+      </Sample>
+      <Sample name="V2Notice">
+        <V2Notice title={text.notice} body={text.body} {...look} />
+        <V2Notice title={text.notice} body={text.body} tone="warning" {...look} />
+        <V2Notice title={text.notice} tone="danger" {...look} />
+        <V2Notice title={text.notice} tone="info" {...look} />
+      </Sample>
+      <Sample name="ProviderDestinationCard">
+        <ProviderDestinationCard
+          account={{
+            exists: true,
+            provider: 'stripe_connect',
+            primaryCurrencies: ['SYP'],
+            payoutReady: true,
+            payoutsEnabled: true,
+            maskedDestination: '•••• 4821',
+            mode: 'live',
+          }}
+          currency="SYP"
+          onPress={nothing}
+          {...look}
+        />
+        <ProviderDestinationCard account={{ exists: true, provider: 'paypal' }} currency="SYP" {...look} />
+        <ProviderDestinationCard account={{ exists: true, provider: 'local_bank' }} currency="SYP" {...look} />
+        <ProviderDestinationCard currency="SYP" onPress={nothing} {...look} />
+      </Sample>
+      <Sample name="PaymentBrand">
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 10 }}>
+          {['cash', 'sham', 'card', 'bancontact', 'apple', 'google', 'paypal'].map((type) => (
+            <PaymentBrand key={type} type={type} />
+          ))}
+        </View>
+      </Sample>
+    </>
+  );
+}

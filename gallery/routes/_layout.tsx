@@ -1,0 +1,34 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import { Stack } from 'expo-router';
+import { queryClient } from '@/core/queryCache';
+import { useAppFonts } from '@/platform/fonts';
+import { GestureHandlerRootView } from '@/platform/gestures';
+import { KeyboardProvider } from '@/platform/keyboard';
+import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
+import { I18nProvider, useI18n } from '@/ui/language/I18nProvider';
+import { ThemePreferenceProvider } from '@/ui/theme/themePreference';
+
+export default function GalleryLayout() {
+  const { loaded } = useAppFonts();
+  if (!loaded) return null;
+  return (
+    <QueryClientProvider client={queryClient}>
+      <GestureHandlerRootView style={{ flex: 1 }}>
+        <KeyboardProvider>
+          <ThemePreferenceProvider>
+            <I18nProvider>
+              <PremiumDialogProvider>
+                <Screens />
+              </PremiumDialogProvider>
+            </I18nProvider>
+          </ThemePreferenceProvider>
+        </KeyboardProvider>
+      </GestureHandlerRootView>
+    </QueryClientProvider>
+  );
+}
+
+function Screens() {
+  const { isHydrated } = useI18n();
+  return isHydrated ? <Stack screenOptions={{ headerShown: false, animation: 'none' }} /> : null;
+}

@@ -1,0 +1,147 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { api } from '@/core/adapter';
+import type { AuthContextValue } from '@/core/auth/AuthProvider';
+import { queryClient } from '@/core/queryCache';
+import type { MobileRole } from '@/core/session/record';
+import { storage } from '@/platform/storage';
+import { I18nProvider } from '@/ui/language/I18nProvider';
+import { PASSWORD } from '../../sandbox/accounts';
+import { connectSandbox } from '../../sandbox/inTests';
+import { qk } from './queryKeys';
+import {
+  useDriverRatings,
+  useMerchantRatings,
+  useOrderReviewState,
+  usePublicDriverRatings,
+  usePublicMerchantRatings,
+  useSubmitOrderReview,
+} from './reviews.queries';
+import {
+  useCustomerStoreProductPage,
+  useCustomerStores,
+  useStoreDetails,
+  useStoreProducts,
+  useStores,
+} from './stores.queries';
+
+let mockAuth: Partial<AuthContextValue>;
+
+jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
+
+const { world } = connectSandbox();
+
+async function signIn(role: MobileRole) {
+  const email = `${role}@devid.example`;
+  mockAuth = { user: await api().auth.login({ email, password: PASSWORD, role, locale: 'ar', deviceId: 'phone' }) };
+}
+
+function App({ children }: { children: ReactNode }) {
+  return (
+    <QueryClientProvider client={queryClient}>
+      <I18nProvider>{children}</I18nProvider>
+    </QueryClientProvider>
+  );
+}
+
+const use = <Result,>(hook: () => Result) => renderHook(hook, { wrapper: App });
+
+beforeEach(async () => {
+  await storage.write('@nolto_sy_language', 'en');
+  await signIn('customer');
+});
+
+afterEach(() => {
+  jest.useRealTimers();
+  queryClient.clear();
+});
+
+test('a store that closes is shown closed half a minute later, in the language of the screen', async () => {
+  jest.useFakeTimers();
+  const yasmin = world.stores.find(({ id }) => id === 'store-yasmin');
+  if (!yasmin) throw new Error('The store is gone.');
+  const { result } = await use(() => {
+    const stores = useCustomerStores({ availableOnly: true }).data;
+    const store = useStoreDetails(yasmin.id).data;
+    return [stores?.find(({ id }) => id === yasmin.id), store];
+  });
+  await waitFor(() => expect(result.current).toMatchObject([{ name: yasmin.name.en, isOpen: true }, { isOpen: true }]));
+
+  yasmin.isOpen = false;
+  await act(() => jest.advanceTimersByTimeAsync(29_000));
+  expect(result.current).toMatchObject([{ isOpen: true }, { isOpen: true }]);
+  await act(() => jest.advanceTimersByTimeAsync(1_000));
+  await waitFor(() => expect(result.current).toMatchObject([{ isOpen: false }, { isOpen: false }]));
+});
+
+test('nothing is read for somebody else, for no store, or while a screen does not need it', async () => {
+  const sent = world.received.length;
+  await use(() => [useStores({ enabled: false }), useStoreDetails(''), useStoreProducts(undefined)]);
+  expect(world.received).toHaveLength(sent);
+
+  await signIn('merchant');
+  const signedIn = world.received.length;
+  await use(() => [useCustomerStores(), useCustomerStoreProductPage('store-yasmin', { page: 1, pageSize: 9 })]);
+  mockAuth = { user: null };
+  await use(() => [useStores(), useStoreDetails('store-yasmin'), useOrderReviewState('o1')]);
+  expect(world.received).toHaveLength(signedIn);
+});
+
+test('a review shows at once wherever it counts', async () => {
+  const order = world.orders.find(({ groupId }) => groupId === 'group-layla');
+  if (!order) throw new Error('No order can be reviewed.');
+  const orders = qk.orders.list('unscoped', 'customer-layla');
+  queryClient.setQueryData(orders, []);
+  queryClient.setQueryData(qk.orders.details(order.id), {});
+
+  const { result } = await use(() => ({
+    state: useOrderReviewState(order.id),
+    ratings: usePublicMerchantRatings(order.storeId),
+    submit: useSubmitOrderReview(order.id).mutateAsync,
+  }));
+  await waitFor(() =>
+    expect(result.current).toMatchObject({ state: { isSuccess: true }, ratings: { isSuccess: true } }),
+  );
+  expect(result.current.state.data).toMatchObject({ eligible: true, reviews: [], stores: [{}, {}] });
+  const count = result.current.ratings.data?.summary.count ?? 0;
+
+  const review = { targetType: 'MERCHANT', targetId: order.storeId, rating: 4, comment: 'Good' } as const;
+  await act(() => result.current.submit(review));
+  await waitFor(() => expect(result.current.state.data?.reviews).toEqual([review]));
+  await waitFor(() => expect(result.current.ratings.data?.summary.count).toBe(count + 1));
+  expect(result.current.ratings.data?.reviews[0]).toMatchObject({ comment: 'Good' });
+  expect(queryClient.getQueryState(orders)?.isInvalidated).toBe(true);
+  expect(queryClient.getQueryState(qk.orders.details(order.id))?.isInvalidated).toBe(false);
+
+  await expect(act(() => result.current.submit(review))).rejects.toMatchObject({ status: 409 });
+});
+
+test('reviews are read page by page and stand in one list', async () => {
+  const reviews = world.reviews.filter(({ targetId }) => targetId === 'store-hara');
+  const { result } = await use(() => usePublicMerchantRatings('store-hara'));
+  await waitFor(() => expect(result.current.data?.reviews).toHaveLength(20));
+
+  for (const page of [2, 3]) {
+    await act(() => result.current.fetchNextPage());
+    await waitFor(() => expect(result.current.data?.pagination.page).toBe(page));
+  }
+  expect(result.current.hasNextPage).toBe(false);
+  expect(result.current.data?.reviews.map(({ id }) => id).sort()).toEqual(reviews.map(({ id }) => id).sort());
+});
+
+test('a driver and a merchant read what customers read about them', async () => {
+  const publicly = await use(() => [
+    usePublicDriverRatings('driver-yousef').data,
+    usePublicMerchantRatings('store-yasmin').data,
+  ]);
+  await waitFor(() => expect(publicly.result.current).toMatchObject([{ driver: { name: 'يوسف درويش' } }, {}]));
+  const [ofDriver, ofStore] = publicly.result.current;
+
+  await signIn('driver');
+  const driver = await use(() => useDriverRatings().data);
+  await waitFor(() => expect(driver.result.current).toEqual({ ...ofDriver, driver: undefined }));
+  await signIn('merchant');
+  const merchant = await use(() => useMerchantRatings().data);
+  await waitFor(() => expect(merchant.result.current).toEqual(ofStore));
+});

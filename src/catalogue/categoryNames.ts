@@ -1,0 +1,37 @@
+import type { Language } from '@/core/market';
+
+export const UNCATEGORIZED: Record<Language, string> = { ar: 'غير مصنف', en: 'Uncategorized' };
+
+/** Merchants write a category's name in both languages, Arabic and English with a slash between them. */
+export function localizedMerchantCategoryName(name: string, language: Language): string {
+  const parts = name
+    .split(/\s\/\s/)
+    .map((part) => part.trim())
+    .filter(Boolean);
+  const arabic = parts.find(isArabic);
+  const latin = parts.find((part) => /[a-z]/i.test(part) && !isArabic(part));
+  if (parts.length !== 2 || !arabic || !latin) return name;
+  return language === 'ar' ? arabic : latin;
+}
+
+const isArabic = (text: string) => /[\u0600-\u06FF]/.test(text);
+
+type CategorizedProduct = {
+  categoryId?: string;
+  categoryLabel?: string;
+  categoryNameAr?: string;
+  categoryNameEn?: string;
+};
+
+/** The category as people call it. Some categories carry a key of the database where their name should be. */
+export function customerProductCategoryName(product: CategorizedProduct, language: Language): string {
+  const { categoryId, categoryLabel, categoryNameAr, categoryNameEn } = product;
+  const nameInLanguage = language === 'ar' ? categoryNameAr : categoryNameEn;
+  const name = (nameInLanguage || categoryLabel || categoryNameAr || categoryNameEn || '').trim();
+  if (name === '' || name === categoryId || isMachineKey(name)) return UNCATEGORIZED[language];
+  return localizedMerchantCategoryName(name, language);
+}
+
+function isMachineKey(name: string): boolean {
+  return /^(cat[\s_-]*)?[\da-f]{16,}$/i.test(name) || /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i.test(name);
+}

@@ -1,0 +1,57 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import { formatCount } from '@/customer/home/homeLook';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeBackChevron } from '@/ui/locale/locale';
+import { leaveScreen } from '@/ui/openScreen';
+import { spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/themePreference';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+
+type CollectionBarProps = {
+  title: string;
+  /** How many stores are listed; not known until they have been read. */
+  count: number | undefined;
+};
+
+export function CollectionBar({ title, count }: CollectionBarProps) {
+  const { language, t } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View style={styles.bar}>
+      <ActionPressable
+        label={t('common.back')}
+        onPress={() => leaveScreen()}
+        style={[styles.back, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+      >
+        <Ionicons name={localeBackChevron(language)} size={22} color={theme.text} />
+      </ActionPressable>
+      <View style={styles.texts}>
+        <Text role="heading" numberOfLines={2} style={[styles.title, { color: theme.text }]}>
+          {title}
+        </Text>
+        <Text aria-live="polite" style={[styles.count, { color: theme.textSecondary }]}>
+          {count === undefined ? '–' : formatCount(count, language)}
+        </Text>
+      </View>
+      <View style={styles.counterweight} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    paddingHorizontal: spacing.lg,
+    paddingVertical: spacing.sm,
+  },
+  back: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 22 },
+  texts: { flex: 1 },
+  title: { ...font.bold, fontSize: 18, lineHeight: 28, textAlign: 'center' },
+  count: { ...font.regular, fontSize: 13, lineHeight: 21, textAlign: 'center' },
+  /** Keeps the title in the middle. */
+  counterweight: { width: 44 },
+});

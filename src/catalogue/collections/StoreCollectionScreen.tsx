@@ -1,0 +1,67 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { SearchField } from '@/customer/browse/SearchField';
+import { StateCard } from '@/customer/browse/StateCard';
+import { LoadingStores, StoreGrid } from '@/customer/browse/StoreGrid';
+import { copyFor } from '@/customer/explore/explore.copy';
+import { ALL_CATEGORIES, visibleStores } from '@/customer/explore/exploreFilters';
+import { hasFailed } from '@/customer/home/readState';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { repairText } from '@/ui/language/repairText';
+import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
+import { firstParam } from '../storefront/storefront';
+import { useCustomerStores, useStores } from '../stores.queries';
+import { CollectionBar } from './CollectionBar';
+import { collectionFilters, collectionTitle, storesOfCollection } from './collections';
+
+const copy = copyByLanguage({
+  search: { ar: 'ابحث داخل هذه المجموعة', en: 'Search inside this collection' },
+  empty: { ar: 'لا توجد متاجر مطابقة هنا حاليًا.', en: 'No matching stores in this collection right now.' },
+});
+
+type Parameters = 'collection' | 'label' | 'categoryKind' | 'availableOnly';
+
+/** The stores of one category, or of one of the marketplace's own collections. */
+export function StoreCollectionScreen() {
+  const { language, t } = useI18n();
+  const text = copy[language];
+
+  const parameters = useLocalSearchParams<Partial<Record<Parameters, string | string[]>>>();
+  const collection = firstParam(parameters.collection);
+  const isAvailableOnly = firstParam(parameters.availableOnly) === '1';
+  const filters = collectionFilters(collection, firstParam(parameters.categoryKind), isAvailableOnly);
+
+  const isFiltered = filters.categoryId !== '' || filters.availableOnly;
+  const filteredStores = useCustomerStores(filters, { enabled: isFiltered });
+  const allStores = useStores({ enabled: !isFiltered });
+  const stores = isFiltered ? filteredStores : allStores;
+  const { refreshing, onRefresh } = useManualRefresh(stores.refetch);
+
+  const [search, setSearch] = useState('');
+  const inCollection = storesOfCollection(collection, stores.data ?? []);
+  const shown = visibleStores(inCollection, { search, category: ALL_CATEGORIES }, language);
+
+  function placeholder() {
+    if (stores.data) return <StateCard icon="storefront-outline" title={text.empty} />;
+    if (!hasFailed(stores)) return <LoadingStores />;
+    const retry = { label: t('common.retry'), onPress: () => stores.refetch() };
+    return <StateCard icon="cloud-offline-outline" title={copyFor(language).errorTitle} action={retry} />;
+  }
+
+  return (
+    <StoreGrid
+      stores={shown}
+      bar={
+        <CollectionBar
+          title={repairText(firstParam(parameters.label) || collectionTitle(collection, language))}
+          count={stores.data && shown.length}
+        />
+      }
+      header={<SearchField text={search} onChange={setSearch} placeholder={text.search} />}
+      placeholder={placeholder()}
+      refreshing={refreshing}
+      onRefresh={onRefresh}
+    />
+  );
+}

@@ -1,0 +1,82 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Language } from '@/core/market';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import type { ConfiguratorColors } from './configuratorLook';
+
+type Choice = { id: string; name: string; price?: string; chosen: boolean };
+
+type ChoiceChipsProps = {
+  heading: string;
+  choices: Choice[];
+  /** Choosing one gives up the other. */
+  single: boolean;
+  disabled: boolean;
+  language: Language;
+  colors: ConfiguratorColors;
+  onChoose: (id: string) => void;
+};
+
+export function ChoiceChips({ heading, choices, single, disabled, language, colors, onChoose }: ChoiceChipsProps) {
+  return (
+    <View role={single ? 'radiogroup' : 'group'} aria-label={heading} style={styles.group}>
+      <Text role="heading" style={[localeText(language), styles.heading, { color: colors.text }]}>
+        {heading}
+      </Text>
+      <View style={styles.chips}>
+        {choices.map(({ id, name, price, chosen }) => (
+          <ActionPressable
+            key={id}
+            role={single ? 'radio' : 'checkbox'}
+            label={price ? `${name}, ${price}` : name}
+            aria-selected={chosen}
+            checked={chosen}
+            disabled={disabled}
+            onPress={() => onChoose(id)}
+            style={[
+              styles.chip,
+              chosen
+                ? { borderColor: colors.primary, backgroundColor: `${colors.primary}1C` }
+                : { borderColor: colors.border, backgroundColor: colors.card },
+            ]}
+          >
+            {!single && (
+              <Ionicons
+                name={chosen ? 'checkbox' : 'square-outline'}
+                size={18}
+                color={chosen ? colors.primary : colors.muted}
+              />
+            )}
+            <View style={styles.texts}>
+              <Text style={[localeText(language), styles.name, { color: chosen ? colors.primary : colors.text }]}>
+                {name}
+              </Text>
+              {price && <Text style={[localeText(language), styles.price, { color: colors.muted }]}>{price}</Text>}
+            </View>
+          </ActionPressable>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  group: { gap: 10 },
+  heading: { ...font.semibold, fontSize: 15, lineHeight: 24 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  chip: {
+    maxWidth: '100%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 14,
+    paddingVertical: 8,
+    borderWidth: 1,
+    borderRadius: 16,
+  },
+  texts: { flexShrink: 1 },
+  name: { ...font.semibold, fontSize: 14, lineHeight: 22 },
+  price: { ...font.regular, fontSize: 12, lineHeight: 19 },
+});

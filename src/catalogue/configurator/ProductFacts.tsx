@@ -1,0 +1,72 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Language } from '@/core/market';
+import { localeText } from '@/ui/locale/locale';
+import { commerceBrand } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/themePreference';
+import { customerProductCategoryName } from '../categoryNames';
+import type { CustomerProduct } from '../marketplace';
+import { CustomerProductPrice } from '../storefront/CustomerProductPrice';
+import { productPhotos } from './configuration';
+import { configuratorCopy } from './configurator.copy';
+import type { ConfiguratorColors } from './configuratorLook';
+import { ProductPhotos } from './ProductPhotos';
+
+type ProductFactsProps = { product: CustomerProduct; language: Language; colors: ConfiguratorColors };
+
+/** What the store says about the product, and what there is to know before configuring it. */
+export function ProductFacts({ product, language, colors }: ProductFactsProps) {
+  const { isDark } = useTheme();
+  const text = configuratorCopy[language];
+  const photos = productPhotos(product);
+  const { name, description, rating, isAvailable } = product;
+
+  return (
+    <>
+      {photos.length > 0 && <ProductPhotos photos={photos} name={name} colors={colors} />}
+      <View style={styles.row}>
+        <View style={[styles.category, { backgroundColor: `${colors.primary}1C` }]}>
+          <Text numberOfLines={1} style={[localeText(language), styles.categoryText, { color: colors.text }]}>
+            {customerProductCategoryName(product, language)}
+          </Text>
+        </View>
+        <CustomerProductPrice
+          product={product}
+          language={language}
+          color={isDark ? commerceBrand.priceDark : commerceBrand.price}
+          muted={colors.muted}
+          large
+        />
+      </View>
+      <Text style={[localeText(language), styles.text, { color: colors.muted }]}>
+        {description?.trim() || text.noDescription}
+      </Text>
+      {Number.isFinite(rating) && (
+        <View style={styles.fact}>
+          <Ionicons name="star" size={17} color={baseColors.warning} />
+          <Text style={[styles.rating, { color: colors.text }]}>{rating?.toFixed(1)}</Text>
+        </View>
+      )}
+      {!isAvailable && (
+        <View style={styles.fact}>
+          <Ionicons name="alert-circle-outline" size={18} color={baseColors.error} />
+          <Text style={[localeText(language), styles.text, styles.note, { color: colors.text }]}>
+            {text.unavailable}
+          </Text>
+        </View>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 16 },
+  category: { flexShrink: 1, paddingHorizontal: 12, paddingVertical: 5, borderRadius: 999 },
+  categoryText: { ...font.medium, fontSize: 12, lineHeight: 19 },
+  text: { ...font.regular, fontSize: 14, lineHeight: 23 },
+  fact: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  rating: { ...font.semibold, fontSize: 14, lineHeight: 22 },
+  note: { flex: 1 },
+});

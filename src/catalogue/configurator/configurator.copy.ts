@@ -1,0 +1,20 @@
+import { copyByLanguage } from '@/ui/language/copyTable';
+
+export const configuratorCopy = copyByLanguage({
+  title: { ar: 'تخصيص المنتج', en: 'Configure product' },
+  quantity: { ar: 'الكمية', en: 'Quantity' },
+  variant: { ar: 'النوع', en: 'Variant' },
+  options: { ar: 'الخيارات', en: 'Options' },
+  addOns: { ar: 'الإضافات', en: 'Add-ons' },
+  required: { ar: 'مطلوب', en: 'Required' },
+  optional: { ar: 'اختياري', en: 'Optional' },
+  cancel: { ar: 'إلغاء', en: 'Cancel' },
+  confirm: { ar: 'إضافة المنتج', en: 'Add product' },
+  close: { ar: 'إغلاق', en: 'Close' },
+  noDescription: { ar: 'لم يضف المتجر وصفًا لهذا المنتج بعد.', en: 'The store has not added a description yet.' },
+  unavailable: { ar: 'هذا المنتج غير متاح للطلب حاليًا', en: 'This product is currently unavailable' },
+  decrease: { ar: 'تقليل الكمية', en: 'Decrease quantity' },
+  increase: { ar: 'زيادة الكمية', en: 'Increase quantity' },
+  total: { ar: 'المجموع التقديري', en: 'Estimated total' },
+  totalNote: { ar: 'يُؤكَّد السعر في السلة، قبل رسوم التوصيل', en: 'Confirmed in cart, before delivery fees' },
+});

@@ -1,0 +1,179 @@
+import { z } from 'zod';
+import { localeHeader } from '@/core/business/localeHeader';
+import type { StoreCategory } from '@/core/business/storeCategoriesQuery';
+import { asArray, asRecord, asString, optionalString } from '@/core/coercion';
+import { http } from '@/core/http';
+import type { MobileSession } from '@/core/session/record';
+import { customerProductCategoryName, UNCATEGORIZED } from './categoryNames';
+import {
+  type CustomerDeals,
+  type CustomerProduct,
+  type CustomerStore,
+  type MarketplaceCategory,
+  mapCustomerDeals,
+  mapCustomerProduct,
+  mapCustomerStore,
+  mapMarketplaceCategory,
+} from './marketplace';
+
+export type CustomerStoreFilters = {
+  explore?: boolean;
+  featured?: boolean;
+  availableOnly?: boolean;
+  search?: string;
+  categoryId?: string;
+  categoryKind?: string;
+};
+
+export async function listCustomerStores(
+  session: MobileSession,
+  filters: CustomerStoreFilters = {},
+): Promise<CustomerStore[]> {
+  const answer = await http({
+    path: '/api/customer/stores',
+    query: {
+      explore: filters.explore ? 1 : undefined,
+      featured: filters.featured ? 1 : undefined,
+      available: filters.availableOnly ? 1 : undefined,
+      search: filters.search?.trim(),
+      categoryId: filters.categoryId?.trim(),
+      categoryKind: filters.categoryKind,
+    },
+    session,
+    headers: localeHeader(session),
+  });
+  const { stores, merchants } = asRecord(answer);
+  return asArray(Array.isArray(answer) ? answer : (stores ?? merchants)).map(mapCustomerStore);
+}
+
+/** There is no request for one store, so the lists are searched; the wider one only when it is needed. */
+export async function getCustomerStoreDetails(session: MobileSession, storeId: string): Promise<CustomerStore> {
+  for (const filters of [{}, { explore: true }]) {
+    const stores = await listCustomerStores(session, filters);
+    const store = stores.find(({ id }) => id === storeId);
+    if (store) return store;
+  }
+  throw new Error('Store not found');
+}
+
+export async function listCustomerMarketplaceCategories(
+  session: MobileSession,
+  availableOnly = false,
+): Promise<MarketplaceCategory[]> {
+  const answer = await http({
+    path: '/api/customer/categories',
+    query: availableOnly ? { available: 1, includeEmpty: 1 } : { explore: 1 },
+    session,
+    headers: localeHeader(session),
+  });
+  return mapCategories(answer, session);
+}
+
+/** The categories of every kind, those that single stores made for their products included. */
+export async function listCustomerFullMarketplaceCategories(session: MobileSession): Promise<MarketplaceCategory[]> {
+  const answer = await http({
+    path: '/api/customer/categories/full',
+    query: { explore: 1 },
+    session,
+    headers: localeHeader(session),
+  });
+  return mapCategories(answer, session);
+}
+
+function mapCategories(answer: unknown, { locale }: MobileSession): MarketplaceCategory[] {
+  return asArray(answer).map((category, position) => mapMarketplaceCategory(category, position, locale));
+}
+
+export async function listCustomerCategories(session: MobileSession, storeId: string): Promise<StoreCategory[]> {
+  const categories = await listCustomerFullMarketplaceCategories(session);
+  return categories
+    .filter(({ kind, merchantId }) => kind === 'PRODUCT' && merchantId === storeId)
+    .map(({ id, name }) => ({ id, name }));
+}
+
+/** `serviceableOnly` leaves out the offers of stores that do not deliver to the customer's address. */
+export async function listCustomerDeals(session: MobileSession, serviceableOnly = false): Promise<CustomerDeals> {
+  const answer = await http({
+    path: '/api/customer/deals',
+    query: { explore: serviceableOnly ? undefined : 1 },
+    session,
+    headers: localeHeader(session),
+  });
+  return mapCustomerDeals(answer);
+}
+
+export async function listCustomerProducts(session: MobileSession, storeId: string): Promise<CustomerProduct[]> {
+  const products = await http({
+    path: '/api/customer/merchants/{storeId}/products',
+    values: { storeId },
+    session,
+    headers: localeHeader(session),
+    answer: z.array(z.unknown()),
+  });
+  return products.map((product) => mapCustomerProduct(product, storeId));
+}
+
+export type CustomerProductPageRequest = {
+  page: number;
+  pageSize: number;
+  categoryId?: string;
+  promotionId?: string;
+};
+
+export type CustomerProductPage = Awaited<ReturnType<typeof listCustomerProductPage>>;
+
+export async function listCustomerProductPage(
+  session: MobileSession,
+  storeId: string,
+  { page, pageSize, categoryId, promotionId }: CustomerProductPageRequest,
+) {
+  const answer = await http({
+    path: '/api/customer/merchants/{storeId}/products',
+    values: { storeId },
+    query: { page, pageSize, categoryId, promotionId },
+    session,
+    headers: localeHeader(session),
+  });
+  const shown = productPageSchema.safeParse(answer).data;
+  if (shown?.pageSize !== pageSize) throw new Error(unreadablePage[session.locale]);
+  return {
+    ...shown,
+    items: shown.items.map((product) => mapCustomerProduct(product, storeId)),
+    categories: namedCategories(shown.categories, session),
+    promotionTitle: optionalString(shown.promotionTitle),
+  };
+}
+
+const unreadablePage = {
+  ar: 'تعذر تحميل صفحة المنتجات.',
+  en: 'Unable to load this product page.',
+};
+
+// Its numbers are checked, since the pager leads by them to the pages that it names.
+const productPageSchema = z
+  .object({
+    items: z.array(z.unknown()),
+    categories: z.array(z.unknown()),
+    promotionTitle: z.unknown().optional(),
+    page: z.int().min(1),
+    pageSize: z.int(),
+    totalItems: z.int().min(0),
+    totalPages: z.int().min(1),
+  })
+  .refine(({ page, totalPages }) => page <= totalPages);
+
+/** The categories that a person can choose by: those without a name would all be called the same. */
+function namedCategories(categories: unknown[], { locale }: MobileSession): StoreCategory[] {
+  return categories
+    .map((payload) => {
+      const category = asRecord(payload);
+      const id = asString(category.id);
+      const names = {
+        categoryLabel: asString(category.name),
+        categoryNameAr: asString(category.nameAr),
+        categoryNameEn: asString(category.nameEn),
+      };
+      return { id, name: customerProductCategoryName({ categoryId: id, ...names }, locale) };
+    })
+    .filter(({ id, name }) => id !== '' && !Object.values(UNCATEGORIZED).includes(name));
+}

@@ -1,0 +1,233 @@
+import {
+  asArray,
+  asNumber,
+  asRecord,
+  asString,
+  asStrings,
+  isRecord,
+  type JsonRecord,
+  optionalBoolean,
+  optionalNumber,
+  optionalString,
+} from '@/core/coercion';
+import { DEFAULT_CURRENCY, type Language } from '@/core/market';
+import { UNCATEGORIZED } from './categoryNames';
+
+/** One store as a customer sees it. */
+export type CustomerStore = ReturnType<typeof mapCustomerStore>;
+export type StoreDeliveryRate = NonNullable<ReturnType<typeof mapDeliveryRate>>;
+export type MarketplaceCategory = ReturnType<typeof mapMarketplaceCategory>;
+export type CustomerPromotion = ReturnType<typeof mapCustomerPromotion>;
+/** The offers of one store. */
+export type CustomerDealGroup = ReturnType<typeof mapCustomerDealGroup>;
+export type CustomerDeals = ReturnType<typeof mapCustomerDeals>;
+export type CustomerProduct = ReturnType<typeof mapCustomerProduct>;
+export type ProductVariant = CustomerProduct['variants'][number];
+export type ProductChoiceGroup = ReturnType<typeof mapChoiceGroup>;
+export type ProductChoice = ProductChoiceGroup['choices'][number];
+
+export function mapCustomerStore(payload: unknown) {
+  const store = asRecord(payload);
+  return {
+    id: asString(store.id),
+    name: asString(store.name, 'Store'),
+    zoneId: optionalString(store.zoneId),
+    isOpen: store.isOpen !== false,
+    imageUrl: optionalString(store.imageUrl),
+    logoUrl: optionalString(store.logoUrl),
+    coverImageUrl: optionalString(store.coverImageUrl),
+    description: optionalString(store.description),
+    /** In pounds. */
+    deliveryFee: numberAsSent(store.deliveryFee),
+    deliveryRate: mapDeliveryRate(store.deliveryRate),
+    canOrder: optionalBoolean(store.canOrder),
+    outOfRangeReason: textAsSent(store.outOfRangeReason),
+    storeCategoryId: optionalString(
+      store.storeCategoryId ?? store.storeCategoryKey ?? store.categoryId ?? store.category ?? store.storeType,
+    ),
+    storeCategoryLabel: optionalString(store.storeCategoryLabel ?? store.categoryLabel ?? store.storeTypeLabel),
+    distanceKm: optionalNumber(store.distanceKm ?? store.distance_km),
+    distanceMeters: optionalNumber(store.distanceMeters ?? store.distance_meters),
+    isFeatured: optionalBoolean(store.isFeatured),
+    featuredRank: optionalNumber(store.featuredRank) ?? null,
+    rating: optionalNumber(store.rating),
+    reviewCount: optionalNumber(store.reviewCount),
+  };
+}
+
+function mapDeliveryRate(payload: unknown) {
+  const rate = asRecord(payload);
+  if (Object.keys(rate).length === 0) return undefined;
+  return {
+    type: asString(rate.type).toUpperCase() === 'PERCENT' ? ('PERCENT' as const) : ('FIXED' as const),
+    /** Pounds, or a percentage of the basket. */
+    value: numberAsSent(rate.value),
+    currency: optionalString(rate.currency),
+  };
+}
+
+export function mapMarketplaceCategory(payload: unknown, position: number, language: Language) {
+  const category = asRecord(payload);
+  const key = asString(category.key ?? category.id ?? category.slug, 'other');
+  const label = optionalString(category.label ?? category.name) ?? UNCATEGORIZED[language];
+  const count = asNumber(category.count ?? category.storeCount ?? category.merchantCount);
+  const scope = asString(category.scope).toUpperCase();
+  return {
+    key,
+    label,
+    count,
+    id: asString(category.id, key),
+    name: asString(category.name, label),
+    kind: asString(category.kind).toUpperCase() === 'PRODUCT' ? ('PRODUCT' as const) : ('STORE' as const),
+    scope: scope === 'MERCHANT' || scope === 'GLOBAL' ? scope : ('TENANT' as const),
+    /** The store whose own category this is. */
+    merchantId: optionalString(category.merchantId),
+    merchantCount: asNumber(category.merchantCount, count),
+    storeCount: asNumber(category.storeCount, count),
+    productCount: asNumber(category.productCount),
+    sortOrder: asNumber(category.sortOrder, position),
+  };
+}
+
+/** An offer inside a store's group leaves out what the group says for all of them. */
+export function mapCustomerPromotion(payload: unknown, group: JsonRecord = {}) {
+  const offer = asRecord(payload);
+  return {
+    id: asString(offer.id ?? offer.promotionId ?? offer.code ?? offer.title),
+    title: asString(offer.title ?? offer.name ?? offer.label),
+    body: optionalString(offer.body ?? offer.description ?? offer.subtitle),
+    merchantId: optionalString(offer.merchantId ?? group.merchantId),
+    merchantName: optionalString(offer.merchantName ?? group.merchantName),
+    imageUrl: optionalString(offer.imageUrl ?? offer.heroImageUrl ?? offer.merchantImageUrl ?? group.merchantImageUrl),
+    startsAt: optionalString(offer.startsAt ?? offer.startAt ?? offer.startDate),
+    endsAt: optionalString(offer.endsAt ?? offer.endAt ?? offer.endDate),
+    type: optionalString(offer.type),
+    appliesTo: optionalString(offer.appliesTo),
+    value: optionalNumber(offer.value),
+    percentOff: optionalNumber(offer.percentOff),
+    amountOffCents: optionalNumber(offer.amountOffCents),
+    currency: optionalString(offer.currency ?? offer.currencyCode),
+    amountOffMinor: numberAsSent(offer.amountOffMinor),
+    bundlePriceMinor: numberAsSent(offer.bundlePriceMinor),
+    bundleQty: optionalNumber(offer.bundleQty),
+    buyQty: optionalNumber(offer.buyQty),
+    getQty: optionalNumber(offer.getQty),
+    secondItemPercentOff: optionalNumber(offer.secondItemPercentOff),
+    isActive: optionalBoolean(offer.isActive),
+    isInRange: optionalBoolean(offer.isInRange ?? group.isInRange),
+    productIds: asStrings(offer.productIds),
+    categoryCodes: asStrings(offer.categoryCodes),
+    minSubtotalMinor: numberAsSent(offer.minSubtotalMinor ?? offer.minSubtotalCents),
+    scopeLabel: optionalString(offer.appliesToLabel),
+    couponCode: optionalString(offer.couponCode),
+  };
+}
+
+export function mapCustomerDealGroup(payload: unknown) {
+  const group = asRecord(payload);
+  const promotions = mapPromotions(group.promotions, group);
+  return {
+    merchantId: asString(group.merchantId),
+    merchantName: asString(group.merchantName),
+    merchantImageUrl: optionalString(group.merchantImageUrl),
+    activePromotionsCount: asNumber(group.activePromotionsCount, promotions.length),
+    isInRange: optionalBoolean(group.isInRange),
+    outOfRangeReason: textAsSent(group.outOfRangeReason),
+    promotions,
+  };
+}
+
+export function mapCustomerDeals(payload: unknown) {
+  const feed = asRecord(payload);
+  return {
+    generatedAt: optionalString(feed.generatedAt),
+    featuredDeals: mapPromotions(feed.featuredDeals),
+    deals: asArray(feed.deals).map(mapCustomerDealGroup),
+  };
+}
+
+function mapPromotions(payload: unknown, group?: JsonRecord) {
+  return asArray(payload)
+    .map((offer) => mapCustomerPromotion(offer, group))
+    .filter(({ id, title }) => id !== '' && title !== '');
+}
+
+export function mapCustomerProduct(payload: unknown, storeId: string) {
+  const product = asRecord(payload);
+  const category = asRecord(product.category);
+  const priceCents = asNumber(product.priceCents ?? product.finalPriceCents, Math.round(asNumber(product.price) * 100));
+  const originalPriceCents = asNumber(product.originalPriceCents, priceCents);
+  return {
+    id: asString(product.id),
+    storeId,
+    name: asString(product.name, 'Product'),
+    description: optionalString(product.description),
+    price: priceCents / 100,
+    priceCents,
+    originalPriceCents,
+    hasDiscount: product.hasDiscount === true && originalPriceCents > priceCents,
+    discountLabel: optionalString(product.discountLabel),
+    currency: asString(product.currency, DEFAULT_CURRENCY),
+    imageUrl: optionalString(product.imageUrl),
+    imageUrls: Array.isArray(product.imageUrls) ? asStrings(product.imageUrls) : undefined,
+    isAvailable: product.isAvailable !== false,
+    categoryId: optionalString(product.categoryId ?? product.categoryCode),
+    categoryLabel: optionalString(product.categoryName ?? category.name),
+    categoryNameAr: optionalString(product.categoryNameAr ?? category.nameAr),
+    categoryNameEn: optionalString(product.categoryNameEn ?? category.nameEn),
+    rating: numberAsSent(product.rating),
+    variantRequired: product.variantRequired === true,
+    variants: withId(product.variants).map(({ id, name, unitPriceMinor, unitPriceCents }) => ({
+      id,
+      name: asString(name, id),
+      unitPriceMinor: Math.max(0, asNumber(unitPriceMinor ?? unitPriceCents, priceCents)),
+    })),
+    optionGroups: withId(product.optionGroups).map(mapChoiceGroup),
+    addOnGroups: withId(product.addOnGroups).map(mapChoiceGroup),
+  };
+}
+
+function mapChoiceGroup(group: JsonRecord & { id: string }) {
+  const choices = withId(group.choices).map(({ id, name, priceDeltaMinor }) => ({
+    id,
+    name: asString(name, id),
+    priceDeltaMinor: asNumber(priceDeltaMinor),
+  }));
+  const minSelections = Math.max(0, Math.trunc(asNumber(group.minSelections)));
+  const maxSelections = Math.trunc(asNumber(group.maxSelections, Math.max(1, choices.length)));
+  return {
+    id: group.id,
+    name: asString(group.name, group.id),
+    choices,
+    minSelections,
+    maxSelections: Math.max(minSelections, maxSelections),
+  };
+}
+
+/** What a person chooses goes back to the server by its id; what has none cannot be chosen. */
+function withId(payload: unknown): (JsonRecord & { id: string })[] {
+  return asArray(payload)
+    .filter(isRecord)
+    .map((entry) => ({ ...entry, id: asString(entry.id) }))
+    .filter(({ id }) => id !== '');
+}
+
+/** What the customer would pay for delivery, in pounds, as far as the store's own record tells. */
+export function computeEstimatedDeliveryFee(
+  store: Pick<CustomerStore, 'deliveryRate' | 'deliveryFee'> | null | undefined,
+  subtotal: number,
+): number | undefined {
+  const rate = store?.deliveryRate;
+  const share = rate?.type === 'PERCENT' ? subtotal / 100 : 1;
+  const fee = rate?.value === undefined ? store?.deliveryFee : rate.value * share;
+  return fee === undefined ? undefined : Math.max(0, Math.round(fee * 100) / 100);
+}
+
+// A text is no price and no measure here, even if it reads as a number.
+function numberAsSent(value: unknown): number | undefined {
+  return typeof value === 'number' ? value : undefined;
+}
+
+function textAsSent(value: unknown): string | null {
+  return typeof value === 'string' ? value : null;
+}

@@ -1,0 +1,57 @@
+import { z } from 'zod';
+import { asNumber, asRecord, asString, asStrings, optionalString } from '@/core/coercion';
+import { DEFAULT_CURRENCY } from '@/core/market';
+import type { CustomerOrder } from './customerOrders';
+
+/** What a changed order means for its payment: money to pay on top, or to get back. */
+export type CustomerOrderRevisionDetails = NonNullable<ReturnType<typeof mapRevisionDetails>>;
+export type CustomerOrderRevisionResult = CustomerOrder & { revision?: CustomerOrderRevisionDetails };
+
+export function mapRevisionDetails(payload: unknown) {
+  const revision = asRecord(payload);
+  const id = asString(revision.id);
+  const status = asString(revision.status);
+  const providerMovement = asString(revision.providerMovement);
+  const revisionFingerprint = asString(revision.revisionFingerprint);
+  if (!id || !status || !providerMovement || !revisionFingerprint) return undefined;
+
+  return {
+    id,
+    status,
+    providerMovement,
+    revisionFingerprint,
+    deltaMinor: asNumber(revision.deltaMinor),
+    revisedTotalMinor: asNumber(revision.revisedTotalMinor),
+    currency: asString(revision.currency, DEFAULT_CURRENCY).toUpperCase(),
+    paymentId: optionalString(revision.paymentId),
+    clientSecret: optionalString(revision.clientSecret),
+    paymentMethod: optionalString(revision.paymentMethod)?.toUpperCase(),
+    paymentStatus: optionalString(revision.paymentStatus)?.toUpperCase(),
+    environment: paymentMode.safeParse(revision.environment).data,
+    stripeClient: stripeClientSchema.safeParse(revision.stripeClient).data ?? null,
+    capturedRefundMinor:
+      revision.capturedRefundMinor === undefined ? undefined : Math.max(0, asNumber(revision.capturedRefundMinor)),
+    refundPlanIds: asStrings(revision.refundPlanIds),
+  };
+}
+
+const paymentMode = z
+  .string()
+  .toLowerCase()
+  .pipe(z.enum(['test', 'live']));
+
+const stripeClientSchema = z.object({
+  publishableKey: z.string().regex(/^pk_(test|live)_/),
+  merchantCountryCode: z
+    .string()
+    .toUpperCase()
+    .regex(/^[A-Z]{2}$/),
+  mode: paymentMode,
+});
+
+/** Without the version that the person saw, a change could undo what has happened to the order since. */
+export function requireCustomerOrderExpectedUpdatedAt(value: unknown): string {
+  if (typeof value !== 'string' || value.trim() === '')
+    throw new Error('expectedUpdatedAt is required before revising the order.');
+  return value;
+}

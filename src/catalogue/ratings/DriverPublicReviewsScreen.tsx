@@ -1,0 +1,24 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { useTheme } from '@/ui/theme/themePreference';
+import { usePublicDriverRatings } from '../reviews.queries';
+import { RatingsListScreen } from './RatingsListScreen';
+import { driverReviewsCopy } from './ratings.copy';
+import { ratingsReadState } from './ratingsQuery';
+
+export function DriverPublicReviewsScreen() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { driverId = '' } = useLocalSearchParams<{ driverId: string }>();
+  const ratings = usePublicDriverRatings(driverId);
+  const text = driverReviewsCopy[language];
+  return (
+    <RatingsListScreen
+      {...text}
+      {...ratingsReadState(ratings)}
+      subtitle={ratings.data?.driver?.name || text.subtitle}
+      language={language}
+      theme={theme}
+    />
+  );
+}

@@ -1,0 +1,81 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { renderRoutes, settle } from '@/accounts/renderRoutes';
+import { queryClient } from '@/core/queryCache';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { PASSWORD } from '../../../sandbox/accounts';
+import { planFault } from '../../../sandbox/faults';
+import { connectSandbox } from '../../../sandbox/inTests';
+import type { World } from '../../../sandbox/world';
+import { reviewKeys } from '../reviews.queries';
+import { OrderRatingPanel } from './OrderRatingPanel';
+
+let world: World;
+let orderId: string;
+
+const submit = /^Submit rating/;
+const path = () => `/api/customer/orders/${orderId}/review`;
+const sent = () => world.received.filter((request) => request.method === 'POST' && request.path === path());
+
+async function open() {
+  const credentials = { email: 'customer@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+  await renderRoutes({ '(customer)/order': () => <OrderRatingPanel orderId={orderId} /> }, { initialUrl: '/order' });
+  await settle();
+}
+
+async function press(role: 'button' | 'radio', name: string | RegExp) {
+  await fireEvent.press(screen.getByRole(role, { name }));
+  await settle();
+}
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+  orderId = world.orders.find(({ groupId }) => groupId === 'group-layla')?.id ?? '';
+});
+
+test('each store and the driver are rated by themselves, and only with a star', async () => {
+  await open();
+  expect(screen.getAllByText(/^Rate the (store: .+|driver)$/)).toHaveLength(3);
+
+  await press('button', /^Submit rating: Rate the driver/);
+  expect(screen.getAllByText('How was your delivery experience?')).toHaveLength(2);
+  expect(sent()).toHaveLength(0);
+  await press('button', 'OK');
+
+  await press('radio', 'Rate the driver: 4 / 5');
+  await fireEvent.changeText(screen.getByLabelText('Rate the driver: Add a comment'), '   ');
+  await press('button', /^Submit rating: Rate the driver/);
+  expect(world.reviews[0]).toMatchObject({ targetType: 'DRIVER', rating: 4, comment: null });
+  expect(screen.getByRole('radio', { name: 'Rate the driver: 4 / 5' })).toBeDisabled();
+  expect(screen.getAllByRole('button', { name: submit })).toHaveLength(2);
+});
+
+test.each(['drop', 'dropAnswer'] as const)('a rating whose sending ends in "%s" is there once', async (kind) => {
+  await open();
+  await press('radio', 'Rate the driver: 5 / 5');
+  await fireEvent.changeText(screen.getByLabelText('Rate the driver: Add a comment'), 'Friendly');
+  planFault(world, { path: path(), method: 'POST', kind });
+  await press('button', /^Submit rating: Rate the driver/);
+
+  if (kind === 'drop') {
+    expect(screen.getByText('Check your connection and try again.')).toBeTruthy();
+    await press('button', 'OK');
+    expect(screen.getByDisplayValue('Friendly')).toBeTruthy();
+    await press('button', /^Submit rating: Rate the driver/);
+  }
+  expect(screen.getAllByText('Your rating was submitted').length).toBeGreaterThan(0);
+  expect(world.reviews.filter((review) => review.orderId === orderId)).toHaveLength(1);
+});
+
+test('what has been typed stays when the ratings cannot be read again', async () => {
+  planFault(world, { path: path(), kind: 'refuse' });
+  await open();
+  await press('button', 'Ratings could not be loaded. Try again.');
+  await fireEvent.changeText(screen.getByLabelText('Rate the driver: Add a comment'), 'Friendly');
+
+  planFault(world, { path: path(), kind: 'refuse' });
+  await queryClient.refetchQueries({ queryKey: reviewKeys.order(orderId) });
+  await settle();
+  expect(screen.getByRole('button', { name: 'Ratings could not be loaded. Try again.' })).toBeTruthy();
+  expect(screen.getByDisplayValue('Friendly')).toBeTruthy();
+});

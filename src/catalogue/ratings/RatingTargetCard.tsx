@@ -1,0 +1,134 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { ActivityIndicator, StyleSheet, Text, TextInput, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { commerceBrand } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/themePreference';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import type { RatingTarget } from './orderRating';
+import { copyFor } from './orderRating.copy';
+import { STARS } from './ratings';
+
+export type RatingDraft = {
+  /** 0 until a star has been pressed. */
+  rating: number;
+  comment: string;
+  /** The server has taken it, even if the list of reviews could not be read since. */
+  isSent: boolean;
+};
+
+const LONGEST_COMMENT = 1000;
+
+type RatingTargetCardProps = {
+  target: RatingTarget;
+  draft: RatingDraft;
+  /** The stars given, once the server has them. */
+  submitted: number | undefined;
+  /** A rating of this order is on its way: only one is sent at a time. */
+  isSending: boolean;
+  onChange: (changed: Partial<RatingDraft>) => void;
+  onSubmit: () => unknown;
+};
+
+export function RatingTargetCard({ target, draft, submitted, isSending, onChange, onSubmit }: RatingTargetCardProps) {
+  const { language } = useI18n();
+  const { theme, colors } = useTheme();
+  const text = copyFor(language);
+  const isSent = submitted !== undefined || draft.isSent;
+  const rating = submitted ?? draft.rating;
+
+  return (
+    <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+      <Text style={[localeText(language), styles.title, { color: theme.text }]}>{target.title}</Text>
+      <Text style={[localeText(language), styles.question, { color: theme.textSecondary }]}>{target.question}</Text>
+      <View role="radiogroup" aria-label={target.title} style={styles.stars}>
+        {STARS.map((star) => (
+          <ActionPressable
+            key={star}
+            role="radio"
+            label={`${target.title}: ${star} / ${STARS.length}`}
+            checked={star === rating}
+            disabled={isSent}
+            onPress={() => onChange({ rating: star })}
+            style={styles.star}
+          >
+            <Ionicons name={star <= rating ? 'star' : 'star-outline'} size={30} color={colors.warning} />
+          </ActionPressable>
+        ))}
+      </View>
+      {isSent ? (
+        <View style={[styles.sent, { backgroundColor: `${colors.success}1C` }]}>
+          <Ionicons name="checkmark-circle" size={18} color={colors.success} />
+          <Text style={[localeText(language), styles.sentText, { color: theme.text }]}>{text.sent}</Text>
+        </View>
+      ) : (
+        <>
+          <TextInput
+            multiline
+            aria-label={`${target.title}: ${text.comment}`}
+            placeholder={text.comment}
+            placeholderTextColor={theme.textTertiary}
+            value={draft.comment}
+            maxLength={LONGEST_COMMENT}
+            onChangeText={(comment) => onChange({ comment })}
+            style={[
+              localeText(language),
+              styles.comment,
+              { color: theme.text, backgroundColor: theme.surfaceSecondary, borderColor: theme.border },
+            ]}
+          />
+          <Text style={[styles.counter, { color: theme.textTertiary }]}>
+            {`${draft.comment.length}/${LONGEST_COMMENT}`}
+          </Text>
+          <ActionPressable
+            label={`${text.submit}: ${target.title}`}
+            disabled={isSending}
+            onPress={onSubmit}
+            style={styles.submit}
+            blockedStyle={styles.blocked}
+          >
+            {({ busy }) =>
+              busy ? (
+                <ActivityIndicator size="small" color={commerceBrand.onPrimary} />
+              ) : (
+                <Text style={styles.submitText}>{text.submit}</Text>
+              )
+            }
+          </ActionPressable>
+        </>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 8, padding: 18, borderWidth: 1, borderRadius: 22 },
+  title: { ...font.semibold, fontSize: 16, lineHeight: 25 },
+  question: { ...font.regular, fontSize: 13, lineHeight: 21 },
+  stars: { flexDirection: 'row', gap: 4 },
+  star: { alignItems: 'center', justifyContent: 'center' },
+  sent: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: 12, borderRadius: 14 },
+  sentText: { ...font.medium, flex: 1, fontSize: 13, lineHeight: 21 },
+  comment: {
+    ...font.regular,
+    minHeight: 88,
+    padding: 12,
+    borderWidth: 1,
+    borderRadius: 14,
+    fontSize: 14,
+    lineHeight: 23,
+    textAlignVertical: 'top',
+  },
+  counter: { ...font.regular, fontSize: 11, lineHeight: 17, textAlign: 'end', writingDirection: 'ltr' },
+  submit: {
+    minHeight: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 20,
+    borderRadius: 24,
+    backgroundColor: commerceBrand.primary,
+  },
+  submitText: { ...font.semibold, color: commerceBrand.onPrimary, fontSize: 14, lineHeight: 22 },
+  blocked: { opacity: 0.55 },
+});

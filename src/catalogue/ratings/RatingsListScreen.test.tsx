@@ -1,0 +1,89 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { renderRoutes, settle } from '@/accounts/renderRoutes';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { PASSWORD } from '../../../sandbox/accounts';
+import { planFault } from '../../../sandbox/faults';
+import { connectSandbox } from '../../../sandbox/inTests';
+import type { World } from '../../../sandbox/world';
+import type { RatingReview } from '../reviews';
+import { DriverPublicReviewsScreen } from './DriverPublicReviewsScreen';
+import { averageText, formatDate, visibleReviews } from './ratings';
+
+let world: World;
+
+async function open(driverId: string) {
+  const credentials = { email: 'customer@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+  const screens = { '(customer)/driver/[driverId]/reviews': DriverPublicReviewsScreen };
+  await renderRoutes(screens, { initialUrl: `/driver/${driverId}/reviews` });
+  await settle();
+}
+
+async function press(name: string) {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+}
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+});
+
+test('a page that cannot be read leaves what was read, and can be asked for again', async () => {
+  const path = '/api/customer/drivers/driver-yousef/reviews';
+  planFault(world, { path, kind: 'drop' });
+  await open('driver-yousef');
+  expect(screen.getByText('Ratings could not be loaded. Try again.')).toBeTruthy();
+  expect(screen.queryByText('No ratings yet')).toBeNull();
+  await press('Retry');
+  expect(screen.getByText('يوسف درويش')).toBeTruthy();
+  expect(screen.getByText(/^\d+ reviews$/)).toBeTruthy();
+
+  planFault(world, { path, kind: 'drop' });
+  await press('Load more');
+  expect(screen.getByText('Ratings could not be loaded. Try again.')).toBeTruthy();
+  expect(screen.getByText(/^\d+ reviews$/)).toBeTruthy();
+  await press('Load more');
+  expect(screen.queryByText('Ratings could not be loaded. Try again.')).toBeNull();
+  expect(screen.queryByText('Load more')).toBeNull();
+});
+
+test('a driver without reviews has none of any number of stars', async () => {
+  world.reviews = [];
+  await open('driver-yousef');
+  expect(screen.getByText('—')).toBeTruthy();
+  await press('3 / 5');
+  expect(screen.getByText('Customer ratings will appear here after completed deliveries.')).toBeTruthy();
+});
+
+const review = (id: string, rating: number, createdAt: string): RatingReview => ({
+  id,
+  rating,
+  createdAt,
+  reviewerName: '',
+});
+
+test('reviews are listed once each, by their time and their stars', () => {
+  const [old, recent, middle] = [
+    review('old', 5, '2026-01-01T00:00:00Z'),
+    review('recent', 4, '2026-03-01T00:00:00+03:00'),
+    review('middle', 5, '2026-02-28T20:00:00Z'),
+  ];
+  const reviews = [old, recent, middle, { ...recent }];
+  const ids = (...filter: [number | undefined, 'newest' | 'oldest']) =>
+    visibleReviews(reviews, ...filter).map(({ id }) => id);
+  expect(ids(undefined, 'newest')).toEqual(['recent', 'middle', 'old']);
+  expect(ids(5, 'oldest')).toEqual(['old', 'middle']);
+});
+
+test.each([
+  [4.25, '4.3'],
+  [4.49, '4.5'],
+  [5, '5.0'],
+  [0, '0.0'],
+  [null, '—'],
+])('an average of %s reads %s', (average, text) => expect(averageText(average)).toBe(text));
+
+test('a date is written in the language, and one that is none is left out', () => {
+  expect(formatDate('2026-05-02T10:00:00Z', 'en')).toBe('2 May 2026');
+  expect(formatDate('soon', 'en')).toBe('');
+});

@@ -1,0 +1,110 @@
+import { FlashList } from '@shopify/flash-list';
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { Language } from '@/core/market';
+import { useScreenEnd } from '@/ui/screenEnd';
+import type { ColorScheme } from '@/ui/theme/palettes';
+import { DriverPageHeading } from '@/ui/widgets/DriverPageHeading';
+import { merchantPresentation } from '@/ui/widgets/pagePresentation';
+import type { RatingsPage } from '../reviews';
+import { DriverRatingSummary } from './DriverRatingSummary';
+import { RatingFilters } from './RatingFilters';
+import { RatingSummaryCard } from './RatingSummaryCard';
+import { RatingsHeading } from './RatingsHeading';
+import { LoadMoreRatings, NoRatings, RatingsFailure } from './RatingsNotices';
+import { ReviewCard } from './ReviewCard';
+import { type ReviewOrder, visibleReviews } from './ratings';
+
+export type RatingsListScreenProps = {
+  title: string;
+  subtitle: string;
+  emptyTitle: string;
+  emptyBody: string;
+  language: Language;
+  theme: ColorScheme;
+  data: RatingsPage | undefined;
+  /** Nothing has been read yet. */
+  loading: boolean;
+  refreshing: boolean;
+  /** Why the last reading failed. */
+  error: unknown;
+  onRefresh: () => unknown;
+  hasMore: boolean;
+  loadingMore: boolean;
+  onLoadMore: () => unknown;
+  /** The look of the driver's workspace. */
+  driver?: boolean;
+  /** The shapes of the merchant's workspace. */
+  commerce?: boolean;
+};
+
+/** The page on which everybody reads what customers have said. It draws what it is given and reads nothing itself. */
+export function RatingsListScreen(props: RatingsListScreenProps) {
+  const { title, subtitle, language, theme, data, loading, driver = false, commerce = false } = props;
+  const { top } = useSafeAreaInsets();
+  const end = useScreenEnd();
+  const [stars, setStars] = useState<number>();
+  const [order, setOrder] = useState<ReviewOrder>('newest');
+
+  const frame = {
+    borderWidth: 1,
+    borderRadius: 22,
+    backgroundColor: theme.card,
+    borderColor: theme.cardBorder,
+    ...(commerce && merchantPresentation.card),
+  };
+  const look = { language, theme, frame };
+  const hasFailed = !loading && props.error != null;
+  const hasContent = !loading && (data !== undefined || !hasFailed);
+
+  const head = (
+    <View style={styles.head}>
+      {driver ? (
+        <View style={styles.driverHeading}>
+          <DriverPageHeading title={title} subtitle={subtitle} icon="star-outline" />
+        </View>
+      ) : (
+        <RatingsHeading {...{ title, subtitle, language, theme, commerce }} />
+      )}
+      {loading && <ActivityIndicator color={theme.tint} style={styles.loading} />}
+      {hasFailed && <RatingsFailure {...look} onRetry={props.onRefresh} />}
+      {hasContent && driver && <DriverRatingSummary summary={data?.summary} />}
+      {hasContent && !driver && <RatingSummaryCard {...look} summary={data?.summary} />}
+      {hasContent && (
+        <RatingFilters {...{ language, theme, driver, commerce, stars, order }} onStars={setStars} onOrder={setOrder} />
+      )}
+    </View>
+  );
+
+  return (
+    <FlashList
+      data={visibleReviews(data?.reviews ?? [], stars, order)}
+      keyExtractor={({ id }) => id}
+      renderItem={({ item }) => <ReviewCard {...look} review={item} />}
+      ItemSeparatorComponent={Gap}
+      ListHeaderComponent={head}
+      ListEmptyComponent={
+        hasContent ? <NoRatings {...look} driver={driver} title={props.emptyTitle} body={props.emptyBody} /> : null
+      }
+      ListFooterComponent={
+        props.hasMore ? <LoadMoreRatings {...look} busy={props.loadingMore} onPress={props.onLoadMore} /> : null
+      }
+      refreshing={props.refreshing}
+      onRefresh={() => void props.onRefresh()}
+      style={{ backgroundColor: theme.background }}
+      contentContainerStyle={{ ...styles.content, paddingTop: top + 16, paddingBottom: end }}
+    />
+  );
+}
+
+const Gap = () => <View style={styles.gap} />;
+
+const styles = StyleSheet.create({
+  content: { width: '100%', maxWidth: 760, alignSelf: 'center', paddingHorizontal: 20 },
+  head: { gap: 16, paddingBottom: 16 },
+  // The heading brings the page's margins along.
+  driverHeading: { marginHorizontal: -20, marginBottom: -16 },
+  loading: { paddingVertical: 64 },
+  gap: { height: 12 },
+});

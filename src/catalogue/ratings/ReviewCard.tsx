@@ -1,0 +1,49 @@
+import { StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import type { Language } from '@/core/market';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import type { ColorScheme } from '@/ui/theme/palettes';
+import type { RatingReview } from '../reviews';
+import { formatDate } from './ratings';
+import { Stars } from './Stars';
+
+type ReviewCardProps = { review: RatingReview; language: Language; theme: ColorScheme; frame: ViewStyle };
+
+export function ReviewCard({ review, language, theme, frame }: ReviewCardProps) {
+  const { reviewerName, createdAt, orderReference, comment, rating } = review;
+  const [initial = ''] = reviewerName.trim();
+  const origin = [formatDate(createdAt, language), orderReference].filter(Boolean).join(' · ');
+  return (
+    <View style={[styles.card, frame]}>
+      <View style={styles.head}>
+        <View style={[styles.avatar, { backgroundColor: theme.surfaceSecondary }]}>
+          <Text allowFontScaling={false} style={[styles.initial, { color: theme.tint }]}>
+            {initial.toUpperCase()}
+          </Text>
+        </View>
+        <View style={styles.person}>
+          <Text numberOfLines={2} style={[localeText(language), styles.name, { color: theme.text }]}>
+            {reviewerName}
+          </Text>
+          <Text style={[localeText(language), styles.origin, { color: theme.textSecondary }]}>{origin}</Text>
+        </View>
+        <Stars value={rating} size={14} />
+      </View>
+      {comment ? (
+        // People write in either language: the comment keeps its own direction, with its full stop at the right end.
+        <Text style={[localeText(language), styles.comment, { color: theme.text }]}>{`\u2068${comment}\u2069`}</Text>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 12, padding: 16 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  avatar: { width: 42, height: 42, alignItems: 'center', justifyContent: 'center', borderRadius: 21 },
+  initial: { ...font.bold, fontSize: 16, lineHeight: 25 },
+  person: { flex: 1, gap: 1 },
+  name: { ...font.semibold, fontSize: 14, lineHeight: 22 },
+  origin: { ...font.regular, fontSize: 12, lineHeight: 19 },
+  comment: { ...font.regular, fontSize: 14, lineHeight: 23 },
+});

@@ -1,0 +1,41 @@
+import type { Language } from '@/core/market';
+import type { OrderReviewState, ReviewSubmission } from '../reviews';
+import { copyFor } from './orderRating.copy';
+
+/** Somebody who had a part in an order, and whom its customer may rate. */
+export type RatingTarget = Pick<ReviewSubmission, 'targetType' | 'targetId'> & {
+  key: string;
+  title: string;
+  question: string;
+};
+
+export function targetKey(type: ReviewSubmission['targetType'], id: string): string {
+  return `${type}:${id}`;
+}
+
+/** The stores in the order of the server, and then the driver. */
+export function ratingTargets({ stores, driver }: OrderReviewState, language: Language): RatingTarget[] {
+  const text = copyFor(language);
+  const targets: RatingTarget[] = stores.map(({ id, name }) => ({
+    key: targetKey('MERCHANT', id),
+    targetType: 'MERCHANT',
+    targetId: id,
+    title: `${text.store}: ${name}`,
+    question: text.storeBody,
+  }));
+  if (driver) {
+    targets.push({
+      key: targetKey('DRIVER', driver.id),
+      targetType: 'DRIVER',
+      targetId: driver.id,
+      title: text.driver,
+      question: text.driverBody,
+    });
+  }
+  return targets;
+}
+
+/** The stars that the customer has given, as far as the server knows. */
+export function submittedRating(state: OrderReviewState | undefined, target: RatingTarget): number | undefined {
+  return state?.reviews.find(({ targetType, targetId }) => targetKey(targetType, targetId) === target.key)?.rating;
+}

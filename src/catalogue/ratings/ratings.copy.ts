@@ -1,0 +1,25 @@
+import { copyByLanguage } from '@/ui/language/copyTable';
+
+/** What every page of ratings says, whoever reads it. */
+export const ratingsCopy = copyByLanguage({
+  back: { ar: 'رجوع', en: 'Back' },
+  retry: { ar: 'إعادة المحاولة', en: 'Retry' },
+  reviews: { ar: 'تقييم', en: 'reviews' },
+  loadMore: { ar: 'عرض المزيد', en: 'Load more' },
+  all: { ar: 'الكل', en: 'All' },
+  newest: { ar: 'الأحدث', en: 'Newest' },
+  oldest: { ar: 'الأقدم', en: 'Oldest' },
+  customerReviews: { ar: 'آراء العملاء', en: 'Customer reviews' },
+  driverSummary: { ar: 'تجربة العملاء معك', en: 'Your customer feedback' },
+  viewAll: { ar: 'عرض كل التقييمات', en: 'View all reviews' },
+});
+
+export const driverReviewsCopy = copyByLanguage({
+  title: { ar: 'تقييمات السائق', en: 'Driver reviews' },
+  subtitle: { ar: 'آراء العملاء المنشورة.', en: 'Published customer feedback.' },
+  emptyTitle: { ar: 'لا توجد تقييمات بعد', en: 'No ratings yet' },
+  emptyBody: {
+    ar: 'ستظهر تقييمات العملاء هنا بعد عمليات التوصيل المكتملة.',
+    en: 'Customer ratings will appear here after completed deliveries.',
+  },
+});

@@ -1,0 +1,31 @@
+import type { Language } from '@/core/market';
+import { localeDateTag } from '@/ui/locale/locale';
+import { remembered } from '@/ui/money/money';
+import type { RatingReview } from '../reviews';
+
+export const STARS = [1, 2, 3, 4, 5];
+
+export type ReviewOrder = 'newest' | 'oldest';
+
+/** Those with this many stars, or all of them. */
+export function visibleReviews(reviews: RatingReview[], stars: number | undefined, order: ReviewOrder): RatingReview[] {
+  // A review that came between the reading of two pages moves the last one of the first page onto the second.
+  const distinct = [...new Map(reviews.map((review) => [review.id, review])).values()];
+  const direction = order === 'newest' ? -1 : 1;
+  return distinct
+    .filter(({ rating }) => stars === undefined || rating === stars)
+    .sort((one, other) => direction * (Date.parse(one.createdAt) - Date.parse(other.createdAt)));
+}
+
+/** With one decimal, in the same digits in both languages. */
+export function averageText(average: number | null | undefined): string {
+  return average?.toFixed(1) ?? '—';
+}
+
+/** Nothing for a text that is no date. */
+export function formatDate(createdAt: string, language: Language): string {
+  const time = Date.parse(createdAt);
+  return Number.isNaN(time) ? '' : dateFormat(localeDateTag(language)).format(time);
+}
+
+const dateFormat = remembered((tag: string) => new Intl.DateTimeFormat(tag, { dateStyle: 'medium' }));

@@ -1,0 +1,55 @@
+import { z } from 'zod';
+
+const targetType = z.enum(['DRIVER', 'MERCHANT']);
+
+export const orderReviewStateSchema = z.object({
+  /** The order has arrived, and its time for reviews is not over. */
+  eligible: z.boolean(),
+  stores: z.array(z.object({ id: z.string(), name: z.string() })),
+  driver: z.object({ id: z.string() }).nullish(),
+  /** What the customer has said about this order already. */
+  reviews: z.array(z.object({ targetType, targetId: z.string(), rating: z.number(), comment: z.string().nullish() })),
+});
+export type OrderReviewState = z.infer<typeof orderReviewStateSchema>;
+
+export type ReviewSubmission = {
+  targetType: z.infer<typeof targetType>;
+  targetId: string;
+  /** One to five stars. */
+  rating: number;
+  comment?: string;
+};
+
+const ratingSummarySchema = z.object({
+  average: z.number().nullish(),
+  count: z.number(),
+  /** How many reviews gave one star, two stars and so on. */
+  distribution: z.record(z.string(), z.number()).catch({}),
+});
+export type RatingSummary = z.infer<typeof ratingSummarySchema>;
+
+const ratingReviewSchema = z.object({
+  id: z.string(),
+  rating: z.number(),
+  reviewerName: z.string().catch(''),
+  comment: z.string().nullish(),
+  createdAt: z.string(),
+  orderReference: z.string().nullish(),
+});
+export type RatingReview = z.infer<typeof ratingReviewSchema>;
+
+export const ratingsPageSchema = z.object({
+  summary: ratingSummarySchema,
+  reviews: z.array(ratingReviewSchema),
+  pagination: z.object({ page: z.number(), hasMore: z.boolean() }),
+  driver: z.object({ name: z.string().catch('') }).nullish(),
+});
+export type RatingsPage = z.infer<typeof ratingsPageSchema>;
+
+/** The pages read so far as one: the figures of the first, the reviews of all. */
+export function mergeRatingsPages(pages: RatingsPage[]): RatingsPage | undefined {
+  const [first] = pages;
+  const last = pages.at(-1);
+  if (!first || !last) return undefined;
+  return { ...first, reviews: pages.flatMap(({ reviews }) => reviews), pagination: last.pagination };
+}

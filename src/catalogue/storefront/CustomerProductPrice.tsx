@@ -1,0 +1,61 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { Language } from '@/core/market';
+import { FittingText } from '@/platform/FittingText';
+import { localeText } from '@/ui/locale/locale';
+import { formatMajorMoney, formatMinorMoney } from '@/ui/money/money';
+import { font } from '@/ui/theme/fonts';
+import type { CustomerProduct } from '../marketplace';
+
+const specialOffer: Record<Language, string> = { ar: 'عرض خاص', en: 'Special offer' };
+
+type PricedProduct = Pick<
+  CustomerProduct,
+  'hasDiscount' | 'priceCents' | 'originalPriceCents' | 'price' | 'currency' | 'discountLabel'
+>;
+
+type CustomerProductPriceProps = {
+  product: PricedProduct;
+  language: Language;
+  /** Of the price and of what is said about its discount. */
+  color: string;
+  /** Of the price before the discount. */
+  muted: string;
+  /** For a product that stands alone, not for one among many. */
+  large?: boolean;
+};
+
+export function CustomerProductPrice({ product, language, color, muted, large = false }: CustomerProductPriceProps) {
+  const { price, currency, originalPriceCents, discountLabel } = product;
+  const isDiscounted = hasLowerPrice(product);
+  const text = localeText(language);
+
+  return (
+    <View style={styles.column}>
+      {isDiscounted && (
+        <FittingText style={[text, styles.before, large && styles.largeBefore, { color: muted }]}>
+          {formatMinorMoney(String(originalPriceCents), currency, language)}
+        </FittingText>
+      )}
+      <FittingText style={[text, styles.price, large && styles.largePrice, { color }]}>
+        {formatMajorMoney(price, currency, language)}
+      </FittingText>
+      {isDiscounted && (
+        <Text style={[text, styles.discount, { color }]}>{discountLabel || specialOffer[language]}</Text>
+      )}
+    </View>
+  );
+}
+
+function hasLowerPrice({ hasDiscount, priceCents, originalPriceCents }: PricedProduct): boolean {
+  const areExact = Number.isSafeInteger(priceCents) && Number.isSafeInteger(originalPriceCents);
+  return hasDiscount && areExact && originalPriceCents > priceCents;
+}
+
+const styles = StyleSheet.create({
+  column: { flexShrink: 1, gap: 2 },
+  before: { ...font.regular, fontSize: 10, lineHeight: 15, textDecorationLine: 'line-through' },
+  largeBefore: { fontSize: 13, lineHeight: 20 },
+  price: { ...font.bold, fontSize: 12, lineHeight: 18 },
+  largePrice: { fontSize: 23, lineHeight: 35 },
+  discount: { ...font.regular, fontSize: 10, lineHeight: 15 },
+});

@@ -1,0 +1,110 @@
+import { FlashList } from '@shopify/flash-list';
+import { Redirect, useLocalSearchParams } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { useScreenEnd } from '@/ui/screenEnd';
+import { commerceBrand, fontSize, shadows, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/themePreference';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import type { CustomerStore } from '../marketplace';
+import { useStores } from '../stores.queries';
+import { firstParam } from './storefront';
+
+const copy = copyByLanguage({
+  empty: { ar: 'لا توجد متاجر.', en: 'No stores found.' },
+  open: { ar: 'مفتوح', en: 'Open' },
+});
+
+const storefront = (storeId: string) => ({ pathname: '/(customer)/store/[storeId]', params: { storeId } }) as const;
+
+/** Where a link ends that says "store" and no more. One that names the store as a parameter leads on to it. */
+export function CustomerStoreFallback() {
+  const { language, t } = useI18n();
+  const { theme } = useTheme();
+  const { top } = useSafeAreaInsets();
+  const end = useScreenEnd();
+  const storeId = firstParam(useLocalSearchParams<{ storeId?: string | string[] }>().storeId);
+  const stores = useStores({ enabled: storeId === '' });
+
+  if (storeId) return <Redirect href={storefront(storeId)} />;
+
+  return (
+    <View style={[styles.screen, { backgroundColor: theme.background }]}>
+      <FlashList
+        data={stores.data ?? []}
+        keyExtractor={({ id }) => id}
+        renderItem={({ item }) => <StoreRow store={item} />}
+        contentContainerStyle={{ padding: spacing.lg, paddingTop: top + spacing.lg, paddingBottom: end }}
+        ListHeaderComponent={
+          <View style={styles.header}>
+            <Text accessibilityRole="header" style={[localeText(language), styles.title, { color: theme.text }]}>
+              {t('customer.browseStores')}
+            </Text>
+            <Text style={[localeText(language), styles.text, { color: theme.textSecondary }]}>
+              {t('customer.selectStoreToStart')}
+            </Text>
+          </View>
+        }
+        ListEmptyComponent={
+          <Text style={[localeText(language), styles.text, { color: theme.textSecondary }]}>
+            {stores.isLoading ? t('common.loading') : copy[language].empty}
+          </Text>
+        }
+      />
+    </View>
+  );
+}
+
+function StoreRow({ store: { id, name, isOpen } }: { store: CustomerStore }) {
+  const { language, t } = useI18n();
+  const { theme, isDark } = useTheme();
+  const status = isOpen ? copy[language].open : t('customer.closed');
+  const pill = isOpen ? commerceBrand.primary : theme.cardBorder;
+
+  return (
+    <ActionPressable
+      label={`${name}, ${status}`}
+      onPress={() => openScreen(storefront(id))}
+      style={[
+        styles.row,
+        !isDark && shadows.sm,
+        { backgroundColor: theme.card, borderColor: theme.cardBorder },
+        !isOpen && styles.closed,
+      ]}
+    >
+      <View style={styles.texts}>
+        <Text style={[localeText(language), styles.name, { color: theme.text }]}>{name}</Text>
+        <Text style={[localeText(language), styles.text, { color: theme.textSecondary }]}>{status}</Text>
+      </View>
+      <View style={[styles.pill, { backgroundColor: pill }]}>
+        <Text style={[styles.view, { color: isOpen ? commerceBrand.onPrimary : theme.text }]}>{t('common.view')}</Text>
+      </View>
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  header: { gap: 6, marginBottom: spacing.lg },
+  title: { ...font.bold, fontSize: fontSize.xl, lineHeight: 36 },
+  text: { ...font.regular, fontSize: fontSize.sm, lineHeight: 22 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    marginBottom: spacing.md,
+    padding: spacing.lg,
+    borderWidth: 1,
+    borderRadius: 20,
+  },
+  closed: { opacity: 0.7 },
+  texts: { flex: 1, gap: 6 },
+  name: { ...font.bold, fontSize: fontSize.md, lineHeight: 24 },
+  pill: { paddingHorizontal: spacing.lg, paddingVertical: spacing.sm, borderRadius: 16 },
+  view: { ...font.bold, fontSize: fontSize.sm, lineHeight: 21 },
+});

@@ -1,0 +1,181 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { place, renderRoutes, settle } from '@/accounts/renderRoutes';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { storage } from '@/platform/storage';
+import { PASSWORD } from '../../../sandbox/accounts';
+import { planFault } from '../../../sandbox/faults';
+import { connectSandbox } from '../../../sandbox/inTests';
+import type { World } from '../../../sandbox/world';
+import { CustomerStoreFallback } from './CustomerStoreFallback';
+import { StoreDetailsScreen } from './StoreDetailsScreen';
+import { StoreReviewsScreen } from './StoreReviewsScreen';
+
+let world: World;
+
+async function open(path: string) {
+  const credentials = { email: 'customer@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'customer', locale: 'en', deviceId: 'phone' });
+  const screens = {
+    '(customer)/index': place('the home'),
+    '(customer)/store/index': CustomerStoreFallback,
+    '(customer)/store/[storeId]/index': StoreDetailsScreen,
+    '(customer)/store/[storeId]/reviews': StoreReviewsScreen,
+    '(customer)/cart': place('the cart'),
+    '(customer)/order-revision/[orderId]': place('the edited order'),
+  };
+  await renderRoutes(screens, { initialUrl: path });
+  await settle();
+}
+
+const button = (name: string | RegExp) => screen.getByRole('button', { name });
+
+async function press(name: string | RegExp) {
+  await fireEvent.press(button(name));
+  await settle();
+}
+
+/** Two taps before anything could be drawn. */
+async function pressTwice(name: string) {
+  const { onClick } = button(name).props;
+  await act(async () => {
+    onClick({ stopPropagation: () => undefined });
+    onClick({ stopPropagation: () => undefined });
+  });
+  await settle();
+}
+
+async function halfAMinute() {
+  await act(() => jest.advanceTimersByTimeAsync(30_000));
+  await settle();
+}
+
+const yasmin = () => world.stores.find(({ id }) => id === 'store-yasmin') ?? fail('The store is gone.');
+const linesInCart = () => world.carts.get('customer-layla')?.lines ?? [];
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+});
+
+test('a menu is leafed through by page and by category, and the store is known by its reviews', async () => {
+  await open('/store/store-souq');
+  expect(screen.getByText('Ghouta rice, 250 g')).toBeTruthy();
+  await press('Next page');
+  expect(button('Page 2')).toBeSelected();
+  expect(screen.queryByText('Ghouta rice, 250 g')).toBeNull();
+
+  await fireEvent.press(screen.getByRole('tab', { name: 'Sugar' }));
+  await settle();
+  expect(button('Page 1')).toBeSelected();
+  expect(screen.getAllByText(/sugar/).length).toBeGreaterThan(5);
+
+  await press(/^Customer reviews/);
+  expect(screen.getByText('Published feedback from NOLTO Devid customers.')).toBeTruthy();
+});
+
+test('what is on view stays when it cannot be read again, and a store that closes says so', async () => {
+  await open('/store/store-yasmin');
+  planFault(world, { path: '/api/customer/stores', kind: 'drop' });
+  await halfAMinute();
+  expect(await screen.findByText(/^This could not be refreshed/)).toBeTruthy();
+  expect(button('Add to cart: Shish taouk')).toBeEnabled();
+
+  yasmin().isOpen = false;
+  await halfAMinute();
+  expect(screen.queryByText(/^This could not be refreshed/)).toBeNull();
+  expect(screen.getByText('Closed')).toBeTruthy();
+  expect(screen.getByText('No products are available right now.')).toBeTruthy();
+
+  yasmin().isListed = false;
+  await halfAMinute();
+  expect(screen.getByText('Ordering is currently unavailable for this store.')).toBeTruthy();
+  expect(screen.queryByText('Products')).toBeNull();
+});
+
+test('products that could not be read are asked for again, and so is the cart', async () => {
+  planFault(world, { path: '/api/customer/merchants/store-yasmin/products', kind: 'refuse' });
+  planFault(world, { path: '/api/customer/cart', kind: 'drop' });
+  await open('/store/store-yasmin');
+  await press('Unable to load products. Tap to retry.');
+  expect(screen.getByText('View cart - Cart unavailable')).toBeTruthy();
+  expect(button('Add to cart: Shish taouk')).toBeDisabled();
+
+  await press('Refresh');
+  expect(screen.queryByText('View cart - Cart unavailable')).toBeNull();
+  expect(button('Add to cart: Shish taouk')).toBeEnabled();
+});
+
+test('a product goes into the cart once, however often and with whatever luck it is added', async () => {
+  await open('/store/store-yasmin');
+  await press('Shish taouk');
+  planFault(world, { path: '/api/customer/cart/items', kind: 'drop' });
+  await press('Add product');
+  expect(screen.getByText('Unable to update the cart. Please try again.')).toBeTruthy();
+  await press('OK');
+
+  await pressTwice('Add product');
+  expect(await screen.findByText('Added to cart')).toBeTruthy();
+  await press('OK');
+  expect(screen.queryByText('Cart unavailable')).toBeNull();
+  expect(linesInCart()).toMatchObject([{ productId: 'yasmin-02', quantity: 1 }]);
+  await press('View cart (1)');
+  expect(screen.getByText('the cart')).toBeTruthy();
+});
+
+describe('for an order that is being changed', () => {
+  const revision = '/store/store-yasmin?revisionOrderId=o1&revisionExpectedUpdatedAt=v1';
+  const handedOver = () => storage.read('nolto:customer-order-revision-product:v1:o1');
+
+  beforeEach(() => storage.remove('nolto:customer-order-revision-product:v1:o1'));
+
+  test('a product is handed over once, and the cart stays as it is', async () => {
+    await open(revision);
+    await press('Shish taouk');
+    await pressTwice('Add product');
+    expect(screen.getByText('the edited order')).toBeTruthy();
+    expect(JSON.parse((await handedOver()) ?? '')).toMatchObject({
+      ...{ orderId: 'o1', storeId: 'store-yasmin', expectedUpdatedAt: 'v1' },
+      item: { productId: 'yasmin-02', quantity: 1 },
+    });
+    expect(linesInCart()).toEqual([]);
+  });
+
+  test('a person who has left meanwhile is not brought back', async () => {
+    await open(revision);
+    await press('Shish taouk');
+    let write = () => {};
+    const slowly = new Promise<void>((resolve) => {
+      write = resolve;
+    });
+    jest.spyOn(storage, 'write').mockReturnValueOnce(slowly);
+    await press('Add product');
+    expect(button('Return to edited order')).toBeDisabled();
+    await act(async () => router.push('/'));
+    await act(async () => write());
+    expect(screen.getByText('the home')).toBeTruthy();
+  });
+
+  test('without the version of the order nothing is handed over, and the person can leave', async () => {
+    await open('/store/store-yasmin?revisionOrderId=o1');
+    await press('Shish taouk');
+    await press('Add product');
+    expect(screen.getByText('Cart unavailable')).toBeTruthy();
+    expect(await handedOver()).toBeNull();
+    await press('OK');
+    await press('Close');
+    await press('Return to edited order');
+    expect(screen.getByText('the edited order')).toBeTruthy();
+  });
+});
+
+test('a link to no store in particular lists them all', async () => {
+  yasmin().isOpen = false;
+  await open('/store');
+  await press('Yasmin al-Sham, Closed');
+  expect(screen.getByText('No products are available right now.')).toBeTruthy();
+});
+
+test('a link that names the store as a parameter leads there', async () => {
+  await open('/store?storeId=store-qasioun');
+  expect(button('Qasioun Bakery')).toBeTruthy();
+});

@@ -1,0 +1,186 @@
+import { router, useLocalSearchParams } from 'expo-router';
+import { useRef, useState } from 'react';
+import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useCustomerBackendCart } from '@/checkout/cart.queries';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { leaveScreen, openScreen } from '@/ui/openScreen';
+import { useCoveredBottom } from '@/ui/screenEnd';
+import { commerceBrand } from '@/ui/theme/commerceTokens';
+import { useTheme } from '@/ui/theme/themePreference';
+import { ProductConfiguratorModal } from '../configurator/ProductConfiguratorModal';
+import { PublicRatingPreview } from '../ratings/PublicRatingPreview';
+import { usePublicMerchantRatings } from '../reviews.queries';
+import { useStoreDetails } from '../stores.queries';
+import { CART_BAR_HEIGHT, CartBar } from './CartBar';
+import { CategoryChips } from './CategoryChips';
+import { ProductGrid } from './ProductGrid';
+import { ProductPager } from './ProductPager';
+import { StorefrontCover } from './StorefrontCover';
+import { StorefrontHeader } from './StorefrontHeader';
+import { StorefrontNote } from './StorefrontNote';
+import { StoreInfoSheet } from './StoreInfoSheet';
+import { cartBarLabel, firstParam, isStoreGone, storefrontNotice } from './storefront';
+import { revisionCopyFor, storefrontCopy } from './storefront.copy';
+import { useConfigurator } from './useConfigurator';
+import { useProductListing } from './useProductListing';
+
+type Parameters = 'storeId' | 'promotionId' | 'revisionOrderId' | 'revisionExpectedUpdatedAt';
+
+/** One store with its products, which go into the cart, or to the order that the person came from to change it. */
+export function StoreDetailsScreen() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const insets = useSafeAreaInsets();
+  const covered = useCoveredBottom();
+  const text = storefrontCopy[language];
+  const revisionText = revisionCopyFor(language);
+
+  const parameters = useLocalSearchParams<Partial<Record<Parameters, string | string[]>>>();
+  const storeId = firstParam(parameters.storeId);
+  const orderId = firstParam(parameters.revisionOrderId);
+  const expectedUpdatedAt = firstParam(parameters.revisionExpectedUpdatedAt);
+  const revision = orderId ? { orderId, expectedUpdatedAt } : undefined;
+
+  const store = useStoreDetails(storeId);
+  const listing = useProductListing(storeId, firstParam(parameters.promotionId));
+  const ratings = usePublicMerchantRatings(storeId);
+  const cart = useCustomerBackendCart();
+  const configurator = useConfigurator({ storeId, revision, returnToRevision });
+
+  const [isInfoOpen, setInfoOpen] = useState(false);
+  const list = useRef<ScrollViewInstance>(null);
+  const headerHeight = useRef(0);
+
+  function returnToRevision() {
+    router.replace({ pathname: '/(customer)/order-revision/[orderId]', params: { orderId } });
+  }
+
+  function openCart() {
+    if (revision) returnToRevision();
+    else openScreen('/(customer)/cart');
+  }
+
+  function refresh() {
+    const reads = [store.refetch(), listing.answer.refetch()];
+    return Promise.all(cart.isError ? [...reads, cart.refetch()] : reads);
+  }
+
+  function turnTo(page: number) {
+    listing.turnTo(page);
+    list.current?.scrollTo({ y: Math.max(0, headerHeight.current - 100), animated: true });
+  }
+
+  if (!store.data || isStoreGone(store.error)) {
+    return <StorefrontCover loading={store.isLoading} onRetry={store.refetch} />;
+  }
+
+  const { data: page, isLoading, isFetching, isError } = listing.answer;
+  const { isOpen, canOrder, name } = store.data;
+  const notice = storefrontNotice(store.data, language);
+  const isOutdated = store.isError || (isError && page !== undefined);
+  const isCartUnavailable = !revision && (cart.data ? !cart.data.supported : cart.isError);
+  const { busy } = configurator;
+
+  return (
+    <View style={[styles.screen, { paddingTop: insets.top, backgroundColor: theme.background }]}>
+      <ScrollView ref={list} contentContainerStyle={[styles.list, { paddingBottom: covered + CART_BAR_HEIGHT }]}>
+        <View
+          style={styles.head}
+          onLayout={({ nativeEvent }) => {
+            headerHeight.current = nativeEvent.layout.height;
+          }}
+        >
+          <StorefrontHeader
+            language={language}
+            storeName={name}
+            promotionTitle={page?.promotionTitle}
+            isRevision={revision !== undefined}
+            locked={busy}
+            onBack={revision ? returnToRevision : () => leaveScreen('/(customer)')}
+            onInfo={() => setInfoOpen(true)}
+            onRefresh={refresh}
+            onCart={openCart}
+          />
+          {isOutdated && (
+            <StorefrontNote
+              icon="cloud-offline-outline"
+              color={theme.textSecondary}
+              text={text.notRefreshed}
+              onPress={refresh}
+            />
+          )}
+          {notice && <StorefrontNote icon="alert-circle-outline" color={commerceBrand.error} text={notice} />}
+          {listing.categories.length > 0 && (
+            <CategoryChips
+              language={language}
+              categories={listing.categories}
+              selected={listing.categoryId}
+              onSelect={listing.chooseCategory}
+            />
+          )}
+        </View>
+        <ProductGrid
+          language={language}
+          columns={listing.columns}
+          products={isOpen && page ? page.items : []}
+          loading={isLoading}
+          failed={isError}
+          onRetry={listing.answer.refetch}
+          canAdd={canOrder !== false && !isCartUnavailable}
+          busy={busy}
+          actionLabel={revision ? revisionText.add : text.addToCart}
+          onOpen={configurator.open}
+        />
+        {isOpen && page && page.totalPages > 1 && (
+          <ProductPager
+            language={language}
+            page={page.page}
+            totalPages={page.totalPages}
+            busy={isFetching}
+            onTurn={turnTo}
+          />
+        )}
+        <View style={styles.ratings}>
+          <PublicRatingPreview
+            language={language}
+            theme={theme}
+            data={ratings.data}
+            loading={ratings.isLoading}
+            onPress={() => openScreen({ pathname: '/(customer)/store/[storeId]/reviews', params: { storeId } })}
+          />
+        </View>
+      </ScrollView>
+      <CartBar
+        label={revision ? revisionText.back : cartBarLabel(cart.data, isCartUnavailable, language)}
+        disabled={busy}
+        onPress={openCart}
+      />
+      <StoreInfoSheet store={store.data} language={language} visible={isInfoOpen} onClose={() => setInfoOpen(false)} />
+      <ProductConfiguratorModal
+        visible={configurator.product !== null}
+        product={configurator.product}
+        language={language}
+        busy={busy}
+        colors={{
+          background: theme.background,
+          card: theme.card,
+          border: theme.border,
+          text: theme.text,
+          muted: theme.textSecondary,
+          primary: commerceBrand.primary,
+          onPrimary: commerceBrand.onPrimary,
+        }}
+        onCancel={configurator.close}
+        onConfirm={configurator.confirm}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  list: { width: '100%', maxWidth: 1000, alignSelf: 'center', gap: 12 },
+  head: { gap: 12 },
+  ratings: { paddingHorizontal: 14 },
+});

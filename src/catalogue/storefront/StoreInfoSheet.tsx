@@ -1,0 +1,54 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Language } from '@/core/market';
+import { getCustomerStoreSurfaceImage } from '@/customer/storeBrowse';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { repairText } from '@/ui/language/repairText';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/themePreference';
+import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
+import { Picture } from '@/ui/widgets/Picture';
+import type { CustomerStore } from '../marketplace';
+import { resolveDeliveryText, storeCategoryLabel } from './storefront';
+import { storefrontCopy } from './storefront.copy';
+
+type StoreInfoSheetProps = { store: CustomerStore; language: Language; visible: boolean; onClose: () => void };
+
+export function StoreInfoSheet({ store, language, visible, onClose }: StoreInfoSheetProps) {
+  const { theme } = useTheme();
+  const image = getCustomerStoreSurfaceImage(store);
+  const description = store.description?.trim() || storefrontCopy[language].details;
+  const facts: [icon: IconName, fact: string][] = [
+    ['storefront-outline', repairText(storeCategoryLabel(store.storeCategoryId, language))],
+    ['bicycle-outline', resolveDeliveryText(store, language)],
+  ];
+
+  return (
+    <CommerceSheet visible={visible} title={store.name} language={language} onClose={onClose}>
+      {image && (
+        <Picture
+          uri={image}
+          standIn={<Ionicons name="storefront-outline" size={36} color={theme.textTertiary} />}
+          style={[styles.picture, { backgroundColor: theme.surfaceSecondary }]}
+        />
+      )}
+      <Text style={[localeText(language), styles.text, { color: theme.text }]}>{repairText(description)}</Text>
+      {facts.map(([icon, fact]) => (
+        <View key={icon} style={styles.fact}>
+          <Ionicons name={icon} size={20} color={theme.textSecondary} />
+          <Text style={[localeText(language), styles.text, styles.factText, { color: theme.textSecondary }]}>
+            {fact}
+          </Text>
+        </View>
+      ))}
+    </CommerceSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  picture: { width: '100%', height: 160, borderRadius: 22 },
+  text: { ...font.regular, fontSize: 15, lineHeight: 25 },
+  fact: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  factText: { flex: 1 },
+});

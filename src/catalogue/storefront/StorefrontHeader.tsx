@@ -1,0 +1,103 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Language } from '@/core/market';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { repairText } from '@/ui/language/repairText';
+import { localeBackChevron, localeText } from '@/ui/locale/locale';
+import { commerceBrand } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/themePreference';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { storefrontCopy } from './storefront.copy';
+
+type StorefrontHeaderProps = {
+  language: Language;
+  storeName: string;
+  promotionTitle: string | undefined;
+  /** The product goes to an order that is being changed. */
+  isRevision: boolean;
+  /** The way out is closed while a product is on its way there. */
+  locked: boolean;
+  onBack: () => void;
+  onInfo: () => void;
+  onRefresh: () => unknown;
+  onCart: () => void;
+};
+
+export function StorefrontHeader(props: StorefrontHeaderProps) {
+  const { language, storeName, promotionTitle, isRevision, locked, onBack, onInfo, onRefresh, onCart } = props;
+  const { theme } = useTheme();
+  const text = storefrontCopy[language];
+  const align = localeText(language);
+  const plate = { backgroundColor: theme.card, borderColor: theme.cardBorder };
+
+  return (
+    <View style={styles.header}>
+      {promotionTitle && (
+        <View>
+          <Text style={[align, styles.promotion, { color: theme.text }]}>{repairText(promotionTitle)}</Text>
+          <Text style={[align, styles.small, { color: theme.textSecondary }]}>{text.promotionNote}</Text>
+        </View>
+      )}
+      <View style={styles.titleRow}>
+        <ActionPressable
+          label={text.back}
+          onPress={onBack}
+          disabled={locked}
+          hitSlop={1}
+          style={[styles.back, plate]}
+          blockedStyle={styles.blocked}
+        >
+          <Ionicons name={localeBackChevron(language)} size={22} color={theme.text} />
+        </ActionPressable>
+        <View>
+          <Text accessibilityRole="header" style={[align, styles.title, { color: theme.text }]}>
+            {text.products}
+          </Text>
+          <View style={styles.underline} />
+        </View>
+      </View>
+      <View style={styles.storeRow}>
+        <ActionPressable label={storeName} onPress={onInfo} style={styles.store}>
+          <Text numberOfLines={1} style={[align, styles.small, styles.storeName, { color: theme.textSecondary }]}>
+            {storeName}
+          </Text>
+          <Ionicons name="information-circle-outline" size={16} color={theme.textSecondary} />
+        </ActionPressable>
+        <HeaderButton label={text.refresh} icon="refresh" onPress={onRefresh} />
+        <HeaderButton
+          label={text.browseCart}
+          icon={isRevision ? 'create-outline' : 'cart-outline'}
+          onPress={onCart}
+          disabled={locked}
+        />
+      </View>
+    </View>
+  );
+}
+
+type HeaderButtonProps = { label: string; icon: IconName; onPress: () => unknown; disabled?: boolean };
+
+function HeaderButton({ icon, ...control }: HeaderButtonProps) {
+  const { theme } = useTheme();
+  return (
+    <ActionPressable {...control} style={styles.icon} blockedStyle={styles.blocked}>
+      <Ionicons name={icon} size={21} color={theme.text} />
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { gap: 6, paddingHorizontal: 14, paddingTop: 12 },
+  promotion: { ...font.bold, fontSize: 18, lineHeight: 28 },
+  small: { ...font.regular, fontSize: 12, lineHeight: 19 },
+  titleRow: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  back: { width: 42, height: 42, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 21 },
+  title: { ...font.bold, fontSize: 30, lineHeight: 45 },
+  underline: { width: 46, height: 3, borderRadius: 2, backgroundColor: commerceBrand.primary },
+  storeRow: { flexDirection: 'row', alignItems: 'center' },
+  store: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6 },
+  storeName: { flexShrink: 1 },
+  icon: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  blocked: { opacity: 0.45 },
+});

@@ -1,0 +1,67 @@
+import type { CustomerBackendCart } from '@/checkout/cart';
+import { customerCheckoutLabel, formatCustomerCurrency } from '@/checkout/orderLabels';
+import { ApiError } from '@/core/apiError';
+import { DEFAULT_CURRENCY, type Language } from '@/core/market';
+import { isCustomerCategoryKey, localizeCustomerCategory } from '@/customer/categories/vocabulary';
+import { repairText } from '@/ui/language/repairText';
+import type { CustomerStore } from '../marketplace';
+import { storefrontCopy } from './storefront.copy';
+
+export function resolveDeliveryText(
+  store: Pick<CustomerStore, 'deliveryRate' | 'deliveryFee'> | undefined,
+  language: Language,
+): string {
+  const text = storefrontCopy[language];
+  const rate = store?.deliveryRate;
+  const fee = rate?.type === 'FIXED' && rate.value !== undefined ? rate.value : store?.deliveryFee;
+  if (fee !== undefined) {
+    return `${text.exactDelivery}: ${formatCustomerCurrency(fee, rate?.currency ?? DEFAULT_CURRENCY, language)}`;
+  }
+  return rate?.type === 'PERCENT' && rate.value !== undefined ? text.variableDelivery : text.verifiedDelivery;
+}
+
+/** The server gives its two usual reasons in English alone. */
+export function localizeAvailabilityReason(reason: string | null | undefined, language: Language): string | undefined {
+  const known = reason?.trim().toLowerCase();
+  if (!reason || !known) return undefined;
+  if (known.includes("can't accept orders from your current area")) return storefrontCopy[language].outOfArea;
+  if (known.includes('store is currently closed')) return customerCheckoutLabel(language, 'storeClosed');
+  return reason;
+}
+
+/** Why nothing can be ordered now; nothing when it can. */
+export function storefrontNotice(
+  { isOpen, canOrder, outOfRangeReason }: Pick<CustomerStore, 'isOpen' | 'canOrder' | 'outOfRangeReason'>,
+  language: Language,
+): string | undefined {
+  if (!isOpen) return customerCheckoutLabel(language, 'storeClosed');
+  if (canOrder !== false) return undefined;
+  const reason = localizeAvailabilityReason(outOfRangeReason, language);
+  return repairText(reason ?? customerCheckoutLabel(language, 'storeUnavailable'));
+}
+
+export function storeCategoryLabel(category: string | undefined, language: Language): string {
+  const key = category?.trim() ?? '';
+  return isCustomerCategoryKey(key) ? localizeCustomerCategory(key, language) : storefrontCopy[language].storefront;
+}
+
+/** The server has answered, and the store is not in its marketplace. Any other failure says nothing about the store. */
+export function isStoreGone(error: unknown): boolean {
+  return error instanceof Error && !(error instanceof ApiError);
+}
+
+export function cartBarLabel(
+  cart: CustomerBackendCart | undefined,
+  isUnavailable: boolean,
+  language: Language,
+): string {
+  const text = storefrontCopy[language];
+  const count = cart?.supported ? cart.itemCount : 0;
+  const label = count > 0 ? `${text.browseCart} (${count})` : text.browseCart;
+  return isUnavailable ? `${label} - ${text.cartUnavailable}` : label;
+}
+
+/** A link may name a parameter twice. The first one counts. */
+export function firstParam(value: string | string[] | undefined): string {
+  return (Array.isArray(value) ? value[0] : value) ?? '';
+}

@@ -1,0 +1,81 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useRef, useState } from 'react';
+import { useAddCustomerCartItem } from '@/checkout/cart.queries';
+import { useAuth } from '@/core/auth/AuthProvider';
+import type { OrderRevisionDraftItem } from '@/customer/orders/revisionDraft';
+import { saveCustomerOrderRevisionProduct } from '@/customer/orders/storedRevision';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import type { CustomerProduct } from '../marketplace';
+import { storefrontCopy } from './storefront.copy';
+
+/** An order that is being changed. A product chosen for it goes there and not into the cart. */
+export type RevisedOrder = { orderId: string; expectedUpdatedAt: string };
+
+/** The time from opening the storefront to leaving it, also for a moment. */
+type StorefrontVisit = { active: boolean };
+
+type Destination = {
+  storeId: string;
+  revision: RevisedOrder | undefined;
+  returnToRevision: () => void;
+};
+
+/** The product that a person configures, and where it goes when they are done. */
+export function useConfigurator({ storeId, revision, returnToRevision }: Destination) {
+  const { user } = useAuth();
+  const { language } = useI18n();
+  const { mutateAsync: addToCart } = useAddCustomerCartItem();
+  const [product, setProduct] = useState<CustomerProduct | null>(null);
+  const visit = useRef<StorefrontVisit>({ active: false });
+  const text = storefrontCopy[language];
+
+  const close = () => setProduct(null);
+
+  useFocusEffect(
+    useCallback(() => {
+      const begun = { active: true };
+      visit.current = begun;
+      return () => {
+        begun.active = false;
+        setProduct(null);
+      };
+    }, []),
+  );
+
+  async function handleConfiguredProduct(item: OrderRevisionDraftItem) {
+    if (!user) return;
+    if (revision) return handOver(revision, user.id, item);
+    const { productId, quantity, variantId, options, addOns } = item;
+    try {
+      await addToCart({ productId, quantity, variantId, options, addOns });
+    } catch {
+      return sayFailed();
+    }
+    close();
+    premiumAlert(text.addedToCart, text.addedToCartBody, undefined, { variant: 'success', icon: 'checkmark-circle' });
+  }
+
+  /** A person who has gone elsewhere meanwhile is neither brought back nor told. */
+  async function handOver({ orderId, expectedUpdatedAt }: RevisedOrder, userId: string, item: OrderRevisionDraftItem) {
+    const { current: ownVisit } = visit;
+    try {
+      if (!expectedUpdatedAt) throw new Error('The version of the order is not known.');
+      await saveCustomerOrderRevisionProduct({ orderId, userId, storeId, expectedUpdatedAt, item });
+    } catch {
+      if (ownVisit.active) sayFailed();
+      return;
+    }
+    if (!ownVisit.active) return;
+    close();
+    returnToRevision();
+  }
+
+  function sayFailed() {
+    premiumAlert(text.cartUnavailable, text.addFailed, undefined, { variant: 'error', icon: 'alert-circle' });
+  }
+
+  const { onPress: confirm, busy } = useSinglePress(handleConfiguredProduct);
+  return { product, open: setProduct, close, confirm, busy };
+}

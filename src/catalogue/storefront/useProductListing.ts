@@ -1,0 +1,38 @@
+import { useState } from 'react';
+import { useWindowDimensions } from 'react-native';
+import type { StoreCategory } from '@/core/business/storeCategoriesQuery';
+import { customerProductGridColumns, customerProductPageSize } from '../productGrid';
+import { useCustomerStoreProductPage } from '../stores.queries';
+
+/** The part of a store's menu that is on view: one page of one category, in as many columns as fit. */
+export function useProductListing(storeId: string, promotionId: string) {
+  const { width, fontScale } = useWindowDimensions();
+  const columns = customerProductGridColumns(width, fontScale);
+  const pageSize = customerProductPageSize(columns);
+
+  const [categoryId, setCategoryId] = useState<string>();
+  const [categories, setCategories] = useState<StoreCategory[]>([]);
+  const [turnedTo, setTurnedTo] = useState({ page: 1, pageSize });
+
+  // Pages of another size begin elsewhere, so the number means nothing there.
+  const page = turnedTo.pageSize === pageSize ? turnedTo.page : 1;
+  const answer = useCustomerStoreProductPage(storeId, { page, pageSize, categoryId, promotionId });
+
+  function turnTo(next: number) {
+    setTurnedTo({ page: next, pageSize });
+  }
+
+  function chooseCategory(id: string | undefined) {
+    setCategoryId(id);
+    turnTo(1);
+  }
+
+  // Every page brings the categories along. They stay on view while the next one loads.
+  const latest = answer.data?.categories;
+  if (latest && latest !== categories) {
+    setCategories(latest);
+    if (categoryId && !latest.some(({ id }) => id === categoryId)) chooseCategory(undefined);
+  }
+
+  return { answer, columns, categories, categoryId, chooseCategory, turnTo };
+}

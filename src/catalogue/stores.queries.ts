@@ -1,0 +1,93 @@
+import { skipToken, useQuery } from '@tanstack/react-query';
+import { useAuth } from '@/core/auth/AuthProvider';
+import type { MobileSession } from '@/core/session/record';
+import { useI18n } from '@/ui/language/I18nProvider';
+import {
+  type CustomerProductPageRequest,
+  type CustomerStoreFilters,
+  getCustomerStoreDetails,
+  listCustomerProductPage,
+  listCustomerProducts,
+  listCustomerStores,
+} from './marketplace.api';
+import { qk } from './queryKeys';
+
+/** Begins the key of every list of stores: they all change with the customer's address. */
+export const customerStoresKey = ['customer', 'stores'];
+
+/** Stores open and close while people look at them. */
+const STORES_POLLING_MS = 30_000;
+
+/** Every store of the marketplace, whether it delivers to the customer or not. */
+export function useStores({ enabled = true }: { enabled?: boolean } = {}) {
+  const { user, language } = useViewer();
+  return useQuery({
+    queryKey: [...customerStoresKey, 'available', ...scopeOf(user), language],
+    queryFn: user && enabled ? () => listCustomerStores(user) : skipToken,
+    refetchInterval: STORES_POLLING_MS,
+  });
+}
+
+export function useCustomerStores(
+  filters: Omit<CustomerStoreFilters, 'search'> = {},
+  { enabled = true }: { enabled?: boolean } = {},
+) {
+  const { customer, user, language } = useViewer();
+  const { explore = false, featured = false, availableOnly = false } = filters;
+  const categoryId = filters.categoryId?.trim() ?? '';
+  const categoryKind = filters.categoryKind || 'STORE';
+  const request = { explore, featured, availableOnly, categoryId, categoryKind };
+  return useQuery({
+    queryKey: [...customerStoresKey, ...scopeOf(user), language, ...Object.values(request)],
+    queryFn: customer && enabled ? () => listCustomerStores(customer, request) : skipToken,
+    refetchInterval: STORES_POLLING_MS,
+  });
+}
+
+export function useStoreDetails(storeId: string) {
+  const { user } = useAuth();
+  return useQuery({
+    queryKey: qk.stores.details(storeId),
+    queryFn: user && storeId ? () => getCustomerStoreDetails(user, storeId) : skipToken,
+    refetchInterval: STORES_POLLING_MS,
+  });
+}
+
+/** All products at once, for finding those of an order again. The storefront reads pages. */
+export function useStoreProducts(storeId: string | undefined) {
+  const { user, language } = useViewer();
+  return useQuery({
+    queryKey: [...qk.products.list(user?.tenantId ?? 'unscoped', storeId || 'no-store'), language],
+    queryFn: user && storeId ? () => listCustomerProducts(user, storeId) : skipToken,
+  });
+}
+
+export function useCustomerStoreProductPage(storeId: string, request: CustomerProductPageRequest) {
+  const { customer, user, language } = useViewer();
+  const { categoryId = '', promotionId = '', page, pageSize } = request;
+  return useQuery({
+    queryKey: [
+      ...qk.products.list(user?.tenantId ?? 'unscoped', storeId),
+      'page',
+      user?.id,
+      language,
+      categoryId,
+      promotionId,
+      page,
+      pageSize,
+    ],
+    queryFn: customer && storeId ? () => listCustomerProductPage(customer, storeId, request) : skipToken,
+  });
+}
+
+/** Whoever is signed in, reading in the language of the screen. */
+function useViewer() {
+  const { user: session } = useAuth();
+  const { language } = useI18n();
+  const user = session && { ...session, locale: language };
+  return { user, customer: user?.role === 'customer' ? user : null, language };
+}
+
+function scopeOf(user: MobileSession | null): string[] {
+  return [user?.tenantId ?? 'unscoped', user?.id ?? 'anon', user?.zoneId ?? 'no-zone'];
+}

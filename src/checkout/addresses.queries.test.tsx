@@ -1,0 +1,151 @@
+import { act } from '@testing-library/react-native';
+import { renderRoutes, settle } from '@/accounts/renderRoutes';
+import { api } from '@/core/adapter';
+import { queryClient } from '@/core/queryCache';
+import { PASSWORD } from '../../sandbox/accounts';
+import { planFault } from '../../sandbox/faults';
+import { connectSandbox } from '../../sandbox/inTests';
+import type { Sandbox } from '../../sandbox/sandbox';
+import { savedAddressForm } from './addresses';
+import {
+  useCustomerAddressBook,
+  useCustomerSavedLocation,
+  useSaveCustomerLocation,
+  useSelectCustomerAddress,
+} from './addresses.queries';
+
+let sandbox: Sandbox;
+let addresses: ReturnType<typeof useAddresses>;
+
+function useAddresses() {
+  const { data: location } = useCustomerSavedLocation();
+  const { data: book } = useCustomerAddressBook();
+  return {
+    location,
+    book: book?.addresses ?? [],
+    save: useSaveCustomerLocation().mutateAsync,
+    select: useSelectCustomerAddress().mutateAsync,
+  };
+}
+
+function AddressScreen() {
+  addresses = useAddresses();
+  return null;
+}
+
+/** What a command ended with: its result, or its failure. */
+async function run(command: () => Promise<unknown>): Promise<unknown> {
+  const result = await act(() => command().catch((error: unknown) => error));
+  await settle();
+  return result;
+}
+
+function entry(id: string) {
+  const found = addresses.book.find((candidate) => candidate.id === id);
+  if (!found) throw new Error(`The address book has no ${id}.`);
+  return found;
+}
+
+/** The form as the screen fills it from the current location. */
+function currentForm() {
+  const { address, savedAddressId, addressUpdatedAt } = addresses.location ?? {};
+  if (!address) throw new Error('There is no current address.');
+  return {
+    ...address,
+    savedAddressId: savedAddressId ?? undefined,
+    addressUpdatedAt: addressUpdatedAt ?? undefined,
+  };
+}
+
+const areaKeys = [
+  ['customer', 'stores', 'x'],
+  ['customer', 'marketplace-categories', 'x'],
+  ['customer-home', 'deals', 'x'],
+  ['customer-checkout-quote', 'x'],
+];
+const staleAreaKeys = () => areaKeys.filter((queryKey) => queryClient.getQueryState(queryKey)?.isInvalidated);
+
+beforeEach(async () => {
+  sandbox = connectSandbox();
+  await api().auth.login({
+    email: 'customer@devid.example',
+    password: PASSWORD,
+    role: 'customer',
+    locale: 'en',
+    deviceId: 'phone',
+  });
+  await renderRoutes({ index: AddressScreen }, { initialUrl: '/' });
+  await settle();
+  for (const queryKey of areaKeys) queryClient.setQueryData(queryKey, []);
+});
+
+test('a new address becomes the current one, and its area is read anew', async () => {
+  const { savedAddressId: _, ...form } = savedAddressForm(entry('layla-home'));
+  await run(() => addresses.save({ ...form, savedLabel: '', savedIsDefault: false, street: 'شارع بغداد' }));
+  expect(addresses.book).toHaveLength(3);
+  expect(addresses.location).toMatchObject({
+    savedAddressId: addresses.book[2]?.id,
+    address: { street: 'شارع بغداد' },
+  });
+  expect(addresses.book[2]).toMatchObject({ label: 'HOME', isDefault: false, latitude: null });
+  expect(staleAreaKeys()).toEqual(areaKeys);
+});
+
+test('another entry is chosen', async () => {
+  expect(await run(() => addresses.select(entry('layla-work')))).toMatchObject({ id: 'layla-work' });
+  expect(addresses.location).toMatchObject({ savedAddressId: 'layla-work' });
+  expect(staleAreaKeys()).toEqual(areaKeys);
+});
+
+test('the current address keeps its name, its default mark and its place when it is changed', async () => {
+  const before = entry('layla-home');
+  const form = { ...currentForm(), geography: undefined, notes: 'Ring twice' };
+  await run(() => addresses.save(form));
+  expect(entry('layla-home')).toMatchObject({
+    label: 'HOME',
+    isDefault: true,
+    deliveryInstructions: 'Ring twice',
+    geography: { placeId: before.geography?.placeId, areaId: before.geography?.areaId },
+  });
+});
+
+test.each([
+  ['kept the old address', 'refuse', { status: 409 }, 'layla-home'],
+  ['never got the choice', 'drop', { code: 'NETWORK' }, 'layla-home'],
+  ['took the choice, but its answer was lost', 'dropAnswer', { id: 'layla-work' }, 'layla-work'],
+] as const)('a server that %s', async (_, kind, result, current) => {
+  planFault(sandbox.world, { path: '/api/customer/location', method: 'POST', kind, status: 409 });
+  expect(await run(() => addresses.select(entry('layla-work')))).toMatchObject(result);
+  expect(addresses.location).toMatchObject({ savedAddressId: current });
+
+  planFault(sandbox.world, { path: '/api/customer/location', method: 'POST', kind, status: 409 });
+  const saved = await run(() => addresses.save(savedAddressForm(entry('layla-work'))));
+  expect(saved).toMatchObject(kind === 'dropAnswer' ? { savedAddressId: current } : result);
+});
+
+test.each([
+  ['a new address', () => ({ ...savedAddressForm(entry('layla-home')), savedAddressId: undefined }), 3],
+  ['a changed address', () => savedAddressForm(entry('layla-home')), 2],
+])('%s whose answer was lost is written once', async (_, form, count) => {
+  const changed = { ...form(), notes: 'Ring twice' };
+  planFault(sandbox.world, { path: '/api/customer/addresses', kind: 'dropAnswer' });
+  expect(await run(() => addresses.save(changed))).toMatchObject({ address: { notes: 'Ring twice' } });
+  expect(addresses.book).toHaveLength(count);
+
+  planFault(sandbox.world, { path: '/api/customer/addresses', kind: 'drop' });
+  expect(await run(() => addresses.save({ ...changed, notes: 'Knock' }))).toMatchObject({ code: 'NETWORK' });
+});
+
+test('a conflict over the address that is already the current one is none', async () => {
+  planFault(sandbox.world, { path: '/api/customer/location', method: 'POST', kind: 'refuse', status: 409 });
+  expect(await run(() => addresses.select(entry('layla-home')))).toMatchObject({ id: 'layla-home' });
+});
+
+test('an address that was changed elsewhere is not overwritten, and the next try knows the new version', async () => {
+  const stale = savedAddressForm(entry('layla-home'));
+  const held = sandbox.world.addresses.find(({ id }) => id === 'layla-home');
+  Object.assign(held ?? {}, { houseNumber: '99', updatedAt: new Date().toISOString() });
+  expect(await run(() => addresses.save({ ...stale, notes: 'Ring twice' }))).toMatchObject({ status: 409 });
+  expect(entry('layla-home')).toMatchObject({ houseNumber: '99', deliveryInstructions: '' });
+  expect(addresses.location).toMatchObject({ addressUpdatedAt: entry('layla-home').updatedAt });
+});

@@ -1,0 +1,64 @@
+import {
+  addressBookSchema,
+  customerCheckoutDeliveryAddressPayload,
+  customerCheckoutLocationPayload,
+  savedAddressForm,
+  savedLocationSchema,
+  withSavedDetails,
+} from './addresses';
+
+const place = { governorateId: 'g1', placeId: 'p1' };
+const location = (fields: object) => savedLocationSchema.parse({ success: true, hasValidAddress: true, ...fields });
+const [entry] = addressBookSchema.parse({
+  addresses: [{ id: 'a1', label: 'WORK', isDefault: true, city: 'Homs', region: 'Homs', geography: place }],
+}).addresses;
+
+test.each([
+  ['incomplete', { hasValidAddress: false, address: {} }],
+  ['missing', {}],
+  ['no address', { address: 'Main street' }],
+])('an address that is %s is not ordered to', (_, fields) => {
+  expect(customerCheckoutLocationPayload(location(fields))).toBeNull();
+  expect(customerCheckoutDeliveryAddressPayload(location(fields))).toBeNull();
+});
+
+test('requests carry the address without what only the app needs', () => {
+  const names = { place: { ar: 'حمص', en: 'Homs' } };
+  const address = { street: 'Main street', houseNumber: 7, savedLabel: 'HOME', savedAddressId: 'a1' };
+  const current = location({
+    address: { ...address, geography: { ...place, zoneId: null, names } },
+    coordinates: null,
+  });
+  expect(current.address?.geography?.names).toEqual(names);
+
+  const payload = customerCheckoutLocationPayload(current);
+  expect(Object.keys(payload ?? {})).toEqual(['addressObject']);
+  expect(payload?.addressObject).toMatchObject({
+    street: 'Main street',
+    houseNumber: '7',
+    notes: '',
+    geography: place,
+  });
+  expect(payload?.addressObject).not.toHaveProperty('savedLabel');
+  expect(payload?.addressObject).not.toHaveProperty('savedAddressId');
+  expect(customerCheckoutDeliveryAddressPayload(current)).not.toHaveProperty('coordinates');
+});
+
+test('an address without a directory place says so', () => {
+  const current = location({ address: { geography: { governorateId: 'g1' } }, coordinates: { lat: 33.5, lng: 36.3 } });
+  expect(customerCheckoutLocationPayload(current)).toMatchObject({
+    coordinates: { lat: 33.5 },
+    addressObject: { geography: null },
+  });
+});
+
+test.each([
+  ['the same place', { cityName: 'Homs', regionName: 'Homs' }, place],
+  ['another place', { cityName: 'Hama', regionName: 'Hama' }, undefined],
+])('a form without its saved details gets them back, for %s', (_, fields, geography) => {
+  if (!entry) throw new Error('The address book is empty.');
+  const form = { ...savedAddressForm(entry), savedLabel: undefined, savedIsDefault: undefined, geography: undefined };
+  const completed = withSavedDetails({ ...form, ...fields }, entry);
+  expect(completed).toMatchObject({ savedLabel: 'WORK', savedIsDefault: true });
+  expect(completed.geography).toEqual(geography && expect.objectContaining(geography));
+});

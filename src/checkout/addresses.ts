@@ -1,0 +1,174 @@
+import { z } from 'zod';
+import { addressGeographySelection, addressSnapshotGeographyNames } from '@/core/business/addressNames';
+import { asString, optionalString } from '@/core/coercion';
+
+// An address must stay usable when the server leaves out a detail of it.
+const anything = z.unknown().optional();
+const text = anything.transform((value) => asString(value));
+const textOrNull = anything.transform((value) => asString(value) || null);
+const optionalText = anything.transform(optionalString).optional();
+const flag = z.boolean().optional().catch(undefined);
+const position = z.number().nullable().catch(null);
+
+/** Where an address lies: in the country's directory of places and, if somebody delivers there, in their areas. */
+const geography = z.object({
+  governorateId: z.string().min(1),
+  placeId: z.string().min(1),
+  tenantId: optionalText,
+  zoneId: optionalText,
+  areaId: optionalText,
+  streetId: optionalText,
+  names: anything.transform((names) => addressSnapshotGeographyNames({ geography: { names } })).optional(),
+});
+const optionalGeography = geography.optional().catch(undefined);
+
+const locationAddress = z.object({
+  street: text,
+  houseNumber: text,
+  zipCode: text,
+  cityName: text,
+  regionName: text,
+  countryCode: text,
+  district: text,
+  extraDetails: text,
+  notes: text,
+  geography: optionalGeography,
+  // The entry of the address book that the values came from, with its version, its name and its default mark.
+  savedAddressId: optionalText,
+  addressUpdatedAt: optionalText,
+  savedLabel: optionalText,
+  savedIsDefault: flag,
+});
+
+/** Where the person's orders go at present. */
+export const savedLocationSchema = z.object({
+  success: flag,
+  /** The address is complete enough to order to it. */
+  hasValidAddress: flag,
+  address: locationAddress.nullable().catch(null),
+  coordinates: z.object({ lat: z.number(), lng: z.number() }).nullable().catch(null),
+  savedAddressId: textOrNull,
+  addressUpdatedAt: textOrNull,
+  /** The whole address in one line, for reading. */
+  deliveryAddress: text,
+});
+
+/** An entry of the address book. */
+const savedAddress = z.object({
+  id: text,
+  updatedAt: text,
+  label: text,
+  isDefault: z.boolean().catch(false),
+  street: text,
+  houseNumber: text,
+  postalCode: text,
+  city: text,
+  region: text,
+  countryCode: text,
+  addressLine2: text,
+  deliveryInstructions: text,
+  latitude: position,
+  longitude: position,
+  geography: optionalGeography,
+  verificationStatus: text,
+});
+export const addressBookSchema = z.object({ addresses: z.array(savedAddress) });
+
+export type AddressGeography = z.infer<typeof geography>;
+/** An address as the form holds it and as the current location carries it. */
+export type CustomerLocationAddress = z.infer<typeof locationAddress>;
+export type CustomerSavedLocation = z.infer<typeof savedLocationSchema>;
+export type CustomerSavedAddress = z.infer<typeof savedAddress>;
+
+/** What the form gives to be saved. */
+export type CustomerLocationInput = CustomerLocationAddress & {
+  lat?: number;
+  lng?: number;
+  source?: 'gps-assisted' | 'manual';
+};
+
+export function savedAddressForm(entry: CustomerSavedAddress): CustomerLocationAddress {
+  return {
+    savedAddressId: entry.id,
+    addressUpdatedAt: entry.updatedAt,
+    savedLabel: entry.label,
+    savedIsDefault: entry.isDefault,
+    street: entry.street,
+    houseNumber: entry.houseNumber,
+    zipCode: entry.postalCode,
+    cityName: entry.city,
+    regionName: entry.region,
+    countryCode: entry.countryCode,
+    district: '',
+    extraDetails: entry.addressLine2,
+    notes: entry.deliveryInstructions,
+    geography: entry.geography,
+  };
+}
+
+export function isMissingSavedDetails({ savedLabel, savedIsDefault, geography }: CustomerLocationAddress): boolean {
+  return !savedLabel || savedIsDefault === undefined || !geography;
+}
+
+/**
+ * The current location may come without what only the address book knows. Written back as it is, the address would
+ * lose its name, its default mark and its place.
+ */
+export function withSavedDetails<Form extends CustomerLocationAddress>(
+  form: Form,
+  entry: CustomerSavedAddress | undefined,
+): Form {
+  if (!entry) return form;
+  const isSamePlace = form.cityName === entry.city && form.regionName === entry.region;
+  return {
+    ...form,
+    savedLabel: form.savedLabel || entry.label,
+    savedIsDefault: form.savedIsDefault ?? entry.isDefault,
+    geography: form.geography ?? (isSamePlace ? entry.geography : undefined),
+  };
+}
+
+export function addressBookBody(form: CustomerLocationInput) {
+  return {
+    label: form.savedLabel || 'HOME',
+    street: form.street,
+    houseNumber: form.houseNumber,
+    addressLine2: form.extraDetails,
+    deliveryInstructions: form.notes,
+    postalCode: form.zipCode,
+    city: form.cityName,
+    region: form.regionName,
+    countryCode: form.countryCode,
+    latitude: form.lat ?? null,
+    longitude: form.lng ?? null,
+    isDefault: form.savedIsDefault ?? false,
+    geography: addressGeographySelection(form.geography),
+  };
+}
+
+/** The current address as requests carry it when it is no entry of the address book. */
+export function customerCheckoutLocationPayload(location: CustomerSavedLocation | null | undefined) {
+  if (!location?.hasValidAddress || !location.address) return null;
+  const { savedAddressId, addressUpdatedAt, savedLabel, savedIsDefault, geography, ...address } = location.address;
+  return {
+    ...(location.coordinates && { coordinates: location.coordinates }),
+    addressObject: { ...address, geography: addressGeographySelection(geography) },
+  };
+}
+
+/** The current address as the confirmation of an order carries it. */
+export function customerCheckoutDeliveryAddressPayload(location: CustomerSavedLocation | null | undefined) {
+  if (!location?.hasValidAddress || !location.address) return null;
+  const { address, coordinates } = location;
+  return {
+    ...(coordinates && { coordinates }),
+    street: address.street,
+    houseNumber: address.houseNumber,
+    addressLine2: address.extraDetails,
+    cityName: address.cityName,
+    regionName: address.regionName,
+    postalCode: address.zipCode,
+    countryCode: address.countryCode,
+    notes: address.notes,
+  };
+}

@@ -1,0 +1,249 @@
+import { act } from '@testing-library/react-native';
+import { renderRoutes, settle } from '@/accounts/renderRoutes';
+import { api } from '@/core/adapter';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { queryClient } from '@/core/queryCache';
+import { PASSWORD } from '../../sandbox/accounts';
+import { planFault } from '../../sandbox/faults';
+import { connectSandbox } from '../../sandbox/inTests';
+import { addLine } from '../../sandbox/market/carts';
+import { configure } from '../../sandbox/market/lines';
+import type { Sandbox } from '../../sandbox/sandbox';
+import {
+  customerCheckoutScope,
+  useAddCustomerCartItem,
+  useClearCustomerCart,
+  useCustomerBackendCart,
+  useRemoveCustomerCartItem,
+  useReorderCustomerCart,
+  useUpdateCustomerCartItem,
+} from './cart.queries';
+
+let sandbox: Sandbox;
+let basket: ReturnType<typeof useBasket>;
+
+function useBasket() {
+  const { data, isError, refetch } = useCustomerBackendCart();
+  return {
+    auth: useAuth(),
+    cart: { data, isError, refetch },
+    add: useAddCustomerCartItem().mutateAsync,
+    update: useUpdateCustomerCartItem().mutateAsync,
+    remove: useRemoveCustomerCartItem().mutateAsync,
+    clear: useClearCustomerCart().mutateAsync,
+    reorder: useReorderCustomerCart().mutateAsync,
+  };
+}
+
+function BasketScreen() {
+  basket = useBasket();
+  return null;
+}
+
+/** What each change ended with: its basket, or its failure. */
+async function run(...changes: (() => Promise<unknown>)[]): Promise<unknown[]> {
+  let results: unknown[] = [];
+  await act(async () => {
+    const settled = await Promise.allSettled(changes.map((change) => change()));
+    results = settled.map((result) => (result.status === 'fulfilled' ? result.value : result.reason));
+  });
+  await settle();
+  return results;
+}
+
+const shown = () => basket.cart.data?.items.map(({ productId, qty }) => [productId, qty]);
+const held = () =>
+  sandbox.world.carts.get('customer-layla')?.lines.map(({ productId, quantity }) => [productId, quantity]);
+
+/** Products without choices, all of one store. */
+function products() {
+  const store = sandbox.world.stores.find(({ isOpen }) => isOpen);
+  const plain = store?.products.filter(({ isActive, extras }) => isActive && Object.keys(extras).length === 0) ?? [];
+  const [one, other] = plain;
+  if (!store || !one || !other) throw new Error('The market has no store with two plain products.');
+  return { store, one, other };
+}
+
+/** The same person adds something on another device. */
+function changeElsewhere(): void {
+  const { store, other } = products();
+  const cart = sandbox.world.carts.get('customer-layla');
+  if (cart) addLine(cart, store.id, configure(other, 100, 1, {}));
+}
+
+/** The server does what it is asked at once, but its answers to one method wait until they are released. */
+function holdAnswers(method: string) {
+  const { promise: released, resolve: release } = Promise.withResolvers<void>();
+  const { promise: arrived, resolve: arrive } = Promise.withResolvers<void>();
+  const { fetch } = globalThis;
+  globalThis.fetch = async (...request) => {
+    const answer = await fetch(...request);
+    if (request[1]?.method !== method) return answer;
+    arrive();
+    await released;
+    return answer;
+  };
+  return { arrived, release };
+}
+
+beforeEach(async () => {
+  sandbox = connectSandbox();
+  sandbox.world.carts.clear();
+  await api().auth.login({
+    email: 'customer@devid.example',
+    password: PASSWORD,
+    role: 'customer',
+    locale: 'en',
+    deviceId: 'phone',
+  });
+  await renderRoutes({ index: BasketScreen }, { initialUrl: '/' });
+  await settle();
+});
+
+test('the basket follows each change, and so does all that was computed from it', async () => {
+  const { one, other } = products();
+  const scope = customerCheckoutScope(basket.auth.user);
+  const intent = ['customer-payment-intent', ...scope, 'quote'];
+  const quote = ['customer-checkout-quote', ...scope, 'COD'];
+  expect(shown()).toEqual([]);
+
+  await run(() => basket.add({ productId: one.id, quantity: 2 }));
+  await run(() => basket.add({ productId: other.id }));
+  expect(shown()).toEqual([
+    [one.id, 2],
+    [other.id, 1],
+  ]);
+
+  queryClient.setQueryData(intent, {});
+  queryClient.setQueryData(quote, {});
+  const [first, second] = basket.cart.data?.items ?? [];
+  await run(() => basket.update({ itemId: first?.id ?? '', quantity: 5 }));
+  expect(queryClient.getQueryData(intent)).toBeUndefined();
+  expect(queryClient.getQueryState(quote)?.isInvalidated).toBe(true);
+
+  await run(() => basket.remove(second?.id ?? ''));
+  expect(shown()).toEqual([[one.id, 5]]);
+  await run(() => basket.clear());
+  expect(shown()).toEqual([]);
+});
+
+test('of two quick changes the second is refused, and the basket shows what is in it', async () => {
+  const { one, other } = products();
+  const results = await run(
+    () => basket.add({ productId: one.id }),
+    () => basket.add({ productId: other.id }),
+  );
+  expect(results).toMatchObject([{ supported: true }, { status: 409 }]);
+  expect(shown()).toEqual(held());
+  expect(shown()).toEqual([[one.id, 1]]);
+});
+
+test('a basket that was changed elsewhere is read again, and the next try goes through', async () => {
+  const { one, other } = products();
+  await run(() => basket.add({ productId: one.id }));
+  changeElsewhere();
+  const itemId = basket.cart.data?.items[0]?.id ?? '';
+  expect(await run(() => basket.update({ itemId, quantity: 3 }))).toMatchObject([{ status: 409 }]);
+  expect(shown()).toEqual([
+    [one.id, 1],
+    [other.id, 1],
+  ]);
+
+  await run(() => basket.update({ itemId, quantity: 3 }));
+  expect(held()).toEqual([
+    [one.id, 3],
+    [other.id, 1],
+  ]);
+});
+
+test('a conflict stays a conflict when the basket cannot be read again', async () => {
+  await run(() => basket.add({ productId: products().one.id }));
+  changeElsewhere();
+  planFault(sandbox.world, { path: '/api/customer/cart', method: 'GET', kind: 'drop', next: 1 });
+  expect(await run(() => basket.clear())).toMatchObject([{ status: 409 }]);
+  expect(shown()).toEqual(held());
+});
+
+type Change = [string, () => Promise<unknown>, (id: string) => unknown];
+test.each<Change>([
+  ['an added product', () => basket.add({ productId: products().one.id, quantity: 2 }), (id) => [[id, 3]]],
+  ['a quantity', () => basket.update({ itemId: basket.cart.data?.items[0]?.id ?? '', quantity: 4 }), (id) => [[id, 4]]],
+  ['a removed line', () => basket.remove(basket.cart.data?.items[0]?.id ?? ''), () => []],
+  ['an emptied basket', () => basket.clear(), () => []],
+])('%s counts although the answer was lost, and only then', async (_, change, after) => {
+  const { one } = products();
+  await run(() => basket.add({ productId: one.id }));
+  planFault(sandbox.world, { path: '/api/customer/cart', kind: 'drop' });
+  expect(await run(change)).toMatchObject([{ code: 'NETWORK' }]);
+  expect(held()).toEqual([[one.id, 1]]);
+
+  planFault(sandbox.world, { path: '/api/customer/cart', kind: 'dropAnswer' });
+  expect(await run(change)).toMatchObject([{ supported: true }]);
+  expect(held()).toEqual(after(one.id));
+  expect(shown()).toEqual(held());
+});
+
+test('a repeated order whose answer was lost fills the basket once', async () => {
+  const order = sandbox.world.orders.find(({ customerId, storeId }) => {
+    return customerId === 'customer-layla' && sandbox.world.stores.some(({ id, isOpen }) => id === storeId && isOpen);
+  });
+  planFault(sandbox.world, { path: '/api/customer/orders', kind: 'dropAnswer' });
+  const again = () => basket.reorder({ orderId: order?.id ?? '', expectedCartUpdatedAt: null });
+  expect(await run(again)).toMatchObject([{ supported: true }]);
+  expect(shown()).toEqual(order?.lines.map(({ productId, quantity }) => [productId, quantity]));
+});
+
+test('an older answer that arrives late does not bring the old basket back', async () => {
+  const late = holdAnswers('GET');
+  const reading = basket.cart.refetch();
+  await settle();
+  await run(() => basket.add({ productId: products().one.id }));
+  late.release();
+  await run(() => reading);
+  expect(shown()).toEqual([[products().one.id, 1]]);
+});
+
+test('a change during the renewal of the session counts', async () => {
+  const results = await run(
+    () => basket.auth.refreshProfile(),
+    () => basket.add({ productId: products().one.id }),
+  );
+  expect(results).toMatchObject([{ role: 'customer' }, { supported: true }]);
+  expect(shown()).toEqual([[products().one.id, 1]]);
+});
+
+test('who signs out meanwhile leaves no basket behind', async () => {
+  const answer = holdAnswers('POST');
+  const leave = async () => {
+    await answer.arrived;
+    const leaving = basket.auth.logout();
+    answer.release();
+    await leaving;
+  };
+  const results = await run(() => basket.add({ productId: products().one.id }), leave);
+  expect(results).toMatchObject([{ code: 'SESSION_CHANGED' }, undefined]);
+  expect(queryClient.getQueriesData({ queryKey: ['customer-cart'] }).filter(([, data]) => data)).toEqual([]);
+});
+
+test('a line that the basket does not hold is not changed', async () => {
+  const before = sandbox.world.received.filter(({ method }) => method === 'PATCH').length;
+  expect(await run(() => basket.update({ itemId: 'gone', quantity: 2 }))).toMatchObject([
+    { message: 'expectedUpdatedAt is required before changing the cart.' },
+  ]);
+  expect(sandbox.world.received.filter(({ method }) => method === 'PATCH')).toHaveLength(before);
+});
+
+test('a server without baskets is no failure', async () => {
+  planFault(sandbox.world, { path: '/api/customer/cart', kind: 'refuse', status: 404 });
+  await run(() => basket.cart.refetch());
+  expect(basket.cart.data).toMatchObject({ supported: false });
+});
+
+test('a page in place of the basket does not empty it', async () => {
+  const { one } = products();
+  await run(() => basket.add({ productId: one.id }));
+  planFault(sandbox.world, { path: '/api/customer/cart', kind: 'html', status: 200 });
+  await run(() => basket.cart.refetch());
+  expect(basket.cart.isError).toBe(true);
+  expect(shown()).toEqual([[one.id, 1]]);
+});

@@ -1,0 +1,233 @@
+import { ApiError } from '@/core/apiError';
+import {
+  asArray,
+  asNumber,
+  asRecord,
+  asString,
+  firstPresent,
+  isRecord,
+  type JsonRecord,
+  optionalNumber,
+  optionalString,
+} from '@/core/coercion';
+import { DEFAULT_CURRENCY } from '@/core/market';
+
+type PricedItem = ReturnType<typeof normalizeCustomerCartItem>;
+
+/** One line of the basket. Prices are in pounds; only fields that end in "Cents" count hundredths. */
+export type CustomerCartItem = Omit<PricedItem, 'unitPriceCents' | 'lineTotal'> & {
+  unitPriceCents?: number;
+  lineTotal?: number;
+  /** Only in a basket whose prices are a preview. A line without a preview of its own has no price yet. */
+  priceAvailable?: boolean;
+};
+
+export type SupportedCustomerCart = {
+  supported: true;
+  id: string | null;
+  /** The version of the basket. Every change sends back the one that the person has seen. */
+  updatedAt: string | null;
+  currency: string;
+  items: CustomerCartItem[];
+  /** Absent while the price of a line is not known. */
+  subtotal?: number;
+  itemCount: number;
+  checkoutAvailable: boolean;
+  checkoutUnavailableReason: string;
+};
+
+export type UnsupportedCustomerCart = { supported: false; updatedAt: null; items: never[]; message: string };
+
+/** The basket as the server holds it. */
+export type CustomerBackendCart = SupportedCustomerCart | UnsupportedCustomerCart;
+
+export const unsupportedCustomerCart: UnsupportedCustomerCart = {
+  supported: false,
+  updatedAt: null,
+  items: [],
+  message: 'Customer cart API is not available on the platform.',
+};
+
+/** Some answers are the basket, some hold it as `cart`, and some are no more than its lines. */
+export function normalizeCustomerBackendCart(payload: unknown): SupportedCustomerCart {
+  const top = asRecord(payload);
+  const nested = asRecord(top.cart);
+  const rawItems = [payload, top.items].find((list) => Array.isArray(list) && list.length > 0) ?? nested.items;
+  const lines = asArray(rawItems).map(normalizeCustomerCartItem);
+  const offered = lines.filter(({ productId, storeId }) => productId && storeId);
+  const isPreview = 'merchandisePricing' in top;
+  const items = isPreview ? withPreviewPrices(offered, asArray(rawItems), top.merchandisePricing) : offered;
+  const stated = firstPresent(top, 'subtotal', 'subtotalAmount') ?? firstPresent(nested, 'subtotal', 'subtotalAmount');
+
+  return {
+    supported: true,
+    id: optionalString(nested.id ?? top.id) ?? null,
+    updatedAt:
+      optionalString(firstPresent(nested, 'updatedAt', 'updated_at') ?? firstPresent(top, 'updatedAt', 'updated_at')) ??
+      null,
+    currency: asString(nested.currency ?? top.currency, DEFAULT_CURRENCY),
+    items,
+    subtotal: (isPreview ? undefined : optionalNumber(stated)) ?? sumOfLines(items),
+    itemCount: asNumber(
+      top.itemCount ?? nested.itemCount,
+      items.reduce((sum, { qty }) => sum + qty, 0),
+    ),
+    checkoutAvailable: top.checkoutAvailable === true || nested.checkoutAvailable === true,
+    checkoutUnavailableReason: asString(top.checkoutUnavailableReason ?? nested.checkoutUnavailableReason),
+  };
+}
+
+function sumOfLines(items: CustomerCartItem[]): number | undefined {
+  return items.reduce<number | undefined>(
+    (sum, { lineTotal }) => (sum === undefined || lineTotal === undefined ? undefined : sum + lineTotal),
+    0,
+  );
+}
+
+export function normalizeCustomerCartItem(payload: unknown, index: number) {
+  const line = asRecord(payload);
+  const productId = asString(firstPresent(line, 'productId', 'product_id'), `cart_item_${index}`);
+  const storeId = asString(firstPresent(line, 'storeId', 'store_id', 'merchantId', 'merchant_id'));
+  const id = asString(firstPresent(line, 'cartItemId', 'cart_item_id', 'id'), productId);
+  const name = asString(firstPresent(line, 'name', 'productName', 'title'), `Item ${index + 1}`);
+  const price = readPrice(line);
+  const qty = Math.max(1, asNumber(firstPresent(line, 'qty', 'quantity'), 1));
+
+  return {
+    id,
+    cartItemId: id,
+    productId,
+    storeId,
+    merchantId: asString(firstPresent(line, 'merchantId', 'merchant_id') ?? storeId),
+    merchantName: asString(firstPresent(line, 'merchantName', 'storeName')),
+    name,
+    productName: asString(line.productName ?? name),
+    price,
+    unitPrice: asNumber(firstPresent(line, 'unitPrice', 'unit_price'), price),
+    unitPriceCents: asNumber(firstPresent(line, 'unitPriceCents', 'priceCents'), Math.round(price * 100)),
+    qty,
+    quantity: qty,
+    lineTotal: asNumber(firstPresent(line, 'lineTotal', 'line_total'), price * qty),
+    imageUrl: optionalString(firstPresent(line, 'imageUrl', 'productImageUrl')),
+    productImageUrl: optionalString(firstPresent(line, 'productImageUrl', 'imageUrl')),
+    available: line.available !== false,
+    currency: asString(line.currency, DEFAULT_CURRENCY),
+    /** The version of the line. A change of the line sends it back together with that of the basket. */
+    updatedAt: asString(firstPresent(line, 'updatedAt', 'updated_at')),
+    variantId: optionalString(firstPresent(line, 'variantId', 'variant_id')) ?? null,
+    /** The chosen options and extras, as adding the same thing again sends them. */
+    selections: isRecord(line.selections) ? line.selections : null,
+    selectionFingerprint: asString(firstPresent(line, 'selectionFingerprint', 'selection_fingerprint'), 'base'),
+  };
+}
+
+function readPrice(line: JsonRecord): number {
+  const price = firstPresent(line, 'price', 'unitPrice', 'unit_price');
+  if (price !== undefined) return asNumber(price);
+  return asNumber(line.unitPriceCents === undefined ? line.priceCents : line.unitPriceCents) / 100;
+}
+
+/** A basket with preview prices has no others: what a line itself says may be out of date. */
+function withPreviewPrices(items: CustomerCartItem[], rawItems: unknown[], pricing: unknown): CustomerCartItem[] {
+  const previews = new Map(
+    rawItems.map(asRecord).map((line) => [asString(firstPresent(line, 'cartItemId', 'id')), line.customerPreview]),
+  );
+  const isPriced = asRecord(pricing).status === 'PREVIEW';
+  return items.map((item) => {
+    const preview = asRecord(previews.get(item.cartItemId));
+    const { unitPriceMinor, lineTotalMinor } = preview;
+    const applies =
+      isPriced &&
+      preview.basis === 'PRODUCTS_BEFORE_ORDER_DISCOUNTS' &&
+      preview.currency === item.currency &&
+      preview.quantity === item.qty;
+    if (!applies || !isMinorAmount(unitPriceMinor) || !isMinorAmount(lineTotalMinor)) {
+      return {
+        ...item,
+        priceAvailable: false,
+        price: 0,
+        unitPrice: 0,
+        unitPriceCents: undefined,
+        lineTotal: undefined,
+      };
+    }
+    const price = unitPriceMinor / 100;
+    return {
+      ...item,
+      priceAvailable: true,
+      price,
+      unitPrice: price,
+      unitPriceCents: unitPriceMinor,
+      lineTotal: lineTotalMinor / 100,
+    };
+  });
+}
+
+function isMinorAmount(value: unknown): value is number {
+  return typeof value === 'number' && Number.isSafeInteger(value) && value >= 0;
+}
+
+const SELECTION_FIELDS = ['variantId', 'selections', 'options', 'optionIds', 'addOns', 'addons', 'addOnIds'] as const;
+
+/** What is wanted of a product, in the words of the screen that adds it: the server reads all of them. */
+type SelectionFields = Partial<Record<(typeof SELECTION_FIELDS)[number], unknown>>;
+
+export type CustomerCartAddInput = SelectionFields & {
+  productId: string;
+  quantity?: number | null;
+  /** The version of the basket that the person has seen, when the caller knows it better than the cache. */
+  expectedCartUpdatedAt?: string | null;
+};
+
+export function customerCartAddBody(input: CustomerCartAddInput, cartRevision: string | null) {
+  const { productId, quantity, expectedCartUpdatedAt = cartRevision } = input;
+  return { productId, quantity: quantity ?? 1, expectedCartUpdatedAt, ...selectionFields(input) };
+}
+
+function selectionFields(input: SelectionFields): SelectionFields {
+  const given = SELECTION_FIELDS.filter((field) => input[field] !== undefined);
+  return Object.fromEntries(given.map((field) => [field, input[field]]));
+}
+
+type Revision = string | null | undefined;
+
+export function customerCartUpdateBody(quantity: number, lineRevision: Revision, cartRevision: Revision) {
+  return { quantity, ...lineRevisions(lineRevision, cartRevision) };
+}
+
+export function customerCartItemDeletePath(itemId: string, lineRevision: Revision, cartRevision: Revision) {
+  return {
+    path: '/api/customer/cart/items/{itemId}',
+    values: { itemId },
+    query: lineRevisions(lineRevision, cartRevision),
+  } as const;
+}
+
+export function customerCartClearPath(cartRevision: Revision) {
+  return {
+    path: '/api/customer/cart',
+    query: { expectedUpdatedAt: requireRevision(cartRevision, 'expectedUpdatedAt') },
+  } as const;
+}
+
+function lineRevisions(lineRevision: Revision, cartRevision: Revision) {
+  return {
+    expectedUpdatedAt: requireRevision(lineRevision, 'expectedUpdatedAt'),
+    expectedCartUpdatedAt: requireRevision(cartRevision, 'expectedCartUpdatedAt'),
+  };
+}
+
+function requireRevision(revision: Revision, name: string): string {
+  if (!revision?.trim()) throw new Error(`${name} is required before changing the cart.`);
+  return revision;
+}
+
+/** The basket was changed somewhere else since the person saw it. */
+export function isCustomerCartRevisionConflict(error: unknown): boolean {
+  return error instanceof ApiError && error.status === 409;
+}
+
+/** The part of a payment intent's cache key that ties it to one price of the basket. */
+export function customerPaymentIntentFingerprintSegment(quoteFingerprint: unknown): string {
+  return typeof quoteFingerprint === 'string' && quoteFingerprint.trim() ? quoteFingerprint : 'quote-unavailable';
+}

@@ -1,0 +1,29 @@
+import { ApiError } from '@/core/apiError';
+import { getMobileSessionRevision } from '@/core/session/revision';
+import { asSessionCommand } from '@/core/session/traffic';
+
+const sessionChanged = () => new ApiError('Session changed.', 'SESSION_CHANGED');
+
+/**
+ * Runs a command that takes several requests as one: the session's token is renewed before or after it, never between
+ * two of them. So when the check handed to the command fails, the person has signed out or changed the account.
+ */
+export function asOneCommand<Result>(run: (assertCurrentSession: () => void) => Promise<Result>): Promise<Result> {
+  return asSessionCommand(() => {
+    const revision = getMobileSessionRevision();
+    return run(() => {
+      if (revision !== getMobileSessionRevision()) throw sessionChanged();
+    });
+  }, sessionChanged);
+}
+
+/** Every command of a customer is refused before any request when nobody is signed in. */
+export function requireUser<User>(user: User | null | undefined): User {
+  if (!user) throw new Error('Unauthorized');
+  return user;
+}
+
+/** The server may have done what it was asked, although nothing says so. Reading again tells. */
+export function isAnswerMissing(error: unknown): boolean {
+  return error instanceof ApiError && (error.code === 'TIMEOUT' || (error.status ?? 500) >= 500);
+}

@@ -1,0 +1,60 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { useLocalSearchParams } from 'expo-router';
+import { Text } from 'react-native';
+import { renderRoutes, settle } from '@/accounts/renderRoutes';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { PASSWORD } from '../../../sandbox/accounts';
+import { planFault } from '../../../sandbox/faults';
+import { connectSandbox } from '../../../sandbox/inTests';
+import type { World } from '../../../sandbox/world';
+import { AllCategoriesScreen } from './AllCategoriesScreen';
+
+let world: World;
+
+function Stores() {
+  const { label, collection, categoryKind, availableOnly } = useLocalSearchParams();
+  return <Text>{[label, collection, categoryKind, availableOnly].join(' ')}</Text>;
+}
+
+async function open(language: 'ar' | 'en' = 'en') {
+  const credentials = { email: 'customer@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+  const screens = { '(customer)/categories': AllCategoriesScreen, '(customer)/stores/[collection]': Stores };
+  await renderRoutes(screens, { initialUrl: '/categories', language });
+  await settle();
+}
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+});
+
+test('a category is found by a part of its name and opens its stores', async () => {
+  await open();
+  await fireEvent.changeText(screen.getByLabelText('Search a category'), ' PHAR ');
+  expect(screen.queryByText('Restaurants')).toBeNull();
+  await fireEvent.press(screen.getByText('Pharmacy'));
+  await settle();
+  expect(screen.getByText('Pharmacy category-pharmacy STORE 1')).toBeTruthy();
+});
+
+test('only kinds of store are shown, each by the name that the server gives it', async () => {
+  const categories = [
+    { id: 'a', key: 'restaurants', name: 'مطاعم الحي', count: 1200 },
+    { id: 'b', name: 'مشاوي', kind: 'PRODUCT' },
+    { id: 'c', name: 'مقبلات', scope: 'MERCHANT' },
+    { id: 'd', name: 'حلويات', merchantId: 'store-yasmin' },
+  ];
+  planFault(world, { path: '/api/customer/categories', kind: 'refuse', status: 200, body: categories });
+  await open('ar');
+  expect(await screen.findByRole('button', { name: 'مطاعم الحي, 1,200 متاجر' })).toBeTruthy();
+  for (const hidden of ['مشاوي', 'مقبلات', 'حلويات']) expect(screen.queryByText(hidden)).toBeNull();
+});
+
+test('without a connection the person can try again', async () => {
+  planFault(world, { path: '/api/customer/categories', kind: 'drop' });
+  await open();
+  expect(await screen.findByText('Unable to load categories')).toBeTruthy();
+  await fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  await settle();
+  expect(screen.getByText('Restaurants')).toBeTruthy();
+});

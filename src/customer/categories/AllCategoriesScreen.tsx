@@ -1,0 +1,104 @@
+import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
+import { useState } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/themePreference';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { BrowseGrid, LoadingCells } from '../browse/BrowseGrid';
+import { PageHeading } from '../browse/PageHeading';
+import { SearchField } from '../browse/SearchField';
+import { StateCard } from '../browse/StateCard';
+import { formatCount } from '../home/homeLook';
+import { hasFailed } from '../home/readState';
+import { copyFor } from './categories.copy';
+import { useCustomerMarketplaceCategories } from './categories.queries';
+import { type CategoryGridItem, storeCategories } from './categoryGrid';
+
+const CARD_HEIGHT = 137;
+
+function columnsIn(width: number): number {
+  if (width >= 1040) return 4;
+  return width >= 760 ? 3 : 2;
+}
+
+export function AllCategoriesScreen() {
+  const { language } = useI18n();
+  const copy = copyFor(language);
+  const columns = columnsIn(useWindowDimensions().width);
+
+  const categories = useCustomerMarketplaceCategories(true);
+
+  const [search, setSearch] = useState('');
+
+  function placeholder() {
+    if (categories.data) return <StateCard icon="grid-outline" title={copy.emptyTitle} body={copy.emptyBody} />;
+    if (!hasFailed(categories)) return <LoadingCells columns={columns} height={CARD_HEIGHT} />;
+    const action = { label: copy.retry, onPress: () => categories.refetch() };
+    return <StateCard icon="alert-circle-outline" title={copy.errorTitle} body={copy.emptyBody} action={action} />;
+  }
+
+  return (
+    <BrowseGrid
+      items={storeCategories(categories.data ?? [], search)}
+      columns={columns}
+      keyOf={({ key }) => key}
+      renderItem={(category) => <CategoryCard category={category} />}
+      header={
+        <View style={styles.header}>
+          <PageHeading title={copy.title} subtitle={copy.subtitle} />
+          <SearchField text={search} onChange={setSearch} placeholder={copy.search} />
+        </View>
+      }
+      placeholder={placeholder()}
+      refreshing={categories.isRefetching}
+      onRefresh={() => void categories.refetch()}
+    />
+  );
+}
+
+function CategoryCard({ category }: { category: CategoryGridItem }) {
+  const { language } = useI18n();
+  const { theme, isDark } = useTheme();
+  const { routeKey, kind, label, accent } = category;
+  const count = `${formatCount(category.count, language)} ${copyFor(language).stores}`;
+
+  function open() {
+    const params = { collection: routeKey, categoryKind: kind, label, availableOnly: '1' };
+    openScreen({ pathname: '/(customer)/stores/[collection]', params });
+  }
+
+  return (
+    <ActionPressable
+      label={`${label}, ${count}`}
+      onPress={open}
+      style={[styles.card, !isDark && shadows.sm, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+    >
+      <View style={[styles.tile, { backgroundColor: `${accent.color}20` }]}>
+        <MaterialCommunityIcons name={accent.icon} size={24} color={accent.color} />
+      </View>
+      <Text numberOfLines={2} style={[styles.label, localeText(language), { color: theme.text }]}>
+        {label}
+      </Text>
+      <Text style={[styles.count, localeText(language), { color: theme.textSecondary }]}>{count}</Text>
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { gap: spacing.lg },
+  card: { flex: 1, minHeight: CARD_HEIGHT, padding: spacing.lg, borderWidth: 1, borderRadius: borderRadius.lg },
+  tile: {
+    width: 46,
+    height: 46,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginBottom: spacing.md,
+    borderRadius: borderRadius.md,
+  },
+  label: { ...font.bold, fontSize: 15, lineHeight: 24 },
+  count: { ...font.regular, fontSize: 13, lineHeight: 21 },
+});

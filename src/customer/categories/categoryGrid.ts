@@ -1,0 +1,28 @@
+import type { MarketplaceCategory } from '@/catalogue/marketplace';
+import { repairText } from '@/ui/language/repairText';
+import { getCustomerCategoryAccent } from './accents';
+import { normalizeCustomerCategoryKey } from './vocabulary';
+
+export type CategoryGridItem = ReturnType<typeof categoryFromPlatform>;
+
+function categoryFromPlatform({ id, key, label, kind, scope, count }: MarketplaceCategory) {
+  const routeKey = id || key;
+  const known = normalizeCustomerCategoryKey(key) ?? normalizeCustomerCategoryKey(id);
+  return {
+    key: [kind, scope, routeKey].join(':'),
+    routeKey,
+    kind,
+    label: repairText(label),
+    count,
+    accent: getCustomerCategoryAccent(known),
+  };
+}
+
+/** The kinds of store. What single stores call their products is no way to find a store. */
+export function storeCategories(categories: readonly MarketplaceCategory[], search: string): CategoryGridItem[] {
+  const needle = search.trim().toLowerCase();
+  return categories
+    .filter(({ kind, scope, merchantId }) => kind === 'STORE' && scope !== 'MERCHANT' && !merchantId)
+    .map(categoryFromPlatform)
+    .filter(({ label }) => label.toLowerCase().includes(needle));
+}

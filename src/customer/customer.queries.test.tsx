@@ -1,0 +1,132 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { useCustomerSavedLocation } from '@/checkout/addresses.queries';
+import { useCustomerBackendCart } from '@/checkout/cart.queries';
+import { api } from '@/core/adapter';
+import type { AuthContextValue } from '@/core/auth/AuthProvider';
+import { queryClient } from '@/core/queryCache';
+import type { MobileRole } from '@/core/session/record';
+import { storage } from '@/platform/storage';
+import { I18nProvider } from '@/ui/language/I18nProvider';
+import { PASSWORD } from '../../sandbox/accounts';
+import { planFault } from '../../sandbox/faults';
+import { connectSandbox } from '../../sandbox/inTests';
+import type { World } from '../../sandbox/world';
+import { useCustomerMarketplaceCategories, useStoreCategories } from './categories/categories.queries';
+import {
+  useCustomerDashboard,
+  useCustomerDeals,
+  useCustomerNotifications,
+  useMarkAllCustomerNotificationsRead,
+  useMarkCustomerNotificationRead,
+} from './home.queries';
+
+let mockAuth: Partial<AuthContextValue>;
+let world: World;
+
+jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
+
+async function signIn(role: MobileRole) {
+  const email = `${role}@devid.example`;
+  mockAuth = { user: await api().auth.login({ email, password: PASSWORD, role, locale: 'ar', deviceId: 'phone' }) };
+}
+
+function App({ children }: { children: ReactNode }) {
+  return (
+    <QueryClientProvider client={queryClient}>
+      <I18nProvider>{children}</I18nProvider>
+    </QueryClientProvider>
+  );
+}
+
+const use = <Result,>(hook: () => Result) => renderHook(hook, { wrapper: App });
+
+beforeEach(async () => {
+  ({ world } = connectSandbox());
+  await storage.write('@nolto_sy_language', 'en');
+  await signIn('customer');
+});
+
+afterEach(() => {
+  jest.useRealTimers();
+  queryClient.clear();
+});
+
+test('the unread count follows what the person has read', async () => {
+  const { result } = await use(() => ({
+    unread: useCustomerNotifications().data?.filter(({ readAt }) => readAt === null),
+    markRead: useMarkCustomerNotificationRead().mutateAsync,
+    markAllRead: useMarkAllCustomerNotificationsRead().mutateAsync,
+  }));
+  await waitFor(() => expect(result.current.unread?.length).toBeGreaterThan(1));
+  const [first, ...others] = result.current.unread ?? [];
+
+  await act(() => result.current.markRead(first?.id ?? ''));
+  expect(result.current.unread).toEqual(others);
+  await act(() => result.current.markAllRead());
+  expect(result.current.unread).toEqual([]);
+});
+
+test('an id from outside leads to no other call', async () => {
+  const { result } = await use(() => useMarkCustomerNotificationRead().mutateAsync);
+  await act(() => expect(result.current('../orders/7/cancel?')).rejects.toMatchObject({ status: 404 }));
+  expect(world.received.at(-1)?.path).toMatch(/^\/api\/customer\/notifications\/[^/]+\/read$/);
+});
+
+test.each([
+  ['basket', '/api/customer/cart', useCustomerBackendCart],
+  ['address', '/api/customer/location', useCustomerSavedLocation],
+  ['categories', '/api/customer/categories', () => useCustomerMarketplaceCategories(true)],
+  ['notifications', '/api/customer/notifications', () => useCustomerNotifications()],
+])('after a failure the %s request is made once more, and after an answer never again', async (_, path, read) => {
+  await storage.write('@nolto_sy_language', 'ar');
+  jest.useFakeTimers();
+  planFault(world, { path, kind: 'drop' });
+  const { result } = await use<{ isError: boolean; isSuccess: boolean }>(read);
+  await waitFor(() => expect(result.current.isError).toBe(true));
+  const requests = () => world.received.filter((request) => request.path === path).length;
+
+  await act(() => jest.advanceTimersByTimeAsync(30_000));
+  await waitFor(() => expect(result.current.isSuccess).toBe(true));
+  expect(requests()).toBe(2);
+  await act(() => jest.advanceTimersByTimeAsync(120_000));
+  expect(requests()).toBe(2);
+});
+
+test('offers and the dashboard are there for customers only', async () => {
+  const read = () => ({
+    nearby: useCustomerDeals({ serviceableOnly: true }).data,
+    all: useCustomerDeals().data,
+    orders: useCustomerDashboard().data?.kpis.totalOrders,
+  });
+  const customer = await use(read);
+  await waitFor(() => expect(customer.result.current.orders).toBeGreaterThan(0));
+  await waitFor(() => expect(customer.result.current).toMatchObject({ nearby: {}, all: {} }));
+  const { nearby, all } = customer.result.current;
+  expect(nearby?.deals.length).toBeLessThan(all?.deals.length ?? 0);
+
+  await signIn('merchant');
+  const sent = world.received.length;
+  await use(read);
+  expect(world.received).toHaveLength(sent);
+});
+
+test('the categories of a store are there for its customers and its merchant', async () => {
+  const own = world.stores.find(({ id }) => id === 'store-yasmin');
+  const names = own?.categories.filter(({ status }) => status === 'ACTIVE').map(({ name }) => name);
+  const customer = await use(() => useStoreCategories('store-yasmin'));
+  await waitFor(() => expect(customer.result.current.data?.map(({ name }) => name)).toEqual(names));
+
+  // A list that could not be read again may be out of date, and products are sorted by it.
+  planFault(world, { path: '/api/customer/categories', kind: 'refuse', status: 403 });
+  await act(() => customer.result.current.refetch());
+  await waitFor(() => expect(customer.result.current).toMatchObject({ isError: true, data: undefined }));
+  await customer.unmount();
+  await waitFor(() => expect(queryClient.getQueryCache().findAll({ queryKey: ['products'] })).toEqual([]));
+
+  await signIn('merchant');
+  const merchant = await use(() => [useStoreCategories('store-yasmin'), useStoreCategories('store-hara')]);
+  await waitFor(() => expect(merchant.result.current[0]?.data?.map(({ name }) => name)).toEqual(names));
+  expect(merchant.result.current[1]).toMatchObject({ data: undefined, fetchStatus: 'idle' });
+});

@@ -1,0 +1,93 @@
+import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, Text } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/themePreference';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { formatCount } from '../home/homeLook';
+import { copyFor } from './explore.copy';
+import { ALL_CATEGORIES, type CategoryChip } from './exploreFilters';
+
+type CategoryChipsProps = {
+  categories: readonly CategoryChip[];
+  selected: string;
+  onSelect: (routeKey: string) => void;
+};
+
+export function CategoryChips({ categories, selected, onSelect }: CategoryChipsProps) {
+  const { language } = useI18n();
+  const { theme, isDark } = useTheme();
+  const { all } = copyFor(language);
+  const isAll = selected === ALL_CATEGORIES;
+  const onTint = isDark ? commerceBrand.secondary : commerceBrand.onPrimary;
+
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={styles.rail}
+      contentContainerStyle={styles.chips}
+    >
+      <Chip label={all} isSelected={isAll} color={theme.tint} isFilled={isAll} onPress={() => onSelect(ALL_CATEGORIES)}>
+        <Text style={[styles.label, { color: isAll ? onTint : theme.text }]}>{all}</Text>
+      </Chip>
+      {categories.map(({ key, routeKey, label, count, accent }) => (
+        <Chip
+          key={key}
+          label={`${label}, ${formatCount(count, language)}`}
+          isSelected={routeKey === selected}
+          color={accent.color}
+          onPress={() => onSelect(routeKey)}
+        >
+          <MaterialCommunityIcons name={accent.icon} size={18} color={accent.color} />
+          <Text numberOfLines={1} style={[styles.label, { color: theme.text }]}>
+            {label}
+          </Text>
+          <Text style={[styles.count, { color: theme.textSecondary }]}>{formatCount(count, language)}</Text>
+        </Chip>
+      ))}
+    </ScrollView>
+  );
+}
+
+type ChipProps = {
+  label: string;
+  isSelected: boolean;
+  color: string;
+  /** The colour itself for its ground instead of a breath of it. */
+  isFilled?: boolean;
+  onPress: () => void;
+  children: ReactNode;
+};
+
+function Chip({ label, isSelected, color, isFilled = false, onPress, children }: ChipProps) {
+  const { theme } = useTheme();
+  const colors = isSelected
+    ? { backgroundColor: isFilled ? color : `${color}20`, borderColor: color }
+    : { backgroundColor: theme.surfaceSecondary, borderColor: theme.cardBorder };
+  return (
+    <ActionPressable label={label} aria-selected={isSelected} onPress={onPress} style={[styles.chip, colors]}>
+      {children}
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The chips run to the edges of the card that they stand in.
+  rail: { flexGrow: 0, marginHorizontal: -spacing.lg },
+  chips: { gap: spacing.sm, paddingHorizontal: spacing.lg },
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    paddingHorizontal: 14,
+    borderWidth: 1,
+    borderRadius: borderRadius.full,
+  },
+  label: { ...font.semibold, maxWidth: 170, fontSize: 13, lineHeight: 21 },
+  count: { ...font.medium, fontSize: 12, lineHeight: 20 },
+});

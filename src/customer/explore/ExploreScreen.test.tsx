@@ -1,0 +1,80 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { place, renderRoutes, settle } from '@/accounts/renderRoutes';
+import { mapCustomerPromotion } from '@/catalogue/marketplace';
+import { queryClient } from '@/core/queryCache';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { PASSWORD } from '../../../sandbox/accounts';
+import { planFault } from '../../../sandbox/faults';
+import { connectSandbox } from '../../../sandbox/inTests';
+import type { World } from '../../../sandbox/world';
+import { ExploreScreen } from './ExploreScreen';
+import { exploreOfferValue } from './exploreFilters';
+
+let world: World;
+
+async function open(path = '/explore', language: 'ar' | 'en' = 'en') {
+  const credentials = { email: 'customer@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+  const screens = { '(customer)/explore': ExploreScreen, '(customer)/store/[storeId]': place('the store') };
+  await renderRoutes(screens, { initialUrl: path, language });
+  await settle();
+}
+
+async function press(name: string | RegExp) {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+}
+
+const loseConnection = (path: string) => planFault(world, { path, kind: 'drop' });
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+});
+
+test('a search from the home narrows stores and offers, also by the name of a category', async () => {
+  await open('/explore?q=%20RAYHAN%20');
+  expect(screen.getByText(/^1 results$/)).toBeTruthy();
+  expect(screen.getByText('Roses for someone dear')).toBeTruthy();
+  expect(screen.queryByText('Damascus lunch')).toBeNull();
+
+  await fireEvent.changeText(screen.getByLabelText('Search for a store or category'), 'flowers & gifts');
+  expect(screen.getByText(/^2 results$/)).toBeTruthy();
+  await press('Clear search');
+  expect(screen.getByText('Damascus lunch')).toBeTruthy();
+});
+
+test.each([
+  ['a kind with several names', /^Flowers & Gifts, 2/, 2, 'Roses for someone dear'],
+  ['a kind that only this marketplace has', /^Toys, 1/, 1, undefined],
+])('the chip of %s lists what it counts', async (_, chip, count, offer) => {
+  await open();
+  await press(chip);
+  expect(screen.getByText(`${count} results`)).toBeTruthy();
+  expect(screen.getByText(offer ?? 'There are no active offers in this category right now.')).toBeTruthy();
+  expect(screen.queryByText('Damascus lunch')).toBeNull();
+});
+
+test('without a connection the person can try again, and what is on view stays when a later read fails', async () => {
+  loseConnection('/api/customer/stores');
+  await open('/explore?q=rayhan');
+  expect(await screen.findByText('Unable to load stores')).toBeTruthy();
+  expect(screen.queryByText('No matching stores right now')).toBeNull();
+  await press('Try again');
+  expect(screen.getByText('1 results')).toBeTruthy();
+
+  loseConnection('/api/customer');
+  await queryClient.refetchQueries({ queryKey: ['customer', 'stores'] });
+  await settle();
+  expect(screen.getByText('1 results')).toBeTruthy();
+});
+
+test.each([
+  [{ percentOff: 12.5, value: 3 }, '12.5%'],
+  [{ value: 50, type: 'SECOND_ITEM_PERCENT' }, '50%'],
+  [{ amountOffCents: 500_000 }, '5,000 SYP'],
+  [{ amountOffCents: 500_000, currency: 'ل.س' }, '5,000.00 ل.س'],
+  [{ value: 50, type: 'FREE_DELIVERY' }, undefined],
+])('the offer %j is worth %s', (offer, value) => {
+  const text = exploreOfferValue(mapCustomerPromotion({ id: 'o', title: 'Lunch', ...offer }), 'en');
+  expect(text?.replace(/[\u2066-\u2069]/g, '')).toBe(value);
+});

@@ -1,0 +1,111 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useStores } from '@/catalogue/stores.queries';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/themePreference';
+import { FailureNotice } from '../browse/FailureNotice';
+import { PageHeading } from '../browse/PageHeading';
+import { SearchField } from '../browse/SearchField';
+import { StateCard } from '../browse/StateCard';
+import { LoadingStores, StoreGrid } from '../browse/StoreGrid';
+import { useCustomerMarketplaceCategories } from '../categories/categories.queries';
+import { formatCount } from '../home/homeLook';
+import { hasFailed } from '../home/readState';
+import { useCustomerDeals } from '../home.queries';
+import { customerOffersCopy } from '../offers/offers.copy';
+import { sortCustomerStoresForBrowse } from '../storeBrowse';
+import { CategoryChips } from './CategoryChips';
+import { copyFor } from './explore.copy';
+import { ALL_CATEGORIES, categoryFromPlatform, visibleOffers, visibleStores } from './exploreFilters';
+import { LoadingOffers, NoOffers, OffersRail } from './OffersRail';
+
+/** Every store of the marketplace, narrowed by a search and a category. */
+export function ExploreScreen() {
+  const { language } = useI18n();
+  const { theme, isDark } = useTheme();
+  const copy = copyFor(language);
+  const { retry, errorBody, errorTitle: offersErrorTitle } = customerOffersCopy(language);
+
+  const { q } = useLocalSearchParams<{ q?: string | string[] }>();
+
+  const stores = useStores();
+  const categories = useCustomerMarketplaceCategories();
+  const deals = useCustomerDeals();
+
+  const [search, setSearch] = useState(typeof q === 'string' ? q : '');
+  const [category, setCategory] = useState(ALL_CATEGORIES);
+
+  const filter = { search, category };
+  const inBrowseOrder = sortCustomerStoresForBrowse(stores.data ?? []);
+  const shownStores = visibleStores(inBrowseOrder, filter, language);
+  const shownOffers = deals.data && visibleOffers(deals.data, filter);
+  const chips = categories.data?.map((record) => categoryFromPlatform(record, language)) ?? [];
+
+  const header = (
+    <View style={styles.header}>
+      <PageHeading title={copy.title} subtitle={copy.subtitle} />
+      <View
+        style={[styles.card, !isDark && shadows.sm, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+      >
+        <View style={styles.row}>
+          <View style={styles.texts}>
+            <Text style={[styles.caption, localeText(language), { color: theme.textSecondary }]}>
+              {copy.filterLabel}
+            </Text>
+            <Text aria-live="polite" style={[styles.unit, localeText(language), { color: theme.textSecondary }]}>
+              <Text style={[styles.count, { color: theme.text }]}>
+                {stores.data ? formatCount(shownStores.length, language) : '–'}
+              </Text>
+              {` ${copy.countLabel}`}
+            </Text>
+          </View>
+          <Ionicons name="compass-outline" size={30} color={theme.tint} />
+        </View>
+        <SearchField text={search} onChange={setSearch} placeholder={copy.search} />
+        <CategoryChips categories={chips} selected={category} onSelect={setCategory} />
+      </View>
+      <View style={styles.row}>
+        <Text role="heading" style={[styles.title, styles.texts, localeText(language), { color: theme.text }]}>
+          {copy.offersTitle}
+        </Text>
+        {shownOffers && (
+          <Text style={[styles.caption, { color: theme.textSecondary }]}>
+            {formatCount(shownOffers.length, language)}
+          </Text>
+        )}
+      </View>
+      {offersSection()}
+    </View>
+  );
+
+  function offersSection() {
+    if (shownOffers) return shownOffers.length > 0 ? <OffersRail offers={shownOffers} /> : <NoOffers />;
+    if (!hasFailed(deals)) return <LoadingOffers />;
+    return <FailureNotice title={offersErrorTitle} retry={retry} onRetry={() => deals.refetch()} />;
+  }
+
+  function placeholder() {
+    if (stores.data) return <StateCard icon="search-outline" title={copy.emptyTitle} body={copy.emptyBody} />;
+    if (!hasFailed(stores)) return <LoadingStores />;
+    const action = { label: retry, onPress: () => stores.refetch() };
+    return <StateCard icon="cloud-offline-outline" title={copy.errorTitle} body={errorBody} action={action} />;
+  }
+
+  return <StoreGrid stores={shownStores} header={header} placeholder={placeholder()} />;
+}
+
+const styles = StyleSheet.create({
+  header: { gap: spacing.lg },
+  card: { gap: spacing.md, padding: spacing.lg, borderWidth: 1, borderRadius: borderRadius.xl },
+  row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  texts: { flex: 1 },
+  caption: { ...font.medium, fontSize: 13, lineHeight: 21 },
+  count: { ...font.bold, fontSize: 26, lineHeight: 40 },
+  unit: { ...font.medium, fontSize: 14, lineHeight: 40 },
+  title: { ...font.bold, fontSize: 18, lineHeight: 29 },
+});

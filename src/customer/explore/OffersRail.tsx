@@ -1,0 +1,141 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import type { CustomerPromotion } from '@/catalogue/marketplace';
+import { scrolledFromStart } from '@/platform/scrolledFromStart';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { repairText } from '@/ui/language/repairText';
+import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/themePreference';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { Skeleton } from '@/ui/widgets/Skeleton';
+import { OfferPicture } from '../offers/OfferPicture';
+import { copyFor } from './explore.copy';
+import { exploreOfferValue } from './exploreFilters';
+
+const CARD_WIDTH = 290;
+const CARD_HEIGHT = 212;
+
+/** Draws as many cards as the person can come to with the next swipe: a marketplace has hundreds. */
+export function OffersRail({ offers }: { offers: readonly CustomerPromotion[] }) {
+  const { width } = useWindowDimensions();
+  const [seenScreens, setSeenScreens] = useState(1);
+  const perScreen = Math.ceil(width / (CARD_WIDTH + spacing.md));
+
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      scrollEventThrottle={100}
+      onScroll={({ nativeEvent }) => {
+        const screen = 1 + Math.ceil(scrolledFromStart(nativeEvent) / width);
+        if (screen > seenScreens) setSeenScreens(screen);
+      }}
+      keyboardShouldPersistTaps="handled"
+      style={styles.rail}
+      contentContainerStyle={styles.cards}
+    >
+      {offers.slice(0, (seenScreens + 1) * perScreen).map((offer) => (
+        <OfferCard key={offer.id} offer={offer} />
+      ))}
+    </ScrollView>
+  );
+}
+
+function OfferCard({ offer }: { offer: CustomerPromotion }) {
+  const { language } = useI18n();
+  const { theme, isDark } = useTheme();
+  const { merchantId, merchantName = '', imageUrl } = offer;
+  const value = exploreOfferValue(offer, language);
+  const title = repairText(offer.title);
+
+  function open() {
+    if (merchantId) openScreen({ pathname: '/(customer)/store/[storeId]', params: { storeId: merchantId } });
+  }
+
+  return (
+    <ActionPressable
+      label={[title, value, merchantName].filter(Boolean).join(', ')}
+      disabled={!merchantId}
+      onPress={open}
+      style={[styles.card, !isDark && shadows.sm, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+    >
+      <OfferPicture uri={imageUrl} height={118} icon="pricetag" />
+      <View style={styles.texts}>
+        <View style={styles.row}>
+          <Text numberOfLines={1} style={[styles.store, localeText(language), { color: theme.textSecondary }]}>
+            {merchantName}
+          </Text>
+          {value && <Text style={[styles.value, { color: theme.tint }]}>{value}</Text>}
+        </View>
+        <Text numberOfLines={2} style={[styles.title, localeText(language), { color: theme.text }]}>
+          {title}
+        </Text>
+        {offer.body && (
+          <Text numberOfLines={2} style={[styles.body, localeText(language), { color: theme.textSecondary }]}>
+            {repairText(offer.body)}
+          </Text>
+        )}
+      </View>
+    </ActionPressable>
+  );
+}
+
+export function LoadingOffers() {
+  const { theme } = useTheme();
+  const colors = { backgroundColor: theme.card, borderColor: theme.cardBorder };
+  return (
+    <View style={[styles.rail, styles.loading]}>
+      {['first', 'second', 'third', 'fourth'].map((card) => (
+        <View key={card} style={[styles.card, colors]}>
+          <Skeleton height={CARD_HEIGHT} radius={0} />
+        </View>
+      ))}
+    </View>
+  );
+}
+
+export function NoOffers() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View style={[styles.none, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+      <Ionicons name="pricetag-outline" size={20} color={theme.textSecondary} />
+      <Text style={[styles.noneText, localeText(language), { color: theme.textSecondary }]}>
+        {copyFor(language).offersEmpty}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // From edge to edge of the screen, whose content has margins.
+  rail: { flexGrow: 0, marginHorizontal: -spacing.lg },
+  cards: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingBottom: spacing.xs },
+  card: {
+    width: CARD_WIDTH,
+    minHeight: CARD_HEIGHT,
+    borderWidth: 1,
+    borderRadius: borderRadius.lg,
+    overflow: 'hidden',
+  },
+  texts: { padding: spacing.md, gap: 2 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  store: { ...font.medium, flex: 1, fontSize: 12, lineHeight: 20 },
+  value: { ...font.bold, fontSize: 14, lineHeight: 22 },
+  title: { ...font.bold, fontSize: 15, lineHeight: 24 },
+  body: { ...font.regular, fontSize: 13, lineHeight: 20 },
+  loading: { flexDirection: 'row', gap: spacing.md, paddingHorizontal: spacing.lg, overflow: 'hidden' },
+  none: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.sm,
+    padding: spacing.lg,
+    borderWidth: 1,
+    borderRadius: borderRadius.lg,
+  },
+  noneText: { ...font.regular, flex: 1, fontSize: 14, lineHeight: 22 },
+});

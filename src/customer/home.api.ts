@@ -1,0 +1,38 @@
+import { z } from 'zod';
+import { localeHeader } from '@/core/business/localeHeader';
+import { http } from '@/core/http';
+import type { MobileSession } from '@/core/session/record';
+import { type CustomerDashboard, type CustomerHomeNotification, mapDashboard, mapNotification } from './home';
+
+export async function getCustomerDashboard(session: MobileSession): Promise<CustomerDashboard> {
+  return mapDashboard(await http({ path: '/api/customer/dashboard', session, headers: localeHeader(session) }));
+}
+
+export async function listCustomerNotifications(session: MobileSession): Promise<CustomerHomeNotification[]> {
+  const notifications = await http({
+    path: '/api/customer/notifications',
+    session,
+    headers: localeHeader(session),
+    answer: z.array(z.unknown()),
+  });
+  return notifications.map(mapNotification);
+}
+
+export async function markCustomerNotificationRead(session: MobileSession, notificationId: string): Promise<void> {
+  await http({
+    method: 'POST',
+    path: '/api/customer/notifications/{notificationId}/read',
+    values: { notificationId },
+    session,
+    headers: localeHeader(session),
+  });
+}
+
+export async function markAllCustomerNotificationsRead(session: MobileSession): Promise<void> {
+  await http({
+    method: 'POST',
+    path: '/api/customer/notifications/read-all',
+    session,
+    headers: localeHeader(session),
+  });
+}

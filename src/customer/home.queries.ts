@@ -1,0 +1,79 @@
+import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { listCustomerDeals } from '@/catalogue/marketplace.api';
+import { requireUser } from '@/checkout/customerCommand';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { untilFirstAnswer } from '@/core/queryCache';
+import {
+  getCustomerDashboard,
+  listCustomerNotifications,
+  markAllCustomerNotificationsRead,
+  markCustomerNotificationRead,
+} from './home.api';
+import { useCustomer } from './useCustomer';
+
+/** Begins the key of every notification list, in whatever language it was read. */
+export const customerNotificationsKey = ['customer-home', 'notifications'];
+
+type DealsOptions = {
+  enabled?: boolean;
+  /** Leaves out the offers of stores that do not deliver to the customer's address. */
+  serviceableOnly?: boolean;
+};
+
+export function useCustomerDeals({ enabled = true, serviceableOnly = false }: DealsOptions = {}) {
+  const { customer, scope, zoneId, language } = useCustomer();
+  return useQuery({
+    queryKey: ['customer-home', 'deals', ...scope, zoneId, language, serviceableOnly],
+    queryFn: customer && enabled ? () => listCustomerDeals(customer, serviceableOnly) : skipToken,
+    staleTime: 30_000,
+    refetchInterval: 60_000,
+  });
+}
+
+export function useCustomerNotifications({ enabled = true }: { enabled?: boolean } = {}) {
+  const { customer, scope, language } = useCustomer();
+  return useQuery({
+    queryKey: [...customerNotificationsKey, ...scope, language],
+    queryFn: customer && enabled ? () => listCustomerNotifications(customer) : skipToken,
+    refetchInterval: untilFirstAnswer,
+  });
+}
+
+export function useCustomerDashboard() {
+  const { user } = useAuth();
+  const { scope } = useCustomer();
+  return useQuery({
+    queryKey: ['customer-home', 'dashboard', ...scope],
+    queryFn: user?.role === 'customer' ? () => getCustomerDashboard(user) : skipToken,
+  });
+}
+
+export function useMarkCustomerNotificationRead() {
+  const { user } = useCustomer();
+  const refresh = useNotificationRefresh();
+  return useMutation({
+    mutationFn: async (notificationId: string) => {
+      await markCustomerNotificationRead(requireUser(user), notificationId);
+      return notificationId;
+    },
+    onSuccess: refresh,
+  });
+}
+
+export function useMarkAllCustomerNotificationsRead() {
+  const { user } = useCustomer();
+  const refresh = useNotificationRefresh();
+  return useMutation({
+    mutationFn: async () => {
+      await markAllCustomerNotificationsRead(requireUser(user));
+      return true;
+    },
+    onSuccess: refresh,
+  });
+}
+
+/** A command waits for it, so that the badge is right when the command has ended. */
+function useNotificationRefresh() {
+  const cache = useQueryClient();
+  return () => cache.invalidateQueries({ queryKey: customerNotificationsKey });
+}

@@ -1,0 +1,22 @@
+import { mapDashboard, mapNotification } from './home';
+
+test.each([
+  [
+    { type: 7, readAt: '' },
+    { type: '7', readAt: null },
+  ],
+  [
+    { type: null, title: '' },
+    { type: 'GENERAL', title: '' },
+  ],
+  [{ data: {} }, { data: null }],
+  [{ data: ['x'] }, { data: null }],
+  [{ data: { orderId: '1' } }, { data: { orderId: '1' } }],
+  ['nonsense', { id: '', title: 'Notification', body: '', createdAt: expect.stringMatching(/^\d{4}-.*Z$/) }],
+])('the notification %j reads %j', (payload, notification) => {
+  expect(mapNotification(payload)).toMatchObject(notification);
+});
+
+test('a dashboard without anything in it counts nothing', () => {
+  expect(mapDashboard(null)).toMatchObject({ customerId: '', zoneId: null, latestOrders: [], kpis: { totalSpent: 0 } });
+});

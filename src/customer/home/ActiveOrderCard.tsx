@@ -1,0 +1,106 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { CustomerOrder } from '@/catalogue/customerOrders';
+import { describeCustomerOrderStatus } from '@/checkout/orderLabels';
+import type { Language } from '@/core/market';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useOrders } from '../orders/orders.queries';
+import { CardStrip, HomeCard, PendingCard } from './HomeCard';
+import { HomeFailure } from './HomeNotice';
+import { useHomeLook } from './homeLook';
+import { formatOrderEta, getTrackingProgress, isActiveOrder, orderReference } from './homeOrders';
+import { hasFailed } from './readState';
+
+export function ActiveOrderCard() {
+  const { copy } = useHomeLook();
+  const orders = useOrders();
+  if (hasFailed(orders)) return <HomeFailure title={copy.ordersFailed} onRetry={orders.refetch} />;
+  if (!orders.data) return <PendingCard />;
+
+  const order = orders.data.find(({ status }) => isActiveOrder(status));
+  return order ? <OrderOnItsWay order={order} /> : <NoOrder />;
+}
+
+function OrderOnItsWay({ order }: { order: CustomerOrder }) {
+  const { language, copy, palette, isCompact } = useHomeLook();
+  const status = describeCustomerOrderStatus(order.status, language);
+  return (
+    <HomeCard
+      label={`${copy.ordersTitle}: ${status}`}
+      onPress={() => openScreen({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId: order.id } })}
+    >
+      <View>
+        <View style={[styles.header, isCompact && styles.compactHeader]}>
+          <Text style={[styles.title, localeText(language), { color: palette.text }]}>{copy.ordersTitle}</Text>
+          <Text style={[styles.line, { color: palette.muted }]}>{orderReference(order.id, 5)}</Text>
+        </View>
+        <Text style={[styles.status, localeText(language), { color: palette.green }]}>{status}</Text>
+        <Text numberOfLines={2} style={[styles.line, localeText(language), { color: palette.muted }]}>
+          {storeAndTime(order, language, copy.ordersTitle)}
+        </Text>
+      </View>
+      <TrackingStepper progress={getTrackingProgress(order.status)} />
+      <CardStrip text={copy.ordersAction} look="outlined" />
+    </HomeCard>
+  );
+}
+
+function NoOrder() {
+  const { language, copy, palette } = useHomeLook();
+  return (
+    <HomeCard label={`${copy.ordersTitle}: ${copy.orderEmptyTitle}`} onPress={() => openScreen('/(customer)/orders')}>
+      <View>
+        <Text style={[styles.title, localeText(language), { color: palette.text }]}>{copy.ordersTitle}</Text>
+        <Text style={[styles.status, localeText(language), { color: palette.green }]}>{copy.orderEmptyTitle}</Text>
+        <Text numberOfLines={2} style={[styles.line, localeText(language), { color: palette.muted }]}>
+          {copy.orderEmptyBody}
+        </Text>
+      </View>
+    </HomeCard>
+  );
+}
+
+function storeAndTime(order: CustomerOrder, language: Language, noStore: string): string {
+  const time = formatOrderEta(order.expectedDeliveryAt || order.deliveredAt || order.updatedAt, language);
+  return time ? `${order.merchantName || noStore} - ${time}` : order.merchantName || order.id;
+}
+
+const stations: IconName[] = ['receipt-outline', 'restaurant-outline', 'bicycle-outline', 'home-outline'];
+
+function TrackingStepper({ progress }: { progress: number }) {
+  const { palette } = useHomeLook();
+  return (
+    <View style={styles.stepper}>
+      {stations.map((icon, station) => {
+        const isReached = progress >= station;
+        return (
+          <View key={icon} style={[styles.step, station > 0 && styles.laterStep]}>
+            {station > 0 && (
+              <View style={[styles.track, { backgroundColor: isReached ? palette.cyan : palette.border }]} />
+            )}
+            <View style={[styles.dot, { backgroundColor: isReached ? palette.blue : palette.blueSoft }]}>
+              <Ionicons name={icon} size={16} color={isReached ? '#FFFFFF' : palette.muted} />
+            </View>
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: spacing.sm },
+  compactHeader: { flexDirection: 'column', alignItems: 'flex-start', gap: 0 },
+  title: { ...font.bold, fontSize: 16, lineHeight: 26 },
+  status: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+  line: { ...font.regular, fontSize: 13, lineHeight: 21 },
+  stepper: { flexDirection: 'row' },
+  step: { flexDirection: 'row', alignItems: 'center' },
+  laterStep: { flex: 1 },
+  track: { flex: 1, height: 3 },
+  dot: { width: 32, height: 32, alignItems: 'center', justifyContent: 'center', borderRadius: 16 },
+});

@@ -1,0 +1,95 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import { useCustomerStores } from '@/catalogue/stores.queries';
+import type { CustomerBackendCart } from '@/checkout/cart';
+import { useCustomerBackendCart } from '@/checkout/cart.queries';
+import { formatCustomerCurrency } from '@/checkout/orderLabels';
+import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { Picture } from '@/ui/widgets/Picture';
+import { getCustomerStoreSurfaceImage } from '../storeBrowse';
+import { basketCount } from './basket';
+import { CardStrip, HomeCard, PendingCard } from './HomeCard';
+import { HomeFailure } from './HomeNotice';
+import { formatCount, useHomeLook } from './homeLook';
+import { hasFailed } from './readState';
+
+export function BasketCard() {
+  const { marketCopy } = useHomeLook();
+  const cart = useCustomerBackendCart();
+  if (cart.data) return <KnownBasket cart={cart.data} />;
+  return hasFailed(cart) ? <HomeFailure title={marketCopy.cartFailed} onRetry={cart.refetch} /> : <PendingCard />;
+}
+
+function KnownBasket({ cart }: { cart: CustomerBackendCart }) {
+  const { language, copy, marketCopy, palette, isCompact } = useHomeLook();
+  const { data: stores = [] } = useCustomerStores({ availableOnly: true });
+  const count = basketCount(cart);
+  const isFilled = count > 0;
+
+  const store = stores.find(({ id }) => id === cart.items[0]?.storeId);
+  const picture =
+    cart.items.find(({ imageUrl }) => imageUrl)?.imageUrl ?? (store && getCustomerStoreSurfaceImage(store));
+  const title = isFilled ? marketCopy.cartTitle : marketCopy.cartEmptyTitle;
+
+  return (
+    <HomeCard
+      label={`${title}, ${formatCount(count, language)}`}
+      disabled={!isFilled}
+      onPress={() => openScreen('/(customer)/cart')}
+    >
+      <View style={styles.top}>
+        <View style={styles.texts}>
+          <View style={styles.heading}>
+            <Text style={[styles.title, localeText(language), { color: palette.text }]}>{title}</Text>
+            <View style={[styles.badge, { backgroundColor: palette.blueSoft }]}>
+              <Text style={[styles.badgeText, { color: palette.cyan }]}>{formatCount(count, language)}</Text>
+            </View>
+          </View>
+          {isFilled ? (
+            <>
+              <Text numberOfLines={1} style={[styles.line, localeText(language), { color: palette.muted }]}>
+                {store?.name ?? copy.shortcuts.explore}
+              </Text>
+              <Text style={[styles.total, localeText(language), { color: palette.text }]}>
+                {totalOf(cart, language) ?? marketCopy.cartWithoutTotal}
+              </Text>
+            </>
+          ) : (
+            <Text numberOfLines={2} style={[styles.line, localeText(language), { color: palette.muted }]}>
+              {marketCopy.cartEmpty}
+            </Text>
+          )}
+        </View>
+        <Picture
+          uri={isFilled ? picture : undefined}
+          standIn={<Ionicons name="bag-handle-outline" size={26} color={palette.cyan} />}
+          style={[styles.picture, isCompact && styles.centred, { backgroundColor: palette.blueSoft }]}
+        />
+      </View>
+      <CardStrip text={marketCopy.cartAction} look={isFilled ? 'filled' : 'off'} />
+    </HomeCard>
+  );
+}
+
+/** Nothing while the price of a line is still open: a sum without it would be too low. */
+function totalOf(cart: CustomerBackendCart, language: string): string | undefined {
+  if (!cart.supported || cart.subtotal === undefined) return undefined;
+  if (cart.items.some(({ priceAvailable }) => priceAvailable === false)) return undefined;
+  return formatCustomerCurrency(cart.subtotal, cart.currency, language);
+}
+
+const styles = StyleSheet.create({
+  top: { flexGrow: 1, flexDirection: 'row', gap: spacing.md },
+  texts: { flex: 1, gap: 2 },
+  heading: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  title: { ...font.bold, fontSize: 16, lineHeight: 26 },
+  badge: { minWidth: 24, alignItems: 'center', paddingHorizontal: 7, borderRadius: borderRadius.full },
+  badgeText: { ...font.bold, fontSize: 12, lineHeight: 22 },
+  line: { ...font.regular, fontSize: 13, lineHeight: 21 },
+  total: { ...font.bold, fontSize: 15, lineHeight: 24 },
+  picture: { width: 56, height: 56, borderRadius: borderRadius.md },
+  centred: { alignSelf: 'center' },
+});

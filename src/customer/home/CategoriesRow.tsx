@@ -1,0 +1,115 @@
+import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
+import { FlatList, StyleSheet, Text, View } from 'react-native';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { openScreen } from '@/ui/openScreen';
+import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { Skeleton } from '@/ui/widgets/Skeleton';
+import type { CustomerCategoryAccent } from '../categories/accents';
+import { HomeFailure } from './HomeNotice';
+import { HomeSection } from './HomeSection';
+import { HomeSectionAction } from './HomeSectionAction';
+import { formatCount, useHomeLook } from './homeLook';
+
+const copy = copyByLanguage({
+  title: { ar: 'الفئات', en: 'Categories' },
+  all: { ar: 'كل الفئات', en: 'All categories' },
+  available: { ar: 'متجر متاح', en: 'available' },
+  none: { ar: 'لا توجد متاجر حاليًا', en: 'No stores yet' },
+  failed: { ar: 'تعذّر تحميل الفئات', en: 'Unable to load categories' },
+});
+
+const CARD_HEIGHT = 138;
+
+export type HomeCategoryCard = {
+  id: string;
+  key: string;
+  /** By this the server knows the category. */
+  routeKey: string;
+  label: string;
+  /** How many stores it has. */
+  count: number;
+  accent: CustomerCategoryAccent;
+};
+
+type HomeCategoriesProps = {
+  /** Absent until they are known. */
+  categories: HomeCategoryCard[] | undefined;
+  failed: boolean;
+  retry: () => unknown;
+};
+
+export function HomeCategories({ categories, failed, retry }: HomeCategoriesProps) {
+  const { language } = useHomeLook();
+  const text = copy[language];
+  return (
+    <HomeSection
+      title={text.title}
+      action={<HomeSectionAction label={text.all} onPress={() => openScreen('/(customer)/categories')} />}
+    >
+      {failed && <HomeFailure title={text.failed} onRetry={retry} />}
+      {!failed && !categories && <Skeleton height={CARD_HEIGHT} radius={borderRadius.lg} />}
+      {categories && (
+        <FlatList
+          horizontal
+          data={categories}
+          keyExtractor={({ id }) => id}
+          renderItem={({ item }) => <CategoryCard category={item} />}
+          initialNumToRender={5}
+          windowSize={3}
+          showsHorizontalScrollIndicator={false}
+          style={styles.strip}
+          contentContainerStyle={styles.cards}
+        />
+      )}
+    </HomeSection>
+  );
+}
+
+function CategoryCard({ category: { routeKey, label, count, accent } }: { category: HomeCategoryCard }) {
+  const { language, theme } = useHomeLook();
+
+  function open() {
+    const params = { collection: routeKey, label, availableOnly: '1' };
+    openScreen({ pathname: '/(customer)/stores/[collection]', params });
+  }
+
+  return (
+    <ActionPressable
+      label={label}
+      onPress={open}
+      style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+      pressedStyle={{ backgroundColor: theme.surfaceSecondary }}
+    >
+      <View style={[styles.icon, { backgroundColor: `${accent.color}16` }]}>
+        <MaterialCommunityIcons name={accent.icon} size={24} color={accent.color} />
+      </View>
+      <Text numberOfLines={2} style={[styles.label, { color: theme.text }]}>
+        {label}
+      </Text>
+      <Text numberOfLines={1} style={[styles.caption, { color: theme.textSecondary }]}>
+        {count > 0 ? `${formatCount(count, language)} ${copy[language].available}` : copy[language].none}
+      </Text>
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  // From edge to edge of the page, past the margin of its section.
+  strip: { marginHorizontal: -spacing.xl },
+  cards: { gap: 10, paddingHorizontal: spacing.xl },
+  card: {
+    width: 124,
+    minHeight: CARD_HEIGHT,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    padding: 10,
+    borderWidth: 1,
+    borderRadius: borderRadius.lg,
+  },
+  icon: { width: 46, height: 46, borderRadius: 16, alignItems: 'center', justifyContent: 'center', marginBottom: 4 },
+  label: { ...font.bold, fontSize: 13, lineHeight: 20, textAlign: 'center' },
+  caption: { ...font.regular, fontSize: 11, lineHeight: 18, textAlign: 'center' },
+});

@@ -1,0 +1,184 @@
+import { act, cleanup, fireEvent, screen } from '@testing-library/react-native';
+import { router, useLocalSearchParams } from 'expo-router';
+import { Pressable, Text } from 'react-native';
+import { place, renderRoutes, settle } from '@/accounts/renderRoutes';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { storage } from '@/platform/storage';
+import { PASSWORD } from '../../../sandbox/accounts';
+import { planFault } from '../../../sandbox/faults';
+import { connectSandbox } from '../../../sandbox/inTests';
+import type { World } from '../../../sandbox/world';
+import { useMarkAllCustomerNotificationsRead } from '../home.queries';
+import { CustomerHomeScreen } from './CustomerHomeScreen';
+
+let world: World;
+
+beforeEach(async () => {
+  ({ world } = connectSandbox());
+  await storage.remove('nolto.customer.address-prompt-dismissed:customer-rima');
+});
+
+function Explore() {
+  const { q = 'everything' } = useLocalSearchParams<{ q?: string }>();
+  return <Text>{`explore ${q}`}</Text>;
+}
+
+function NotificationCentre() {
+  const { mutate } = useMarkAllCustomerNotificationsRead();
+  return (
+    <Pressable role="button" aria-label="Mark all as read" onPress={() => mutate()}>
+      <Text>notifications</Text>
+    </Pressable>
+  );
+}
+
+async function open(account = 'customer') {
+  const credentials = { email: `${account}@devid.example`, password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+  const screens = {
+    '(customer)/index': CustomerHomeScreen,
+    '(customer)/explore': Explore,
+    '(customer)/notifications': NotificationCentre,
+    '(customer)/delivery-address': place('delivery address'),
+  };
+  await renderRoutes(screens, { initialUrl: '/' });
+  // Nobody presses the same button twice within a second, as one test after another would.
+  await pass(1000);
+}
+
+async function press(name: string | RegExp) {
+  const [button] = screen.getAllByRole('button', { name });
+  if (button) await fireEvent.press(button);
+  await settle();
+}
+
+async function pass(milliseconds: number) {
+  await act(() => jest.advanceTimersByTimeAsync(milliseconds));
+  await settle();
+}
+
+/** Both lists of stores, or one of the other records, as the server would send it. */
+const answerWith = (path: string, body: unknown) =>
+  planFault(world, { path: `/api/customer/${path}`, kind: 'refuse', status: 200, next: 2, body });
+
+test('a search leads to explore with what was typed, without the blanks around it', async () => {
+  await open();
+  const field = screen.getByLabelText('Search stores or products...');
+  await fireEvent.changeText(field, ' lemon  tea ');
+  await fireEvent(field, 'submitEditing');
+  await settle();
+  expect(screen.getByText('explore lemon  tea')).toBeTruthy();
+});
+
+test.each([
+  ['are read', undefined, 'Notifications'],
+  ['stay unread when the server refuses', 503, /^Notifications, \d+$/],
+])('the badges follow the notification centre: they %s', async (_, refusal, bell) => {
+  await open();
+  await press(/^Notifications, \d+$/);
+  if (refusal) planFault(world, { path: '/api/customer/notifications/read-all', kind: 'refuse', status: refusal });
+  await press('Mark all as read');
+  await act(() => router.back());
+  await settle();
+  expect(screen.getAllByRole('button', { name: bell })).toHaveLength(2);
+});
+
+const PROMPT = 'Add a delivery address';
+
+test.each([
+  ['Later', false],
+  ['Enter manually', true],
+])('a customer without an address is asked for one; after "%s" asked again: %s', async (answer, again) => {
+  await open('customer-new');
+  expect(screen.getByText(PROMPT)).toBeTruthy();
+  await press(answer);
+  await pass(1000);
+  await cleanup();
+  await open('customer-new');
+  expect(Boolean(screen.queryByText(PROMPT))).toBe(again);
+});
+
+test.each([
+  ['does not say whether there is an address', { success: true }],
+  ['reports a failure', { success: false, hasValidAddress: false }],
+])('nobody is asked for an address when the server %s', async (_, location) => {
+  answerWith('location', location);
+  await open('customer-new');
+  expect(screen.getByRole('button', { name: 'Delivery address: Add your delivery address' })).toBeTruthy();
+  expect(screen.queryByText(PROMPT)).toBeNull();
+});
+
+const store = (id: string, facts: object = {}) => ({ id, name: `Store ${id}`, isOpen: true, canOrder: true, ...facts });
+
+test('a store with an odd record is shown like the others', async () => {
+  answerWith('stores', [
+    store('a', { deliveryFee: 4000, deliveryRate: { type: 'FIXED', currency: 'ل.س' } }),
+    store('b', { rating: 4, reviewCount: 0, storeCategoryId: 'cafe', storeCategoryLabel: ' ' }),
+    store('c', { isOpen: true, canOrder: false }),
+    store('d', { isOpen: false, canOrder: undefined }),
+  ]);
+  await open();
+  expect(screen.getAllByText('4,000.00 ل.س')).toHaveLength(2);
+  expect(screen.getAllByText('4.0')).toHaveLength(2);
+  expect(screen.getAllByText('Coffee').length).toBeGreaterThan(1);
+  expect(screen.getAllByRole('button', { name: 'Store c, Unavailable' })).toHaveLength(2);
+  expect(screen.getAllByRole('button', { name: 'Store d, Closed' })).toHaveLength(2);
+});
+
+test('a read that fails at first is not taken for an empty answer, and is done again by itself', async () => {
+  const paths = ['cart', 'stores', 'orders', 'location', 'categories', 'notifications'];
+  for (const path of paths) planFault(world, { path: `/api/customer/${path}`, kind: 'drop', next: 2 });
+  await open();
+  expect(screen.getByText('Unable to load your basket')).toBeTruthy();
+  expect(screen.getAllByText('Unable to load stores')).toHaveLength(2);
+  expect(screen.getAllByText('Unable to load your orders')).toHaveLength(2);
+  expect(screen.getByText('Unable to load categories')).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Delivery address: Unable to load' })).toBeTruthy();
+
+  await press('Unable to load your basket Retry');
+  expect(screen.getByText('Unable to load your basket')).toBeTruthy();
+  await pass(61_000);
+  expect(screen.queryByText(/^Unable to load/)).toBeNull();
+  expect(screen.getByText('Your cart is empty')).toBeTruthy();
+});
+
+const order = (id: string, status: string, createdAt: string) => ({
+  id: `order-${id}`,
+  status,
+  createdAt,
+  merchantName: `Store ${id}`,
+  items: ['Bread', 'Cheese', 'Olives'].map((name) => ({ name, quantity: 2 })),
+});
+
+test('the first order under way is tracked, and the last three finished ones can be ordered again', async () => {
+  answerWith('orders', [
+    order('1', 'DELIVERED', '2026-01-01T10:00:00Z'),
+    order('2', 'PREPARING', '2026-01-02T10:00:00Z'),
+    order('3', 'ON_THE_WAY', '2026-01-09T10:00:00Z'),
+    order('4', 'CANCELLED', '2026-01-04T10:00:00Z'),
+    order('5', 'EXPIRED', 'some day'),
+    order('6', 'REJECTED', '2026-01-06T10:00:00Z'),
+  ]);
+  await open();
+  expect(screen.getByRole('button', { name: 'Track your order: Preparing' })).toHaveTextContent(/Store 2/);
+  const finished = screen.getAllByText(/^Store \d$/).map(({ props }) => props.children);
+  expect(finished).toEqual(['Store 6', 'Store 4', 'Store 1']);
+  expect(screen.getAllByText('2× Bread · 2× Cheese')).toHaveLength(3);
+});
+
+test.each([
+  ['its sum', ['bread', 'cheese'], /SYP\s3,000/],
+  ['no sum while the price of a line is open', ['bread'], /Calculated in order review/],
+])('the basket shows %s', async (_, priced, total) => {
+  const preview = { basis: 'PRODUCTS_BEFORE_ORDER_DISCOUNTS', currency: 'SYP', quantity: 1, unitPriceMinor: 150_000 };
+  const items = ['bread', 'cheese'].map((id) => ({
+    id,
+    productId: id,
+    merchantId: 'elsewhere',
+    quantity: 1,
+    customerPreview: priced.includes(id) ? { ...preview, lineTotalMinor: 150_000 } : null,
+  }));
+  answerWith('cart', { items, merchandisePricing: { status: 'PREVIEW' } });
+  await open();
+  expect(screen.getByRole('button', { name: 'Active basket, 2' })).toHaveTextContent(total);
+});

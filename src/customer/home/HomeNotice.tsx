@@ -1,0 +1,75 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { useHomeLook } from './homeLook';
+
+type HomeNoticeProps = {
+  icon: IconName;
+  title: string;
+  body?: string;
+};
+
+/** Stands where a section has nothing to show. */
+export function HomeNotice({ icon, title, body }: HomeNoticeProps) {
+  const { palette } = useHomeLook();
+  return (
+    <View style={[styles.card, { backgroundColor: palette.card, borderColor: palette.border }]}>
+      <View style={[styles.plate, { backgroundColor: palette.blueSoft }]}>
+        <Ionicons name={icon} size={22} color={palette.cyan} />
+      </View>
+      <Text style={[styles.title, { color: palette.text }]}>{title}</Text>
+      {body && <Text style={[styles.body, { color: palette.muted }]}>{body}</Text>}
+    </View>
+  );
+}
+
+/** Stands where a read has failed before anything was known. The whole card tries again. */
+export function HomeFailure({ title, onRetry }: { title: string; onRetry: () => unknown }) {
+  const { language, palette } = useHomeLook();
+  const { t } = useI18n();
+  return (
+    <ActionPressable
+      label={`${title} ${t('common.retry')}`}
+      onPress={onRetry}
+      style={[styles.card, styles.failure, { backgroundColor: palette.card, borderColor: palette.border }]}
+      blockedStyle={styles.trying}
+    >
+      <View style={[styles.plate, { backgroundColor: palette.blueSoft }]}>
+        <Ionicons name="cloud-offline-outline" size={22} color={palette.cyan} />
+      </View>
+      <Text style={[styles.title, styles.failureTitle, localeText(language), { color: palette.text }]}>{title}</Text>
+      <Text style={[styles.retry, { color: palette.cyan }]}>{t('common.retry')}</Text>
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexGrow: 1,
+    minHeight: 132,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    padding: spacing.lg,
+    borderWidth: 1,
+    borderRadius: borderRadius.lg,
+  },
+  failure: { minHeight: 76, flexDirection: 'row', gap: spacing.md },
+  failureTitle: { flex: 1 },
+  trying: { opacity: 0.6 },
+  plate: {
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: borderRadius.md,
+  },
+  title: { ...font.semibold, fontSize: 15, lineHeight: 24, textAlign: 'center' },
+  body: { ...font.regular, fontSize: 13, lineHeight: 21, textAlign: 'center' },
+  retry: { ...font.semibold, fontSize: 14, lineHeight: 22 },
+});

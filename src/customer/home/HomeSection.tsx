@@ -1,0 +1,45 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { FittingText } from '@/platform/FittingText';
+import { localeText } from '@/ui/locale/locale';
+import { spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useHomeLook } from './homeLook';
+
+type HomeSectionProps = {
+  title: string;
+  subtitle?: string;
+  /** At the end of the title's row: the way to everything of which the section shows a part. */
+  action?: ReactNode;
+  children: ReactNode;
+};
+
+export function HomeSection({ title, subtitle, action, children }: HomeSectionProps) {
+  const { language, palette } = useHomeLook();
+  return (
+    <View style={styles.section}>
+      <View style={styles.header}>
+        <View style={styles.titles}>
+          <FittingText role="heading" style={[styles.title, localeText(language), { color: palette.text }]}>
+            {title}
+          </FittingText>
+          {subtitle && (
+            <Text numberOfLines={2} style={[styles.subtitle, localeText(language), { color: palette.muted }]}>
+              {subtitle}
+            </Text>
+          )}
+        </View>
+        {action}
+      </View>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { gap: spacing.md, paddingHorizontal: spacing.xl },
+  header: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  titles: { flex: 1 },
+  title: { ...font.bold, fontSize: 18, lineHeight: 29 },
+  subtitle: { ...font.regular, fontSize: 13, lineHeight: 21 },
+});

@@ -1,0 +1,153 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { CustomerStore } from '@/catalogue/marketplace';
+import { formatCustomerCurrency } from '@/checkout/orderLabels';
+import type { Language } from '@/core/market';
+import { FittingText } from '@/platform/FittingText';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { repairText } from '@/ui/language/repairText';
+import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { borderRadius, commerceBrand, shadows } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { Picture } from '@/ui/widgets/Picture';
+import { getCustomerCategoryAccent } from '../categories/accents';
+import { localizeCustomerCategory, normalizeCustomerCategoryKey } from '../categories/vocabulary';
+import { getCustomerStoreInitials, getCustomerStoreSurfaceImage } from '../storeBrowse';
+import { formatCount, useHomeLook } from './homeLook';
+
+const copy = copyByLanguage({
+  unavailable: { ar: 'غير متاح', en: 'Unavailable' },
+  open: { ar: 'متاح الآن', en: 'Available now' },
+  closed: { ar: 'مغلق', en: 'Closed' },
+  delivery: { ar: 'التوصيل', en: 'Delivery' },
+});
+
+/** A store in a row of the home, a quarter of a phone wide. */
+export function MiniStoreCard({ store }: { store: CustomerStore }) {
+  const { language, theme, isDark, isTablet, isCompact } = useHomeLook();
+  // Alone in its row, or in a row of a tablet.
+  const isWide = isTablet || isCompact;
+  const accent = getCustomerCategoryAccent(store.storeCategoryId);
+  const { text: status, color } = availabilityOf(store, language);
+
+  return (
+    <ActionPressable
+      label={`${store.name}, ${status}`}
+      onPress={() => openScreen({ pathname: '/(customer)/store/[storeId]', params: { storeId: store.id } })}
+      style={[
+        styles.tile,
+        isWide && styles.wideTile,
+        !isDark && shadows.sm,
+        { backgroundColor: theme.card, borderColor: theme.cardBorder },
+      ]}
+      pressedStyle={styles.pressed}
+    >
+      <Picture
+        uri={getCustomerStoreSurfaceImage(store)}
+        standIn={<Text style={[styles.initials, { color: accent.color }]}>{getCustomerStoreInitials(store.name)}</Text>}
+        style={[styles.picture, isWide && styles.widePicture, { backgroundColor: `${accent.color}16` }]}
+      />
+      <View style={[styles.pill, { backgroundColor: color }]}>
+        <FittingText style={styles.pillText}>{status}</FittingText>
+      </View>
+      <View style={styles.body}>
+        <Text
+          numberOfLines={2}
+          style={[styles.name, isWide && styles.wideName, localeText(language), { color: theme.text }]}
+        >
+          {store.name}
+        </Text>
+        <Text
+          numberOfLines={1}
+          style={[styles.detail, isWide && styles.wideDetail, localeText(language), { color: theme.textSecondary }]}
+        >
+          {categoryOf(store, language)}
+        </Text>
+        <Footer store={store} isWide={isWide} />
+      </View>
+    </ActionPressable>
+  );
+}
+
+function Footer({ store, isWide }: { store: CustomerStore; isWide: boolean }) {
+  const { language, theme } = useHomeLook();
+  const { rating, reviewCount, deliveryFee, deliveryRate } = store;
+  const textStyle = [styles.detail, isWide && styles.wideDetail, { color: theme.textSecondary }];
+  const delivery =
+    deliveryFee === undefined
+      ? copy[language].delivery
+      : formatCustomerCurrency(deliveryFee, deliveryRate?.currency, language);
+  const price = <FittingText style={[textStyle, localeText(language)]}>{delivery}</FittingText>;
+  // A quarter of a phone has no room for the price beside the rating.
+  const isPriceBelow = rating !== undefined && !isWide;
+
+  return (
+    <View style={styles.footer}>
+      <View style={styles.facts}>
+        {rating !== undefined && (
+          <View style={[styles.rating, isWide && styles.wideRating]}>
+            <Ionicons name="star" size={11} color="#F5B544" />
+            <FittingText style={[textStyle, styles.shrinking]}>
+              {rating.toFixed(1) + (reviewCount ? ` (${formatCount(reviewCount, language)})` : '')}
+            </FittingText>
+          </View>
+        )}
+        {!isPriceBelow && <View style={styles.shrinking}>{price}</View>}
+        <Ionicons
+          name={language === 'ar' ? 'arrow-back' : 'arrow-forward'}
+          size={12}
+          color={theme.textTertiary}
+          style={styles.arrow}
+        />
+      </View>
+      {isPriceBelow && price}
+    </View>
+  );
+}
+
+function availabilityOf({ canOrder, isOpen }: CustomerStore, language: Language) {
+  if (canOrder === false) return { text: copy[language].unavailable, color: commerceBrand.error };
+  if (isOpen) return { text: copy[language].open, color: commerceBrand.success };
+  return { text: copy[language].closed, color: commerceBrand.warning };
+}
+
+function categoryOf({ storeCategoryLabel, storeCategoryId }: CustomerStore, language: Language): string {
+  const label = storeCategoryLabel?.trim();
+  return repairText(
+    label || localizeCustomerCategory(normalizeCustomerCategoryKey(storeCategoryId) ?? 'other', language),
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: { flexGrow: 1, minHeight: 170, borderWidth: 1, borderRadius: borderRadius.md, overflow: 'hidden' },
+  wideTile: { minHeight: 184 },
+  pressed: { opacity: 0.97 },
+  picture: { height: 82 },
+  widePicture: { height: 108 },
+  initials: { ...font.bold, fontSize: 20, lineHeight: 32 },
+  pill: {
+    position: 'absolute',
+    top: 6,
+    start: 6,
+    minWidth: 42,
+    maxWidth: 68,
+    alignItems: 'center',
+    paddingHorizontal: 5,
+    paddingVertical: 1,
+    borderRadius: borderRadius.full,
+  },
+  pillText: { ...font.semibold, color: '#FFFFFF', fontSize: 10, lineHeight: 16 },
+  body: { flexGrow: 1, padding: 6 },
+  name: { ...font.semibold, fontSize: 12, lineHeight: 18 },
+  wideName: { fontSize: 13, lineHeight: 20 },
+  detail: { ...font.regular, fontSize: 10, lineHeight: 16 },
+  wideDetail: { fontSize: 11, lineHeight: 17 },
+  footer: { flexGrow: 1, justifyContent: 'flex-end' },
+  facts: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+  rating: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 2 },
+  wideRating: { marginEnd: 6 },
+  shrinking: { flexShrink: 1 },
+  arrow: { marginStart: 'auto' },
+});

@@ -1,0 +1,135 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { CustomerOrder } from '@/catalogue/customerOrders';
+import { describeCustomerOrderStatus, formatCustomerCurrency } from '@/checkout/orderLabels';
+import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { Skeleton } from '@/ui/widgets/Skeleton';
+import { useOrders } from '../orders/orders.queries';
+import { useCustomerReorder } from '../orders/reorder';
+import { getCustomerStoreInitials } from '../storeBrowse';
+import { HomeFailure, HomeNotice } from './HomeNotice';
+import { HomeSection } from './HomeSection';
+import { useHomeLook } from './homeLook';
+import { formatPreviousOrderDate, orderReference, previousOrdersOf } from './homeOrders';
+import { hasFailed } from './readState';
+
+export function PreviousOrders() {
+  const { copy, palette } = useHomeLook();
+  const orders = useOrders();
+  return (
+    <HomeSection
+      title={copy.previousOrders}
+      action={
+        <ActionPressable
+          label={copy.viewAllOrders}
+          onPress={() => openScreen('/(customer)/orders')}
+          style={styles.viewAll}
+        >
+          <Text style={[styles.viewAllText, { color: palette.cyan }]}>{copy.viewAllOrders}</Text>
+        </ActionPressable>
+      }
+    >
+      {hasFailed(orders) ? (
+        <HomeFailure title={copy.ordersFailed} onRetry={orders.refetch} />
+      ) : (
+        <OrderList orders={orders.data && previousOrdersOf(orders.data)} />
+      )}
+    </HomeSection>
+  );
+}
+
+function OrderList({ orders }: { orders: CustomerOrder[] | undefined }) {
+  const { copy } = useHomeLook();
+  const { reorder, pending } = useCustomerReorder();
+  if (!orders) return <Skeleton height={132} radius={borderRadius.lg} />;
+  if (orders.length === 0) return <HomeNotice icon="receipt-outline" title={copy.noPreviousOrders} />;
+  return orders.map((order) => (
+    <PreviousOrder key={order.id} order={order} isReorderOff={pending} onReorder={() => reorder(order)} />
+  ));
+}
+
+type PreviousOrderProps = {
+  order: CustomerOrder;
+  isReorderOff: boolean;
+  onReorder: () => Promise<void>;
+};
+
+function PreviousOrder({ order, isReorderOff, onReorder }: PreviousOrderProps) {
+  const { language, copy, palette, isDark } = useHomeLook();
+  const reference = orderReference(order.id, 6);
+  const title = order.merchantName || reference;
+  const items = order.items.slice(0, 2).map(({ quantity, name }) => `${quantity}× ${name}`);
+
+  return (
+    <View style={[styles.card, !isDark && shadows.sm, { backgroundColor: palette.card, borderColor: palette.border }]}>
+      <ActionPressable
+        label={`${title}, ${describeCustomerOrderStatus(order.status, language)}`}
+        onPress={() => openScreen({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId: order.id } })}
+        style={styles.order}
+      >
+        <View style={[styles.logo, { backgroundColor: palette.blueSoft }]}>
+          <Text style={[styles.initials, { color: palette.cyan }]}>
+            {getCustomerStoreInitials(order.merchantName || 'NOLTO Devid')}
+          </Text>
+        </View>
+        <View style={styles.middle}>
+          <Text numberOfLines={1} style={[styles.title, localeText(language), { color: palette.text }]}>
+            {title}
+          </Text>
+          <Text numberOfLines={1} style={[styles.detail, localeText(language), { color: palette.muted }]}>
+            {`${reference} · ${formatPreviousOrderDate(order.createdAt, language)}`}
+          </Text>
+          <Text numberOfLines={1} style={[styles.detail, localeText(language), { color: palette.muted }]}>
+            {items.join(' · ')}
+          </Text>
+        </View>
+        <View style={styles.end}>
+          <Text style={[styles.total, { color: palette.text }]}>
+            {formatCustomerCurrency(order.total, order.currency, language)}
+          </Text>
+          <Text style={[styles.detail, { color: palette.muted }]}>
+            {describeCustomerOrderStatus(order.status, language)}
+          </Text>
+        </View>
+      </ActionPressable>
+      <ActionPressable
+        label={copy.reorder}
+        disabled={isReorderOff}
+        onPress={onReorder}
+        style={[styles.reorder, { borderColor: palette.cyan }]}
+        blockedStyle={styles.blocked}
+      >
+        <Ionicons name="refresh-outline" size={18} color={palette.cyan} />
+        <Text style={[styles.reorderText, { color: palette.cyan }]}>{copy.reorder}</Text>
+      </ActionPressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  viewAll: { justifyContent: 'center', paddingHorizontal: spacing.sm },
+  viewAllText: { ...font.semibold, fontSize: 14, lineHeight: 22 },
+  card: { gap: spacing.md, padding: spacing.md, borderWidth: 1, borderRadius: borderRadius.lg },
+  order: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  logo: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: borderRadius.md },
+  initials: { ...font.bold, fontSize: 16, lineHeight: 26 },
+  middle: { flex: 1 },
+  title: { ...font.semibold, fontSize: 14, lineHeight: 24 },
+  detail: { ...font.regular, fontSize: 12, lineHeight: 20 },
+  end: { alignItems: 'flex-end' },
+  total: { ...font.bold, fontSize: 13, lineHeight: 24 },
+  reorder: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: spacing.sm,
+    borderWidth: 1,
+    borderRadius: borderRadius.md,
+  },
+  reorderText: { ...font.semibold, fontSize: 14, lineHeight: 22 },
+  blocked: { opacity: 0.5 },
+});

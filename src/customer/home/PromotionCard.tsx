@@ -1,0 +1,196 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { LinearGradient } from 'expo-linear-gradient';
+import type { ComponentProps } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { CustomerPromotion } from '@/catalogue/marketplace';
+import type { Language } from '@/core/market';
+import { serverNow } from '@/core/serverClock';
+import { FittingText } from '@/platform/FittingText';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { localeText, localeView } from '@/ui/locale/locale';
+import { formatMinorMoney } from '@/ui/money/money';
+import { openScreen } from '@/ui/openScreen';
+import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { Picture } from '@/ui/widgets/Picture';
+import { formatOfferEnd } from '../offers/offerEnd';
+import { activeCustomerOffers, customerOfferHeadline, customerOfferTarget } from '../offers/offerModel';
+import { offerValueLine } from './offerValueLine';
+
+const copy = copyByLanguage({
+  special: { ar: 'عرض خاص', en: 'Special offer' },
+  fromStore: { ar: 'عرض من المتجر', en: 'Store promotion' },
+  until: { ar: 'صالح حتى', en: 'Until' },
+  minimum: { ar: 'الحد الأدنى للطلب:', en: 'Minimum order:' },
+  code: { ar: 'رمز العرض:', en: 'Code:' },
+  explore: { ar: 'اكتشف العرض', en: 'Explore offer' },
+});
+
+type PromotionCardProps = { offer: CustomerPromotion; language: Language; width: number };
+
+export function PromotionCard({ offer, language, width }: PromotionCardProps) {
+  const text = copy[language];
+
+  function open() {
+    const target = customerOfferTarget(offer);
+    // It may have ended while the card was on view.
+    const isActive = activeCustomerOffers({ generatedAt: undefined, featuredDeals: [offer], deals: [] }, serverNow());
+    if (target && isActive.length > 0) openScreen(target);
+  }
+
+  return (
+    <ActionPressable
+      label={`${offer.merchantName ?? ''}, ${customerOfferHeadline(offer, language)}`}
+      onPress={open}
+      style={[styles.card, localeView(language), { width }]}
+    >
+      <Picture uri={offer.imageUrl} standIn={null} style={StyleSheet.absoluteFill} />
+      <LinearGradient
+        colors={['rgba(3, 10, 22, 0.12)', 'rgba(3, 10, 22, 0.2)', 'rgba(3, 10, 22, 0.82)', '#030A16']}
+        locations={[0, 0.32, 0.62, 1]}
+        style={StyleSheet.absoluteFill}
+      />
+      <View style={styles.top}>
+        <View style={styles.store}>
+          <Ionicons name="storefront" size={20} color={commerceBrand.primary} />
+          <Text numberOfLines={2} style={styles.storeName}>
+            {offer.merchantName}
+          </Text>
+        </View>
+        <View style={styles.badge}>
+          <Ionicons name={offer.type === 'FREE_DELIVERY' ? 'bicycle' : 'pricetag'} size={13} color="#FFFFFF" />
+          <Text style={styles.badgeText}>{text.special}</Text>
+        </View>
+      </View>
+      <Text numberOfLines={1} style={[styles.scope, localeText(language)]}>
+        {offer.scopeLabel ?? text.fromStore}
+      </Text>
+      <View style={styles.space} />
+      <Content offer={offer} language={language} />
+      <View style={styles.action}>
+        <Text style={styles.actionText}>{text.explore}</Text>
+        <Ionicons name={language === 'ar' ? 'arrow-back' : 'arrow-forward'} size={17} color={commerceBrand.onPrimary} />
+      </View>
+    </ActionPressable>
+  );
+}
+
+function Content({ offer, language }: Omit<PromotionCardProps, 'width'>) {
+  const { body, title, endsAt, minSubtotalMinor, currency, couponCode } = offer;
+  const text = copy[language];
+  const { before, figure, after } = offerValueLine(offer, language);
+  const terms = [
+    minSubtotalMinor && currency
+      ? `${text.minimum} ${formatMinorMoney(String(Math.round(minSubtotalMinor)), currency, language)}`
+      : undefined,
+    couponCode && `${text.code} ${couponCode}`,
+  ].filter(Boolean);
+
+  return (
+    <View style={styles.content}>
+      <Text numberOfLines={2} style={[styles.value, localeText(language)]}>
+        {before && `${before} `}
+        <Text style={styles.figure}>{figure}</Text>
+        {after && ` ${after}`}
+      </Text>
+      {body && (
+        <Text numberOfLines={2} style={[styles.body, localeText(language)]}>
+          {body}
+        </Text>
+      )}
+      <View style={styles.facts}>
+        {endsAt && <Fact icon="calendar-outline" text={`${text.until} ${formatOfferEnd(endsAt, language)}`} />}
+        <Fact icon="pricetag-outline" text={title} fits />
+      </View>
+      {terms.map((term) => (
+        <Text key={term} numberOfLines={1} style={[styles.fact, localeText(language)]}>
+          {term}
+        </Text>
+      ))}
+    </View>
+  );
+}
+
+type FactProps = { icon: ComponentProps<typeof Ionicons>['name']; text: string; fits?: boolean };
+
+function Fact({ icon, text, fits = false }: FactProps) {
+  return (
+    <View style={[styles.factRow, fits && styles.rest]}>
+      <Ionicons name={icon} size={14} color="#C9DAF2" />
+      {fits ? (
+        <View style={styles.rest}>
+          <FittingText style={styles.fact}>{text}</FittingText>
+        </View>
+      ) : (
+        <Text style={styles.fact}>{text}</Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexGrow: 1,
+    minHeight: 310,
+    padding: spacing.lg,
+    borderWidth: 1,
+    borderColor: '#1B3050',
+    borderRadius: borderRadius.xl,
+    backgroundColor: commerceBrand.secondary,
+    overflow: 'hidden',
+  },
+  top: { flexDirection: 'row', alignItems: 'flex-start', justifyContent: 'space-between' },
+  store: {
+    width: 76,
+    alignItems: 'center',
+    gap: 2,
+    paddingHorizontal: 6,
+    paddingVertical: spacing.sm,
+    borderRadius: borderRadius.md,
+    backgroundColor: '#FFFFFF',
+  },
+  storeName: { ...font.semibold, color: commerceBrand.secondary, fontSize: 10, lineHeight: 16, textAlign: 'center' },
+  badge: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 5,
+    paddingHorizontal: 10,
+    paddingVertical: 5,
+    borderRadius: borderRadius.full,
+    backgroundColor: commerceBrand.promotion,
+  },
+  badgeText: { ...font.semibold, color: '#FFFFFF', fontSize: 12, lineHeight: 20 },
+  scope: {
+    ...font.semibold,
+    alignSelf: 'flex-start',
+    maxWidth: '100%',
+    marginTop: spacing.sm,
+    paddingHorizontal: spacing.sm,
+    borderRadius: borderRadius.sm,
+    backgroundColor: 'rgba(3, 10, 22, 0.6)',
+    color: '#FFFFFF',
+    fontSize: 12,
+    lineHeight: 22,
+  },
+  space: { flexGrow: 1, minHeight: 46 },
+  content: { gap: 3 },
+  value: { ...font.bold, color: '#FFFFFF', fontSize: 23, lineHeight: 36 },
+  figure: { color: '#8FC2FF' },
+  body: { ...font.regular, color: '#E3ECF9', fontSize: 13, lineHeight: 21 },
+  facts: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  factRow: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  rest: { flex: 1 },
+  fact: { ...font.medium, color: '#C9DAF2', fontSize: 12, lineHeight: 20 },
+  action: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: spacing.sm,
+    minHeight: 44,
+    marginTop: spacing.md,
+    borderRadius: borderRadius.md,
+    backgroundColor: commerceBrand.primary,
+  },
+  actionText: { ...font.bold, color: commerceBrand.onPrimary, fontSize: 15, lineHeight: 24 },
+});

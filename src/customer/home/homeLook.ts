@@ -1,0 +1,53 @@
+import { useWindowDimensions } from 'react-native';
+import type { Language } from '@/core/market';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeNumberTag } from '@/ui/locale/locale';
+import { commerceBrand } from '@/ui/theme/commerceTokens';
+import { commerceDark, commerceLight } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/themePreference';
+import { marketplaceCopy, screenCopy } from './home.copy';
+
+export type HomePalette = ReturnType<typeof customerHomePalette>;
+
+export function customerHomePalette(isDark: boolean) {
+  const colors = isDark ? commerceDark : commerceLight;
+  return {
+    background: colors.background,
+    card: colors.card,
+    cardElevated: colors.surface,
+    border: colors.border,
+    rail: colors.surface,
+    text: colors.text,
+    muted: colors.textSecondary,
+    faint: colors.textTertiary,
+    blue: commerceBrand.primary,
+    blueSoft: isDark ? '#143050' : '#E7F0FF',
+    cyan: colors.tint,
+    /** The brand's own green is too dark for texts on a dark card. */
+    green: isDark ? '#8CC5A6' : commerceBrand.success,
+  };
+}
+
+/** What every section of the home is drawn with: language, texts, colours and the room there is. */
+export function useHomeLook() {
+  const { language } = useI18n();
+  const { theme, isDark } = useTheme();
+  const { width } = useWindowDimensions();
+  return {
+    language,
+    copy: screenCopy(language),
+    marketCopy: marketplaceCopy(language),
+    theme,
+    isDark,
+    palette: customerHomePalette(isDark),
+    /** What stands side by side elsewhere stands one above the other. */
+    isCompact: width <= 360,
+    isTablet: width >= 760,
+    /** How many stores a row shows. */
+    gridSize: width >= 390 ? 4 : 3,
+  };
+}
+
+export function formatCount(count: number, language: Language): string {
+  return new Intl.NumberFormat(localeNumberTag(language)).format(count);
+}

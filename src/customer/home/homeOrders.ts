@@ -1,0 +1,56 @@
+import type { CustomerOrder } from '@/catalogue/customerOrders';
+import type { OrderStatus } from '@/core/business/orderStatus';
+import type { Language } from '@/core/market';
+import { localeDateTag } from '@/ui/locale/locale';
+
+const FINISHED: OrderStatus[] = ['DELIVERED', 'COMPLETED', 'REJECTED', 'MISSED', 'CANCELLED', 'EXPIRED'];
+
+const PREVIOUS_SHOWN = 3;
+
+export function isActiveOrder(status: OrderStatus): boolean {
+  return !FINISHED.includes(status);
+}
+
+/** Which station an order has reached: 0 received, 1 at the store, 2 on its way, 3 at the door. */
+export function getTrackingProgress(status: OrderStatus): number {
+  switch (status) {
+    case 'DELIVERED':
+    case 'COMPLETED':
+      return 3;
+    case 'PICKED_UP':
+    case 'ON_THE_WAY':
+    case 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION':
+      return 2;
+    default:
+      return isActiveOrder(status) ? 1 : 0;
+  }
+}
+
+/** The last finished orders, newest first. One whose time cannot be read comes after the others. */
+export function previousOrdersOf(orders: CustomerOrder[]): CustomerOrder[] {
+  const placedAt = ({ createdAt }: CustomerOrder) => Date.parse(createdAt) || 0;
+  return orders
+    .filter(({ status }) => !isActiveOrder(status))
+    .sort((one, other) => placedAt(other) - placedAt(one))
+    .slice(0, PREVIOUS_SHOWN);
+}
+
+/** The end of the order's number, kept in one piece inside Arabic text. */
+export function orderReference(id: string, length: number): string {
+  return `\u2066#${id.slice(-length)}\u2069`;
+}
+
+export function formatOrderEta(iso: string | undefined, language: Language): string | undefined {
+  return formatDate(iso, language, { hour: '2-digit', minute: '2-digit' });
+}
+
+export function formatPreviousOrderDate(iso: string, language: Language): string {
+  return formatDate(iso, language, { dateStyle: 'medium' }) ?? '';
+}
+
+function formatDate(iso = '', language: Language, style: Intl.DateTimeFormatOptions): string | undefined {
+  const date = new Date(iso);
+  return Number.isNaN(date.getTime())
+    ? undefined
+    : new Intl.DateTimeFormat(localeDateTag(language), style).format(date);
+}

@@ -1,0 +1,40 @@
+/*
+ * The rail shows its cards in several copies side by side, and stays in the middle ones: when it has drifted or been
+ * pulled too far to either side, it goes back by one cycle, where the same cards stand. All of this runs beside the
+ * scrolling, on the UI thread.
+ */
+
+/** From the rail's edge to a card that was chosen. */
+const CHOSEN_INSET = 14;
+const PIXELS_PER_SECOND = 28;
+/** So that the rail does not leap when a frame came late. */
+const LONGEST_FRAME_MS = 40;
+
+/** Three copies are enough, unless few cards stand in a wide rail. */
+export function railCopies(cycle: number, width: number): number {
+  return Math.max(3, 2 + Math.ceil(width / cycle));
+}
+
+export function offsetOfCard(index: number, stride: number, cycle: number): number {
+  'worklet';
+  return cycle + index * stride - CHOSEN_INSET;
+}
+
+export function drifted(offset: number, frameMs: number, rtl: boolean): number {
+  'worklet';
+  const way = (PIXELS_PER_SECOND * Math.min(frameMs, LONGEST_FRAME_MS)) / 1000;
+  return rtl ? offset - way : offset + way;
+}
+
+export function wrapped(offset: number, cycle: number): number {
+  'worklet';
+  if (offset < cycle / 2) return offset + cycle;
+  return offset >= 2 * cycle ? offset - cycle : offset;
+}
+
+/** The card that begins nearest to the rail's edge. */
+export function cardAt(offset: number, stride: number, count: number): number {
+  'worklet';
+  const slot = Math.round(offset / stride);
+  return ((slot % count) + count) % count;
+}

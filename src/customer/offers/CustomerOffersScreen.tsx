@@ -1,0 +1,145 @@
+import { FlashList, type FlashListRef } from '@shopify/flash-list';
+import { useEffect, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { CustomerPromotion } from '@/catalogue/marketplace';
+import { serverNow } from '@/core/serverClock';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { useScreenEnd } from '@/ui/screenEnd';
+import { spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/themePreference';
+import { CommerceFilterChip } from '@/ui/widgets/CommerceFilterChip';
+import { FailureNotice } from '../browse/FailureNotice';
+import { StateCard } from '../browse/StateCard';
+import { hasFailed } from '../home/readState';
+import { useCustomerDeals } from '../home.queries';
+import { LoadingOffers, OfferCard } from './OfferCard';
+import { OffersHeading } from './OffersHeading';
+import { OffersPager } from './OffersPager';
+import { activeCustomerOffers } from './offerModel';
+import { customerOffersCopy } from './offers.copy';
+import { filterOffers, hasBothKinds, type OfferFilter, paginateOffers } from './offersPage';
+import { offersScreenCopy } from './offersScreen.copy';
+
+const filters: OfferFilter[] = ['all', 'discounts', 'delivery'];
+
+/** Every offer that the customer can use now. */
+export function CustomerOffersScreen() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { top } = useSafeAreaInsets();
+  const end = useScreenEnd();
+  const copy = customerOffersCopy(language);
+
+  const deals = useCustomerDeals({ serviceableOnly: true });
+  const now = useOfferClock();
+
+  const list = useRef<FlashListRef<CustomerPromotion>>(null);
+  const [chosenFilter, setChosenFilter] = useState<OfferFilter>('all');
+  const [chosenPage, setChosenPage] = useState(1);
+
+  const offers = activeCustomerOffers(deals.data, now);
+  const canFilter = hasBothKinds(offers);
+  const filter = canFilter ? chosenFilter : 'all';
+  const { page, pageCount, items } = paginateOffers(filterOffers(offers, filter), chosenPage);
+  // The person stays on the page that they see when the list grows again. Without an answer there is no page to see.
+  if (deals.data && page !== chosenPage) setChosenPage(page);
+
+  const refresh = () => deals.refetch();
+
+  function turnTo(next: number) {
+    setChosenPage(next);
+    list.current?.scrollToOffset({ offset: 0, animated: true });
+  }
+
+  function choose(next: OfferFilter) {
+    setChosenFilter(next);
+    turnTo(1);
+  }
+
+  const header = (
+    <View style={styles.header}>
+      <OffersHeading onRefresh={refresh} />
+      {deals.isError && offers.length > 0 && (
+        <FailureNotice title={copy.errorTitle} retry={copy.retry} onRetry={refresh} />
+      )}
+      {canFilter && (
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          style={styles.rail}
+          contentContainerStyle={styles.chips}
+        >
+          {filters.map((kind) => (
+            <CommerceFilterChip key={kind} label={copy[kind]} selected={kind === filter} onPress={() => choose(kind)} />
+          ))}
+        </ScrollView>
+      )}
+      {offers.length > 0 && (
+        <Text role="heading" style={[styles.section, localeText(language), { color: theme.text }]}>
+          {copy.available}
+        </Text>
+      )}
+    </View>
+  );
+
+  function placeholder() {
+    if (hasFailed(deals) || deals.isError) {
+      const action = { label: copy.retry, onPress: refresh };
+      return <StateCard icon="cloud-offline-outline" title={copy.errorTitle} body={copy.errorBody} action={action} />;
+    }
+    if (!deals.data) return <LoadingOffers label={offersScreenCopy(language).loading} />;
+    const action = { label: copy.browse, onPress: () => openScreen('/(customer)/explore') };
+    return <StateCard icon="pricetag-outline" title={copy.emptyTitle} body={copy.emptyBody} action={action} />;
+  }
+
+  return (
+    <View style={[styles.screen, { backgroundColor: theme.background, paddingTop: top }]}>
+      <FlashList
+        ref={list}
+        data={items}
+        keyExtractor={({ id }) => id}
+        renderItem={({ item }) => <OfferCard offer={item} />}
+        ItemSeparatorComponent={Gap}
+        ListHeaderComponent={header}
+        ListEmptyComponent={placeholder()}
+        ListFooterComponent={pageCount > 1 ? <OffersPager page={page} pageCount={pageCount} onTurn={turnTo} /> : null}
+        maintainVisibleContentPosition={{ disabled: true }}
+        style={styles.column}
+        contentContainerStyle={{ paddingHorizontal: spacing.lg, paddingBottom: end }}
+        refreshing={deals.isFetching && deals.isFetched}
+        onRefresh={refresh}
+        showsVerticalScrollIndicator={false}
+      />
+    </View>
+  );
+}
+
+/** Offers begin and end while the screen is open, without a new answer of the server. */
+function useOfferClock(): number {
+  const [now, setNow] = useState(serverNow);
+
+  useEffect(() => {
+    const timer = setInterval(() => setNow(serverNow()), 30_000);
+    return () => clearInterval(timer);
+  }, []);
+
+  return now;
+}
+
+function Gap() {
+  return <View style={styles.gap} />;
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  column: { width: '100%', maxWidth: 680, alignSelf: 'center' },
+  header: { gap: spacing.lg, paddingTop: spacing.md, paddingBottom: spacing.lg },
+  rail: { flexGrow: 0, marginHorizontal: -spacing.lg },
+  chips: { gap: spacing.sm, paddingHorizontal: spacing.lg, paddingVertical: spacing.xs },
+  section: { ...font.bold, fontSize: 19, lineHeight: 30 },
+  gap: { height: spacing.lg },
+});

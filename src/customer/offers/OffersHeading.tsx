@@ -1,0 +1,78 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/themePreference';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { customerOffersCopy } from './offers.copy';
+
+export function OffersHeading({ onRefresh }: { onRefresh: () => unknown }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = customerOffersCopy(language);
+  return (
+    <>
+      <View style={styles.row}>
+        <View style={styles.texts}>
+          <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+            {copy.title}
+          </Text>
+          <View style={[styles.accent, { backgroundColor: theme.tint }]} />
+        </View>
+        <ActionPressable
+          label={copy.refresh}
+          onPress={onRefresh}
+          style={[styles.refresh, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+          blockedStyle={styles.busy}
+        >
+          <Ionicons name="refresh-outline" size={21} color={theme.text} />
+        </ActionPressable>
+      </View>
+      <View style={styles.hero}>
+        <View style={styles.texts}>
+          <Text style={[styles.eyebrow, localeText(language)]}>{copy.eyebrow}</Text>
+          <Text style={[styles.subtitle, localeText(language)]}>{copy.subtitle}</Text>
+        </View>
+        <View style={styles.seal}>
+          <Ionicons name="pricetags-outline" size={26} color={commerceBrand.onPrimary} />
+        </View>
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  texts: { flex: 1 },
+  title: { ...font.bold, fontSize: 28, lineHeight: 43 },
+  accent: { width: 34, height: 4, borderRadius: borderRadius.full },
+  refresh: {
+    width: 46,
+    height: 46,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: borderRadius.full,
+  },
+  busy: { opacity: 0.5 },
+  hero: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.lg,
+    padding: spacing.xl,
+    borderRadius: borderRadius.xl,
+    backgroundColor: commerceBrand.secondary,
+  },
+  eyebrow: { ...font.semibold, color: '#9CC5FF', fontSize: 12, lineHeight: 20 },
+  subtitle: { ...font.bold, marginTop: spacing.xs, color: commerceBrand.onPrimary, fontSize: 20, lineHeight: 32 },
+  seal: {
+    width: 56,
+    height: 56,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: borderRadius.md,
+    backgroundColor: commerceBrand.primary,
+  },
+});

@@ -1,0 +1,75 @@
+import type { CustomerDeals, CustomerPromotion } from '@/catalogue/marketplace';
+import { serverNow } from '@/core/serverClock';
+import { formatMinorMoney } from '@/ui/money/money';
+
+/**
+ * The offers that can be used now, each once. A featured offer also stands among those of its store; should that copy
+ * of it be out of use, the other one still counts.
+ */
+export function activeCustomerOffers(deals: CustomerDeals | undefined, now = serverNow()): CustomerPromotion[] {
+  if (!deals) return [];
+  const groups = deals.deals.filter(({ isInRange }) => isInRange !== false);
+  const candidates = [...deals.featuredDeals, ...groups.flatMap(({ promotions }) => promotions)];
+  const active = new Map<string, CustomerPromotion>();
+  for (const offer of candidates) {
+    if (!active.has(offer.id) && isUsable(offer, now)) active.set(offer.id, offer);
+  }
+  return [...active.values()];
+}
+
+function isUsable({ id, title, merchantId, isActive, isInRange, startsAt, endsAt }: CustomerPromotion, now: number) {
+  if (!id || !title.trim() || !merchantId || isActive === false || isInRange === false) return false;
+  // A date that cannot be read fails its comparison: better no offer than one that the store no longer grants.
+  return (!startsAt || Date.parse(startsAt) <= now) && (!endsAt || now < Date.parse(endsAt));
+}
+
+/** The benefit in a few words, or nothing when the record does not tell it. */
+export function customerOfferValue(offer: CustomerPromotion, language: string): string {
+  const isArabic = language === 'ar';
+  const { percentOff, amountOffMinor, secondItemPercentOff, buyQty, getQty, bundleQty, bundlePriceMinor } = offer;
+  const money = (amountMinor: number) =>
+    offer.currency ? formatMinorMoney(String(Math.round(amountMinor)), offer.currency, language) : '';
+
+  switch (offer.type) {
+    case 'FREE_DELIVERY':
+      return isArabic ? 'توصيل مجاني' : 'Free delivery';
+    case 'PERCENT':
+    case 'COUPON':
+      return percentOff === undefined ? '' : `${percentOff}%`;
+    case 'FIXED':
+      return amountOffMinor === undefined ? '' : money(amountOffMinor);
+    case 'SECOND_ITEM_PERCENT':
+      if (secondItemPercentOff === undefined) return '';
+      return `${secondItemPercentOff}${isArabic ? '% على القطعة الثانية' : '% off the second item'}`;
+    case 'BUY_X_GET_Y':
+      if (!buyQty || !getQty) return '';
+      return isArabic ? `اشترِ ${buyQty} واحصل على ${getQty}` : `Buy ${buyQty} Get ${getQty}`;
+    case 'BUNDLE_N_FOR_PRICE':
+      if (!bundleQty || bundlePriceMinor === undefined) return '';
+      return `${bundleQty} ${isArabic ? 'مقابل' : 'for'} ${money(bundlePriceMinor)}`;
+    default:
+      return '';
+  }
+}
+
+export function customerOfferHeadline(offer: CustomerPromotion, language: string): string {
+  const value = customerOfferValue(offer, language);
+  if (!value) return offer.title;
+  const isArabic = language === 'ar';
+  switch (offer.type) {
+    case 'PERCENT':
+    case 'FIXED':
+    case 'COUPON':
+      return isArabic ? `خصم ${value}` : `${value} OFF`;
+    case 'BUY_X_GET_Y':
+      return `${value} ${isArabic ? 'مجانًا' : 'Free'}`;
+    default:
+      return value;
+  }
+}
+
+/** The store, narrowed to what the offer is for. */
+export function customerOfferTarget({ id, merchantId }: CustomerPromotion) {
+  if (!merchantId) return undefined;
+  return { pathname: '/(customer)/store/[storeId]', params: { storeId: merchantId, promotionId: id } } as const;
+}

@@ -1,0 +1,26 @@
+import type { CustomerPromotion } from '@/catalogue/marketplace';
+
+export type OfferFilter = 'all' | 'discounts' | 'delivery';
+
+export type OffersPage = { page: number; pageCount: number; items: CustomerPromotion[] };
+
+export const OFFERS_PAGE_SIZE = 10;
+
+const isDelivery = ({ type }: CustomerPromotion) => type === 'FREE_DELIVERY';
+
+/** Only offers of both kinds leave something to choose. */
+export function hasBothKinds(offers: readonly CustomerPromotion[]): boolean {
+  return offers.some(isDelivery) && !offers.every(isDelivery);
+}
+
+export function filterOffers(offers: readonly CustomerPromotion[], filter: OfferFilter): readonly CustomerPromotion[] {
+  return filter === 'all' ? offers : offers.filter((offer) => isDelivery(offer) === (filter === 'delivery'));
+}
+
+/** A page beyond the end gives the last one. */
+export function paginateOffers(offers: readonly CustomerPromotion[], page: number): OffersPage {
+  const pageCount = Math.max(1, Math.ceil(offers.length / OFFERS_PAGE_SIZE));
+  const asked = Number.isFinite(page) ? Math.trunc(page) : 1;
+  const shown = Math.min(pageCount, Math.max(1, asked));
+  return { page: shown, pageCount, items: offers.slice((shown - 1) * OFFERS_PAGE_SIZE, shown * OFFERS_PAGE_SIZE) };
+}

@@ -1,0 +1,17 @@
+import type { Language } from '@/core/market';
+import { copyByLanguage } from '@/ui/language/copyTable';
+
+const copy = copyByLanguage({
+  loading: { ar: 'جارٍ تحميل العروض', en: 'Loading offers' },
+  previous: { ar: 'السابق', en: 'Previous' },
+  next: { ar: 'التالي', en: 'Next' },
+});
+
+/** What only the offers tab says. */
+export function offersScreenCopy(language: Language) {
+  return {
+    ...copy[language],
+    page: (page: number, pageCount: number) =>
+      language === 'ar' ? `صفحة ${page} من ${pageCount}` : `Page ${page} of ${pageCount}`,
+  };
+}

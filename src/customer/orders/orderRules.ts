@@ -1,0 +1,36 @@
+import type { CustomerOrder } from '@/catalogue/customerOrders';
+import type { OrderStatus } from '@/core/business/orderStatus';
+
+type Decision = Pick<CustomerOrder, 'status' | 'storeDecisionState' | 'merchantAcceptedAt'>;
+type DecisionWithTime = Decision & Pick<CustomerOrder, 'storeDecisionAt'>;
+
+const MODIFIABLE: OrderStatus[] = ['CREATED', 'PENDING_STORE_CONFIRMATION'];
+
+const ACCEPTED: OrderStatus[] = [
+  'ACCEPTED',
+  'PREPARING',
+  'READY',
+  'ASSIGNED',
+  'PICKED_UP',
+  'ON_THE_WAY',
+  'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION',
+  'DELIVERED',
+  'COMPLETED',
+];
+
+export function hasMerchantAcceptedOrder({ status, storeDecisionState, merchantAcceptedAt }: Decision): boolean {
+  return storeDecisionState === 'ACCEPTED' || Boolean(merchantAcceptedAt) || ACCEPTED.includes(status);
+}
+
+/** Until the store has decided. Its decision can be known before the status follows. */
+export function canCustomerModifyOrder(order: DecisionWithTime): boolean {
+  const decision = order.storeDecisionState?.toUpperCase() || 'PENDING';
+  return (
+    MODIFIABLE.includes(order.status) &&
+    decision === 'PENDING' &&
+    !order.storeDecisionAt &&
+    !hasMerchantAcceptedOrder(order)
+  );
+}
+
+export const canCustomerCancelOrder = canCustomerModifyOrder;

@@ -1,0 +1,134 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { api } from '@/core/adapter';
+import type { AuthContextValue } from '@/core/auth/AuthProvider';
+import { queryClient } from '@/core/queryCache';
+import type { MobileRole } from '@/core/session/record';
+import { PASSWORD } from '../../../sandbox/accounts';
+import { planFault } from '../../../sandbox/faults';
+import { connectSandbox } from '../../../sandbox/inTests';
+import { advance, type Order, statusOf } from '../../../sandbox/market/orders';
+import type { World } from '../../../sandbox/world';
+import { useDeskOrderDetails, useDeskOrders, useUpdateOrderStatus } from './orderDesk.queries';
+import {
+  useCancelCustomerOrder,
+  useCustomerOrderTracking,
+  useOrderDetails,
+  useOrders,
+  useReviseCustomerOrder,
+} from './orders.queries';
+import { orderRevisionDraftItems, orderRevisionItemsPayload } from './revisionDraft';
+
+let mockAuth: Partial<AuthContextValue>;
+let world: World;
+
+jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
+
+async function signIn(role: MobileRole) {
+  const email = `${role}@devid.example`;
+  mockAuth = { user: await api().auth.login({ email, password: PASSWORD, role, locale: 'en', deviceId: 'phone' }) };
+}
+
+const App = ({ children }: { children: ReactNode }) => (
+  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+);
+const use = <Result,>(hook: () => Result) => renderHook(hook, { wrapper: App });
+
+function orderOf(concerns: (order: Order) => boolean): Order {
+  const order = world.orders.find(concerns);
+  if (!order) throw new Error('The market has no such order.');
+  return order;
+}
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+});
+
+afterEach(() => {
+  jest.useRealTimers();
+  queryClient.clear();
+});
+
+test('the customer sees within five seconds what happens to an order, everywhere', async () => {
+  await signIn('customer');
+  jest.useFakeTimers();
+  const order = orderOf((one) => one.customerId === 'customer-layla' && statusOf(one) === 'ON_THE_WAY');
+  const { result } = await use(() => [
+    useOrders().data?.find(({ id }) => id === order.id)?.status,
+    useOrderDetails(order.id).data?.status,
+    useCustomerOrderTracking(order.id).data?.status,
+  ]);
+  await waitFor(() => expect(result.current).toEqual(Array(3).fill('ON_THE_WAY')));
+  advance(order, 'DELIVERED', 'DRIVER');
+  await act(() => jest.advanceTimersByTimeAsync(5_000));
+  await waitFor(() => expect(result.current).toEqual(Array(3).fill('DELIVERED')));
+});
+
+test('a cancelled order is cancelled on every screen when the command ends', async () => {
+  await signIn('customer');
+  const order = orderOf(({ customerId }) => customerId === 'customer-layla');
+  order.steps = [{ status: 'CREATED', at: new Date().toISOString(), by: 'CUSTOMER' }];
+  const { result } = await use(() => ({
+    shown: [useOrders().data?.find(({ id }) => id === order.id)?.status, useOrderDetails(order.id).data?.status],
+    cancel: useCancelCustomerOrder().mutateAsync,
+  }));
+  await waitFor(() => expect(result.current.shown).toEqual(['CREATED', 'CREATED']));
+  await act(() => result.current.cancel(order.id));
+  expect(result.current.shown).toEqual(['CANCELLED', 'CANCELLED']);
+});
+
+test('an order that is changed keeps the lines that the person left alone', async () => {
+  await signIn('customer');
+  const configured = orderOf(({ lines }) => lines.some(({ selections }) => selections.length > 0));
+  Object.assign(configured, {
+    customerId: 'customer-layla',
+    steps: [{ status: 'CREATED', at: new Date().toISOString(), by: 'CUSTOMER' }],
+  });
+  const { result } = await use(() => ({
+    order: useOrderDetails(configured.id).data,
+    revise: useReviseCustomerOrder().mutateAsync,
+  }));
+  await waitFor(() => expect(result.current.order).toBeDefined());
+  const before = result.current.order;
+  if (!before) throw new Error('The order was not read.');
+
+  const [first, ...others] = orderRevisionDraftItems(before);
+  const changed = first ? [{ ...first, quantity: first.quantity + 1 }, ...others] : [];
+  const input = { expectedUpdatedAt: before.updatedAt, items: orderRevisionItemsPayload(changed) };
+  const revision = { orderId: before.id, input, idempotencyKey: 'mobile-order-revision:1' };
+  await act(() => result.current.revise(revision));
+  expect(orderRevisionDraftItems(result.current.order ?? before)).toEqual(changed);
+});
+
+test('nobody else cancels for the customer', async () => {
+  await signIn('merchant');
+  const sent = world.received.length;
+  const { result } = await use(() => useCancelCustomerOrder().mutateAsync);
+  await act(() => expect(result.current('order')).rejects.toThrow('Unauthorized'));
+  expect(world.received).toHaveLength(sent);
+});
+
+test('a driver sees the new status at once, and the old one again when it was refused', async () => {
+  await signIn('driver');
+  const order = orderOf((one) => one.driverId === mockAuth.user?.driverId && statusOf(one) === 'ASSIGNED');
+  const { result } = await use(() => ({
+    shown: [
+      useDeskOrders().data?.find(({ id }) => id === order.id)?.status,
+      useDeskOrderDetails(order.id).data?.status,
+    ],
+    update: useUpdateOrderStatus(),
+  }));
+  await waitFor(() => expect(result.current.shown).toEqual(['ASSIGNED', 'ASSIGNED']));
+
+  order.driverAcceptedAt = null;
+  planFault(world, { path: `/api/driver/orders/${order.id}`, method: 'POST', kind: 'slow', delayMs: 200 });
+  await act(() => result.current.update.mutate({ orderId: order.id, status: 'PICKED_UP' }));
+  await waitFor(() => expect(result.current.shown).toEqual(['PICKED_UP', 'PICKED_UP']));
+  await waitFor(() => expect(result.current.update.error).toMatchObject({ status: 409 }));
+  expect(result.current.shown).toEqual(['ASSIGNED', 'ASSIGNED']);
+
+  order.driverAcceptedAt = order.updatedAt;
+  await act(() => result.current.update.mutateAsync({ orderId: order.id, status: 'PICKED_UP' }));
+  expect(result.current.shown).toEqual(['PICKED_UP', 'PICKED_UP']);
+});

@@ -1,0 +1,100 @@
+import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import type { CustomerOrder } from '@/catalogue/customerOrders';
+import {
+  type CustomerDeliveryUpdate,
+  type CustomerOrderRevisionInput,
+  cancelCustomerOrder,
+  confirmCustomerOrderReceipt,
+  getCustomerOrderDetails,
+  getCustomerOrderTracking,
+  listCustomerOrders,
+  reviseCustomerOrder,
+  updateCustomerOrderDelivery,
+} from '@/catalogue/customerOrders.api';
+import { qk } from '@/catalogue/queryKeys';
+import { useAuth } from '@/core/auth/AuthProvider';
+import type { MobileSession } from '@/core/session/record';
+
+const ORDERS_POLLING_MS = 5_000;
+
+const trackingKey = (orderId: string) => ['customer-order-tracking', orderId];
+const listKey = (user: MobileSession | null) => qk.orders.list(user?.tenantId ?? 'unscoped', user?.id ?? 'anon');
+
+export function useOrders() {
+  const { user } = useAuth();
+  return useQuery({
+    queryKey: listKey(user),
+    queryFn: user?.role === 'customer' ? () => listCustomerOrders(user) : skipToken,
+    refetchInterval: ORDERS_POLLING_MS,
+  });
+}
+
+export function useOrderDetails(orderId: string) {
+  const { user } = useAuth();
+  return useQuery({
+    queryKey: qk.orders.details(orderId),
+    queryFn: user?.role === 'customer' && orderId ? () => getCustomerOrderDetails(user, orderId) : skipToken,
+    refetchInterval: ORDERS_POLLING_MS,
+  });
+}
+
+export { useOrderDetails as useOrder };
+
+export function useCustomerOrderTracking(orderId: string) {
+  const { user } = useAuth();
+  return useQuery({
+    queryKey: trackingKey(orderId),
+    queryFn: user?.role === 'customer' && orderId ? () => getCustomerOrderTracking(user, orderId) : skipToken,
+    refetchInterval: ORDERS_POLLING_MS,
+  });
+}
+
+export function useCancelCustomerOrder() {
+  return useCustomerOrderAction(cancelCustomerOrder);
+}
+
+export function useConfirmCustomerOrderReceipt() {
+  return useCustomerOrderAction(confirmCustomerOrderReceipt);
+}
+
+export function useUpdateCustomerOrderDelivery() {
+  return useCustomerOrderAction((session, { orderId, input }: { orderId: string; input: CustomerDeliveryUpdate }) =>
+    updateCustomerOrderDelivery(session, orderId, input),
+  );
+}
+
+type Revision = {
+  orderId: string;
+  input: CustomerOrderRevisionInput;
+  /** The same for every attempt to send the same change. */
+  idempotencyKey: string;
+};
+
+export function useReviseCustomerOrder() {
+  return useCustomerOrderAction((session, { orderId, input, idempotencyKey }: Revision) =>
+    reviseCustomerOrder(session, orderId, input, idempotencyKey),
+  );
+}
+
+/** Ends when the lists and the tracking show what the command has changed. */
+function useCustomerOrderAction<Input, Changed extends CustomerOrder>(
+  action: (session: MobileSession, input: Input) => Promise<Changed>,
+) {
+  const { user } = useAuth();
+  const cache = useQueryClient();
+  return useMutation({
+    mutationFn: async (input: Input) => {
+      if (user?.role !== 'customer') throw new Error('Unauthorized');
+      return action(user, input);
+    },
+    onSuccess: async (order) => {
+      const detailsKey = qk.orders.details(order.id);
+      // A poll that is under way may have been answered before the change.
+      await cache.cancelQueries({ queryKey: detailsKey });
+      cache.setQueryData<CustomerOrder>(detailsKey, order);
+      await Promise.all(
+        [trackingKey(order.id), listKey(user)].map((queryKey) => cache.invalidateQueries({ queryKey })),
+      );
+    },
+  });
+}

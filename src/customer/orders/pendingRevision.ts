@@ -1,0 +1,49 @@
+import { z } from 'zod';
+import { storage } from '@/platform/storage';
+import type { OrderRevisionInput } from './revisionDraft';
+
+/**
+ * A revision that was sent and whose outcome is not settled. It is written before it is sent, so that a lost answer or
+ * the end of the app leads to the same request under the same key, which the server carries out once.
+ */
+export type PendingCustomerOrderRevision = {
+  orderId: string;
+  idempotencyKey: string;
+  input: OrderRevisionInput;
+  savedAt: string;
+};
+
+const storageKey = (orderId: string) => `nolto:customer-order-revision:v1:${orderId}`;
+
+const sentSchema = z.looseObject({ expectedUpdatedAt: z.string().trim().min(1), items: z.array(z.unknown()) });
+
+const pendingSchema = z.object({
+  orderId: z.string(),
+  idempotencyKey: z.string().min(8),
+  // Sent again exactly as it was written: the server refuses another body under the same key.
+  input: z.custom<OrderRevisionInput>((input) => sentSchema.safeParse(input).success),
+  savedAt: z.string().catch(new Date(0).toISOString()),
+});
+
+export async function savePendingCustomerOrderRevision(
+  revision: Omit<PendingCustomerOrderRevision, 'savedAt'>,
+): Promise<void> {
+  const saved = { ...revision, savedAt: new Date().toISOString() };
+  await storage.write(storageKey(revision.orderId), JSON.stringify(saved));
+}
+
+/** A record that cannot be read stays where it is: it may be all that is known of a payment. */
+export async function readPendingCustomerOrderRevision(orderId: string): Promise<PendingCustomerOrderRevision | null> {
+  const stored = await storage.read(storageKey(orderId));
+  if (stored === null) return null;
+  try {
+    const revision = pendingSchema.parse(JSON.parse(stored));
+    return revision.orderId === orderId ? revision : null;
+  } catch {
+    return null;
+  }
+}
+
+export async function clearPendingCustomerOrderRevision(orderId: string): Promise<void> {
+  await storage.remove(storageKey(orderId));
+}

@@ -1,0 +1,111 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { Pressable, Text } from 'react-native';
+import { place, renderRoutes, settle } from '@/accounts/renderRoutes';
+import { api } from '@/core/adapter';
+import { PASSWORD } from '../../../sandbox/accounts';
+import { planFault } from '../../../sandbox/faults';
+import { connectSandbox } from '../../../sandbox/inTests';
+import { addLine, type Cart } from '../../../sandbox/market/carts';
+import type { Order } from '../../../sandbox/market/orders';
+import type { Product, Store } from '../../../sandbox/market/stores';
+import type { World } from '../../../sandbox/world';
+import { useOrders } from './orders.queries';
+import { useCustomerReorder } from './reorder';
+
+let world: World;
+let cart: Cart;
+let past: { order: Order; store: Store; products: Product[] };
+
+function PreviousOrder() {
+  const order = useOrders().data?.find(({ id }) => id === past.order.id);
+  const { reorder, pending } = useCustomerReorder();
+  if (!order) return null;
+  const press = () => void reorder(order);
+  return (
+    <>
+      <Pressable role="button" disabled={pending} onPress={press}>
+        <Text>Reorder</Text>
+      </Pressable>
+      <Pressable role="button" onPress={() => [press, press].map((again) => again())}>
+        <Text>Reorder, pressed twice</Text>
+      </Pressable>
+    </>
+  );
+}
+
+/** An order of the customer whose store is open and still has everything. */
+function findPastOrder() {
+  for (const order of world.orders.filter(({ customerId }) => customerId === 'customer-layla')) {
+    const store = world.stores.find(({ id, isOpen }) => isOpen && id === order.storeId);
+    const products = order.lines.flatMap(({ productId }) => store?.products.find(({ id }) => id === productId) ?? []);
+    if (store && products.every(({ isActive }) => isActive)) return { order, store, products };
+  }
+  throw new Error('The customer has no order that can be repeated.');
+}
+
+const inBasket = () => cart.lines.map(({ productId, quantity }) => [productId, quantity]);
+const inOrder = () => past.order.lines.map(({ productId, quantity }) => [productId, quantity]);
+
+async function press(name: string): Promise<void> {
+  await fireEvent.press(screen.getByText(name));
+  // Long enough for a dialog to have gone.
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+}
+
+beforeEach(async () => {
+  ({ world } = connectSandbox());
+  past = findPastOrder();
+  cart = { id: 'cart', updatedAt: null, lines: [] };
+  world.carts.set('customer-layla', cart);
+  const email = 'customer@devid.example';
+  await api().auth.login({ email, password: PASSWORD, role: 'customer', locale: 'en', deviceId: 'phone' });
+  await renderRoutes({ index: PreviousOrder, '(customer)/cart': place('the cart') }, { initialUrl: '/' });
+  await settle();
+});
+
+test('two quick presses fill the basket once and open it', async () => {
+  await press('Reorder, pressed twice');
+  expect(inBasket()).toEqual(inOrder());
+  expect(screen.getByText('the cart')).toBeTruthy();
+  expect(world.received.filter(({ path }) => path.endsWith('/reorder'))).toHaveLength(1);
+});
+
+test('the products of another store are replaced only when the person says so', async () => {
+  const other = world.orders.find(({ storeId }) => storeId !== past.store.id);
+  for (const line of other?.lines ?? []) addLine(cart, other?.storeId ?? '', line);
+  const before = inBasket();
+  await press('Reorder');
+  expect(screen.getByText('Replace your current cart?')).toBeTruthy();
+  await press('Cancel');
+  expect(inBasket()).toEqual(before);
+
+  await press('Reorder');
+  await press('Continue');
+  expect(inBasket()).toEqual(inOrder());
+  expect(screen.getByText('the cart')).toBeTruthy();
+});
+
+const goWrong = (path: string, kind: 'drop' | 'refuse', status?: number) => planFault(world, { path, kind, status });
+
+test.each([
+  ['Store closed', 'the store is closed', () => Object.assign(past.store, { isOpen: false })],
+  ['Unable to reorder', 'a product is sold out', () => Object.assign(past.products[0] ?? {}, { isActive: false })],
+  ['Unable to update cart', 'the basket cannot be read', () => goWrong('/api/customer/cart', 'drop')],
+  ['Unable to update cart', 'the store cannot be read', () => goWrong('/api/customer/stores', 'drop')],
+  [
+    'Unable to update cart',
+    'the basket has changed meanwhile',
+    () => goWrong(`/api/customer/orders/${past.order.id}/reorder`, 'refuse', 409),
+  ],
+])('"%s" when %s, and the next press works', async (title, _, breakIt) => {
+  breakIt();
+  await press('Reorder');
+  expect(screen.getByText(title)).toBeTruthy();
+  expect(inBasket()).toEqual([]);
+
+  past.store.isOpen = true;
+  for (const product of past.products) product.isActive = true;
+  await press('OK');
+  await press('Reorder');
+  expect(inBasket()).toEqual(inOrder());
+});

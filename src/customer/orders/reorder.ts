@@ -1,0 +1,86 @@
+import type { CustomerOrder } from '@/catalogue/customerOrders';
+import { getCustomerStoreDetails, listCustomerProducts } from '@/catalogue/marketplace.api';
+import type { CustomerBackendCart } from '@/checkout/cart';
+import { useCustomerBackendCart, useReorderCustomerCart } from '@/checkout/cart.queries';
+import { asOneCommand } from '@/checkout/customerCommand';
+import { hasApiErrorCode } from '@/core/apiError';
+import { useAuth } from '@/core/auth/AuthProvider';
+import type { MobileSession } from '@/core/session/record';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { openScreen } from '@/ui/openScreen';
+import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import { reorderCopy } from './reorder.copy';
+
+/** Puts the lines of an earlier order into the basket and opens it. Every failure is told in a dialog. */
+export function useCustomerReorder() {
+  const { user } = useAuth();
+  const { language } = useI18n();
+  const copy = reorderCopy[language];
+  const { refetch: readCart } = useCustomerBackendCart();
+  const { mutateAsync: refillCart, isPending } = useReorderCustomerCart();
+  // From the press to its end: a second run would read the basket that the first has filled, and fill it again.
+  const { onPress: alone } = useSinglePress((step: () => Promise<void>) => step());
+
+  async function prepare(session: MobileSession, order: CustomerOrder): Promise<void> {
+    const [cart, store, products] = await asOneCommand(() =>
+      Promise.all([
+        readCart({ throwOnError: true }),
+        getCustomerStoreDetails(session, order.storeId),
+        listCustomerProducts(session, order.storeId),
+      ]),
+    );
+    if (!cart.data) throw new Error('The basket could not be read.');
+    const { expectedCartUpdatedAt, replaceRequired } = observeCustomerCartForReorder(cart.data, order.storeId);
+
+    if (!store.isOpen || store.canOrder === false) return premiumAlert(copy.closedTitle, copy.closedBody);
+    const offered = new Set(products.filter(({ isAvailable }) => isAvailable).map(({ id }) => id));
+    if (!order.items.every(({ productId }) => offered.has(productId))) {
+      return premiumAlert(copy.unavailableTitle, copy.unavailableBody);
+    }
+
+    const refill = async () => {
+      await refillCart({ orderId: order.id, expectedCartUpdatedAt });
+      openScreen('/(customer)/cart');
+    };
+    if (!replaceRequired) return refill();
+    premiumAlert(
+      copy.replaceTitle,
+      copy.replaceBody,
+      [
+        { text: copy.cancel, style: 'cancel' },
+        { text: copy.confirm, onPress: () => void run(refill) },
+      ],
+      { variant: 'confirmation', icon: 'cart-outline' },
+    );
+  }
+
+  function run(step: () => Promise<void>): Promise<void> {
+    return alone(async () => {
+      try {
+        await step();
+      } catch (error) {
+        // Then the person has signed out, and whoever looks at the screen now knows nothing of the order.
+        if (!hasApiErrorCode(error, 'SESSION_CHANGED')) premiumAlert(copy.failedTitle, copy.failedBody);
+      }
+    });
+  }
+
+  return {
+    reorder: async (order: CustomerOrder) => {
+      if (user) await run(() => prepare(user, order));
+    },
+    /** While the server fills the basket. */
+    pending: isPending,
+  };
+}
+
+/** What the person has in the basket before it is filled again. A basket holds the products of one store. */
+export function observeCustomerCartForReorder({ items, updatedAt }: CustomerBackendCart, storeId: string) {
+  const [first] = items;
+  const cartStoreId = first?.merchantId || first?.storeId;
+  return {
+    expectedCartUpdatedAt: updatedAt,
+    replaceRequired: Boolean(cartStoreId) && cartStoreId !== storeId,
+  };
+}

@@ -1,0 +1,169 @@
+import { z } from 'zod';
+import { storage } from '@/platform/storage';
+import { boundedQuantity, type OrderRevisionDraftItem } from './revisionDraft';
+
+// A change of an order leads through the store, where a further product is chosen. Both screens may be gone by the time
+// the other one needs them, so what was changed so far and the chosen product wait on the device.
+
+export type OrderRevisionAddress = z.infer<typeof addressSchema>;
+
+/** Whose change it is, and of which version of the order. For anybody or anything else the record does not count. */
+type RevisionOwner = {
+  orderId: string;
+  userId: string;
+  storeId: string;
+  expectedUpdatedAt: string;
+};
+
+type DraftFields = RevisionOwner & { items: OrderRevisionDraftItem[]; address: OrderRevisionAddress };
+type ProductFields = RevisionOwner & { item: OrderRevisionDraftItem };
+
+export type CustomerOrderRevisionDraft = DraftFields & { savedAt: string };
+export type CustomerOrderRevisionProductHandoff = ProductFields & { savedAt: string };
+
+const draftKey = (orderId: string) => `nolto:customer-order-revision-draft:v1:${orderId}`;
+const productKey = (orderId: string) => `nolto:customer-order-revision-product:v1:${orderId}`;
+
+const LIFETIME_MS = 10 * 60 * 1000;
+
+const text = z.string().trim().catch('');
+const requiredText = z.string().trim().min(1);
+
+/** One damaged entry does not take the others with it. */
+function listOf<Entry extends z.ZodType>(entry: Entry) {
+  return z
+    .array(z.unknown())
+    .catch([])
+    .transform((list) =>
+      list.flatMap((element) => {
+        const { success, data } = entry.safeParse(element);
+        return success ? [data] : [];
+      }),
+    );
+}
+
+const selectionsSchema = listOf(z.object({ groupId: requiredText, id: requiredText }));
+
+const itemSchema = z.object({
+  key: requiredText,
+  productId: requiredText,
+  productName: requiredText,
+  quantity: z.unknown().transform(boundedQuantity),
+  variantId: text.transform((id) => id || null),
+  options: selectionsSchema,
+  addOns: selectionsSchema,
+});
+
+const addressSchema = z.object({
+  address: text,
+  addressHouseNumber: text,
+  addressLine2: text,
+  addressCity: text,
+  addressRegion: text,
+  addressZip: text,
+  addressCountry: text,
+  addressNotes: text,
+});
+
+const freshTime = z.string().refine((savedAt) => {
+  const age = Date.now() - Date.parse(savedAt);
+  return age >= 0 && age <= LIFETIME_MS;
+});
+
+const ownedRecord = {
+  orderId: requiredText,
+  userId: requiredText,
+  storeId: requiredText,
+  expectedUpdatedAt: requiredText,
+  savedAt: freshTime,
+};
+const draftSchema = z.object({
+  ...ownedRecord,
+  items: listOf(itemSchema).refine((items) => items.length > 0),
+  address: addressSchema,
+});
+const productSchema = z.object({ ...ownedRecord, item: itemSchema });
+
+export async function saveCustomerOrderRevisionDraft(draft: DraftFields): Promise<CustomerOrderRevisionDraft> {
+  const saved = { ...draft, savedAt: new Date().toISOString() };
+  await storage.write(draftKey(draft.orderId), JSON.stringify(saved));
+  return saved;
+}
+
+export function readCustomerOrderRevisionDraft(
+  orderId: string,
+  userId: string,
+  expectedUpdatedAt: string,
+): Promise<CustomerOrderRevisionDraft | null> {
+  return readRecord(draftKey(orderId), draftSchema, { orderId, userId, expectedUpdatedAt });
+}
+
+/** Ends the change: nothing of it may turn up in a later one. */
+export async function clearCustomerOrderRevisionDraft(orderId: string): Promise<void> {
+  await Promise.all([storage.remove(productKey(orderId)), storage.remove(draftKey(orderId))]);
+}
+
+export async function saveCustomerOrderRevisionProduct(product: ProductFields): Promise<void> {
+  const saved = { ...product, savedAt: new Date().toISOString() };
+  await storage.write(productKey(product.orderId), JSON.stringify(saved));
+}
+
+export function readCustomerOrderRevisionProduct(
+  orderId: string,
+  userId: string,
+  storeId: string,
+  expectedUpdatedAt: string,
+): Promise<CustomerOrderRevisionProductHandoff | null> {
+  return readRecord(productKey(orderId), productSchema, { orderId, userId, storeId, expectedUpdatedAt });
+}
+
+/**
+ * Takes the product that was chosen in the store into the draft. It stays stored until it is acknowledged; should the
+ * app end in between, its key keeps it from being added twice.
+ */
+export async function persistCustomerOrderRevisionProduct(
+  fields: DraftFields,
+): Promise<{ draft: CustomerOrderRevisionDraft; handoff: CustomerOrderRevisionProductHandoff } | null> {
+  const { orderId, userId, storeId, expectedUpdatedAt, items } = fields;
+  const handoff = await readCustomerOrderRevisionProduct(orderId, userId, storeId, expectedUpdatedAt);
+  if (!handoff) return null;
+  const isIn = items.some(({ key }) => key === handoff.item.key);
+  const draft = await saveCustomerOrderRevisionDraft({ ...fields, items: isIn ? items : [...items, handoff.item] });
+  return { draft, handoff };
+}
+
+/** Leaves a product alone that was chosen since. */
+export async function acknowledgeCustomerOrderRevisionProduct(
+  handoff: CustomerOrderRevisionProductHandoff,
+): Promise<void> {
+  const { orderId, userId, storeId, expectedUpdatedAt, item, savedAt } = handoff;
+  const stored = await readCustomerOrderRevisionProduct(orderId, userId, storeId, expectedUpdatedAt);
+  if (stored?.savedAt === savedAt && stored.item.key === item.key) await storage.remove(productKey(orderId));
+}
+
+/** A record that does not count is removed: it never will again. */
+async function readRecord<Stored extends RevisionOwner>(
+  key: string,
+  schema: z.ZodType<Stored>,
+  owner: Omit<RevisionOwner, 'storeId'> & { storeId?: string },
+): Promise<Stored | null> {
+  const stored = await storage.read(key);
+  if (stored === null) return null;
+  const { data } = schema.safeParse(parseJson(stored));
+  const isOwn =
+    data?.orderId === owner.orderId &&
+    data.userId === owner.userId &&
+    data.storeId === (owner.storeId ?? data.storeId) &&
+    data.expectedUpdatedAt === owner.expectedUpdatedAt;
+  if (isOwn) return data;
+  await storage.remove(key);
+  return null;
+}
+
+function parseJson(stored: string): unknown {
+  try {
+    return JSON.parse(stored);
+  } catch {
+    return undefined;
+  }
+}

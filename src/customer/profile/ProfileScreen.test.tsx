@@ -1,0 +1,101 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { renderRouter } from 'expo-router/testing-library';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { layoutDirection } from '@/platform/layoutDirection';
+import { storage } from '@/platform/storage';
+import { PASSWORD } from '../../../sandbox/accounts';
+import { type Fault, planFault } from '../../../sandbox/faults';
+import { connectSandbox } from '../../../sandbox/inTests';
+import type { Sandbox } from '../../../sandbox/sandbox';
+
+// The first case reads the code of the whole app.
+jest.setTimeout(60_000);
+
+let sandbox: Sandbox;
+
+beforeEach(async () => {
+  sandbox = connectSandbox();
+  jest.spyOn(console, 'warn').mockImplementation(() => undefined);
+  jest.spyOn(layoutDirection, 'isRightToLeft').mockReturnValue(false);
+  await storage.write('@nolto_sy_language', 'en');
+});
+
+afterEach(() => sessionCalls.logout().catch(() => undefined));
+
+/** What the sandbox lets go wrong takes its time on the real clock; the app's own waits are skipped. */
+async function pass(milliseconds = 30) {
+  await act(async () => {
+    await wait(milliseconds);
+    await jest.advanceTimersByTimeAsync(3000);
+    await wait(10);
+  });
+}
+
+async function openProfile(account = 'customer') {
+  const credentials = { email: `${account}@devid.example`, password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+  const app = await renderRouter('src/routes', { initialUrl: '/profile' });
+  await pass();
+  await pass();
+  return { route: () => `/${app.getSegments().join('/')}` };
+}
+
+async function signOut() {
+  await fireEvent.press(screen.getByRole('button', { name: 'Log Out' }));
+  await pass();
+  await fireEvent.press(screen.getByRole('button', { name: 'Sign out' }));
+  await pass();
+}
+
+const name = (ar: string | null, en: string | null) => ({ ar, en });
+const place = name('المزة', 'Mazzeh');
+const area = name('الفيلات', null);
+const street = name(null, 'Orchard Street');
+
+function answerWith(deliveryAddress: string, names: object): Partial<Fault> {
+  const geography = { governorateId: 'damascus', placeId: 'mazzeh', names };
+  return { status: 200, body: { success: true, deliveryAddress, address: { geography } } };
+}
+
+test.each([
+  [
+    'the address and its places',
+    answerWith('Orchard Street 3', { street, area, place }),
+    'Orchard Street 3',
+    'Mazzeh · الفيلات · Orchard Street',
+  ],
+  ['one place alone', answerWith('Orchard Street 3', { area }), 'Orchard Street 3', 'الفيلات'],
+  ['the way to a first address', answerWith('', {}), 'Add a delivery address', undefined],
+  ['the same after a failed read', { status: 500 }, 'Add a delivery address', undefined],
+])('the address card shows %s', async (_, answer, address, places) => {
+  planFault(sandbox.world, { path: '/api/customer/location', kind: 'refuse', next: 9, ...answer });
+  const { route } = await openProfile();
+  const lines = ['Saved delivery address', address, places, 'Manage addresses'].filter(Boolean);
+  const card = screen.getByRole('button', { name: lines.join('. ') });
+  expect(card).toHaveTextContent(lines.join(''));
+  await fireEvent.press(card);
+  await pass();
+  expect(route()).toMatch(/delivery-address|not-found/);
+});
+
+test('a sign-out leads to role selection at once, and its late end moves nobody', async () => {
+  const { route } = await openProfile();
+  planFault(sandbox.world, { path: '/api/auth/logout', kind: 'slow', delayMs: 400 });
+  await signOut();
+  expect(route()).toBe('/(auth)/role-select');
+
+  await act(() => router.push('/(auth)/login'));
+  await pass(600);
+  expect(sandbox.world.received.at(-1)?.path).toBe('/api/auth/logout');
+  expect(route()).toBe('/(auth)/login');
+});
+
+test('a sign-out that the server does not hear of says so, and nobody is signed in', async () => {
+  const { route } = await openProfile();
+  planFault(sandbox.world, { path: '/api/auth/logout', kind: 'drop', next: 9 });
+  await signOut();
+  expect(route()).toBe('/(auth)/role-select');
+  expect(screen.getByText('Something went wrong')).toBeTruthy();
+});
