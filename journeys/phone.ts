@@ -52,6 +52,7 @@ export class Phone {
   async start({ language, link = '/' }: Start = {}): Promise<void> {
     await this.app?.close();
     this.app = await this.context.newPage();
+    await this.app.clock.install();
     const address = new URL(link, this.server.url).href;
     if (language) await this.setUp(address, language);
     await this.page.goto(address);
@@ -66,13 +67,18 @@ export class Phone {
   }
 
   /** A button, a link or a choice, by the name that a screen reader says. */
-  control(name: string): Locator {
+  control(name: string | RegExp): Locator {
     const named = (role: 'button' | 'link' | 'radio') => this.page.getByRole(role, { name, exact: true });
     return named('button').or(named('link')).or(named('radio'));
   }
 
-  press(name: string): Promise<void> {
+  press(name: string | RegExp): Promise<void> {
     return this.control(name).click();
+  }
+
+  /** One of the bar at the lower edge, or of a row that parts what is below it. */
+  openTab(name: string): Promise<void> {
+    return this.page.getByRole('tab', { name, exact: true }).click();
   }
 
   field(label: string): Locator {
@@ -93,6 +99,13 @@ export class Phone {
     await this.press(appDictionary['auth.login'][language]);
   }
 
+  /** A new phone on which somebody has signed in. */
+  async startSignedIn(portal: Portal, language: Language, account?: string): Promise<void> {
+    await this.start({ language });
+    await this.signIn(portal, { account });
+    await this.seesWorkspace(portal);
+  }
+
   async seesWorkspace(portal: Portal): Promise<void> {
     await this.sees(workspaces[portal][await this.language()][1]);
   }
@@ -109,6 +122,11 @@ export class Phone {
 
   async findNetwork(): Promise<void> {
     await this.context.unroute('**/api/**');
+  }
+
+  /** The phone's clock jumps, and what waits for it happens. */
+  async letPass(seconds: number): Promise<void> {
+    await this.page.clock.fastForward(seconds * 1000);
   }
 
   /** Turns to another app and comes back. */

@@ -3,6 +3,7 @@ import { mkdirSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs
 import { dirname, join } from 'node:path';
 import type { Browser } from 'playwright-core';
 import { startSandbox } from '../sandbox/server.ts';
+import { measureMapping } from './benchMapping.ts';
 import { startChromium } from './chromium.ts';
 import { projectRoot, runExpo } from './expo.ts';
 import { buildForBrowser, webRoot } from './webBuild.ts';
@@ -18,7 +19,7 @@ const emptyApp = {
   root: join(projectRoot, '.cache/empty-app'),
   files: {
     'package.json': '{ "name": "empty-app", "version": "1.0.0", "main": "expo-router/entry" }',
-    'app.json': '{ "expo": { "name": "Empty", "slug": "empty-app" } }',
+    'app.json': '{ "expo": { "name": "Empty", "slug": "empty-app", "plugins": ["expo-router"] } }',
     'metro.config.js': `const config = require('expo/metro-config').getDefaultConfig(__dirname);
 config.watchFolders = [${JSON.stringify(join(projectRoot, 'node_modules'))}];
 module.exports = config;`,
@@ -122,6 +123,9 @@ const ratios = {
 
 console.log(`\nThis app beside an empty one, on a processor slowed ${SLOWDOWN} times:\n`);
 for (const [name, ratio] of Object.entries(ratios)) console.log(`${ratio.toFixed(2).padStart(6)}  ${name}`);
+console.log(
+  `\nAn answer of 1,000 orders becomes records in ${measureMapping().toFixed(2)} times what parsing it takes.`,
+);
 if (startRatio > MOST_START_RATIO) {
   console.log(`\nThe first screen takes more than ${MOST_START_RATIO} times as long as that of the empty app.`);
   process.exitCode = 1;

@@ -2,11 +2,12 @@ import { registerHooks } from 'node:module';
 import { orderRecord } from '../sandbox/orderRecord.ts';
 import { createWorld } from '../sandbox/world.ts';
 
+const source = new URL('../src/', import.meta.url).href;
 // The app's own files name each other without endings, and some from `@/`; Node finds them all the same.
 registerHooks({
   resolve(specifier, { parentURL, ...context }, next) {
-    const path = specifier.replace(/^@\//, new URL('../src/', import.meta.url).href);
-    const isFileOfTheApp = parentURL?.includes('/src/') && /^(\.|file:)/.test(path) && !path.endsWith('.ts');
+    const path = specifier.replace(/^@\//, source);
+    const isFileOfTheApp = parentURL?.startsWith(source) && /^(\.|file:)/.test(path) && !path.endsWith('.ts');
     return next(isFileOfTheApp ? `${path}.ts` : path, { parentURL, ...context });
   },
 });
@@ -15,14 +16,14 @@ const { mapOrder } = await import('../src/core/business/order.ts');
 const ORDERS = 1000;
 const ROUNDS = 50;
 
-/** How long it takes to parse an answer of 1,000 orders, and then to make the app's records of it. */
-export function measureMapping(): { parseMs: number; mapMs: number } {
+/** How long it takes to make the app's records of an answer of 1,000 orders, as a multiple of parsing its text. */
+export function measureMapping(): number {
   const world = createWorld();
   const viewer = { language: 'ar', origin: 'http://localhost' } as const;
   const records = world.orders.map((order) => orderRecord(order, world, viewer));
   const text = JSON.stringify(Array.from({ length: ORDERS }, (_, index) => records[index % records.length]));
   const payloads: unknown[] = JSON.parse(text);
-  return { parseMs: median(() => JSON.parse(text)), mapMs: median(() => payloads.map(mapOrder)) };
+  return median(() => payloads.map(mapOrder)) / median(() => JSON.parse(text));
 }
 
 function median(run: () => void): number {
@@ -32,11 +33,4 @@ function median(run: () => void): number {
     return performance.now() - start;
   });
   return times.sort((a, b) => a - b)[ROUNDS / 2] ?? 0;
-}
-
-if (import.meta.main) {
-  const { parseMs, mapMs } = measureMapping();
-  console.log(
-    `1,000 orders: parsed in ${parseMs.toFixed(1)} ms, mapped in ${(mapMs / parseMs).toFixed(1)} times that.`,
-  );
 }

@@ -1,5 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
+import type { MissionFeed } from '../../src/core/business/drivers.ts';
 import type { OrderStatus } from '../../src/core/business/orderStatus.ts';
 import { DAY } from '../market/clock.ts';
 import { type Mission, missionsOf, navigationOf, offerOf, openMissions } from '../market/missions.ts';
@@ -43,7 +44,7 @@ export const driverMissions = new Hono<SandboxEnv>()
       assignedOrders: mine.map(record),
       deliveryMissions: missionsOf(mine).map(withRoute),
       rejectedOrders: recent.filter(({ rejectedDriverIds }) => rejectedDriverIds.includes(driver.id)).map(record),
-    });
+    } satisfies Record<keyof MissionFeed, unknown[]>);
   })
   .get('/api/driver/orders/:id', (c) => {
     const { world } = c.var;

@@ -2,6 +2,7 @@ import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import type { CategoryCatalog, WrittenCategory } from '../../src/core/business/categories.ts';
 import type { MerchantCatalog } from '../../src/core/business/merchantProducts.ts';
+import type { StoreDetails } from '../../src/core/business/merchantStore.ts';
 import { nextVersion, timeText } from '../market/clock.ts';
 import type { Category, Product, Store } from '../market/stores.ts';
 import { rewrite } from '../market/words.ts';
@@ -111,7 +112,8 @@ export const merchantCatalogue = new Hono<SandboxEnv>()
 function storeRecord(store: Store, { language }: Viewer) {
   const [defaultPrepMinMinutes, defaultPrepMaxMinutes] = store.prepMinutes;
   const { id, isOpen } = store;
-  return { id, name: store.name[language], isOpen, defaultPrepMinMinutes, defaultPrepMaxMinutes };
+  const name = store.name[language];
+  return { id, name, isOpen, defaultPrepMinMinutes, defaultPrepMaxMinutes } satisfies Partial<StoreDetails>;
 }
 
 function productRecord(entry: Product, viewer: Viewer): MerchantCatalog['products'][number] {

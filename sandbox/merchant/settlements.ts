@@ -1,5 +1,10 @@
 import { type Context, Hono } from 'hono';
-import type { SettlementOrderPayload, SettlementStatementPayload } from '../../src/core/business/settlementAnswer.ts';
+import type {
+  SettlementAnswer,
+  SettlementOrderPayload,
+  SettlementRange,
+  SettlementStatementPayload,
+} from '../../src/core/business/settlementAnswer.ts';
 import { DAY, HOUR, timeText } from '../market/clock.ts';
 import { createdAt, deliveredAt, newestFirst, type Order, shares } from '../market/orders.ts';
 import { type Statement, type StatementStage, statementsOf, sumOf } from '../market/statements.ts';
@@ -8,7 +13,7 @@ import { refuse, type SandboxEnv } from '../requests.ts';
 import { merchantStoreOf } from '../viewer.ts';
 import type { World } from '../world.ts';
 
-const ranges = new Map([
+const ranges: [SettlementRange, length: number][] = [
   ['24h', DAY],
   ['48h', 2 * DAY],
   ['7d', 7 * DAY],
@@ -17,7 +22,7 @@ const ranges = new Map([
   ['6m', 182 * DAY],
   ['9m', 273 * DAY],
   ['1y', 365 * DAY],
-]);
+];
 
 const statuses: Record<StatementStage, SettlementStatementPayload['status']> = {
   OPEN: 'OPEN',
@@ -49,7 +54,7 @@ export const merchantSettlements = new Hono<SandboxEnv>()
       settlements: statementsOf(world, store.id)
         .filter(({ start, end }) => end >= scope.from && start <= scope.to)
         .map(settlementRecord),
-    });
+    } satisfies SettlementAnswer);
   })
   .get('/api/merchant/settlements/:id', (c) => {
     const statement = ownStatement(c, merchantStoreOf(c));
@@ -58,15 +63,15 @@ export const merchantSettlements = new Hono<SandboxEnv>()
   .post('/api/merchant/settlements/:id/confirm', (c) => moveStatement(c, 'PAID', 'CONFIRMED'))
   .post('/api/merchant/settlements/:id/pay', (c) => moveStatement(c, 'ISSUED', 'PAID'));
 
-function scopeOf(c: Context<SandboxEnv>): { range: string; from: string; to: string } {
-  const { range = '30d', from = '', to = '' } = c.req.query();
-  if (range === 'custom') {
+function scopeOf(c: Context<SandboxEnv>): SettlementAnswer['scope'] {
+  const { range: asked = '30d', from = '', to = '' } = c.req.query();
+  if (asked === 'custom') {
     const valid = Date.parse(from) <= Date.parse(to);
     return valid
-      ? { range, from: timeText(Date.parse(from)), to: timeText(Date.parse(to)) }
+      ? { range: asked, from: timeText(Date.parse(from)), to: timeText(Date.parse(to)) }
       : refuse(422, 'Give from and to.');
   }
-  const length = ranges.get(range) ?? refuse(422, `There is no range ${range}.`);
+  const [range, length] = ranges.find(([name]) => name === asked) ?? refuse(422, `There is no range ${asked}.`);
   // A little into the future, so that what is delivered while the answer is on its way lies inside.
   return { range, from: timeText(Date.now() - length), to: timeText(Date.now() + HOUR) };
 }

@@ -43,6 +43,7 @@ export async function getCustomerOrderTracking(
     values: { orderId },
     session,
     headers: localeHeader(session),
+    answer: z.looseObject({ status: z.string() }),
   });
   return mapCustomerOrderTracking(answer, orderId);
 }

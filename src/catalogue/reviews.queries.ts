@@ -1,7 +1,9 @@
 import { skipToken, useInfiniteQuery, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { requireUser } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
-import { mergeRatingsPages, type RatingsPage, type ReviewSubmission } from './reviews';
+import { mergeRatingsPages, type RatingsPage, type ReviewSubmission, reviewOf } from './reviews';
 import {
   getDriverRatings,
   getMerchantRatings,
@@ -32,10 +34,7 @@ export function useSubmitOrderReview(orderId: string) {
   const { user } = useAuth();
   const cache = useQueryClient();
   return useMutation({
-    mutationFn: async (submission: ReviewSubmission) => {
-      if (!user) throw new Error('Unauthorized');
-      await submitOrderReview(user, orderId, submission);
-    },
+    mutationFn: async (submission: ReviewSubmission) => submitOnce(requireUser(user), orderId, submission),
     onSuccess: (_, { targetType, targetId }) => {
       const targetKeys =
         targetType === 'DRIVER'
@@ -44,7 +43,20 @@ export function useSubmitOrderReview(orderId: string) {
       const changed = [reviewKeys.order(orderId), ...targetKeys, ['orders']];
       return Promise.all(changed.map((queryKey) => cache.invalidateQueries({ queryKey })));
     },
+    // It may have been refused because the person has rated on another phone.
+    onError: () => void cache.invalidateQueries({ queryKey: reviewKeys.order(orderId) }),
   });
+}
+
+/** An answer that was lost leaves it open whether the review has arrived; the reviews of the order tell. */
+async function submitOnce(session: MobileSession, orderId: string, submission: ReviewSubmission): Promise<void> {
+  try {
+    await submitOrderReview(session, orderId, submission);
+  } catch (failure) {
+    if (!isAnswerMissing(failure)) throw failure;
+    const state = await getOrderReviewState(session, orderId).catch(() => undefined);
+    if (!state || !reviewOf(state, submission)) throw failure;
+  }
 }
 
 export function useDriverRatings() {

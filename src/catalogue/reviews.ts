@@ -5,10 +5,12 @@ const targetType = z.enum(['DRIVER', 'MERCHANT']);
 export const orderReviewStateSchema = z.object({
   /** The order has arrived, and its time for reviews is not over. */
   eligible: z.boolean(),
-  stores: z.array(z.object({ id: z.string(), name: z.string() })),
+  stores: z.array(z.object({ id: z.string(), name: z.string().catch('') })).default([]),
   driver: z.object({ id: z.string() }).nullish(),
   /** What the customer has said about this order already. */
-  reviews: z.array(z.object({ targetType, targetId: z.string(), rating: z.number(), comment: z.string().nullish() })),
+  reviews: z
+    .array(z.object({ targetType, targetId: z.string(), rating: z.number(), comment: z.string().nullish() }))
+    .default([]),
 });
 export type OrderReviewState = z.infer<typeof orderReviewStateSchema>;
 
@@ -20,9 +22,14 @@ export type ReviewSubmission = {
   comment?: string;
 };
 
+/** What the customer has said about the store or the driver, as far as the server knows. */
+export function reviewOf({ reviews }: OrderReviewState, target: Pick<ReviewSubmission, 'targetType' | 'targetId'>) {
+  return reviews.find(({ targetType, targetId }) => targetType === target.targetType && targetId === target.targetId);
+}
+
 const ratingSummarySchema = z.object({
   average: z.number().nullish(),
-  count: z.number(),
+  count: z.number().catch(0),
   /** How many reviews gave one star, two stars and so on. */
   distribution: z.record(z.string(), z.number()).catch({}),
 });

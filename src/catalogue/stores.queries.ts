@@ -1,7 +1,7 @@
 import { skipToken, useQuery } from '@tanstack/react-query';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { MobileSession } from '@/core/session/record';
-import { useI18n } from '@/ui/language/I18nProvider';
+import { useCustomer } from '@/customer/useCustomer';
 import {
   type CustomerProductPageRequest,
   type CustomerStoreFilters,
@@ -20,7 +20,7 @@ const STORES_POLLING_MS = 30_000;
 
 /** Every store of the marketplace, whether it delivers to the customer or not. */
 export function useStores({ enabled = true }: { enabled?: boolean } = {}) {
-  const { user, language } = useViewer();
+  const { user, language } = useCustomer();
   return useQuery({
     queryKey: [...customerStoresKey, 'available', ...scopeOf(user), language],
     queryFn: user && enabled ? () => listCustomerStores(user) : skipToken,
@@ -32,7 +32,7 @@ export function useCustomerStores(
   filters: Omit<CustomerStoreFilters, 'search'> = {},
   { enabled = true }: { enabled?: boolean } = {},
 ) {
-  const { customer, user, language } = useViewer();
+  const { customer, user, language } = useCustomer();
   const { explore = false, featured = false, availableOnly = false } = filters;
   const categoryId = filters.categoryId?.trim() ?? '';
   const categoryKind = filters.categoryKind || 'STORE';
@@ -55,7 +55,7 @@ export function useStoreDetails(storeId: string) {
 
 /** All products at once, for finding those of an order again. The storefront reads pages. */
 export function useStoreProducts(storeId: string | undefined) {
-  const { user, language } = useViewer();
+  const { user, language } = useCustomer();
   return useQuery({
     queryKey: [...qk.products.list(user?.tenantId ?? 'unscoped', storeId || 'no-store'), language],
     queryFn: user && storeId ? () => listCustomerProducts(user, storeId) : skipToken,
@@ -63,7 +63,7 @@ export function useStoreProducts(storeId: string | undefined) {
 }
 
 export function useCustomerStoreProductPage(storeId: string, request: CustomerProductPageRequest) {
-  const { customer, user, language } = useViewer();
+  const { customer, user, language } = useCustomer();
   const { categoryId = '', promotionId = '', page, pageSize } = request;
   return useQuery({
     queryKey: [
@@ -78,14 +78,6 @@ export function useCustomerStoreProductPage(storeId: string, request: CustomerPr
     ],
     queryFn: customer && storeId ? () => listCustomerProductPage(customer, storeId, request) : skipToken,
   });
-}
-
-/** Whoever is signed in, reading in the language of the screen. */
-function useViewer() {
-  const { user: session } = useAuth();
-  const { language } = useI18n();
-  const user = session && { ...session, locale: language };
-  return { user, customer: user?.role === 'customer' ? user : null, language };
 }
 
 function scopeOf(user: MobileSession | null): string[] {

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { ApiError } from '@/core/apiError';
+import { ApiError, isAnswerMissing } from '@/core/apiError';
 import { http } from '@/core/http';
 import type { Language } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
@@ -11,7 +11,6 @@ import {
   type CustomerSavedLocation,
   savedLocationSchema,
 } from './addresses';
-import { isAnswerMissing } from './customerCommand';
 
 /** Who asks, and in which language the answer is to be worded. */
 type Caller = { session: MobileSession; language: Language };

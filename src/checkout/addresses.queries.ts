@@ -2,6 +2,7 @@ import { type QueryClient, queryOptions, useMutation, useQuery, useQueryClient }
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
 import { untilFirstAnswer } from '@/core/queryCache';
+import { asOneCommand, requireUser } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 import { useI18n } from '@/ui/language/I18nProvider';
 import {
@@ -16,7 +17,6 @@ import {
   saveCustomerLocation,
   selectCustomerAddress,
 } from './addresses.api';
-import { asOneCommand, requireUser } from './customerCommand';
 
 function savedLocationQuery(user: MobileSession | null, language: Language) {
   return queryOptions({

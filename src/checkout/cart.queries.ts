@@ -1,6 +1,8 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { untilFirstAnswer } from '@/core/queryCache';
+import { asOneCommand, requireUser } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 import {
   type CustomerBackendCart,
@@ -18,7 +20,6 @@ import {
   updateCustomerCartItem,
 } from './cart.api';
 import { cacheCustomerCartMutation, customerCartQueryOptions, readCustomerCartCache } from './cartCache';
-import { asOneCommand, isAnswerMissing, requireUser } from './customerCommand';
 import { clearPendingCustomerPaymentSession } from './pendingPayment';
 
 /** How the cache keys of the basket and of everything computed from it go on: whose they are. */

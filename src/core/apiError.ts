@@ -31,6 +31,11 @@ export function hasApiErrorCode(error: unknown, ...codes: ApiErrorCode[]): boole
   return error instanceof ApiError && codes.includes(error.code);
 }
 
+/** The server may have done what it was asked, although nothing says so. Reading again tells. */
+export function isAnswerMissing(error: unknown): boolean {
+  return error instanceof ApiError && (error.code === 'TIMEOUT' || (error.status ?? 500) >= 500);
+}
+
 const sentences = {
   network: {
     en: 'Unable to connect. Check your connection and try again.',

@@ -1,4 +1,4 @@
-import { type Query, QueryClient } from '@tanstack/react-query';
+import { type Query, QueryClient, type UseQueryResult } from '@tanstack/react-query';
 
 /** Nothing is read again by itself: a screen polls, or makes stale what its command has changed. */
 export const queryClient = new QueryClient({
@@ -38,4 +38,12 @@ function cancelReads(): void {
  */
 export function untilFirstAnswer({ state }: Pick<Query, 'state'>): number | false {
   return state.status === 'error' && state.data === undefined && 30_000;
+}
+
+/**
+ * Nothing is known, and a first try has failed. It stays so while the read is tried again, or a card would change its
+ * face with every poll of a server that is down.
+ */
+export function hasFailed({ data, errorUpdateCount }: Pick<UseQueryResult, 'data' | 'errorUpdateCount'>): boolean {
+  return data === undefined && errorUpdateCount > 0;
 }

@@ -1,10 +1,11 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { Tabs } from 'expo-router/js-tabs';
-import type { ComponentProps } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Language } from '@/core/market';
 import { StatusBar } from '@/platform/StatusBar';
+import { TabScene } from '@/platform/TabScene';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { keepEveryVisit } from '@/ui/tabHistory';
@@ -17,7 +18,7 @@ const copy = copyByLanguage({
   profile: { ar: 'الملف الشخصي', en: 'Profile' },
 });
 
-type Tab = { title: string; icon: ComponentProps<typeof Ionicons>['name'] };
+type Tab = { title: string; icon: IconName };
 
 const visibleTabs = ['index', 'offers', 'profile'] as const;
 
@@ -82,6 +83,7 @@ function ClassicTabLayout() {
       <Tabs
         backBehavior="fullHistory"
         UNSTABLE_router={keepEveryVisit}
+        screenLayout={({ children }) => <TabScene>{children}</TabScene>}
         screenOptions={{
           headerShown: false,
           sceneStyle: { backgroundColor: theme.background },
@@ -104,6 +106,8 @@ function ClassicTabLayout() {
             name={route}
             options={{
               title: tabs[route].title,
+              // By itself a screen reader would read the glyph of the icon too.
+              tabBarAccessibilityLabel: tabs[route].title,
               tabBarLabel: ({ color, children }) => (
                 <Text
                   numberOfLines={LABEL_LINES}

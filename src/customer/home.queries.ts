@@ -1,8 +1,8 @@
 import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { listCustomerDeals } from '@/catalogue/marketplace.api';
-import { requireUser } from '@/checkout/customerCommand';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { untilFirstAnswer } from '@/core/queryCache';
+import { requireUser } from '@/core/session/oneCommand';
 import {
   getCustomerDashboard,
   listCustomerNotifications,

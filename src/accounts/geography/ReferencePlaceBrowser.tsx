@@ -127,7 +127,11 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
             <PlaceSource hasFailed={hasSourceFailed} onFailed={onSourceFailed} />
             {places.isError && (
               <>
-                <Text role="alert" style={[localeText(language), geoStyles.body, { color: GEO_DANGER }]}>
+                <Text
+                  role="alert"
+                  accessibilityLiveRegion="polite"
+                  style={[localeText(language), geoStyles.body, { color: GEO_DANGER }]}
+                >
                   {geographyErrorCopy(places.error, language)}
                 </Text>
                 <GeoButton label={text.retry} onPress={() => places.refetch()} />

@@ -1,13 +1,10 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatCount } from '@/customer/home/homeLook';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeBackChevron } from '@/ui/locale/locale';
-import { leaveScreen } from '@/ui/openScreen';
+import { formatCount } from '@/ui/locale/formatCount';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/themePreference';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { BackButton } from '@/ui/widgets/BackButton';
 
 type CollectionBarProps = {
   title: string;
@@ -16,22 +13,16 @@ type CollectionBarProps = {
 };
 
 export function CollectionBar({ title, count }: CollectionBarProps) {
-  const { language, t } = useI18n();
+  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <View style={styles.bar}>
-      <ActionPressable
-        label={t('common.back')}
-        onPress={() => leaveScreen()}
-        style={[styles.back, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
-      >
-        <Ionicons name={localeBackChevron(language)} size={22} color={theme.text} />
-      </ActionPressable>
+      <BackButton glyph="chevron" style={styles.back} />
       <View style={styles.texts}>
         <Text role="heading" numberOfLines={2} style={[styles.title, { color: theme.text }]}>
           {title}
         </Text>
-        <Text aria-live="polite" style={[styles.count, { color: theme.textSecondary }]}>
+        <Text accessibilityLiveRegion="polite" style={[styles.count, { color: theme.textSecondary }]}>
           {count === undefined ? '–' : formatCount(count, language)}
         </Text>
       </View>
@@ -48,7 +39,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: spacing.lg,
     paddingVertical: spacing.sm,
   },
-  back: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 22 },
+  back: { width: 44, height: 44, borderRadius: 22 },
   texts: { flex: 1 },
   title: { ...font.bold, fontSize: 18, lineHeight: 28, textAlign: 'center' },
   count: { ...font.regular, fontSize: 13, lineHeight: 21, textAlign: 'center' },

@@ -1,11 +1,11 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
+import { hasFailed } from '@/core/queryCache';
 import { SearchField } from '@/customer/browse/SearchField';
 import { StateCard } from '@/customer/browse/StateCard';
 import { LoadingStores, StoreGrid } from '@/customer/browse/StoreGrid';
 import { copyFor } from '@/customer/explore/explore.copy';
 import { ALL_CATEGORIES, visibleStores } from '@/customer/explore/exploreFilters';
-import { hasFailed } from '@/customer/home/readState';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { repairText } from '@/ui/language/repairText';

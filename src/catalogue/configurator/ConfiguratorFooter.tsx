@@ -1,10 +1,9 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { FittingText } from '@/platform/FittingText';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { Button } from '@/ui/widgets/Button';
 import { configuratorCopy } from './configurator.copy';
 import type { ConfiguratorColors } from './configuratorLook';
 
@@ -33,34 +32,15 @@ export function ConfiguratorFooter(props: ConfiguratorFooterProps) {
         </View>
       </View>
       <View style={styles.row}>
-        <ActionPressable
-          label={text.cancel}
-          disabled={busy}
-          onPress={onCancel}
-          style={[styles.button, styles.cancel, { borderColor: colors.border }]}
-          blockedStyle={styles.blocked}
-        >
-          <Text style={[styles.caption, { color: colors.text }]}>{text.cancel}</Text>
-        </ActionPressable>
-        <ActionPressable
+        <Button variant="secondary" label={text.cancel} disabled={busy} onPress={onCancel} style={styles.cancel} />
+        <Button
+          icon="add"
           label={text.confirm}
+          loading={busy}
           disabled={!canConfirm}
-          busy={busy}
           onPress={onConfirm}
-          style={[styles.button, styles.confirm, { borderColor: colors.primary, backgroundColor: colors.primary }]}
-          blockedStyle={styles.blocked}
-        >
-          {(state) =>
-            state.busy ? (
-              <ActivityIndicator size="small" color={colors.onPrimary} />
-            ) : (
-              <>
-                <Ionicons name="add" size={20} color={colors.onPrimary} />
-                <Text style={[styles.caption, { color: colors.onPrimary }]}>{text.confirm}</Text>
-              </>
-            )
-          }
-        </ActionPressable>
+          style={styles.confirm}
+        />
       </View>
     </View>
   );
@@ -74,18 +54,6 @@ const styles = StyleSheet.create({
   note: { ...font.regular, fontSize: 11, lineHeight: 18 },
   total: { maxWidth: '55%' },
   amount: { ...font.bold, fontSize: 19, lineHeight: 30 },
-  button: {
-    minHeight: 50,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 6,
-    paddingHorizontal: 10,
-    borderWidth: 1,
-    borderRadius: 25,
-  },
   cancel: { flex: 1 },
   confirm: { flex: 2 },
-  caption: { ...font.semibold, fontSize: 14, lineHeight: 22 },
-  blocked: { opacity: 0.55 },
 });

@@ -33,7 +33,6 @@ const colors = {
   text: '#000000',
   muted: '#666666',
   primary: '#1677F2',
-  onPrimary: '#FFFFFF',
 };
 
 const cancel = jest.fn();
@@ -100,7 +99,7 @@ test('the sheet begins anew each time it is opened', async () => {
 test('nothing can be changed, closed or added twice while a line is on its way', async () => {
   await render(sheet(pizza, { busy: true }));
   for (const control of screen.getAllByRole(/button|radio|checkbox/)) expect(control).toBeDisabled();
-  await fireEvent(screen.getByTestId('configurator-backdrop', { includeHiddenElements: true }), 'press');
+  await fireEvent(screen.getByTestId('sheet-backdrop', { includeHiddenElements: true }), 'press');
   expect(cancel).not.toHaveBeenCalled();
 });
 

@@ -1,17 +1,25 @@
-import { Pressable, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useState } from 'react';
 import type { Language } from '@/core/market';
-import type { OrderRevisionDraftItem } from '@/customer/orders/revisionDraft';
-import { commerceShadows } from '@/ui/theme/commerceTokens';
-import { useTheme } from '@/ui/theme/themePreference';
-import { ModalLayer } from '@/ui/widgets/ModalLayer';
+import {
+  boundedQuantity,
+  newOrderRevisionDraftItem,
+  type OrderRevisionDraftItem,
+  toggleOrderRevisionSelection,
+} from '@/customer/orders/revisionDraft';
+import { randomUuid } from '@/platform/randomId';
+import { formatMinorMoney } from '@/ui/money/money';
+import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
 import type { CustomerProduct } from '../marketplace';
-import { type ConfiguratorColors, SHEET_WIDTH } from './configuratorLook';
-import { ProductConfigurator } from './ProductConfigurator';
+import { ChoiceGroup } from './ChoiceGroup';
+import { ConfiguratorFooter } from './ConfiguratorFooter';
+import { priceDeltaText, productConfigurationPresentation } from './configuration';
+import { configuratorCopy } from './configurator.copy';
+import type { ConfiguratorColors } from './configuratorLook';
+import { ProductFacts } from './ProductFacts';
+import { QuantityStepper } from './QuantityStepper';
 
-type ProductConfiguratorModalProps = {
-  visible: boolean;
-  product: CustomerProduct | null;
+type ConfiguratorProps = {
+  product: CustomerProduct;
   language: Language;
   colors: ConfiguratorColors;
   /** A confirmed line is on its way: nothing can be changed, confirmed again or closed. */
@@ -21,55 +29,83 @@ type ProductConfiguratorModalProps = {
   onConfirm: (item: OrderRevisionDraftItem) => unknown;
 };
 
-/** The sheet in which a person turns a product into a line of their order. */
-export function ProductConfiguratorModal(props: ProductConfiguratorModalProps) {
-  const { visible, product, language, colors, busy = false, onCancel, onConfirm } = props;
-  const { theme } = useTheme();
-  const { top, bottom } = useSafeAreaInsets();
-  const close = () => {
-    if (!busy) onCancel();
-  };
+type ProductConfiguratorModalProps = Omit<ConfiguratorProps, 'product'> & {
+  visible: boolean;
+  product: CustomerProduct | null;
+};
 
-  return (
-    <ModalLayer visible={visible && product !== null} animationType="slide" language={language} onRequestClose={close}>
-      <View style={[styles.screen, { backgroundColor: theme.overlay, paddingTop: top }]}>
-        {/* Screen readers have the close button for this. */}
-        <Pressable
-          testID="configurator-backdrop"
-          accessible={false}
-          aria-hidden
-          onPress={close}
-          style={StyleSheet.absoluteFill}
-        />
-        <View
-          accessibilityViewIsModal
-          style={[
-            styles.sheet,
-            commerceShadows.modal,
-            { backgroundColor: colors.card, borderColor: colors.border, paddingBottom: Math.max(16, bottom) },
-          ]}
-        >
-          {visible && product && (
-            <ProductConfigurator
-              key={product.id}
-              {...{ product, language, colors, busy, onConfirm }}
-              onCancel={close}
-            />
-          )}
-        </View>
-      </View>
-    </ModalLayer>
-  );
+/** The sheet in which a person turns a product into a line of their order. */
+export function ProductConfiguratorModal({ visible, product, ...props }: ProductConfiguratorModalProps) {
+  return visible && product && <Configurator key={product.id} product={product} {...props} />;
 }
 
-const styles = StyleSheet.create({
-  screen: { flex: 1, justifyContent: 'flex-end', alignItems: 'center' },
-  sheet: {
-    width: '100%',
-    maxWidth: SHEET_WIDTH,
-    maxHeight: '94%',
-    borderTopWidth: 1,
-    borderTopStartRadius: 28,
-    borderTopEndRadius: 28,
-  },
-});
+/** Lives as long as the sheet is open for one product, and with it the line. */
+function Configurator({ product, language, colors, busy = false, onCancel, onConfirm }: ConfiguratorProps) {
+  const text = configuratorCopy[language];
+  const [item, setItem] = useState(() => newOrderRevisionDraftItem(product, `${product.id}:${randomUuid()}`));
+  const { totalMinor, valid } = productConfigurationPresentation(product, item);
+  const look = { language, colors, disabled: busy };
+
+  const choiceGroups = [
+    ...product.optionGroups.map((group) => ({ group, field: 'options' as const })),
+    ...product.addOnGroups.map((group) => ({ group, field: 'addOns' as const })),
+  ];
+
+  return (
+    <CommerceSheet
+      visible
+      eyebrow={text.title}
+      title={product.name}
+      language={language}
+      busy={busy}
+      onClose={onCancel}
+      footer={
+        <ConfiguratorFooter
+          language={language}
+          colors={colors}
+          busy={busy}
+          total={formatMinorMoney(String(totalMinor), product.currency, language)}
+          canConfirm={product.isAvailable && valid}
+          onCancel={onCancel}
+          onConfirm={() => onConfirm(item)}
+        />
+      }
+    >
+      <ProductFacts product={product} language={language} colors={colors} />
+      <QuantityStepper
+        {...look}
+        quantity={item.quantity}
+        onStep={(step) => setItem((line) => ({ ...line, quantity: boundedQuantity(line.quantity + step) }))}
+      />
+      {product.variants.length > 0 && (
+        <ChoiceGroup
+          {...look}
+          heading={`${text.variant} - ${text.required}`}
+          single
+          choices={product.variants.map(({ id, name, unitPriceMinor }) => ({
+            id,
+            name,
+            price: formatMinorMoney(String(unitPriceMinor), product.currency, language),
+            chosen: id === item.variantId,
+          }))}
+          onChoose={(variantId) => setItem((line) => ({ ...line, variantId }))}
+        />
+      )}
+      {choiceGroups.map(({ group, field }) => (
+        <ChoiceGroup
+          {...look}
+          key={`${field} ${group.id}`}
+          heading={`${text[field]}: ${group.name} - ${group.minSelections > 0 ? text.required : text.optional}`}
+          single={group.maxSelections === 1}
+          choices={group.choices.map(({ id, name, priceDeltaMinor }) => ({
+            id,
+            name,
+            price: priceDeltaText(priceDeltaMinor, product.currency, language),
+            chosen: item[field].some((selection) => selection.groupId === group.id && selection.id === id),
+          }))}
+          onChoose={(id) => setItem((line) => toggleOrderRevisionSelection(line, field, group, id))}
+        />
+      ))}
+    </CommerceSheet>
+  );
+}

@@ -53,7 +53,7 @@ export function ProductPhotos({ photos, name, colors }: ProductPhotosProps) {
 }
 
 const styles = StyleSheet.create({
-  photos: { gap: 10 },
+  photos: { alignSelf: 'center', gap: 10 },
   pager: { flexGrow: 0, borderRadius: 22 },
   dots: { flexDirection: 'row', justifyContent: 'center', gap: 6 },
   dot: { height: 6, borderRadius: 3 },

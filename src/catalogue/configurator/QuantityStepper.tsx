@@ -36,7 +36,7 @@ export function QuantityStepper({ quantity, language, colors, disabled, onStep }
     <View style={styles.row}>
       <Text style={[localeText(language), styles.label, { color: colors.text }]}>{text.quantity}</Text>
       {button('remove', text.decrease, -1, quantity <= 1)}
-      <Text aria-live="polite" style={[styles.quantity, { color: colors.text }]}>
+      <Text accessibilityLiveRegion="polite" style={[styles.quantity, { color: colors.text }]}>
         {quantity}
       </Text>
       {button('add', text.increase, 1, quantity >= MOST_PIECES)}

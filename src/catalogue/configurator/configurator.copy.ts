@@ -10,7 +10,6 @@ export const configuratorCopy = copyByLanguage({
   optional: { ar: 'اختياري', en: 'Optional' },
   cancel: { ar: 'إلغاء', en: 'Cancel' },
   confirm: { ar: 'إضافة المنتج', en: 'Add product' },
-  close: { ar: 'إغلاق', en: 'Close' },
   noDescription: { ar: 'لم يضف المتجر وصفًا لهذا المنتج بعد.', en: 'The store has not added a description yet.' },
   unavailable: { ar: 'هذا المنتج غير متاح للطلب حاليًا', en: 'This product is currently unavailable' },
   decrease: { ar: 'تقليل الكمية', en: 'Decrease quantity' },

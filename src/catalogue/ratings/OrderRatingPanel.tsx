@@ -7,8 +7,9 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/themePreference';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import { reviewOf } from '../reviews';
 import { useOrderReviewState, useSubmitOrderReview } from '../reviews.queries';
-import { type RatingTarget, ratingTargets, submittedRating } from './orderRating';
+import { type RatingTarget, ratingTargets } from './orderRating';
 import { copyFor } from './orderRating.copy';
 import { type RatingDraft, RatingTargetCard } from './RatingTargetCard';
 
@@ -30,12 +31,6 @@ function RatingPanel({ orderId }: { orderId: string }) {
   const change = ({ key }: RatingTarget, changed: Partial<RatingDraft>) =>
     setDrafts((current) => ({ ...current, [key]: { ...emptyDraft, ...current[key], ...changed } }));
 
-  /** An answer that was lost leaves it open whether the rating has arrived; the order's reviews tell. */
-  async function hasArrived(target: RatingTarget): Promise<boolean> {
-    const { data, isSuccess } = await state.refetch();
-    return isSuccess && submittedRating(data, target) !== undefined;
-  }
-
   const { onPress: submit, busy } = useSinglePress(async (target: RatingTarget) => {
     const { targetType, targetId } = target;
     const { rating, comment } = drafts[target.key] ?? emptyDraft;
@@ -43,10 +38,8 @@ function RatingPanel({ orderId }: { orderId: string }) {
     try {
       await submission.mutateAsync({ targetType, targetId, rating, comment: comment.trim() || undefined });
     } catch (failure) {
-      if (!(await hasArrived(target))) {
-        const reason = failure instanceof Error ? failure.message : '';
-        return premiumAlert(text.title, reason || text.retry, undefined, { variant: 'error' });
-      }
+      const reason = failure instanceof Error ? failure.message : '';
+      return premiumAlert(text.title, reason || text.retry, undefined, { variant: 'error' });
     }
     change(target, { isSent: true });
     premiumToast(text.sent, 'success');
@@ -76,7 +69,7 @@ function RatingPanel({ orderId }: { orderId: string }) {
               key={target.key}
               target={target}
               draft={drafts[target.key] ?? emptyDraft}
-              submitted={submittedRating(state.data, target)}
+              submitted={state.data && reviewOf(state.data, target)?.rating}
               isSending={busy}
               onChange={(changed) => change(target, changed)}
               onSubmit={() => submit(target)}

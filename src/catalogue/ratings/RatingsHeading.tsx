@@ -1,13 +1,10 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { localeText } from '@/ui/locale/locale';
-import { leaveScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import type { ColorScheme } from '@/ui/theme/palettes';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { BackButton } from '@/ui/widgets/BackButton';
 import { merchantPresentation } from '@/ui/widgets/pagePresentation';
-import { ratingsCopy } from './ratings.copy';
 
 type RatingsHeadingProps = {
   title: string;
@@ -18,16 +15,9 @@ type RatingsHeadingProps = {
 };
 
 export function RatingsHeading({ title, subtitle, language, theme, commerce }: RatingsHeadingProps) {
-  const back = [styles.back, commerce && merchantPresentation.iconButton];
   return (
     <View style={styles.row}>
-      <ActionPressable
-        label={ratingsCopy[language].back}
-        onPress={() => leaveScreen()}
-        style={[back, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
-      >
-        <Ionicons name={language === 'ar' ? 'arrow-forward' : 'arrow-back'} size={21} color={theme.text} />
-      </ActionPressable>
+      <BackButton style={merchantPresentation.iconButton} />
       <View style={styles.texts}>
         <Text
           role="heading"
@@ -48,14 +38,6 @@ export function RatingsHeading({ title, subtitle, language, theme, commerce }: R
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 14 },
-  back: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderRadius: 22,
-  },
   texts: { flex: 1, gap: 2 },
   title: { ...font.bold, fontSize: 24, lineHeight: 36 },
   subtitle: { ...font.regular, fontSize: 13, lineHeight: 21 },

@@ -9,7 +9,7 @@ export type RatingTarget = Pick<ReviewSubmission, 'targetType' | 'targetId'> & {
   question: string;
 };
 
-export function targetKey(type: ReviewSubmission['targetType'], id: string): string {
+function targetKey(type: ReviewSubmission['targetType'], id: string): string {
   return `${type}:${id}`;
 }
 
@@ -33,9 +33,4 @@ export function ratingTargets({ stores, driver }: OrderReviewState, language: La
     });
   }
   return targets;
-}
-
-/** The stars that the customer has given, as far as the server knows. */
-export function submittedRating(state: OrderReviewState | undefined, target: RatingTarget): number | undefined {
-  return state?.reviews.find(({ targetType, targetId }) => targetKey(targetType, targetId) === target.key)?.rating;
 }

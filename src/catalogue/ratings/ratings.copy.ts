@@ -2,7 +2,6 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 
 /** What every page of ratings says, whoever reads it. */
 export const ratingsCopy = copyByLanguage({
-  back: { ar: 'رجوع', en: 'Back' },
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },
   reviews: { ar: 'تقييم', en: 'reviews' },
   loadMore: { ar: 'عرض المزيد', en: 'Load more' },

@@ -1,12 +1,8 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
-import { ScrollView, StyleSheet, Text } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import type { StoreCategory } from '@/core/business/storeCategoriesQuery';
 import type { Language } from '@/core/market';
 import { repairText } from '@/ui/language/repairText';
-import { commerceBrand } from '@/ui/theme/commerceTokens';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/themePreference';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { CommerceFilterChip } from '@/ui/widgets/CommerceFilterChip';
 import { storefrontCopy } from './storefront.copy';
 
 type CategoryChipsProps = {
@@ -18,37 +14,21 @@ type CategoryChipsProps = {
 };
 
 export function CategoryChips({ language, categories, selected, onSelect }: CategoryChipsProps) {
-  const { theme } = useTheme();
   const all = { id: undefined, name: storefrontCopy[language].allProducts };
-
   return (
     <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
-      {[all, ...categories].map(({ id, name }) => {
-        const isSelected = id === selected;
-        const ink = isSelected ? commerceBrand.onPrimary : theme.textSecondary;
-        const colors = isSelected
-          ? { backgroundColor: commerceBrand.primary, borderColor: commerceBrand.primary }
-          : { backgroundColor: theme.card, borderColor: theme.cardBorder };
-        return (
-          <ActionPressable
-            key={id ?? 'all'}
-            role="tab"
-            label={repairText(name)}
-            aria-selected={isSelected}
-            onPress={() => onSelect(id)}
-            style={[styles.chip, colors]}
-          >
-            <Ionicons name={id ? 'restaurant-outline' : 'grid-outline'} size={16} color={ink} />
-            <Text style={[styles.name, { color: ink }]}>{repairText(name)}</Text>
-          </ActionPressable>
-        );
-      })}
+      {[all, ...categories].map(({ id, name }) => (
+        <CommerceFilterChip
+          key={id ?? 'all'}
+          role="tab"
+          icon={id ? 'restaurant-outline' : 'grid-outline'}
+          label={repairText(name)}
+          selected={id === selected}
+          onPress={() => onSelect(id)}
+        />
+      ))}
     </ScrollView>
   );
 }
 
-const styles = StyleSheet.create({
-  row: { gap: 8, paddingHorizontal: 14 },
-  chip: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 14, borderWidth: 1, borderRadius: 22 },
-  name: { ...font.semibold, fontSize: 13, lineHeight: 21 },
-});
+const styles = StyleSheet.create({ row: { gap: 8, paddingHorizontal: 14, paddingBottom: 4 } });

@@ -2,6 +2,9 @@ import { FlashList } from '@shopify/flash-list';
 import { Redirect, useLocalSearchParams } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { hasFailed } from '@/core/queryCache';
+import { StateCard } from '@/customer/browse/StateCard';
+import { copyFor } from '@/customer/explore/explore.copy';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -51,9 +54,17 @@ export function CustomerStoreFallback() {
           </View>
         }
         ListEmptyComponent={
-          <Text style={[localeText(language), styles.text, { color: theme.textSecondary }]}>
-            {stores.isLoading ? t('common.loading') : copy[language].empty}
-          </Text>
+          hasFailed(stores) ? (
+            <StateCard
+              icon="cloud-offline-outline"
+              title={copyFor(language).errorTitle}
+              action={{ label: t('common.retry'), onPress: () => stores.refetch() }}
+            />
+          ) : (
+            <Text style={[localeText(language), styles.text, { color: theme.textSecondary }]}>
+              {stores.data ? copy[language].empty : t('common.loading')}
+            </Text>
+          )
         }
       />
     </View>

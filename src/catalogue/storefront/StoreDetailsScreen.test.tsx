@@ -73,6 +73,15 @@ test('a menu is leafed through by page and by category, and the store is known b
   expect(screen.getByText('Published feedback from NOLTO Devid customers.')).toBeTruthy();
 });
 
+test('from a page that the menu no longer has, the way leads back to the first', async () => {
+  const gone = { items: [], categories: [], page: 2, pageSize: 9, totalItems: 5, totalPages: 1 };
+  await open('/store/store-souq');
+  planFault(world, { path: '/api/customer/merchants/store-souq/products', kind: 'refuse', status: 200, body: gone });
+  await press('Next page');
+  expect(await screen.findByRole('button', { name: 'Page 1' })).toBeSelected();
+  expect(screen.getByText('Ghouta rice, 250 g')).toBeTruthy();
+});
+
 test('what is on view stays when it cannot be read again, and a store that closes says so', async () => {
   await open('/store/store-yasmin');
   planFault(world, { path: '/api/customer/stores', kind: 'drop' });
@@ -82,13 +91,13 @@ test('what is on view stays when it cannot be read again, and a store that close
 
   yasmin().isOpen = false;
   await halfAMinute();
+  expect(await screen.findByText('Closed')).toBeTruthy();
   expect(screen.queryByText(/^This could not be refreshed/)).toBeNull();
-  expect(screen.getByText('Closed')).toBeTruthy();
   expect(screen.getByText('No products are available right now.')).toBeTruthy();
 
   yasmin().isListed = false;
   await halfAMinute();
-  expect(screen.getByText('Ordering is currently unavailable for this store.')).toBeTruthy();
+  expect(await screen.findByText('Ordering is currently unavailable for this store.')).toBeTruthy();
   expect(screen.queryByText('Products')).toBeNull();
 });
 
@@ -96,6 +105,7 @@ test('products that could not be read are asked for again, and so is the cart', 
   planFault(world, { path: '/api/customer/merchants/store-yasmin/products', kind: 'refuse' });
   planFault(world, { path: '/api/customer/cart', kind: 'drop' });
   await open('/store/store-yasmin');
+  await screen.findByText('Unable to load products. Tap to retry.');
   await press('Unable to load products. Tap to retry.');
   expect(screen.getByText('View cart - Cart unavailable')).toBeTruthy();
   expect(button('Add to cart: Shish taouk')).toBeDisabled();
@@ -170,7 +180,10 @@ describe('for an order that is being changed', () => {
 
 test('a link to no store in particular lists them all', async () => {
   yasmin().isOpen = false;
+  planFault(world, { path: '/api/customer/stores', kind: 'drop' });
   await open('/store');
+  expect(await screen.findByText('Unable to load stores')).toBeTruthy();
+  await press('Retry');
   await press('Yasmin al-Sham, Closed');
   expect(screen.getByText('No products are available right now.')).toBeTruthy();
 });

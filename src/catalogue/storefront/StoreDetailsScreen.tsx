@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCustomerBackendCart } from '@/checkout/cart.queries';
+import { hasFailed } from '@/core/queryCache';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { leaveScreen, openScreen } from '@/ui/openScreen';
 import { useCoveredBottom } from '@/ui/screenEnd';
@@ -20,7 +21,7 @@ import { StorefrontCover } from './StorefrontCover';
 import { StorefrontHeader } from './StorefrontHeader';
 import { StorefrontNote } from './StorefrontNote';
 import { StoreInfoSheet } from './StoreInfoSheet';
-import { cartBarLabel, firstParam, isStoreGone, storefrontNotice } from './storefront';
+import { cartBarLabel, firstParam, isGone, storefrontNotice } from './storefront';
 import { revisionCopyFor, storefrontCopy } from './storefront.copy';
 import { useConfigurator } from './useConfigurator';
 import { useProductListing } from './useProductListing';
@@ -71,8 +72,8 @@ export function StoreDetailsScreen() {
     list.current?.scrollTo({ y: Math.max(0, headerHeight.current - 100), animated: true });
   }
 
-  if (!store.data || isStoreGone(store.error)) {
-    return <StorefrontCover loading={store.isLoading} onRetry={store.refetch} />;
+  if (!store.data || isGone(store.error)) {
+    return <StorefrontCover loading={store.isLoading && !hasFailed(store)} onRetry={store.refetch} />;
   }
 
   const { data: page, isLoading, isFetching, isError } = listing.answer;
@@ -169,7 +170,6 @@ export function StoreDetailsScreen() {
           text: theme.text,
           muted: theme.textSecondary,
           primary: commerceBrand.primary,
-          onPrimary: commerceBrand.onPrimary,
         }}
         onCancel={configurator.close}
         onConfirm={configurator.confirm}

@@ -3,11 +3,12 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { repairText } from '@/ui/language/repairText';
-import { localeBackChevron, localeText } from '@/ui/locale/locale';
+import { localeText } from '@/ui/locale/locale';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/themePreference';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { BackButton } from '@/ui/widgets/BackButton';
 import { storefrontCopy } from './storefront.copy';
 
 type StorefrontHeaderProps = {
@@ -29,7 +30,6 @@ export function StorefrontHeader(props: StorefrontHeaderProps) {
   const { theme } = useTheme();
   const text = storefrontCopy[language];
   const align = localeText(language);
-  const plate = { backgroundColor: theme.card, borderColor: theme.cardBorder };
 
   return (
     <View style={styles.header}>
@@ -40,16 +40,7 @@ export function StorefrontHeader(props: StorefrontHeaderProps) {
         </View>
       )}
       <View style={styles.titleRow}>
-        <ActionPressable
-          label={text.back}
-          onPress={onBack}
-          disabled={locked}
-          hitSlop={1}
-          style={[styles.back, plate]}
-          blockedStyle={styles.blocked}
-        >
-          <Ionicons name={localeBackChevron(language)} size={22} color={theme.text} />
-        </ActionPressable>
+        <BackButton glyph="chevron" disabled={locked} onPress={onBack} style={styles.back} />
         <View>
           <Text accessibilityRole="header" style={[align, styles.title, { color: theme.text }]}>
             {text.products}
@@ -92,7 +83,7 @@ const styles = StyleSheet.create({
   promotion: { ...font.bold, fontSize: 18, lineHeight: 28 },
   small: { ...font.regular, fontSize: 12, lineHeight: 19 },
   titleRow: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  back: { width: 42, height: 42, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 21 },
+  back: { width: 42, height: 42, borderRadius: 21 },
   title: { ...font.bold, fontSize: 30, lineHeight: 45 },
   underline: { width: 46, height: 3, borderRadius: 2, backgroundColor: commerceBrand.primary },
   storeRow: { flexDirection: 'row', alignItems: 'center' },

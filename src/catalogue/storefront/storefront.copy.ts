@@ -31,7 +31,6 @@ export const storefrontCopy = copyByLanguage({
     ar: 'تعذر التحديث، وقد تكون المعلومات المعروضة قديمة. اضغط للمحاولة مجددًا.',
     en: 'This could not be refreshed and may be out of date. Tap to retry.',
   },
-  back: { ar: 'رجوع', en: 'Back' },
   refresh: { ar: 'تحديث', en: 'Refresh' },
   previousPage: { ar: 'الصفحة السابقة', en: 'Previous page' },
   nextPage: { ar: 'الصفحة التالية', en: 'Next page' },

@@ -45,8 +45,8 @@ export function storeCategoryLabel(category: string | undefined, language: Langu
   return isCustomerCategoryKey(key) ? localizeCustomerCategory(key, language) : storefrontCopy[language].storefront;
 }
 
-/** The server has answered, and the store is not in its marketplace. Any other failure says nothing about the store. */
-export function isStoreGone(error: unknown): boolean {
+/** The server has answered, and what was asked for is not there. Any other failure says nothing about it. */
+export function isGone(error: unknown): boolean {
   return error instanceof Error && !(error instanceof ApiError);
 }
 

@@ -3,6 +3,7 @@ import { useWindowDimensions } from 'react-native';
 import type { StoreCategory } from '@/core/business/storeCategoriesQuery';
 import { customerProductGridColumns, customerProductPageSize } from '../productGrid';
 import { useCustomerStoreProductPage } from '../stores.queries';
+import { isGone } from './storefront';
 
 /** The part of a store's menu that is on view: one page of one category, in as many columns as fit. */
 export function useProductListing(storeId: string, promotionId: string) {
@@ -33,6 +34,9 @@ export function useProductListing(storeId: string, promotionId: string) {
     setCategories(latest);
     if (categoryId && !latest.some(({ id }) => id === categoryId)) chooseCategory(undefined);
   }
+
+  // The menu has become shorter: asked for again and again, the page would fail each time.
+  if (page > 1 && isGone(answer.error)) turnTo(1);
 
   return { answer, columns, categories, categoryId, chooseCategory, turnTo };
 }

@@ -7,6 +7,7 @@ import { connectSandbox } from '../../../sandbox/inTests';
 import type { Sandbox } from '../../../sandbox/sandbox';
 import { http } from '../http';
 import { queryClient } from '../queryCache';
+import { refreshNativeSession, sessionCalls } from '../session/sessionCalls';
 import { loadMobileSessionBundle, loadPendingMobileSessionRevocation } from '../session/storedSession';
 import { type AuthState, createAuthState } from './authState';
 
@@ -95,6 +96,18 @@ test('an impatient second sign-in is refused and the first one counts', async ()
   expect(requests().filter((request) => request.endsWith('/login'))).toHaveLength(1);
 });
 
+test('the next person need not wait until the last one is signed out', async () => {
+  const auth = await openApp();
+  await signIn(auth, 'merchant');
+  planFault(sandbox.world, { kind: 'slow', delayMs: 50, path: '/api/auth/logout' });
+  const leaving = auth.logout();
+  const arriving = signIn(auth, 'customer');
+  await expect(signIn(auth, 'customer')).rejects.toThrow('An authentication operation is already in progress.');
+  await Promise.all([leaving, arriving]);
+  expect(auth.getSnapshot()).toMatchObject({ user: { role: 'customer' }, isLoading: false });
+  expect(sandbox.world.sessions.map(({ accountId }) => accountId)).toEqual(['customer']);
+});
+
 test('a sign-out without a connection is told to the server before the next sign-in', async () => {
   const work = { stopDriverOnlineBackground: jest.fn(), deactivateMobilePushToken: jest.fn() };
   const auth = await openApp(work);
@@ -116,11 +129,22 @@ test('a sign-out without a connection is told to the server before the next sign
   expect(sandbox.world.sessions.map(({ accountId }) => accountId)).toEqual(['customer']);
 });
 
-test('a session that the server no longer knows ends, also for its notifications', async () => {
+test.each([
+  ['at the start', async () => undefined],
+  [
+    'when it can be asked again',
+    async (auth: AuthState) => {
+      expect(auth.getSnapshot().sessionVerification).toBe('unverified');
+      await auth.refreshProfile();
+    },
+  ],
+])('a session that the server no longer knows ends %s, also for its notifications', async (when, goOn) => {
   await signIn(await openApp(), 'customer');
   sandbox.world.sessions = [];
+  if (when !== 'at the start') planFault(sandbox.world, { kind: 'drop' });
   const deactivateMobilePushToken = jest.fn();
   const auth = await openApp({ deactivateMobilePushToken });
+  await goOn(auth);
   expect(auth.getSnapshot()).toMatchObject({ user: null, sessionVerification: 'anonymous' });
   await until(() => deactivateMobilePushToken.mock.calls.length === 1);
 });
@@ -148,6 +172,10 @@ test('a lost connection keeps the credentials and is tried again', async () => {
     await jest.advanceTimersByTimeAsync(1);
     await settle();
     expect(verification()).toBe('unverified');
+    AppState.currentState = 'background';
+    await jest.advanceTimersByTimeAsync(6000);
+    expect(verification()).toBe('unverified');
+    AppState.currentState = 'active';
     await jest.advanceTimersByTimeAsync(6000);
     await settle();
     expect(verification()).toBe('verified');
@@ -180,6 +208,47 @@ test('a refused call has the session checked once; a refused session signs out',
   planFault(sandbox.world, { kind: 'refuse', status: 403, path: '/api/auth/whoami' });
   await expect(http({ path: '/api/auth/whoami', session })).rejects.toThrow();
   await until(() => auth.getSnapshot().user === null && !auth.getSnapshot().isLoading);
+  expect(await loadMobileSessionBundle()).toBeNull();
+});
+
+test('a call that is always refused does not have the token renewed for ever', async () => {
+  const auth = await openApp();
+  const session = await signIn(auth, 'customer');
+  planFault(sandbox.world, { kind: 'refuse', status: 401, path: '/api/orders', next: 9 });
+  const token = () => auth.getSnapshot().user?.accessToken;
+  await expect(http({ path: '/api/orders', session })).rejects.toThrow();
+  await until(() => token() !== session.accessToken);
+  const renewed = token();
+  await new Promise((resolve) => setTimeout(resolve, 5));
+  await expect(http({ path: '/api/orders', session })).rejects.toThrow();
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(token()).toBe(renewed);
+});
+
+test('a background task and the open app renew one session side by side', async () => {
+  const auth = await openApp();
+  const session = await signIn(auth, 'driver');
+  const early = await loadMobileSessionBundle();
+  if (!early) throw new Error('Nobody is signed in.');
+  const [one, other] = await Promise.all([sessionCalls.getSession(), sessionCalls.getSession()]);
+  expect(one).toBe(other);
+  // Read before that renewal, used after it.
+  await refreshNativeSession(early.session, early.credentials);
+
+  planFault(sandbox.world, { kind: 'refuse', status: 401, path: '/api/driver/orders' });
+  await expect(http({ path: '/api/driver/orders', session })).rejects.toThrow();
+  await until(() => auth.getSnapshot().user?.accessToken !== session.accessToken);
+  expect(auth.getSnapshot().sessionVerification).toBe('verified');
+});
+
+test('a sign-out also ends the session that a background task is renewing', async () => {
+  const auth = await openApp();
+  await signIn(auth, 'driver');
+  planFault(sandbox.world, { kind: 'slow', delayMs: 20, path: '/api/auth/logout' });
+  const renewal = sessionCalls.getSession().catch(() => undefined);
+  await auth.logout();
+  await renewal;
+  expect(sandbox.world.sessions).toEqual([]);
   expect(await loadMobileSessionBundle()).toBeNull();
 });
 

@@ -18,7 +18,7 @@ import {
   loadStoredMobileSession,
   persistStoredMobileSession,
 } from '../session/storedSession';
-import { duringSessionRenewal } from '../session/traffic';
+import { duringSessionRenewal, withLatestToken } from '../session/traffic';
 import { getMobileDeviceId } from './deviceId';
 import { type DeviceWork, tearDownSession } from './deviceWork';
 
@@ -31,6 +31,9 @@ export type AuthSnapshot = {
   /** The stored session's role, known before the server has confirmed it. */
   bootstrapRole: MobileRole | null;
 };
+
+/** A 401 that is about a missing right would otherwise have the token renewed, and every read repeated, for ever. */
+const PAUSE_BETWEEN_RECHECKS = 10_000;
 
 const EDITABLE_FIELDS: readonly string[] = ['name', 'email', 'phone', 'avatarUrl', 'locale'];
 
@@ -52,6 +55,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
   let startUp: Promise<void> | undefined;
   let signingOut: Promise<void> | undefined;
   let verifying = false;
+  let nextRecheckFrom = 0;
   let transientFailures = 0;
   let retryTimer: ReturnType<typeof setTimeout> | undefined;
   let endPushBinding: () => void = ignore;
@@ -94,7 +98,9 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     const delay = Math.min(30_000, 3000 * 2 ** Math.min(transientFailures - 1, 4));
     const setIn = generation;
     retryTimer = setTimeout(() => {
-      if (setIn === generation && isIdle() && foreground.isActive()) refreshProfile().catch(ignore);
+      if (setIn !== generation) return;
+      if (isIdle() && foreground.isActive()) refreshProfile().catch(ignore);
+      else scheduleRetry();
     }, delay);
   }
 
@@ -111,32 +117,41 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     return operation;
   }
 
+  /** What the server gives is in force before any command may go on, so commands wait for this whole step. */
+  function renew(own: number, operation: () => Promise<MobileSession | null>): Promise<MobileSession | null> {
+    const requireCurrent = () => {
+      if (own !== generation) throw sessionChanged();
+    };
+    return duringSessionRenewal(async () => {
+      requireCurrent();
+      const session = await operation();
+      requireCurrent();
+      apply(session);
+      return session;
+    });
+  }
+
   async function restore(): Promise<void> {
     const own = generation;
     const isCurrent = () => own === generation;
-    let stored: MobileSession | null = null;
-    let isGone = false;
+    let gone: MobileSession | null = null;
     try {
-      stored = await loadStoredMobileSession();
+      const stored = await loadStoredMobileSession();
       if (isCurrent()) publish({ bootstrapRole: stored?.role ?? null });
-      await duringSessionRenewal(async () => {
-        const session = await api().auth.getSession();
-        isGone = session === null;
-        if (isCurrent()) apply(session);
-        return session;
-      });
+      if (!(await renew(own, () => api().auth.getSession()))) gone = stored;
     } catch (error) {
       if (isCurrent()) applyFailure(error);
     }
     if (!isCurrent()) return;
     publish({ isLoading: false });
     // The account was closed or its password changed elsewhere: its notifications must end here too.
-    if (stored && isGone) await tearDownSession(stored, deviceWork);
+    if (gone) await tearDownSession(gone, deviceWork);
   }
 
   async function signIn(operation: () => Promise<MobileSession>, keepsServerSession = false): Promise<MobileSession> {
-    if ((running && running !== startUp) || signingOut) throw busy();
+    if (running && running !== startUp) throw busy();
     const restoring = startUp;
+    const leaving = signingOut;
     const own = ++generation;
     const requireCurrent = () => {
       if (own !== generation) throw sessionChanged();
@@ -150,6 +165,8 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
         publish({ isLoading: true });
         try {
           await restoring;
+          // On a slow network the next person has typed a password before the last one is signed out.
+          await leaving?.catch(ignore);
           requireCurrent();
           const previous = user ?? (keepsServerSession ? null : await loadStoredMobileSession());
           if (previous) {
@@ -181,14 +198,10 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     return track(
       (async () => {
         try {
-          // The new session is in force before any command may go on, so commands wait for this whole step.
-          const session = await duringSessionRenewal(async () => {
-            const result = await operation();
-            if (own !== generation) throw sessionChanged();
-            apply(result);
-            return result;
-          });
-          if (isRecheck && !session && user) await tearDownSession(user, deviceWork);
+          // After a start without a connection there is no user yet, but a stored session that may turn out to be gone.
+          const known = user ?? (isRecheck ? await loadStoredMobileSession() : null);
+          const session = await renew(own, operation);
+          if (isRecheck && !session && known) await tearDownSession(known, deviceWork);
           return session;
         } catch (error) {
           if (isRecheck && own === generation) applyFailure(error);
@@ -227,6 +240,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
   async function signOut(): Promise<void> {
     const { user } = snapshot;
     const overtaken = running;
+    running = undefined;
     const own = ++generation;
     // Nothing of the person may show or arrive any more, however long the rest takes.
     advanceMobileSessionRevision();
@@ -249,15 +263,22 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     }
   }
 
+  /** A background task may have renewed the token without this state. */
+  function isInForce(session: MobileSession): boolean {
+    return snapshot.user !== null && sameMobileSession(session, withLatestToken(snapshot.user));
+  }
+
   async function onInvalidation(session: MobileSession, reason: InvalidationReason): Promise<void> {
-    if (!sameMobileSession(session, snapshot.user)) return;
+    if (!isInForce(session)) return;
     if (reason === 'session') {
       await logout().catch(ignore);
       return;
     }
-    if (verifying || signingOut) return;
+    if (verifying || signingOut || performance.now() < nextRecheckFrom) return;
     await running?.catch(ignore);
-    if (isIdle() && sameMobileSession(session, snapshot.user)) await refreshProfile().catch(ignore);
+    if (!isIdle() || !isInForce(session)) return;
+    await refreshProfile().catch(ignore);
+    nextRecheckFrom = performance.now() + PAUSE_BETWEEN_RECHECKS;
   }
 
   function onReturn(): void {

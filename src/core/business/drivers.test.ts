@@ -3,7 +3,7 @@ import { planFault } from '../../../sandbox/faults';
 import { connectSandbox } from '../../../sandbox/inTests';
 import { api } from '../adapter';
 import type { MobileSession } from '../session/record';
-import { advanceMobileSessionRevision } from '../session/revision';
+import { advanceMobileSessionRevision, noteSignedInSession } from '../session/revision';
 import type { MissionOffer } from './mission';
 import { mapPresence } from './presence';
 
@@ -70,8 +70,23 @@ test('a photo that the server stored counts after the session was renewed meanwh
     advanceMobileSessionRevision();
     return answer;
   });
-  const stored = drivers.uploadDeliveryProof(driver, order.id, photo, () => ({ ...driver, accessToken: 'renewed' }));
+  noteSignedInSession({ ...driver, accessToken: 'renewed' });
+  const stored = drivers.uploadDeliveryProof(driver, order.id, photo);
   await expect(stored).resolves.toMatchObject({ url: expect.stringMatching(/./) });
+});
+
+test('an order that the dispatcher gives is accepted once or handed back', async () => {
+  const given = (await orders.list(driver)).find(({ status }) => status === 'ASSIGNED');
+  const order = world.orders.find(({ id }) => id === given?.id);
+  if (!order) throw new Error('The driver has been given no order.');
+  const stepsBefore = order.steps.length;
+  const answers = await Promise.all([orders.driverAccept(driver, order.id), orders.driverAccept(driver, order.id)]);
+  expect(answers).toMatchObject([{ driverConfirmed: true }, { driverConfirmed: true }]);
+  expect(order.steps).toHaveLength(stepsBefore + 1);
+
+  order.driverAcceptedAt = null;
+  expect(await orders.driverReject(driver, order.id)).toMatchObject({ id: order.id, status: 'READY' });
+  expect((await orders.list(driver)).map(({ id }) => id)).not.toContain(order.id);
 });
 
 const accepted = { success: true, idempotent: false, order: { id: 'o1', status: 'ACCEPTED' } };

@@ -1,7 +1,9 @@
 import { appendFile } from '@/platform/formFile';
 import { asArray, asRecord, asString, optionalString } from '../coercion';
 import { http, httpMultipart } from '../http';
+import { asOneCommand } from '../session/oneCommand';
 import type { MobileSession } from '../session/record';
+import { signedInSession } from '../session/revision';
 import { localeHeader } from './localeHeader';
 import type { MissionOffer } from './mission';
 import { mapOrder, type Order } from './order';
@@ -88,15 +90,17 @@ export const drivers = {
 
   async acceptGroupMission(session: MobileSession, offer: MissionOffer): Promise<Order> {
     const { missionId, orderIds, expectedOfferVersion } = offer;
-    await http({
-      method: 'POST',
-      path: '/api/driver/missions/{missionId}/accept',
-      values: { missionId },
-      session,
-      headers: localeHeader(session),
-      body: { acceptedOrderIds: orderIds, expectedOfferVersion },
+    return asOneCommand(async () => {
+      await http({
+        method: 'POST',
+        path: '/api/driver/missions/{missionId}/accept',
+        values: { missionId },
+        session,
+        headers: localeHeader(session),
+        body: { acceptedOrderIds: orderIds, expectedOfferVersion },
+      });
+      return drivers.missionDetails(session, orderIds[0]);
     });
-    return drivers.missionDetails(session, orderIds[0]);
   },
 
   async declineAvailableMission(session: MobileSession, { id, offer }: Pick<Order, 'id' | 'offer'>): Promise<void> {
@@ -112,16 +116,7 @@ export const drivers = {
     });
   },
 
-  /**
-   * Coming back from the camera renews the session. `currentSession` gives the one signed in by then, so that a photo
-   * that the server has stored is not reported as failed.
-   */
-  async uploadDeliveryProof(
-    session: MobileSession,
-    orderId: string,
-    { kind, uri, fileName, fileType }: DeliveryProof,
-    currentSession?: () => MobileSession | null | undefined,
-  ) {
+  async uploadDeliveryProof(session: MobileSession, orderId: string, { kind, uri, fileName, fileType }: DeliveryProof) {
     const formData = new FormData();
     formData.append('kind', kind);
     await appendFile(formData, 'file', {
@@ -134,7 +129,7 @@ export const drivers = {
         path: '/api/driver/orders/{orderId}/proof',
         values: { orderId },
         session,
-        currentSession,
+        currentSession: signedInSession,
         headers: localeHeader(session),
         formData,
       }),

@@ -3,6 +3,7 @@ import { planFault } from '../../../sandbox/faults';
 import { connectSandbox } from '../../../sandbox/inTests';
 import { shares } from '../../../sandbox/market/orders';
 import { api } from '../adapter';
+import { createAuthState } from '../auth/authState';
 
 const { world } = connectSandbox();
 const { orders } = api();
@@ -22,11 +23,25 @@ test('an order goes through the store, and each step counts once', async () => {
 
   const answers = await Promise.all([move('ACCEPTED'), move('ACCEPTED')]);
   expect(answers).toMatchObject([{ status: 'ACCEPTED' }, { status: 'ACCEPTED' }]);
+  expect(placed.steps.filter(({ status }) => status === 'ACCEPTED')).toHaveLength(1);
   expect(await move('PREPARING')).toMatchObject({ id: waiting.id, status: 'PREPARING', total: waiting.total });
 
   planFault(world, { path: '/api/orders', method: 'POST', kind: 'dropAnswer' });
   await expect(move('READY')).rejects.toMatchObject({ code: 'NETWORK' });
   expect(await orders.details(merchant, waiting.id)).toMatchObject({ status: 'READY' });
+});
+
+test('a step that the server took is not reported as failed because the session is renewed', async () => {
+  const auth = createAuthState();
+  const stop = auth.start();
+  const merchant = await auth.login('merchant@devid.example', PASSWORD, 'merchant');
+  const waiting = (await orders.list(merchant)).find(({ storeDecisionState }) => storeDecisionState === 'PENDING');
+  planFault(world, { path: '/api/orders', method: 'POST', kind: 'slow', delayMs: 20 });
+  planFault(world, { path: '/api/orders', method: 'GET', kind: 'slow', delayMs: 50 });
+  const accepted = orders.updateStatus(merchant, waiting?.id ?? '', 'ACCEPTED');
+  await auth.refreshProfile();
+  await expect(accepted).resolves.toMatchObject({ status: 'ACCEPTED' });
+  stop();
 });
 
 test('an order that the store let pass is missed, not waiting', async () => {

@@ -1,6 +1,7 @@
 import { ApiError } from '../apiError';
 import { asArray, asRecord, type JsonRecord } from '../coercion';
 import { http } from '../http';
+import { asOneCommand } from '../session/oneCommand';
 import type { MobileSession } from '../session/record';
 import { drivers, rejectOrder } from './drivers';
 import { localeHeader } from './localeHeader';
@@ -38,15 +39,17 @@ const merchantDesk: OrderDesk = {
   },
 
   async updateStatus(session, orderId, status, extra) {
-    await http({
-      method: 'POST',
-      path: '/api/orders/{orderId}/transition',
-      values: { orderId },
-      session,
-      headers: localeHeader(session),
-      body: { status, ...extra },
+    return asOneCommand(async () => {
+      await http({
+        method: 'POST',
+        path: '/api/orders/{orderId}/transition',
+        values: { orderId },
+        session,
+        headers: localeHeader(session),
+        body: { status, ...extra },
+      });
+      return merchantDesk.details(session, orderId);
     });
-    return merchantDesk.details(session, orderId);
   },
 };
 
@@ -106,8 +109,10 @@ export const orders = {
   },
 
   async driverReject(session: MobileSession, orderId: string): Promise<Order> {
-    await rejectOrder(session, orderId);
-    const { assignedOrders, rejectedOrders } = await drivers.missions(session);
+    const { assignedOrders, rejectedOrders } = await asOneCommand(async () => {
+      await rejectOrder(session, orderId);
+      return drivers.missions(session);
+    });
     const order = [...assignedOrders, ...rejectedOrders].find(({ id }) => id === orderId);
     if (!order) throw orderNotFound();
     return order;

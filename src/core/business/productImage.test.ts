@@ -122,6 +122,22 @@ describe('sending a picture', () => {
     expect(world.files.get(new URL(url).pathname)).toMatchObject({ type: 'image/jpeg', bytes: { length: 2.5 * MB } });
   });
 
+  test('a new product shows its photo and its exact price, and a colleague’s price is not written over', async () => {
+    const { products } = api();
+    const { url: imageUrl } = await upload();
+    const input = { name: 'Knafeh', price: 12_500.5, categoryId: '', imageUrl, isActive: true };
+    const added = await products.create(merchant, input);
+    const show = async () => (await products.list(merchant)).find(({ id }) => id === added.id);
+    expect(await show()).toMatchObject({ imageUrl, imageUrls: [imageUrl], price: 12_500.5, priceCents: 1_250_050 });
+
+    const change = (price: number, { updatedAt }: { updatedAt: string }) =>
+      products.update(merchant, added.id, { ...input, price, expectedUpdatedAt: updatedAt });
+    const colleagues = await change(13_000, added);
+    await expect(change(11_000, added)).rejects.toThrow('Refresh the catalog, review the product, and try again.');
+    expect(await show()).toEqual(colleagues);
+    expect(await change(11_000, colleagues)).toMatchObject({ imageUrl, price: 11_000 });
+  });
+
   test('a renewal of the session loses no photo, neither before it is sent nor while', async () => {
     mockDevice.whileConverting = () => auth.refreshProfile();
     await expect(upload()).resolves.toMatchObject({ url: expect.any(String) });

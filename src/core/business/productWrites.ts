@@ -1,6 +1,7 @@
 import { asArray, asRecord, isRecord, type JsonRecord } from '../coercion';
 import { http } from '../http';
 import type { Language } from '../market';
+import { asOneCommand } from '../session/oneCommand';
 import type { MobileSession } from '../session/record';
 import { localeHeader } from './localeHeader';
 
@@ -39,14 +40,16 @@ export async function mutateMerchantProduct(session: MobileSession, write: Produ
   if (write.action !== 'create' && !(write.productId && write.expectedUpdatedAt)) throw refusal();
   if (write.action !== 'delete' && !(Number.isFinite(write.input.price) && write.input.price >= 0)) throw refusal();
 
-  const catalog = asRecord(await http({ path: '/api/merchant/products', session, headers: localeHeader(session) }));
-  const { products, catalogVersion } = catalog;
-  const isCatalog = Array.isArray(products) && (catalogVersion === null || typeof catalogVersion === 'string');
-  if (!isCatalog || (write.action !== 'create' && !holds(products, write))) throw refusal();
+  return asOneCommand(async () => {
+    const catalog = asRecord(await http({ path: '/api/merchant/products', session, headers: localeHeader(session) }));
+    const { products, catalogVersion } = catalog;
+    const isCatalog = Array.isArray(products) && (catalogVersion === null || typeof catalogVersion === 'string');
+    if (!isCatalog || (write.action !== 'create' && !holds(products, write))) throw refusal();
 
-  const answer = await send(session, write, catalogVersion);
-  if (!isRecord(answer) || answer.ok !== true) throw refusal();
-  return answer;
+    const answer = await send(session, write, catalogVersion);
+    if (!isRecord(answer) || answer.ok !== true) throw refusal();
+    return answer;
+  });
 }
 
 function holds(products: unknown, { productId, expectedUpdatedAt }: SeenProduct): boolean {

@@ -43,6 +43,8 @@ const contentSchema = z.object({
   settlements: z.array(z.unknown(), 'MERCHANT_SETTLEMENT_LIST_INVALID').max(500, 'MERCHANT_SETTLEMENT_LIST_INVALID'),
 });
 
+export type SettlementAnswer = z.infer<typeof periodSchema> & z.infer<typeof contentSchema>;
+
 /** An order must lie in the period of its answer and be in the currency of its sums. */
 function orderSchema(scope: SettlementScope, currency: string) {
   const [start, end] = [Date.parse(scope.from), Date.parse(scope.to)];

@@ -23,6 +23,7 @@ test.each([
     { role: 'tenant', backendRole: 'TENANT_FINANCE' },
   ],
   ['takes a number as an id', { ...identity, id: 7, merchantId: 9 }, { id: '7', storeId: '9' }],
+  ['takes no word on applicants for no applicant', { ...identity, applicationOnly: null }, { applicationOnly: false }],
   ['calls an inactive account suspended', { ...identity, isActive: false }, { accountStatus: 'SUSPENDED' }],
   [
     'holds an applicant without a token',

@@ -130,7 +130,7 @@ function readStatus(identity: JsonRecord, authUserId: string, backendRole: strin
 
   const verified =
     authUserId !== '' &&
-    (identity.applicationOnly === undefined || typeof identity.applicationOnly === 'boolean') &&
+    typeof (identity.applicationOnly ?? false) === 'boolean' &&
     (!applicationOnly || (Boolean(applicationId) && APPLICANT_SERVER_ROLES.includes(backendRole)));
   if (
     !verified ||

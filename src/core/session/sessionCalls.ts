@@ -15,6 +15,7 @@ import {
   clearPendingMobileSessionRevocation,
   clearStoredMobileSession,
   loadMobileSessionBundle,
+  loadMobileSessionCredentials,
   loadPendingMobileSessionRevocation,
   loadStoredMobileSession,
   persistMobileSessionBundle,
@@ -58,6 +59,8 @@ function saysTokenIsGone(error: unknown): boolean {
 
 type Refresh = { key: string; result: Promise<MobileSession> };
 let runningRefresh: Refresh | undefined;
+/** A background task that renewed the session now would leave the server with tokens that nobody signs out of. */
+let isSigningOut = false;
 
 /** Renews the tokens. Whoever asks for the same session while a refresh runs gets that refresh's result. */
 export async function refreshNativeSession(
@@ -67,6 +70,7 @@ export async function refreshNativeSession(
   if (!session.sessionId || session.sessionId !== credentials.sessionId) {
     throw sessionChanged('The native session identity changed unexpectedly.');
   }
+  if (isSigningOut) throw sessionChanged('The native session changed during refresh.');
   const key = `${credentials.sessionId}:${credentials.deviceId}`;
   if (runningRefresh) {
     if (runningRefresh.key === key) return runningRefresh.result;
@@ -81,7 +85,10 @@ export async function refreshNativeSession(
   }
 }
 
-async function requestRefresh(session: MobileSession, credentials: MobileSessionCredentials): Promise<MobileSession> {
+async function requestRefresh(session: MobileSession, known: MobileSessionCredentials): Promise<MobileSession> {
+  // Another caller may have renewed the session since these were read, and a refresh token works only once.
+  const credentials = await loadMobileSessionCredentials();
+  if (credentials?.sessionId !== known.sessionId) throw sessionChanged('The native session changed during refresh.');
   const { refreshToken, deviceId } = credentials;
   const answer = asRecord(await http({ method: 'POST', path: '/api/auth/refresh', body: { refreshToken, deviceId } }));
   if (answer.success !== true || answer.authenticated !== true) throw unverifiedAnswer();
@@ -100,12 +107,12 @@ async function requestRefresh(session: MobileSession, credentials: MobileSession
 
 /** Restores the stored session and has the server confirm it. */
 async function getSession(): Promise<MobileSession | null> {
+  const revision = getMobileSessionRevision();
   const bundle = await loadMobileSessionBundle();
   const stored = bundle?.session ?? (await loadStoredMobileSession());
   if (!stored) return null;
   await flushPendingMobileSessionRevocation();
 
-  const revision = getMobileSessionRevision();
   const byToken = bundle && !isApplicantType(stored);
   try {
     return await (byToken ? refreshNativeSession(stored, bundle.credentials) : confirmByCookie(stored, !bundle));
@@ -158,6 +165,16 @@ const cannotPersist = () => new Error('Unable to persist authenticated session f
  * as owed, and goes out before anybody signs in again.
  */
 async function logout(): Promise<void> {
+  isSigningOut = true;
+  try {
+    if (runningRefresh) await Promise.allSettled([runningRefresh.result]);
+    await endStoredSession();
+  } finally {
+    isSigningOut = false;
+  }
+}
+
+async function endStoredSession(): Promise<void> {
   const bundle = await loadMobileSessionBundle().catch(() => null);
   const session = bundle?.session ?? (await loadStoredMobileSession().catch(() => null));
   const credentials = bundle?.credentials;

@@ -55,6 +55,13 @@ test('a session of another sign-in does not inherit the credentials', async () =
   expect(await loadStoredMobileSession()).toMatchObject({ sessionId: 's2' });
 });
 
+test('a session that has lost its token lives on by its cookie, without the credentials', async () => {
+  await persistMobileSessionBundle(session, credentials);
+  await persistStoredMobileSession({ ...session, accessToken: undefined, kxSession: 'cookie' });
+  expect(await loadMobileSessionBundle()).toBeNull();
+  expect(await loadStoredMobileSession()).toMatchObject({ id: 'u1', kxSession: 'cookie' });
+});
+
 test.each([
   ['without a token', { session: { ...session, accessToken: undefined }, credentials }],
   ['of two sign-ins', { session, credentials: { ...credentials, sessionId: 's2' } }],

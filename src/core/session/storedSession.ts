@@ -53,10 +53,10 @@ async function adoptLegacySession(): Promise<MobileSession | null> {
   return session;
 }
 
-/** Stores a session, beside its refresh credentials when the device has them. */
+/** Stores a session, beside its refresh credentials when the device has them and the session still has a token. */
 export function persistStoredMobileSession(session: MobileSession): Promise<void> {
   return inTurn(async () => {
-    const bundle = await readBundle();
+    const bundle = session.accessToken ? await readBundle() : null;
     if (bundle && bundle.credentials.sessionId === session.sessionId) return writeBundle(session, bundle.credentials);
     await secureStorage.remove(BUNDLE);
     await secureStorage.write(SINGLE_SESSION, JSON.stringify(session));

@@ -16,7 +16,8 @@ let latest: MobileSession | undefined;
 export async function duringSessionRenewal<Renewed extends MobileSession | null>(
   renew: () => Promise<Renewed>,
 ): Promise<Renewed> {
-  // Commands that start while this waits still go at once: a press is not held up by somebody else's slow upload.
+  // Commands that start while this waits still go at once. A press is not held up by somebody else's slow upload, and a
+  // command of several requests, which this waits for, can send the rest of them.
   while (renewals === 0 && commandsUnderWay.size > 0) await Promise.allSettled(commandsUnderWay);
   if (renewals === 0) {
     renewalsOver = new Promise((resolve) => {

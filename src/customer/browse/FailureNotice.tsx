@@ -14,7 +14,11 @@ export function FailureNotice({ title, retry, onRetry }: FailureNoticeProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
-    <View role="alert" style={[styles.row, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+    <View
+      role="alert"
+      accessibilityLiveRegion="polite"
+      style={[styles.row, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+    >
       <Ionicons name="cloud-offline-outline" size={20} color={theme.textSecondary} />
       <Text style={[styles.title, localeText(language), { color: theme.text }]}>{title}</Text>
       <ActionPressable label={retry} onPress={onRetry} style={styles.retry} blockedStyle={styles.busy}>

@@ -14,10 +14,11 @@ type SearchFieldProps = {
   text: string;
   onChange: (text: string) => void;
   placeholder: string;
+  /** For a search that begins with the return key. Without it, every letter narrows what is on view. */
+  onSubmit?: () => void;
 };
 
-/** Narrows what is on view with every letter. */
-export function SearchField({ text, onChange, placeholder }: SearchFieldProps) {
+export function SearchField({ text, onChange, placeholder, onSubmit }: SearchFieldProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
@@ -26,6 +27,8 @@ export function SearchField({ text, onChange, placeholder }: SearchFieldProps) {
       <TextInput
         value={text}
         onChangeText={onChange}
+        onSubmitEditing={onSubmit}
+        returnKeyType={onSubmit && 'search'}
         autoCorrect={false}
         aria-label={placeholder}
         placeholder={placeholder}

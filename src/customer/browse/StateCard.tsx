@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { localeArrow } from '@/ui/locale/locale';
 import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/themePreference';
@@ -30,11 +31,7 @@ export function StateCard({ icon, title, body, action }: StateCardProps) {
           <Text numberOfLines={1} style={styles.caption}>
             {action.label}
           </Text>
-          <Ionicons
-            name={language === 'ar' ? 'arrow-back' : 'arrow-forward'}
-            size={17}
-            color={commerceBrand.onPrimary}
-          />
+          <Ionicons name={localeArrow(language)} size={17} color={commerceBrand.onPrimary} />
         </ActionPressable>
       )}
     </View>

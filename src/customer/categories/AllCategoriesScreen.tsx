@@ -1,7 +1,9 @@
 import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { hasFailed } from '@/core/queryCache';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
@@ -12,8 +14,6 @@ import { BrowseGrid, LoadingCells } from '../browse/BrowseGrid';
 import { PageHeading } from '../browse/PageHeading';
 import { SearchField } from '../browse/SearchField';
 import { StateCard } from '../browse/StateCard';
-import { formatCount } from '../home/homeLook';
-import { hasFailed } from '../home/readState';
 import { copyFor } from './categories.copy';
 import { useCustomerMarketplaceCategories } from './categories.queries';
 import { type CategoryGridItem, storeCategories } from './categoryGrid';

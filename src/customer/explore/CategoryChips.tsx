@@ -2,11 +2,11 @@ import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
 import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/themePreference';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { formatCount } from '../home/homeLook';
 import { copyFor } from './explore.copy';
 import { ALL_CATEGORIES, type CategoryChip } from './exploreFilters';
 

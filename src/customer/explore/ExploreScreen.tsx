@@ -3,7 +3,9 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useStores } from '@/catalogue/stores.queries';
+import { hasFailed } from '@/core/queryCache';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -14,8 +16,6 @@ import { SearchField } from '../browse/SearchField';
 import { StateCard } from '../browse/StateCard';
 import { LoadingStores, StoreGrid } from '../browse/StoreGrid';
 import { useCustomerMarketplaceCategories } from '../categories/categories.queries';
-import { formatCount } from '../home/homeLook';
-import { hasFailed } from '../home/readState';
 import { useCustomerDeals } from '../home.queries';
 import { customerOffersCopy } from '../offers/offers.copy';
 import { sortCustomerStoresForBrowse } from '../storeBrowse';
@@ -57,7 +57,10 @@ export function ExploreScreen() {
             <Text style={[styles.caption, localeText(language), { color: theme.textSecondary }]}>
               {copy.filterLabel}
             </Text>
-            <Text aria-live="polite" style={[styles.unit, localeText(language), { color: theme.textSecondary }]}>
+            <Text
+              accessibilityLiveRegion="polite"
+              style={[styles.unit, localeText(language), { color: theme.textSecondary }]}
+            >
               <Text style={[styles.count, { color: theme.text }]}>
                 {stores.data ? formatCount(shownStores.length, language) : '–'}
               </Text>

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { CustomerOrder } from '@/catalogue/customerOrders';
 import { describeCustomerOrderStatus } from '@/checkout/orderLabels';
 import type { Language } from '@/core/market';
+import { hasFailed } from '@/core/queryCache';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
@@ -13,7 +14,6 @@ import { CardStrip, HomeCard, PendingCard } from './HomeCard';
 import { HomeFailure } from './HomeNotice';
 import { useHomeLook } from './homeLook';
 import { formatOrderEta, getTrackingProgress, isActiveOrder, orderReference } from './homeOrders';
-import { hasFailed } from './readState';
 
 export function ActiveOrderCard() {
   const { copy } = useHomeLook();

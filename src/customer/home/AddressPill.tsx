@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import { useCustomerSavedLocation } from '@/checkout/addresses.queries';
+import { hasFailed } from '@/core/queryCache';
 import { localeText, localeView } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius } from '@/ui/theme/commerceTokens';
@@ -8,7 +9,6 @@ import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Skeleton } from '@/ui/widgets/Skeleton';
 import { useHomeLook } from './homeLook';
-import { hasFailed } from './readState';
 
 export function AddressPill() {
   const { language, marketCopy, palette } = useHomeLook();

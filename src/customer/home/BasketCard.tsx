@@ -4,6 +4,8 @@ import { useCustomerStores } from '@/catalogue/stores.queries';
 import type { CustomerBackendCart } from '@/checkout/cart';
 import { useCustomerBackendCart } from '@/checkout/cart.queries';
 import { formatCustomerCurrency } from '@/checkout/orderLabels';
+import { hasFailed } from '@/core/queryCache';
+import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
@@ -13,8 +15,7 @@ import { getCustomerStoreSurfaceImage } from '../storeBrowse';
 import { basketCount } from './basket';
 import { CardStrip, HomeCard, PendingCard } from './HomeCard';
 import { HomeFailure } from './HomeNotice';
-import { formatCount, useHomeLook } from './homeLook';
-import { hasFailed } from './readState';
+import { useHomeLook } from './homeLook';
 
 export function BasketCard() {
   const { marketCopy } = useHomeLook();

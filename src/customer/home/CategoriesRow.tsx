@@ -1,6 +1,7 @@
 import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import { FlatList, StyleSheet, Text, View } from 'react-native';
 import { copyByLanguage } from '@/ui/language/copyTable';
+import { formatCount } from '@/ui/locale/formatCount';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -10,7 +11,7 @@ import type { CustomerCategoryAccent } from '../categories/accents';
 import { HomeFailure } from './HomeNotice';
 import { HomeSection } from './HomeSection';
 import { HomeSectionAction } from './HomeSectionAction';
-import { formatCount, useHomeLook } from './homeLook';
+import { useHomeLook } from './homeLook';
 
 const copy = copyByLanguage({
   title: { ar: 'الفئات', en: 'Categories' },

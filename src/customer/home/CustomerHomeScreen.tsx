@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { hasFailed } from '@/core/queryCache';
 import { leftToRight } from '@/ui/locale/locale';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
@@ -17,7 +18,6 @@ import { categoryCardFromPlatform } from './homeCategories';
 import { useHomeLook } from './homeLook';
 import { PreviousOrders } from './PreviousOrders';
 import { HomePromotionsCarousel } from './PromotionsCarousel';
-import { hasFailed } from './readState';
 import { useAddressPrompt } from './useAddressPrompt';
 
 /** Each section reads what it shows, so that an answer redraws that section alone. */
@@ -60,8 +60,11 @@ export function CustomerHomeScreen() {
 }
 
 function Promotions() {
-  const { data, isLoading, isError, refetch } = useCustomerDeals({ serviceableOnly: true });
-  return <HomePromotionsCarousel data={data} loading={isLoading} failed={isError} retry={refetch} />;
+  const deals = useCustomerDeals({ serviceableOnly: true });
+  const failed = hasFailed(deals);
+  return (
+    <HomePromotionsCarousel data={deals.data} loading={!deals.data && !failed} failed={failed} retry={deals.refetch} />
+  );
 }
 
 function Categories() {

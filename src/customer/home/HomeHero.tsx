@@ -4,6 +4,7 @@ import { useCustomerBackendCart } from '@/checkout/cart.queries';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { FittingText } from '@/platform/FittingText';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { formatCount } from '@/ui/locale/formatCount';
 import { leftToRight, localeText, localeView } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
@@ -14,7 +15,7 @@ import { UserAvatar } from '@/ui/widgets/UserAvatar';
 import { AddressPill } from './AddressPill';
 import { basketCount } from './basket';
 import { avatarInitial, greetingName } from './greeting';
-import { formatCount, useHomeLook } from './homeLook';
+import { useHomeLook } from './homeLook';
 import { useUnreadCount } from './unreadCount';
 
 /** Both rows run from left to right in either language. What stands in them follows the language. */

@@ -1,5 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text } from 'react-native';
+import { localeArrow } from '@/ui/locale/locale';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -18,7 +19,7 @@ export function HomeSectionAction({ label, onPress }: { label: string; onPress: 
       <Text numberOfLines={1} style={[styles.label, { color: theme.tint }]}>
         {label}
       </Text>
-      <Ionicons name={language === 'ar' ? 'arrow-back' : 'arrow-forward'} size={16} color={theme.tint} />
+      <Ionicons name={localeArrow(language)} size={16} color={theme.tint} />
     </ActionPressable>
   );
 }

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { CustomerStore } from '@/catalogue/marketplace';
 import { useCustomerStores } from '@/catalogue/stores.queries';
+import { hasFailed } from '@/core/queryCache';
 import { openScreen } from '@/ui/openScreen';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { SkeletonCard } from '@/ui/widgets/Skeleton';
@@ -10,7 +11,6 @@ import { HomeSection } from './HomeSection';
 import { HomeSectionAction } from './HomeSectionAction';
 import { useHomeLook } from './homeLook';
 import { MiniStoreCard } from './MiniStoreCard';
-import { hasFailed } from './readState';
 
 export function FeaturedStores() {
   const { copy } = useHomeLook();

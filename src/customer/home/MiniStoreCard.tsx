@@ -6,7 +6,8 @@ import type { Language } from '@/core/market';
 import { FittingText } from '@/platform/FittingText';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { repairText } from '@/ui/language/repairText';
-import { localeText } from '@/ui/locale/locale';
+import { formatCount } from '@/ui/locale/formatCount';
+import { localeArrow, localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, commerceBrand, shadows } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -15,7 +16,7 @@ import { Picture } from '@/ui/widgets/Picture';
 import { getCustomerCategoryAccent } from '../categories/accents';
 import { localizeCustomerCategory, normalizeCustomerCategoryKey } from '../categories/vocabulary';
 import { getCustomerStoreInitials, getCustomerStoreSurfaceImage } from '../storeBrowse';
-import { formatCount, useHomeLook } from './homeLook';
+import { useHomeLook } from './homeLook';
 
 const copy = copyByLanguage({
   unavailable: { ar: 'غير متاح', en: 'Unavailable' },
@@ -95,12 +96,7 @@ function Footer({ store, isWide }: { store: CustomerStore; isWide: boolean }) {
           </View>
         )}
         {!isPriceBelow && <View style={styles.shrinking}>{price}</View>}
-        <Ionicons
-          name={language === 'ar' ? 'arrow-back' : 'arrow-forward'}
-          size={12}
-          color={theme.textTertiary}
-          style={styles.arrow}
-        />
+        <Ionicons name={localeArrow(language)} size={12} color={theme.textTertiary} style={styles.arrow} />
       </View>
       {isPriceBelow && price}
     </View>

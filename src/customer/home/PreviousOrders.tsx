@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CustomerOrder } from '@/catalogue/customerOrders';
 import { describeCustomerOrderStatus, formatCustomerCurrency } from '@/checkout/orderLabels';
+import { hasFailed } from '@/core/queryCache';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
@@ -15,7 +16,6 @@ import { HomeFailure, HomeNotice } from './HomeNotice';
 import { HomeSection } from './HomeSection';
 import { useHomeLook } from './homeLook';
 import { formatPreviousOrderDate, orderReference, previousOrdersOf } from './homeOrders';
-import { hasFailed } from './readState';
 
 export function PreviousOrders() {
   const { copy, palette } = useHomeLook();

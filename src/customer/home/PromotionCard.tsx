@@ -1,13 +1,13 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { LinearGradient } from 'expo-linear-gradient';
-import type { ComponentProps } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CustomerPromotion } from '@/catalogue/marketplace';
 import type { Language } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
 import { FittingText } from '@/platform/FittingText';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage } from '@/ui/language/copyTable';
-import { localeText, localeView } from '@/ui/locale/locale';
+import { localeArrow, localeText, localeView } from '@/ui/locale/locale';
 import { formatMinorMoney } from '@/ui/money/money';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
@@ -15,8 +15,7 @@ import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Picture } from '@/ui/widgets/Picture';
 import { formatOfferEnd } from '../offers/offerEnd';
-import { activeCustomerOffers, customerOfferHeadline, customerOfferTarget } from '../offers/offerModel';
-import { offerValueLine } from './offerValueLine';
+import { activeCustomerOffers, customerOfferHeadline, customerOfferTarget, offerValueLine } from '../offers/offerModel';
 
 const copy = copyByLanguage({
   special: { ar: 'عرض خاص', en: 'Special offer' },
@@ -70,7 +69,7 @@ export function PromotionCard({ offer, language, width }: PromotionCardProps) {
       <Content offer={offer} language={language} />
       <View style={styles.action}>
         <Text style={styles.actionText}>{text.explore}</Text>
-        <Ionicons name={language === 'ar' ? 'arrow-back' : 'arrow-forward'} size={17} color={commerceBrand.onPrimary} />
+        <Ionicons name={localeArrow(language)} size={17} color={commerceBrand.onPrimary} />
       </View>
     </ActionPressable>
   );
@@ -112,7 +111,7 @@ function Content({ offer, language }: Omit<PromotionCardProps, 'width'>) {
   );
 }
 
-type FactProps = { icon: ComponentProps<typeof Ionicons>['name']; text: string; fits?: boolean };
+type FactProps = { icon: IconName; text: string; fits?: boolean };
 
 function Fact({ icon, text, fits = false }: FactProps) {
   return (

@@ -162,6 +162,7 @@ function FailedCard({ title, action, onPress }: { title: string; action: string;
       onPress={onPress}
       style={[styles.card, { backgroundColor: theme.card, borderColor: theme.border }]}
       pressedStyle={{ backgroundColor: theme.surfaceSecondary }}
+      blockedStyle={styles.trying}
     >
       <Text style={[styles.title, { color: theme.text }]}>{title}</Text>
       <Text style={[styles.retry, { color: theme.tint }]}>{action}</Text>
@@ -186,7 +187,8 @@ const styles = StyleSheet.create({
   // A single card stands where the other sections begin.
   onlyOne: { alignItems: 'flex-start', paddingHorizontal: spacing.xl },
   dots: { flexDirection: 'row', justifyContent: 'center' },
-  dotTarget: { minWidth: 32, alignItems: 'center', justifyContent: 'center' },
+  // Twelve of them are wider than a small phone.
+  dotTarget: { width: 32, minWidth: 0, flexShrink: 1, alignItems: 'center', justifyContent: 'center' },
   dot: { width: 6, height: 6, borderRadius: 3 },
   currentDot: { width: 22 },
   card: {
@@ -198,6 +200,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: borderRadius.xl,
   },
+  trying: { opacity: 0.6 },
   loading: { minHeight: 260, alignItems: 'flex-start', justifyContent: 'flex-end' },
   title: { ...font.semibold, fontSize: 16, lineHeight: 26, textAlign: 'center' },
   text: { ...font.regular, fontSize: 13, lineHeight: 21, textAlign: 'center' },

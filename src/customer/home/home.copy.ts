@@ -1,109 +1,79 @@
 import type { Language } from '@/core/market';
+import { copyByLanguage } from '@/ui/language/copyTable';
 
-const screenEn = {
-  welcome: 'Welcome back',
-  heroSubtitle: 'Everything you need, in one instant.',
-  searchPlaceholder: 'Search stores or products...',
-  storesTitle: 'Featured stores',
-  storesAction: 'View all stores',
-  featuredStoresEmptyTitle: 'No featured stores right now',
-  featuredStoresEmptyBody: 'Featured stores will appear here when they are available.',
-  availableStoresTitle: 'Stores available to you',
-  availableStoresSubtitle: 'Discover stores that deliver to your address.',
-  allStoresAction: 'View all stores',
-  unavailableStoresTitle: 'No stores are available right now',
-  unavailableStoresBody: 'Stores will appear here when delivery becomes available in your area.',
-  ordersTitle: 'Track your order',
-  orderEmptyTitle: 'No active order right now',
-  orderEmptyBody: 'Your active orders will appear here once they are confirmed.',
-  ordersAction: 'Track order',
-  previousOrders: 'Previous orders',
-  viewAllOrders: 'View all',
-  noPreviousOrders: 'No previous orders',
-  reorder: 'Reorder',
-  storesFailed: 'Unable to load stores',
-  ordersFailed: 'Unable to load your orders',
-  supportSubtitle: 'We are here to help.',
-  shortcuts: {
-    explore: 'Stores',
-    orders: 'Orders',
-    notifications: 'Notifications',
-    support: 'Support',
-    profile: 'Profile',
+const screen = copyByLanguage({
+  welcome: { ar: 'مرحباً بعودتك', en: 'Welcome back' },
+  heroSubtitle: { ar: 'كل ما تحتاجه، بسرعة وسهولة.', en: 'Everything you need, in one instant.' },
+  searchPlaceholder: { ar: 'ابحث عن المتاجر أو المنتجات...', en: 'Search stores or products...' },
+  storesTitle: { ar: 'المتاجر المميزة', en: 'Featured stores' },
+  storesAction: { ar: 'عرض كل المتاجر', en: 'View all stores' },
+  featuredStoresEmptyTitle: { ar: 'لا توجد متاجر مميزة حاليًا', en: 'No featured stores right now' },
+  featuredStoresEmptyBody: {
+    ar: 'ستظهر هنا المتاجر المميزة عند توفرها.',
+    en: 'Featured stores will appear here when they are available.',
   },
-  shortcutCopy: {
-    notifications: 'Important account updates',
-    support: 'Fast help 24/7',
-    profile: 'Account and settings',
+  availableStoresTitle: { ar: 'المتاجر المتاحة لك', en: 'Stores available to you' },
+  availableStoresSubtitle: {
+    ar: 'تصفح المتاجر المتاحة للتوصيل إليك.',
+    en: 'Discover stores that deliver to your address.',
   },
-};
-
-const screenAr: typeof screenEn = {
-  welcome: 'مرحباً بعودتك',
-  heroSubtitle: 'كل ما تحتاجه، بسرعة وسهولة.',
-  searchPlaceholder: 'ابحث عن المتاجر أو المنتجات...',
-  storesTitle: 'المتاجر المميزة',
-  storesAction: 'عرض كل المتاجر',
-  featuredStoresEmptyTitle: 'لا توجد متاجر مميزة حاليًا',
-  featuredStoresEmptyBody: 'ستظهر هنا المتاجر المميزة عند توفرها.',
-  availableStoresTitle: 'المتاجر المتاحة لك',
-  availableStoresSubtitle: 'تصفح المتاجر المتاحة للتوصيل إليك.',
-  allStoresAction: 'عرض كل المتاجر',
-  unavailableStoresTitle: 'لا توجد متاجر متاحة الآن',
-  unavailableStoresBody: 'ستظهر المتاجر هنا عندما تتوفر خدمة التوصيل إلى منطقتك.',
-  ordersTitle: 'تتبع طلبك',
-  orderEmptyTitle: 'لا توجد طلبات نشطة الآن',
-  orderEmptyBody: 'ستظهر طلباتك النشطة هنا فور تأكيدها.',
-  ordersAction: 'تتبع الطلب',
-  previousOrders: 'الطلبات السابقة',
-  viewAllOrders: 'عرض الكل',
-  noPreviousOrders: 'لا توجد طلبات سابقة',
-  reorder: 'إعادة طلب',
-  storesFailed: 'تعذّر تحميل المتاجر',
-  ordersFailed: 'تعذّر تحميل طلباتك',
-  supportSubtitle: 'نحن هنا لمساعدتك.',
-  shortcuts: {
-    explore: 'المتاجر',
-    orders: 'طلباتي',
-    notifications: 'الإشعارات',
-    support: 'الدعم',
-    profile: 'الملف الشخصي',
+  allStoresAction: { ar: 'عرض كل المتاجر', en: 'View all stores' },
+  unavailableStoresTitle: { ar: 'لا توجد متاجر متاحة الآن', en: 'No stores are available right now' },
+  unavailableStoresBody: {
+    ar: 'ستظهر المتاجر هنا عندما تتوفر خدمة التوصيل إلى منطقتك.',
+    en: 'Stores will appear here when delivery becomes available in your area.',
   },
-  shortcutCopy: {
-    notifications: 'آخر التنبيهات المهمة',
-    support: 'مساعدة سريعة 24/7',
-    profile: 'حسابك وإعداداتك',
+  ordersTitle: { ar: 'تتبع طلبك', en: 'Track your order' },
+  orderEmptyTitle: { ar: 'لا توجد طلبات نشطة الآن', en: 'No active order right now' },
+  orderEmptyBody: {
+    ar: 'ستظهر طلباتك النشطة هنا فور تأكيدها.',
+    en: 'Your active orders will appear here once they are confirmed.',
   },
-};
+  ordersAction: { ar: 'تتبع الطلب', en: 'Track order' },
+  previousOrders: { ar: 'الطلبات السابقة', en: 'Previous orders' },
+  viewAllOrders: { ar: 'عرض الكل', en: 'View all' },
+  noPreviousOrders: { ar: 'لا توجد طلبات سابقة', en: 'No previous orders' },
+  reorder: { ar: 'إعادة طلب', en: 'Reorder' },
+  storesFailed: { ar: 'تعذّر تحميل المتاجر', en: 'Unable to load stores' },
+  ordersFailed: { ar: 'تعذّر تحميل طلباتك', en: 'Unable to load your orders' },
+  supportSubtitle: { ar: 'نحن هنا لمساعدتك.', en: 'We are here to help.' },
+});
 
-const marketplaceEn = {
-  addressLabel: 'Delivery address',
-  addressValue: 'Add your delivery address',
-  addressFailed: 'Unable to load',
-  cartTitle: 'Active basket',
-  cartEmptyTitle: 'Your cart is empty',
-  cartEmpty: 'Add products from an available store to start your basket.',
-  cartAction: 'View basket',
-  cartWithoutTotal: 'Calculated in order review',
-  cartFailed: 'Unable to load your basket',
-  quickTitle: 'Quick access',
-};
+const shortcuts = copyByLanguage({
+  explore: { ar: 'المتاجر', en: 'Stores' },
+  orders: { ar: 'طلباتي', en: 'Orders' },
+  notifications: { ar: 'الإشعارات', en: 'Notifications' },
+  support: { ar: 'الدعم', en: 'Support' },
+  profile: { ar: 'الملف الشخصي', en: 'Profile' },
+});
 
-const marketplaceAr: typeof marketplaceEn = {
-  addressLabel: 'عنوان التوصيل',
-  addressValue: 'أضف عنوان التوصيل',
-  addressFailed: 'تعذّر التحميل',
-  cartTitle: 'سلتك نشطة',
-  cartEmptyTitle: 'سلتك فارغة',
-  cartEmpty: 'أضف منتجات من متجر متاح لتظهر سلتك هنا.',
-  cartAction: 'عرض السلة',
-  cartWithoutTotal: 'يُحسب عند مراجعة الطلب',
-  cartFailed: 'تعذّر تحميل سلتك',
-  quickTitle: 'اختصارات سريعة',
-};
+/** What stands below the names of the shortcuts. */
+const shortcutCopy = copyByLanguage({
+  notifications: { ar: 'آخر التنبيهات المهمة', en: 'Important account updates' },
+  support: { ar: 'مساعدة سريعة 24/7', en: 'Fast help 24/7' },
+  profile: { ar: 'حسابك وإعداداتك', en: 'Account and settings' },
+});
 
-const screen: Record<Language, typeof screenEn> = { ar: screenAr, en: screenEn };
-const marketplace: Record<Language, typeof marketplaceEn> = { ar: marketplaceAr, en: marketplaceEn };
+const marketplace = copyByLanguage({
+  addressLabel: { ar: 'عنوان التوصيل', en: 'Delivery address' },
+  addressValue: { ar: 'أضف عنوان التوصيل', en: 'Add your delivery address' },
+  addressFailed: { ar: 'تعذّر التحميل', en: 'Unable to load' },
+  cartTitle: { ar: 'سلتك نشطة', en: 'Active basket' },
+  cartEmptyTitle: { ar: 'سلتك فارغة', en: 'Your cart is empty' },
+  cartEmpty: {
+    ar: 'أضف منتجات من متجر متاح لتظهر سلتك هنا.',
+    en: 'Add products from an available store to start your basket.',
+  },
+  cartAction: { ar: 'عرض السلة', en: 'View basket' },
+  cartWithoutTotal: { ar: 'يُحسب عند مراجعة الطلب', en: 'Calculated in order review' },
+  cartFailed: { ar: 'تعذّر تحميل سلتك', en: 'Unable to load your basket' },
+  quickTitle: { ar: 'اختصارات سريعة', en: 'Quick access' },
+});
 
-export const screenCopy = (language: Language) => screen[language];
-export const marketplaceCopy = (language: Language) => marketplace[language];
+export function screenCopy(language: Language) {
+  return { ...screen[language], shortcuts: shortcuts[language], shortcutCopy: shortcutCopy[language] };
+}
+
+export function marketplaceCopy(language: Language) {
+  return marketplace[language];
+}

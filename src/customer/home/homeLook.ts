@@ -1,7 +1,5 @@
 import { useWindowDimensions } from 'react-native';
-import type { Language } from '@/core/market';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeNumberTag } from '@/ui/locale/locale';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { commerceDark, commerceLight } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/themePreference';
@@ -46,8 +44,4 @@ export function useHomeLook() {
     /** How many stores a row shows. */
     gridSize: width >= 390 ? 4 : 3,
   };
-}
-
-export function formatCount(count: number, language: Language): string {
-  return new Intl.NumberFormat(localeNumberTag(language)).format(count);
 }

@@ -2,7 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CustomerPromotion } from '@/catalogue/marketplace';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
+import { localeArrow, localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, commerceBrand, commerceShadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -62,7 +62,7 @@ export function OfferCard({ offer }: { offer: CustomerPromotion }) {
             </Text>
             <View style={[styles.shop, { backgroundColor: `${theme.tint}18` }]}>
               <Text style={[styles.shopText, { color: theme.tint }]}>{copy.shop}</Text>
-              <Ionicons name={language === 'ar' ? 'arrow-back' : 'arrow-forward'} size={15} color={theme.tint} />
+              <Ionicons name={localeArrow(language)} size={15} color={theme.tint} />
             </View>
           </View>
         </View>

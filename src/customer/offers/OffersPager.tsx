@@ -15,7 +15,7 @@ export function OffersPager({ page, pageCount, onTurn }: OffersPagerProps) {
   return (
     <View style={[styles.bar, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
       <PageButton label={copy.previous} disabled={page === 1} onPress={() => onTurn(page - 1)} />
-      <Text aria-live="polite" style={[styles.page, { color: theme.textSecondary }]}>
+      <Text accessibilityLiveRegion="polite" style={[styles.page, { color: theme.textSecondary }]}>
         {copy.page(page, pageCount)}
       </Text>
       <PageButton label={copy.next} disabled={page === pageCount} onPress={() => onTurn(page + 1)} />

@@ -1,5 +1,11 @@
 import { mapCustomerDeals, mapCustomerPromotion } from '@/catalogue/marketplace';
-import { activeCustomerOffers, customerOfferHeadline, customerOfferTarget, customerOfferValue } from './offerModel';
+import {
+  activeCustomerOffers,
+  customerOfferHeadline,
+  customerOfferTarget,
+  customerOfferValue,
+  offerValueLine,
+} from './offerModel';
 
 const NOW = Date.parse('2026-05-01T12:00:00Z');
 const offer = { id: 'o', title: 'Lunch', merchantId: 's' };
@@ -64,6 +70,14 @@ test.each([
 ])('%j does not tell the benefit, so the title does', (benefit) => {
   const promotion = mapCustomerPromotion({ ...offer, ...benefit });
   expect([customerOfferValue(promotion, 'en'), customerOfferHeadline(promotion, 'en')]).toEqual(['', 'Lunch']);
+});
+
+test.each([
+  [{ type: 'PERCENT', percentOff: 20 }, '20%'],
+  [{ type: 'BUY_X_GET_Y', buyQty: 2, getQty: 1 }, '1 مجانًا'],
+  [{ type: 'FREE_DELIVERY' }, 'توصيل مجاني'],
+])('of %j, "%s" stands out', (benefit, gain) => {
+  expect(offerValueLine(mapCustomerPromotion({ ...offer, ...benefit }), 'ar').figure).toBe(gain);
 });
 
 test('an offer opens its store, or nothing', () => {

@@ -52,20 +52,31 @@ export function customerOfferValue(offer: CustomerPromotion, language: string): 
   }
 }
 
-export function customerOfferHeadline(offer: CustomerPromotion, language: string): string {
+type ValueLine = { before?: string; figure: string; after?: string };
+
+/** The offer's headline, parted so that what the customer gains stands out. */
+export function offerValueLine(offer: CustomerPromotion, language: string): ValueLine {
   const value = customerOfferValue(offer, language);
-  if (!value) return offer.title;
+  if (!value) return { figure: offer.title };
   const isArabic = language === 'ar';
+  const { buyQty, getQty } = offer;
   switch (offer.type) {
     case 'PERCENT':
     case 'FIXED':
     case 'COUPON':
-      return isArabic ? `خصم ${value}` : `${value} OFF`;
+      return isArabic ? { before: 'خصم', figure: value } : { figure: value, after: 'OFF' };
     case 'BUY_X_GET_Y':
-      return `${value} ${isArabic ? 'مجانًا' : 'Free'}`;
+      return isArabic
+        ? { before: `اشترِ ${buyQty} واحصل على`, figure: `${getQty} مجانًا` }
+        : { before: `Buy ${buyQty} Get`, figure: `${getQty} Free` };
     default:
-      return value;
+      return { figure: value };
   }
+}
+
+export function customerOfferHeadline(offer: CustomerPromotion, language: string): string {
+  const { before, figure, after } = offerValueLine(offer, language);
+  return [before, figure, after].filter(Boolean).join(' ');
 }
 
 /** The store, narrowed to what the offer is for. */

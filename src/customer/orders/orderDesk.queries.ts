@@ -1,7 +1,7 @@
 import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { qk } from '@/catalogue/queryKeys';
-import { isAnswerMissing } from '@/checkout/customerCommand';
 import { api } from '@/core/adapter';
+import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { Order } from '@/core/business/order';
 import type { OrderStatus } from '@/core/business/orderStatus';

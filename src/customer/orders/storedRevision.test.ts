@@ -87,12 +87,13 @@ test('the product chosen in the store joins the draft once, also when the app en
   expect(await storage.read(PRODUCT_KEY)).toBeNull();
 });
 
-test('a product that was chosen meanwhile is not lost', async () => {
+test.each(['v1', 'v2'])('a product that was chosen meanwhile for %s of the order is not lost', async (version) => {
   await saveCustomerOrderRevisionProduct({ ...owner, item: item('chosen') });
   const taken = await persistCustomerOrderRevisionProduct(draft);
-  await saveCustomerOrderRevisionProduct({ ...owner, item: item('next') });
+  const next = { ...owner, expectedUpdatedAt: version };
+  await saveCustomerOrderRevisionProduct({ ...next, item: item('next') });
   if (taken) await acknowledgeCustomerOrderRevisionProduct(taken.handoff);
-  expect((await persistCustomerOrderRevisionProduct(draft))?.handoff.item.key).toBe('next');
+  expect((await persistCustomerOrderRevisionProduct({ ...draft, ...next }))?.handoff.item.key).toBe('next');
 });
 
 test('a request without an outcome is read back as it was sent, however old', async () => {

@@ -136,28 +136,39 @@ export async function persistCustomerOrderRevisionProduct(
 export async function acknowledgeCustomerOrderRevisionProduct(
   handoff: CustomerOrderRevisionProductHandoff,
 ): Promise<void> {
-  const { orderId, userId, storeId, expectedUpdatedAt, item, savedAt } = handoff;
-  const stored = await readCustomerOrderRevisionProduct(orderId, userId, storeId, expectedUpdatedAt);
-  if (stored?.savedAt === savedAt && stored.item.key === item.key) await storage.remove(productKey(orderId));
+  const key = productKey(handoff.orderId);
+  const stored = parseRecord(await storage.read(key), productSchema, handoff);
+  if (stored?.savedAt === handoff.savedAt && stored.item.key === handoff.item.key) await storage.remove(key);
 }
+
+/** For a draft the store does not matter: the order has only one. */
+type Reader = Omit<RevisionOwner, 'storeId'> & { storeId?: string };
 
 /** A record that does not count is removed: it never will again. */
 async function readRecord<Stored extends RevisionOwner>(
   key: string,
   schema: z.ZodType<Stored>,
-  owner: Omit<RevisionOwner, 'storeId'> & { storeId?: string },
+  reader: Reader,
 ): Promise<Stored | null> {
   const stored = await storage.read(key);
+  const record = parseRecord(stored, schema, reader);
+  if (stored !== null && !record) await storage.remove(key);
+  return record;
+}
+
+function parseRecord<Stored extends RevisionOwner>(
+  stored: string | null,
+  schema: z.ZodType<Stored>,
+  reader: Reader,
+): Stored | null {
   if (stored === null) return null;
   const { data } = schema.safeParse(parseJson(stored));
   const isOwn =
-    data?.orderId === owner.orderId &&
-    data.userId === owner.userId &&
-    data.storeId === (owner.storeId ?? data.storeId) &&
-    data.expectedUpdatedAt === owner.expectedUpdatedAt;
-  if (isOwn) return data;
-  await storage.remove(key);
-  return null;
+    data?.orderId === reader.orderId &&
+    data.userId === reader.userId &&
+    data.storeId === (reader.storeId ?? data.storeId) &&
+    data.expectedUpdatedAt === reader.expectedUpdatedAt;
+  return isOwn ? data : null;
 }
 
 function parseJson(stored: string): unknown {

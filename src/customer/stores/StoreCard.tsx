@@ -1,11 +1,11 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
-import type { ComponentProps } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CustomerStore } from '@/catalogue/marketplace';
 import type { Language } from '@/core/market';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { repairText } from '@/ui/language/repairText';
-import { localeText } from '@/ui/locale/locale';
+import { localeArrow, localeText } from '@/ui/locale/locale';
 import { borderRadius, commerceBrand, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/themePreference';
@@ -23,9 +23,7 @@ import {
   getStatusText,
 } from './storeCardTexts';
 
-type Icon = ComponentProps<typeof Ionicons>['name'];
-
-const availabilityLook: Record<Availability, { icon: Icon; color: string }> = {
+const availabilityLook: Record<Availability, { icon: IconName; color: string }> = {
   open: { icon: 'sparkles-outline', color: commerceBrand.success },
   closed: { icon: 'time-outline', color: commerceBrand.warning },
   unavailable: { icon: 'alert-circle-outline', color: commerceBrand.error },
@@ -68,7 +66,7 @@ export function CustomerStoreCard({ store, language, layout = 'featured', onPres
             {name}
           </Text>
           <View style={[styles.arrow, { backgroundColor: theme.surfaceSecondary }]}>
-            <Ionicons name={arrow(language)} size={14} color={theme.textSecondary} />
+            <Ionicons name={localeArrow(language)} size={14} color={theme.textSecondary} />
           </View>
         </View>
         <Text
@@ -146,7 +144,7 @@ function Facts({ store, language }: Omit<PartProps, 'isTile'>) {
   const { theme } = useTheme();
   const availability = availabilityOf(store);
   const { icon, color } = availabilityLook[availability];
-  const facts: { icon: Icon; color: string; text: string }[] = [
+  const facts: { icon: IconName; color: string; text: string }[] = [
     { icon: 'bicycle-outline', color: theme.textSecondary, text: getDeliveryText(store, language) },
     { icon, color, text: storeCardCopy[language][availability === 'open' ? 'exploreNow' : availability] },
   ];
@@ -175,13 +173,11 @@ function Footer({ language, isTile }: Omit<PartProps, 'store'>) {
         <Text numberOfLines={1} style={[styles.pillText, { color: theme.tint }]}>
           {isTile ? copy.browse : copy.exploreNow}
         </Text>
-        <Ionicons name={arrow(language)} size={14} color={theme.tint} />
+        <Ionicons name={localeArrow(language)} size={14} color={theme.tint} />
       </View>
     </View>
   );
 }
-
-const arrow = (language: Language) => (language === 'ar' ? 'arrow-back' : 'arrow-forward');
 
 const styles = StyleSheet.create({
   card: { flexGrow: 1, minHeight: 332, borderWidth: 1, borderRadius: borderRadius.lg, overflow: 'hidden' },

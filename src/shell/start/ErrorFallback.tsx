@@ -60,7 +60,7 @@ export function ErrorFallback({ resetError }: ErrorFallbackProps) {
         {text.title}
       </Text>
       <Text style={[styles.message, { color: palette.message, writingDirection }]}>{text.message}</Text>
-      <ActionPressable label={text.retry} onPress={reload} style={styles.button}>
+      <ActionPressable label={text.retry} onPress={reload} style={styles.button} pressedStyle={styles.pressed}>
         <Text style={[styles.buttonText, { writingDirection }]}>{text.retry}</Text>
       </ActionPressable>
     </View>
@@ -81,5 +81,6 @@ const styles = StyleSheet.create({
     borderRadius: 10,
     backgroundColor: '#007AFF',
   },
+  pressed: { opacity: 0.9, transform: [{ scale: 0.98 }] },
   buttonText: { color: '#FFFFFF', fontSize: 16, lineHeight: 25, fontWeight: '600', textAlign: 'center' },
 });

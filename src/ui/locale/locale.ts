@@ -30,6 +30,12 @@ export function localeText(language: Language, extra?: TextStyle): TextStyle {
   return { writingDirection: localeDirection(language), textAlign: localeTextAlign(language), ...extra };
 }
 
+/** A phone number, a masked account or an address on the web keeps its order inside an Arabic text. */
+export function inOwnDirection(value: string): string {
+  const hasArabicLetters = /\p{Script=Arabic}/u.test(value);
+  return hasArabicLetters ? value : `\u2066${value}\u2069`;
+}
+
 /** The glyph that points on in reading direction: at the end of a row that opens something. */
 export function localeChevron(language: Language): 'chevron-back' | 'chevron-forward' {
   return language === 'ar' ? 'chevron-back' : 'chevron-forward';

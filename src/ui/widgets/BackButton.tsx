@@ -14,6 +14,7 @@ type BackButtonProps = {
   onPress?: () => unknown;
   label?: string;
   glyph?: 'arrow' | 'chevron';
+  disabled?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
@@ -23,6 +24,7 @@ export function BackButton({
   onPress = () => leaveScreen(home),
   label,
   glyph = 'arrow',
+  disabled,
   style,
 }: BackButtonProps) {
   const { language, t } = useI18n();
@@ -31,7 +33,9 @@ export function BackButton({
     <ActionPressable
       label={label ?? t('common.back')}
       onPress={onPress}
+      disabled={disabled}
       style={[styles.button, { backgroundColor: theme.card, borderColor: theme.cardBorder }, style]}
+      blockedStyle={styles.blocked}
     >
       <Ionicons
         name={glyph === 'arrow' ? localeBackArrow(language) : localeBackChevron(language)}
@@ -44,4 +48,5 @@ export function BackButton({
 
 const styles = StyleSheet.create({
   button: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 15 },
+  blocked: { opacity: 0.45 },
 });

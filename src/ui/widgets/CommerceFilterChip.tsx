@@ -1,5 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type Role, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -14,10 +14,11 @@ type CommerceFilterChipProps = {
   onPress: () => unknown;
   icon?: IconName;
   count?: number;
+  role?: Role;
   style?: StyleProp<ViewStyle>;
 };
 
-export function CommerceFilterChip({ label, selected, onPress, icon, count, style }: CommerceFilterChipProps) {
+export function CommerceFilterChip({ label, selected, onPress, icon, count, role, style }: CommerceFilterChipProps) {
   const { language } = useI18n();
   const { theme, isDark } = useTheme();
   const { primary, onPrimary } = commerceBrand;
@@ -28,6 +29,7 @@ export function CommerceFilterChip({ label, selected, onPress, icon, count, styl
 
   return (
     <ActionPressable
+      role={role}
       label={count === undefined ? label : `${label}, ${count}`}
       aria-selected={selected}
       onPress={onPress}

@@ -11,26 +11,33 @@ import { SheetHeader } from './SheetHeader';
 type CommerceSheetProps = {
   visible: boolean;
   title: string;
+  eyebrow?: string;
   language: Language;
   /** Asked for by the backdrop, the close button and the back button. The sheet stays until `visible` is false. */
   onClose: () => void;
+  /** While a request runs, the sheet cannot be closed. */
+  busy?: boolean;
   children: ReactNode;
   /** Stays in view below the scrolling content. */
   footer?: ReactNode;
 };
 
-export function CommerceSheet({ visible, title, language, onClose, children, footer }: CommerceSheetProps) {
+export function CommerceSheet(props: CommerceSheetProps) {
+  const { visible, title, eyebrow, language, onClose, busy = false, children, footer } = props;
   const { theme } = useTheme();
   const insets = useSafeAreaInsets();
+  const close = () => {
+    if (!busy) onClose();
+  };
 
   return (
-    <ModalLayer visible={visible} animationType="slide" language={language} onRequestClose={onClose}>
+    <ModalLayer visible={visible} animationType="slide" language={language} onRequestClose={close}>
       <KeyboardAvoidingView
         behavior="height"
         style={[styles.backdrop, { backgroundColor: theme.overlay, paddingTop: insets.top + 16 }]}
       >
         {/* Screen readers have the close button for this. */}
-        <Pressable testID="sheet-backdrop" accessible={false} onPress={onClose} style={StyleSheet.absoluteFill} />
+        <Pressable testID="sheet-backdrop" accessible={false} onPress={close} style={StyleSheet.absoluteFill} />
         <View
           accessibilityViewIsModal
           style={[
@@ -40,7 +47,7 @@ export function CommerceSheet({ visible, title, language, onClose, children, foo
           ]}
         >
           <View style={[styles.handle, { backgroundColor: theme.border }]} />
-          <SheetHeader title={title} language={language} onClose={onClose} />
+          <SheetHeader {...{ title, eyebrow, language, busy }} onClose={close} />
           <ScrollView style={styles.body} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
             {children}
           </ScrollView>

@@ -30,7 +30,7 @@ export function MonthCalendar({ selection, onSelect }: MonthCalendarProps) {
         <ActionPressable label={copy.previousMonth} onPress={() => turn(-1)} style={leaf}>
           <Ionicons name="chevron-back" size={20} color={theme.text} />
         </ActionPressable>
-        <Text role="heading" aria-live="polite" style={[styles.month, { color: theme.text }]}>
+        <Text role="heading" accessibilityLiveRegion="polite" style={[styles.month, { color: theme.text }]}>
           {formatMoment(month, 'month', language)}
         </Text>
         <ActionPressable label={copy.nextMonth} onPress={() => turn(1)} style={leaf}>

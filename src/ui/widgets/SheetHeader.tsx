@@ -10,6 +10,8 @@ const closeLabel: Record<Language, string> = { ar: 'إغلاق', en: 'Close' };
 
 type SheetHeaderProps = {
   title: string;
+  /** A few words above the title, for a sheet that is called by the name of what it shows. */
+  eyebrow?: string;
   language: Language;
   onClose: () => unknown;
   /** While a request runs, the sheet cannot be closed. */
@@ -23,6 +25,7 @@ type SheetHeaderProps = {
 /** The title of a sheet, and the way out of it. */
 export function SheetHeader({
   title,
+  eyebrow,
   language,
   onClose,
   busy = false,
@@ -33,9 +36,18 @@ export function SheetHeader({
   const { theme } = useTheme();
   return (
     <View style={[styles.header, { borderColor: theme.cardBorder }, style]}>
-      <Text role="heading" style={[localeText(language), styles.title, { color: theme.text }, titleStyle]}>
-        {title}
-      </Text>
+      <View style={styles.texts}>
+        {eyebrow && (
+          <Text style={[localeText(language), styles.eyebrow, { color: theme.textSecondary }]}>{eyebrow}</Text>
+        )}
+        <Text
+          role="heading"
+          numberOfLines={3}
+          style={[localeText(language), styles.title, { color: theme.text }, titleStyle]}
+        >
+          {title}
+        </Text>
+      </View>
       <ActionPressable
         label={closeLabel[language]}
         disabled={busy}
@@ -57,6 +69,8 @@ const styles = StyleSheet.create({
     paddingVertical: 12,
     borderBottomWidth: 1,
   },
-  title: { ...font.bold, flex: 1, fontSize: 21, lineHeight: 30 },
+  texts: { flex: 1 },
+  eyebrow: { ...font.medium, fontSize: 12, lineHeight: 19 },
+  title: { ...font.bold, fontSize: 21, lineHeight: 30 },
   close: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 16 },
 });

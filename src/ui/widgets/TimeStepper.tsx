@@ -22,6 +22,7 @@ export function TimeStepper({ title, value, onStep }: TimeStepperProps) {
   const stepButton = (icon: keyof typeof steps) => (
     <ActionPressable
       label={steps[icon].label}
+      hitSlop={{ left: 2, right: 2 }}
       onPress={() => onStep(steps[icon].step)}
       style={[styles.button, { backgroundColor: theme.card }]}
     >

@@ -27,7 +27,7 @@ export function GeoPager({ page, total, pageSize, busy, onPage }: GeoPagerProps)
   return (
     <View style={[geoStyles.row, styles.pager]}>
       <GeoButton label={text.previous} disabled={busy || page <= 1} onPress={() => onPage(page - 1)} />
-      <Text aria-live="polite" style={[geoStyles.body, styles.pages, { color: theme.textSecondary }]}>
+      <Text accessibilityLiveRegion="polite" style={[geoStyles.body, styles.pages, { color: theme.textSecondary }]}>
         {`${page} / ${pages} · ${total}`}
       </Text>
       <GeoButton label={text.next} disabled={busy || page * pageSize >= total} onPress={() => onPage(page + 1)} />

@@ -26,6 +26,7 @@ export function CodText({ children, muted, error, selectable }: CodTextProps) {
   return (
     <Text
       role={error ? 'alert' : undefined}
+      accessibilityLiveRegion={error ? 'polite' : undefined}
       selectable={selectable}
       style={[localeText(language), styles.text, { color }]}
     >

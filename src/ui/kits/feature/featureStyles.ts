@@ -30,7 +30,7 @@ export const featureCopy = copyByLanguage({
     en: 'This model was recorded when the order was assigned.',
   },
   current: {
-    ar: 'النموذج الحالي للطلبات الجديدة. تبقى التسويات السابقة كما هي.',
+    ar: 'النموذج الحالي للإسنادات الجديدة. تبقى التسويات السابقة كما هي.',
     en: 'Current model for new assignments. Previous settlements remain unchanged.',
   },
 });

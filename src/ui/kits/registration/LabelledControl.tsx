@@ -25,7 +25,11 @@ export function LabelledControl({ label, tag, error, children }: LabelledControl
       </View>
       {children}
       {error ? (
-        <Text role="alert" aria-live="polite" style={[localeText(language), styles.error, { color: colors.error }]}>
+        <Text
+          role="alert"
+          accessibilityLiveRegion="polite"
+          style={[localeText(language), styles.error, { color: colors.error }]}
+        >
           {error}
         </Text>
       ) : null}

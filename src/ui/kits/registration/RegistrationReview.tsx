@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 
@@ -21,12 +21,6 @@ export function RegistrationReview({ rows }: { rows: readonly ReviewRow[] }) {
       ))}
     </View>
   );
-}
-
-/** A phone number or an address on the web keeps its order inside an Arabic page. */
-function inOwnDirection(value: string): string {
-  const hasArabicLetters = /\p{Script=Arabic}/u.test(value);
-  return hasArabicLetters ? value : `\u2066${value}\u2069`;
 }
 
 const styles = StyleSheet.create({

@@ -2,7 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
-import { localeChevron, localeText } from '@/ui/locale/locale';
+import { inOwnDirection, localeChevron, localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { lightTint, mobileV2, type V2Palette } from './palette';
@@ -64,6 +64,7 @@ function Destination({ account, currency, palette, language, onPress }: CardProp
       label={[name, rank, destination, status].join(', ')}
       outline={isPrimary ? palette.blue : palette.border}
       mark={<ProviderMark provider={account.provider} />}
+      markGround={knownProvider(account.provider) && WORDMARK_GROUND}
       palette={palette}
       language={language}
       onPress={onPress}
@@ -75,7 +76,7 @@ function Destination({ account, currency, palette, language, onPress }: CardProp
         <Text style={[styles.pill, pillColors]}>{rank}</Text>
       </View>
       <Text numberOfLines={1} style={[localeText(language), styles.line, { color: palette.muted }]}>
-        {destination}
+        {inOwnDirection(destination)}
       </Text>
       <View style={[styles.row, styles.facts]}>
         <View style={[styles.dot, { backgroundColor: statusColor }]} />
@@ -91,16 +92,17 @@ type CardFrameProps = {
   label: string;
   outline: string;
   mark: ReactNode;
+  markGround?: string;
   palette: V2Palette;
   language: Language;
   onPress?: () => unknown;
   children: ReactNode;
 };
 
-function Card({ label, outline, mark, palette, language, onPress, children }: CardFrameProps) {
+function Card({ label, outline, mark, markGround, palette, language, onPress, children }: CardFrameProps) {
   const content = (
     <>
-      <View style={[styles.mark, { backgroundColor: palette.soft }]}>{mark}</View>
+      <View style={[styles.mark, { backgroundColor: markGround ?? palette.soft }]}>{mark}</View>
       <View style={styles.texts}>{children}</View>
     </>
   );
@@ -114,12 +116,15 @@ function Card({ label, outline, mark, palette, language, onPress, children }: Ca
   );
 }
 
-/** The name in plain letters, or a building for a provider without a mark of its own. */
+// The providers' own colours are made for a white ground and cannot be read on a dark one.
+const WORDMARK_GROUND = '#FFFFFF';
+
+/** The name in the provider's colour, or a building for a provider without a mark of its own. */
 export function ProviderMark({ provider }: { provider: string | null | undefined }) {
   const name = knownProvider(provider);
   if (!name) return <Ionicons name="business-outline" size={24} color={mobileV2.blue} />;
   return (
-    <Text aria-label={name} allowFontScaling={false} style={styles.providerName}>
+    <Text aria-label={name} allowFontScaling={false} style={name === 'Stripe' ? styles.stripe : styles.paypal}>
       {name === 'Stripe' ? 'stripe' : name}
     </Text>
   );
@@ -137,7 +142,8 @@ const styles = StyleSheet.create({
     borderWidth: 1,
   },
   mark: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center', borderRadius: 12 },
-  providerName: { ...font.bold, color: mobileV2.blue, fontSize: 12, lineHeight: 18 },
+  stripe: { ...font.bold, color: '#635BFF', fontSize: 17, lineHeight: 26, letterSpacing: -0.8 },
+  paypal: { ...font.bold, color: '#003087', fontSize: 11, lineHeight: 17 },
   texts: { flex: 1 },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
   name: { ...font.bold, flexShrink: 1, fontSize: 13, lineHeight: 20 },

@@ -13,7 +13,7 @@ type StepRailProps = {
 export function StepRail({ step, total = 3, palette }: StepRailProps) {
   const numbers = Array.from({ length: total }, (_, index) => index + 1);
   return (
-    <View role="progressbar" aria-valuemin={1} aria-valuemax={total} aria-valuenow={step} style={styles.rail}>
+    <View accessible role="progressbar" aria-label={`${step} / ${total}`} style={styles.rail}>
       <View style={[styles.line, { backgroundColor: palette.border }]} />
       {numbers.map((number) => (
         <View key={number} style={[styles.dot, dotLook(number, step, palette)]}>

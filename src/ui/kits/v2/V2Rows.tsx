@@ -50,7 +50,6 @@ export function DataRow({ label, value, valueColor, last = false, onPress, palet
         style={[
           localeText(language),
           styles.value,
-          styles.dataValue,
           commerce && (last ? styles.total : styles.commerceValue),
           { color: valueColor ?? palette.text },
         ]}
@@ -75,8 +74,7 @@ const styles = StyleSheet.create({
   dataRow: { minHeight: 45, gap: 10 },
   label: { ...font.regular, flex: 1, fontSize: 10, lineHeight: 15 },
   commerceLabel: { fontSize: 13, lineHeight: 22 },
-  value: { ...font.bold, fontSize: 11, lineHeight: 17 },
-  dataValue: { maxWidth: '58%' },
+  value: { ...font.bold, maxWidth: '58%', fontSize: 11, lineHeight: 17 },
   commerceValue: { fontSize: 14, lineHeight: 22 },
   total: { fontSize: 18, lineHeight: 28 },
 });

@@ -1,6 +1,6 @@
-import { ApiError } from '@/core/apiError';
-import { getMobileSessionRevision } from '@/core/session/revision';
-import { asSessionCommand } from '@/core/session/traffic';
+import { ApiError } from '../apiError';
+import { getMobileSessionRevision } from './revision';
+import { asSessionCommand } from './traffic';
 
 const sessionChanged = () => new ApiError('Session changed.', 'SESSION_CHANGED');
 
@@ -17,13 +17,8 @@ export function asOneCommand<Result>(run: (assertCurrentSession: () => void) => 
   }, sessionChanged);
 }
 
-/** Every command of a customer is refused before any request when nobody is signed in. */
+/** A command is refused before any request when nobody is signed in. */
 export function requireUser<User>(user: User | null | undefined): User {
   if (!user) throw new Error('Unauthorized');
   return user;
-}
-
-/** The server may have done what it was asked, although nothing says so. Reading again tells. */
-export function isAnswerMissing(error: unknown): boolean {
-  return error instanceof ApiError && (error.code === 'TIMEOUT' || (error.status ?? 500) >= 500);
 }

@@ -8,7 +8,7 @@ import type { ConfiguratorColors } from './configuratorLook';
 
 type Choice = { id: string; name: string; price?: string; chosen: boolean };
 
-type ChoiceChipsProps = {
+type ChoiceGroupProps = {
   heading: string;
   choices: Choice[];
   /** Choosing one gives up the other. */
@@ -19,7 +19,8 @@ type ChoiceChipsProps = {
   onChoose: (id: string) => void;
 };
 
-export function ChoiceChips({ heading, choices, single, disabled, language, colors, onChoose }: ChoiceChipsProps) {
+/** What a product can be had with: one of several, or as many as wanted, each with what it costs. */
+export function ChoiceGroup({ heading, choices, single, disabled, language, colors, onChoose }: ChoiceGroupProps) {
   return (
     <View role={single ? 'radiogroup' : 'group'} aria-label={heading} style={styles.group}>
       <Text role="heading" style={[localeText(language), styles.heading, { color: colors.text }]}>

@@ -1,0 +1,72 @@
+import assert from 'node:assert/strict';
+import { planFault } from '../sandbox/faults.ts';
+import type { Journeys, Phone } from './phone.ts';
+
+/** What the server holds for Layla, the first customer. */
+function basketOf({ server }: Phone) {
+  return server.world.carts.get('customer-layla')?.lines ?? [];
+}
+
+export const journeys: Journeys = {
+  'a customer chooses a pizza, and the connection is lost on "Add product"': async (phone) => {
+    await phone.startSignedIn('customer', 'ar');
+    await phone.control('عرض كل المتاجر').last().click();
+    await phone.field('ابحث داخل هذه المجموعة').fill('بيتزا الحطب');
+    await phone.press(/^بيتزا الحطب/);
+    await phone.press('الصفحة التالية');
+    await phone.sees('سلطة جرجير');
+    await phone.openTab('بيتزا');
+    await phone.press('بيتزا مارغريتا');
+
+    await phone.press(/^كبير/);
+    await phone.press(/^رقيقة/);
+    for (const extra of [/^جبنة إضافية/, /^زيتون/]) await phone.page.getByRole('checkbox', { name: extra }).click();
+    await phone.press('زيادة الكمية');
+
+    await phone.loseNetwork();
+    await phone.press('إضافة المنتج');
+    await phone.sees('السلة غير متاحة');
+    await phone.press('حسنًا');
+    await phone.findNetwork();
+
+    // The order arrives, its answer does not.
+    planFault(phone.server.world, { path: '/api/customer/cart/items', kind: 'dropAnswer' });
+    await phone.press('إضافة المنتج');
+    await phone.sees('تمت الإضافة إلى السلة');
+    const [line, ...others] = basketOf(phone);
+    assert.deepEqual(others, []);
+    assert.equal(line?.quantity, 2);
+    assert.equal(line.variantId, 'large');
+    assert.deepEqual(
+      line.selections.map(({ id }) => id),
+      ['dough-thin', 'toppings-cheese', 'toppings-olives'],
+    );
+  },
+
+  'an impatient customer orders the same again': async (phone) => {
+    await phone.startSignedIn('customer', 'en');
+    await phone.control('Reorder').first().dblclick();
+    await phone.page.waitForURL('**/cart');
+    const { received, orders } = phone.server.world;
+    const [reorder, ...others] = received.filter(({ path }) => path.endsWith('/reorder'));
+    assert.deepEqual(others, []);
+    const order = orders.find(({ id }) => reorder?.path.includes(id));
+    const whatAndHowMany = ({ productId, quantity }: { productId: string; quantity: number }) => [productId, quantity];
+    assert.deepEqual(basketOf(phone).map(whatAndHowMany), order?.lines.map(whatAndHowMany));
+  },
+
+  'a customer keeps the basket of another store': async (phone) => {
+    await phone.startSignedIn('customer', 'en');
+    await phone.control('Reorder').nth(1).click();
+    await phone.page.waitForURL('**/cart');
+    const basket = structuredClone(basketOf(phone));
+
+    await phone.start();
+    await phone.control('Reorder').first().click();
+    await phone.sees('Replace your current cart?');
+    const dialog = phone.page.getByRole('dialog');
+    await dialog.getByText('Cancel').click();
+    await dialog.waitFor({ state: 'hidden' });
+    assert.deepEqual(basketOf(phone), basket);
+  },
+};

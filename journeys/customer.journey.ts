@@ -1,0 +1,64 @@
+import assert from 'node:assert/strict';
+import { advance } from '../sandbox/market/orders.ts';
+import type { Journeys } from './phone.ts';
+
+export const journeys: Journeys = {
+  'a customer follows an order from the home, for a minute without a connection': async (phone) => {
+    const order = phone.server.world.orders.findLast(({ customerId }) => customerId === 'customer-adam');
+    assert(order);
+    order.steps = [order.steps[0]];
+    await phone.startSignedIn('customer', 'en', 'customer2');
+    const card = (status: string) => phone.control(`Track your order: ${status}`).waitFor();
+    await card('Awaiting merchant review');
+
+    advance(order, 'ACCEPTED', 'MERCHANT');
+    await phone.letPass(5);
+    await card('Accepted by the merchant');
+    advance(order, 'PREPARING', 'MERCHANT');
+    await phone.letPass(5);
+    await card('Preparing');
+
+    await phone.loseNetwork();
+    advance(order, 'READY', 'MERCHANT');
+    advance(order, 'PICKED_UP', 'DRIVER');
+    await phone.letPass(60);
+    await card('Preparing');
+    await phone.findNetwork();
+    await phone.letPass(5);
+    await card('Picked up');
+
+    advance(order, 'DELIVERED', 'CUSTOMER');
+    await phone.letPass(5);
+    await phone.control('Qasioun Bakery, Delivered').waitFor();
+  },
+
+  'a customer turns to English and leaves, and nothing of her remains for the next one': async (phone) => {
+    await phone.startSignedIn('customer', 'ar');
+    await phone.openTab('الملف الشخصي');
+    await phone.press('EN');
+    await phone.openTab('Profile');
+    await phone.sees('ليلى حداد');
+    await phone.press('Dark');
+
+    await phone.loseNetwork();
+    await phone.press('Log Out');
+    await phone.page.getByRole('dialog').getByRole('button', { name: 'Sign out' }).click();
+    await phone.sees('Choose Your Role');
+    await phone.findNetwork();
+
+    await phone.page.evaluate(() => {
+      const look = () => {
+        if (/ليلى|layla/i.test(document.body.innerHTML)) document.title = 'Layla was seen';
+      };
+      new MutationObserver(look).observe(document.body, { subtree: true, childList: true, characterData: true });
+    });
+    await phone.signIn('customer', { account: 'customer2' });
+    await phone.sees('Welcome back, Adam');
+    await phone
+      .control(/^Qasioun Bakery/)
+      .first()
+      .waitFor();
+    assert.notEqual(await phone.page.title(), 'Layla was seen');
+    assert.doesNotMatch(await phone.page.evaluate(() => JSON.stringify(localStorage)), /ليلى|layla/i);
+  },
+};
