@@ -44,7 +44,7 @@ export const journeys: Journeys = {
   },
 
   'an impatient customer orders the same again': async (phone) => {
-    await phone.startSignedIn('customer', 'en');
+    await phone.startSignedIn('customer');
     await phone.control('Reorder').first().dblclick();
     await phone.page.waitForURL('**/cart');
     const { received, orders } = phone.server.world;
@@ -56,7 +56,7 @@ export const journeys: Journeys = {
   },
 
   'a customer keeps the basket of another store': async (phone) => {
-    await phone.startSignedIn('customer', 'en');
+    await phone.startSignedIn('customer');
     await phone.control('Reorder').nth(1).click();
     await phone.page.waitForURL('**/cart');
     const basket = structuredClone(basketOf(phone));

@@ -13,7 +13,7 @@ async function searchFromHome(phone: Phone, words: string): Promise<void> {
 
 export const journeys: Journeys = {
   'a hungry customer searches, looks at a store, comes back and searches on': async (phone) => {
-    await phone.startSignedIn('customer', 'en');
+    await phone.startSignedIn('customer');
     await searchFromHome(phone, 'pizza');
     await phone.press(/^Firewood Pizza/);
     await phone.sees('Pizza Margherita');
@@ -32,7 +32,7 @@ export const journeys: Journeys = {
   },
 
   'the connection is gone when explore opens, and the list fills by itself': async (phone) => {
-    await phone.startSignedIn('customer', 'en');
+    await phone.startSignedIn('customer');
     await phone.loseNetwork();
     await searchFromHome(phone, 'pizza');
     await phone.sees('Unable to load stores');
@@ -42,7 +42,7 @@ export const journeys: Journeys = {
   },
 
   'an offer leads to its store, and ends while it is on view': async (phone) => {
-    await phone.startSignedIn('customer', 'en');
+    await phone.startSignedIn('customer');
     const card = phone.control('Yasmin al-Sham, 20% OFF');
     // It drifts past, and never stands still.
     await card.click({ force: true });
@@ -67,7 +67,7 @@ export const journeys: Journeys = {
 
   'a customer finds a pharmacy, although the categories did not load at first': async (phone) => {
     planFault(phone.server.world, { path: '/api/customer/categories', kind: 'drop', next: 2 });
-    await phone.startSignedIn('customer', 'en');
+    await phone.startSignedIn('customer');
     await phone.press('All categories');
     await phone.sees('Unable to load categories');
     await phone.press('Try again');
@@ -85,7 +85,7 @@ export const journeys: Journeys = {
   },
 
   'back leads through every screen to where the customer came from': async (phone) => {
-    await phone.startSignedIn('customer', 'en');
+    await phone.startSignedIn('customer');
     await phone.openTab('Offers');
     await phone.press(/^Early breakfast/);
     await phone.press(/^Customer reviews/);

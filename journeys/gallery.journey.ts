@@ -6,12 +6,12 @@ import { buildGallery, galleryRoot } from '../scripts/webBuild.ts';
 import type { Language } from '../src/core/market.ts';
 import type { Journeys, Phone } from './phone.ts';
 
-let isBuilt: Promise<void> | undefined;
+let built: Promise<void> | undefined;
 
 /** Looks at every shared part as each workspace draws it. The pictures are for people: `dist/gallery/`. */
 async function lookAtGallery(phone: Phone, language: Language): Promise<void> {
-  isBuilt ??= buildGallery();
-  await isBuilt;
+  built ??= buildGallery();
+  await built;
   const gallery = await startSandbox({ port: 4500, webRoot: galleryRoot });
   try {
     await phone.start({ language, link: gallery.url });

@@ -100,7 +100,7 @@ export class Phone {
   }
 
   /** A new phone on which somebody has signed in. */
-  async startSignedIn(portal: Portal, language: Language, account?: string): Promise<void> {
+  async startSignedIn(portal: Portal, language: Language = 'en', account?: string): Promise<void> {
     await this.start({ language });
     await this.signIn(portal, { account });
     await this.seesWorkspace(portal);

@@ -1,18 +1,12 @@
 import assert from 'node:assert/strict';
 import { planFault } from '../sandbox/faults.ts';
-import type { Journeys, Phone, Portal } from './phone.ts';
+import type { Journeys } from './phone.ts';
 
 const unverified = 'Session verification unavailable';
 
-async function startSignedIn(phone: Phone, portal: Portal): Promise<void> {
-  await phone.start({ language: 'en' });
-  await phone.signIn(portal);
-  await phone.seesWorkspace(portal);
-}
-
 export const journeys: Journeys = {
   'a merchant opens the app again without a network, and it recovers by itself': async (phone) => {
-    await startSignedIn(phone, 'merchant');
+    await phone.startSignedIn('merchant');
     await phone.start();
     await phone.seesWorkspace('merchant');
 
@@ -24,7 +18,7 @@ export const journeys: Journeys = {
   },
 
   'a tenant comes back to the app, and the server does not confirm the session at once': async (phone) => {
-    await startSignedIn(phone, 'tenant');
+    await phone.startSignedIn('tenant');
     planFault(phone.server.world, { path: '/api/auth/refresh', kind: 'refuse', status: 200, body: {} });
     await phone.lookAway();
     await phone.sees(unverified);
@@ -33,7 +27,7 @@ export const journeys: Journeys = {
   },
 
   'a driver comes back to the app after the session was ended elsewhere': async (phone) => {
-    await startSignedIn(phone, 'driver');
+    await phone.startSignedIn('driver');
     phone.server.world.sessions = [];
     await phone.lookAway();
     await phone.sees('Choose Your Role');
@@ -41,7 +35,7 @@ export const journeys: Journeys = {
 
   'two people use one phone, and the first signs out without a network': async (phone) => {
     const { world } = phone.server;
-    await startSignedIn(phone, 'support');
+    await phone.startSignedIn('support');
     const [session] = world.sessions;
     const first = world.accounts.find(({ id }) => id === session?.accountId);
     assert(session?.refresh && first);
@@ -78,7 +72,7 @@ export const journeys: Journeys = {
   },
 
   'a merchant opens a link into the workspace of another role': async (phone) => {
-    await startSignedIn(phone, 'merchant');
+    await phone.startSignedIn('merchant');
     await phone.start({ link: '/support' });
     await phone.seesWorkspace('merchant');
   },

@@ -4,6 +4,7 @@ import { dirname, join } from 'node:path';
 import type { Browser } from 'playwright-core';
 import { startSandbox } from '../sandbox/server.ts';
 import { measureMapping } from './benchMapping.ts';
+import { measureScrolling } from './benchScrolling.ts';
 import { startChromium } from './chromium.ts';
 import { projectRoot, runExpo } from './expo.ts';
 import { buildForBrowser, webRoot } from './webBuild.ts';
@@ -11,6 +12,7 @@ import { buildForBrowser, webRoot } from './webBuild.ts';
 const ROUNDS = 9;
 const SLOWDOWN = 4;
 const MOST_START_RATIO = 1.5;
+const MOST_HOLES = 0.05;
 /** The launch cover stays this long on any phone. */
 const COVER_TIME = 1800;
 
@@ -108,6 +110,7 @@ for (let round = 0; round < ROUNDS; round += 1) {
   starts.push(await start(browser, app.url, 'roleSelection'));
   emptyStarts.push(await start(browser, empty.url, 'firstScreen'));
 }
+const lists = await measureScrolling(browser, SLOWDOWN);
 await browser.close();
 await Promise.all([app.close(), empty.close()]);
 
@@ -123,10 +126,18 @@ const ratios = {
 
 console.log(`\nThis app beside an empty one, on a processor slowed ${SLOWDOWN} times:\n`);
 for (const [name, ratio] of Object.entries(ratios)) console.log(`${ratio.toFixed(2).padStart(6)}  ${name}`);
+console.log('');
+for (const { name, holes } of lists) {
+  console.log(`${(holes * 100).toFixed(1).padStart(4)} %  of the frames show missing rows while scrolling ${name}`);
+}
 console.log(
   `\nAn answer of 1,000 orders becomes records in ${measureMapping().toFixed(2)} times what parsing it takes.`,
 );
 if (startRatio > MOST_START_RATIO) {
   console.log(`\nThe first screen takes more than ${MOST_START_RATIO} times as long as that of the empty app.`);
+  process.exitCode = 1;
+}
+if (lists.some(({ holes }) => holes > MOST_HOLES)) {
+  console.log(`\nRows are missing in more than ${MOST_HOLES * 100} % of the frames.`);
   process.exitCode = 1;
 }

@@ -1,5 +1,4 @@
 import type { Browser, Page } from 'playwright-core';
-import { z } from 'zod';
 import { Phone } from '../journeys/phone.ts';
 import { resize } from '../sandbox/market/size.ts';
 import { startSandbox } from '../sandbox/server.ts';
@@ -11,7 +10,10 @@ const lists = [
   { name: 'a store with 1,000 products', path: '/store/store-souq', text: 'آراء العملاء' },
 ];
 
-/** The share of frames that do not reach the screen in time while a person swipes through a long list. */
+/** Above the bar of the workspace. */
+const VISIBLE_HEIGHT = 766;
+
+/** The share of frames in which a person who swipes through a long list sees that rows are missing. */
 export async function measureScrolling(browser: Browser, slowdown: number) {
   const server = await startSandbox({ port: 4400, webRoot });
   const phone = await Phone.unpack(browser, server);
@@ -21,12 +23,12 @@ export async function measureScrolling(browser: Browser, slowdown: number) {
   const storageState = await phone.page.context().storageState();
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, storageState });
 
-  const measured: { name: string; dropped: number }[] = [];
+  const measured: { name: string; holes: number }[] = [];
   for (const { name, path, text } of lists) {
     const page = await context.newPage();
     await page.goto(server.url + path);
     await page.getByText(text, { exact: true }).first().waitFor();
-    measured.push({ name, dropped: await swipe(page, slowdown) });
+    measured.push({ name, holes: await swipe(page, slowdown) });
     await page.close();
   }
   await context.close();
@@ -34,32 +36,50 @@ export async function measureScrolling(browser: Browser, slowdown: number) {
   return measured;
 }
 
-/** What Chromium notes about every frame. */
-const frameEvent = z.object({
-  name: z.literal('PipelineReporter'),
-  args: z.object({
-    frame_reporter: z.object({ scroll_state: z.string(), state: z.string(), has_missing_content: z.boolean() }),
-  }),
-});
+type Moment = {
+  time: number;
+  /** How far the list is scrolled, and where its last row ends that has been drawn. */
+  offset: number;
+  drawnTo: number;
+};
 
 async function swipe(page: Page, slowdown: number): Promise<number> {
   const tools = await page.context().newCDPSession(page);
   await tools.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
-  await page
-    .context()
-    .browser()
-    ?.startTracing(page, { categories: ['cc', 'benchmark'] });
-  for (const yDistance of [-3600, 3600, -3600]) {
+  await page.evaluate(watchRows);
+  for (const yDistance of [-3000, -3000]) {
     await tools.send('Input.synthesizeScrollGesture', { x: 195, y: 500, yDistance, speed: 1500 });
   }
-  const trace = await page.context().browser()?.stopTracing();
+  return shareWithHoles(await page.evaluate(() => Reflect.get(window, 'moments')));
+}
 
-  const events = z.object({ traceEvents: z.array(z.unknown()) }).parse(JSON.parse(String(trace))).traceEvents;
-  const frames = events
-    .map((event) => frameEvent.safeParse(event).data?.args.frame_reporter)
-    .filter((frame) => frame !== undefined)
-    .filter(({ scroll_state, state }) => scroll_state !== 'SCROLL_NONE' && state !== 'STATE_NO_UPDATE_DESIRED');
-  const dropped = frames.filter(({ state, has_missing_content }) => state === 'STATE_DROPPED' || has_missing_content);
-  console.log(frames.length, dropped.length);
-  return dropped.length / frames.length;
+/** Runs in the page. */
+function watchRows(): void {
+  const moments: Moment[] = [];
+  Object.assign(window, { moments });
+  const isList = (element: Element) => element.scrollHeight > element.clientHeight + 1 && element.clientHeight > 500;
+  const list = Array.from(document.querySelectorAll('*')).findLast(isList);
+  requestAnimationFrame(function look(time) {
+    const controls = Array.from(list?.querySelectorAll('[role="button"]') ?? []);
+    const offset = list?.scrollTop ?? 0;
+    const drawnTo = offset + Math.max(...controls.map((control) => control.getBoundingClientRect().bottom));
+    moments.push({ time, offset, drawnTo });
+    requestAnimationFrame(look);
+  });
+}
+
+/**
+ * The browser goes on scrolling while the app is busy, until it comes to rows that the app has not drawn yet. From then
+ * on a person sees a hole, up to the next moment at which the app draws.
+ */
+function shareWithHoles(moments: Moment[]): number {
+  const end = Math.max(...moments.map(({ drawnTo }) => drawnTo));
+  const withHoles = moments.slice(1).map(({ time, offset }, index) => {
+    const before = moments[index];
+    if (!before || offset <= before.offset) return 0;
+    const hole = Math.min(offset + VISIBLE_HEIGHT, end) - before.drawnTo;
+    return (time - before.time) * Math.min(1, Math.max(0, hole / (offset - before.offset)));
+  });
+  const duration = (moments.at(-1)?.time ?? 0) - (moments[0]?.time ?? 0);
+  return withHoles.reduce((sum, time) => sum + time, 0) / duration;
 }
