@@ -1,7 +1,7 @@
 import { type Href, router } from 'expo-router';
 
 // A second tap arrives before the new screen covers the button.
-const SAME_TAP_MS = 700;
+const SAME_TAP_MS = 400;
 
 let last = { target: '', at: 0 };
 
