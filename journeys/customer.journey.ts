@@ -40,11 +40,7 @@ export const journeys: Journeys = {
     await phone.sees('ليلى حداد');
     await phone.press('Dark');
 
-    await phone.loseNetwork();
-    await phone.press('Log Out');
-    await phone.page.getByRole('dialog').getByRole('button', { name: 'Sign out' }).click();
-    await phone.sees('Choose Your Role');
-    await phone.findNetwork();
+    await phone.signOutWithoutNetwork('Log Out');
 
     await phone.page.evaluate(() => {
       const look = () => {

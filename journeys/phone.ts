@@ -124,6 +124,20 @@ export class Phone {
     await this.context.unroute('**/api/**');
   }
 
+  /** The server cannot be told, and the person may hear of it; the phone is signed out all the same. */
+  async signOutWithoutNetwork(button: string): Promise<void> {
+    // The message goes by itself when role selection opens after it.
+    const readMessage = (ok: Locator) => ok.click({ timeout: 1000 }).catch(() => undefined);
+    await this.page.addLocatorHandler(this.control('OK'), readMessage);
+    await this.loseNetwork();
+    const untold = this.page.waitForEvent('requestfailed', (request) => request.url().endsWith('/api/auth/logout'));
+    await this.press(button);
+    await this.page.getByRole('dialog').getByRole('button', { name: 'Sign out' }).click();
+    await untold;
+    await this.sees('Choose Your Role');
+    await this.findNetwork();
+  }
+
   /** The phone's clock jumps, and what waits for it happens. */
   async letPass(seconds: number): Promise<void> {
     await this.page.clock.fastForward(seconds * 1000);

@@ -40,13 +40,7 @@ export const journeys: Journeys = {
     const first = world.accounts.find(({ id }) => id === session?.accountId);
     assert(session?.refresh && first);
 
-    await phone.loseNetwork();
-    await phone.press('Sign out');
-    await phone.page.getByRole('dialog').getByRole('button', { name: 'Sign out' }).click();
-    // The server could not be told. The phone is signed out all the same.
-    await phone.press('OK');
-    await phone.sees('Choose Your Role');
-    await phone.findNetwork();
+    await phone.signOutWithoutNetwork('Sign out');
 
     world.received = [];
     const [revocation] = await Promise.all([phone.page.waitForRequest('**/api/auth/logout'), phone.signIn('merchant')]);
