@@ -35,7 +35,7 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
     customerPhone: order.customerPhone,
     merchantId: order.storeId,
     merchantName: store?.name[language],
-    merchantLogoUrl: store?.hasPictures ? urlOf(`/media/logo/${store.id}.svg`, viewer) : undefined,
+    merchantLogoUrl: store?.hasPictures ? urlOf(`/media/logo/${store.id}.png`, viewer) : undefined,
     merchantAddress: store && quarters[store.quarter].streets[0][language],
     merchantPhone: store?.phone,
     status,

@@ -12,7 +12,7 @@ import { buildForBrowser, webRoot } from './webBuild.ts';
 const ROUNDS = 9;
 const SLOWDOWN = 4;
 const MOST_START_RATIO = 1.5;
-const MOST_HOLES = 0.05;
+const MOST_DROPPED = 0.05;
 /** The launch cover stays this long on any phone. */
 const COVER_TIME = 1800;
 
@@ -127,8 +127,10 @@ const ratios = {
 console.log(`\nThis app beside an empty one, on a processor slowed ${SLOWDOWN} times:\n`);
 for (const [name, ratio] of Object.entries(ratios)) console.log(`${ratio.toFixed(2).padStart(6)}  ${name}`);
 console.log('');
-for (const { name, holes } of lists) {
-  console.log(`${(holes * 100).toFixed(1).padStart(4)} %  of the frames show missing rows while scrolling ${name}`);
+for (const { name, dropped, busy } of lists) {
+  const [droppedText, busyText] = [dropped, busy].map((share) => `${(share * 100).toFixed(1)} %`);
+  console.log(`${droppedText?.padStart(6)}  of the frames dropped while scrolling ${name}`);
+  console.log(`        (the app's own thread was busy in ${busyText})`);
 }
 console.log(
   `\nAn answer of 1,000 orders becomes records in ${measureMapping().toFixed(2)} times what parsing it takes.`,
@@ -137,7 +139,7 @@ if (startRatio > MOST_START_RATIO) {
   console.log(`\nThe first screen takes more than ${MOST_START_RATIO} times as long as that of the empty app.`);
   process.exitCode = 1;
 }
-if (lists.some(({ holes }) => holes > MOST_HOLES)) {
-  console.log(`\nRows are missing in more than ${MOST_HOLES * 100} % of the frames.`);
+if (lists.some(({ dropped }) => dropped > MOST_DROPPED)) {
+  console.log(`\nScrolling drops more than ${MOST_DROPPED * 100} % of its frames.`);
   process.exitCode = 1;
 }

@@ -91,7 +91,7 @@ export const marketplace = new Hono<SandboxEnv>()
       deals: groups.map(({ store, offers, reason }) => ({
         merchantId: store.id,
         merchantName: store.name[viewer.language],
-        merchantImageUrl: store.hasPictures ? urlOf(`/media/store/${store.id}.svg`, viewer) : undefined,
+        merchantImageUrl: store.hasPictures ? urlOf(`/media/store/${store.id}.png`, viewer) : undefined,
         activePromotionsCount: offers.length,
         isInRange: reason === null,
         outOfRangeReason: reason,
@@ -179,7 +179,7 @@ function offerRecord(offer: Offer, store: Store, isInRange: boolean, viewer: Vie
     body: offer.body[viewer.language],
     merchantId: store.id,
     merchantName: store.name[viewer.language],
-    imageUrl: urlOf(`/media/offer/${offer.id}.svg`, viewer),
+    imageUrl: urlOf(`/media/offer/${offer.id}.png`, viewer),
     startsAt: offer.startsAt,
     endsAt: offer.endsAt,
     isActive: offer.isActive,

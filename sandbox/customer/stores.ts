@@ -56,9 +56,9 @@ function storeRecord(store: Store, world: World, address: Address | undefined, v
     storeCategoryId: category.key,
     storeCategoryLabel: category.name[language],
     ...(store.hasPictures && {
-      imageUrl: urlOf(`/media/store/${store.id}.svg`, viewer),
-      coverImageUrl: urlOf(`/media/store/${store.id}.svg`, viewer),
-      logoUrl: urlOf(`/media/logo/${store.id}.svg`, viewer),
+      imageUrl: urlOf(`/media/store/${store.id}.png`, viewer),
+      coverImageUrl: urlOf(`/media/store/${store.id}.png`, viewer),
+      logoUrl: urlOf(`/media/logo/${store.id}.png`, viewer),
     }),
     ...(delivery.type === 'FIXED' && { deliveryFee: delivery.feeMinor / 100 }),
     deliveryRate:

@@ -162,7 +162,7 @@ function createProducts(
 /** The second product of every store has no picture, the eighth one a picture that is gone from the server. */
 function pictures(id: string, index: number): string[] {
   if (index === 1) return [];
-  return index === 7 ? ['/media/product/gone.svg'] : [`/media/product/${id}.svg`];
+  return index === 7 ? ['/media/product/gone.png'] : [`/media/product/${id}.png`];
 }
 
 function describe(ar: string, en: string, section: Section): Words {
@@ -182,7 +182,7 @@ function createWholesale(key: string, categories: Category[], now: number): Prod
           priceMinor: toMinor(pounds * factor * (0.9 + maker * 0.03)),
           categoryId: categories[item]?.id ?? null,
           isActive: true,
-          images: [`/media/product/${id}.svg`],
+          images: [`/media/product/${id}.png`],
           extras: {},
           createdAt: updatedAt,
           updatedAt,

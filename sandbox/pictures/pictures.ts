@@ -6,34 +6,46 @@ import { draw, looks, type Motif } from './motifs.ts';
 
 /** The pictures of stores, products and offers are drawn when somebody asks for them. */
 export const pictures = new Hono<SandboxEnv>()
-  .get('/media/store/:file', (c) => svg(c, storefront(findStore(c))))
+  .get('/media/store/:file', (c) => picture(c, storefront(findStore(c))))
   .get('/media/logo/:file', (c) => {
     const { colour, motifs } = looks[findStore(c).kind];
-    return svg(c, frame(100, 100, tint(colour, 0.25), place(motifs[0], 50, 50, 72)));
+    return picture(c, frame(100, 100, tint(colour, 0.25), place(motifs[0], 50, 50, 72)));
   })
   .get('/media/product/:file', (c) => {
     for (const store of c.var.world.stores) {
       const product = store.products.find(({ id }) => id === nameOf(c));
-      if (product) return svg(c, still(store, product));
+      if (product) return picture(c, still(store, product));
     }
     return refuse(404, 'There is no such picture.');
   })
   .get('/media/offer/:file', (c) => {
     const offer = c.var.world.offers.find(({ id }) => id === nameOf(c));
     const store = c.var.world.stores.find(({ id }) => id === offer?.storeId);
-    return store ? svg(c, poster(store)) : refuse(404, 'There is no such picture.');
+    return store ? picture(c, poster(store)) : refuse(404, 'There is no such picture.');
   });
 
 function nameOf(c: Context<SandboxEnv>): string | undefined {
-  return c.req.param('file')?.replace(/\.svg$/, '');
+  return c.req.param('file')?.replace(/\.png$/, '');
 }
 
 function findStore(c: Context<SandboxEnv>): Store {
   return c.var.world.stores.find(({ id }) => id === nameOf(c)) ?? refuse(404, 'There is no such picture.');
 }
 
-function svg(c: Context<SandboxEnv>, drawing: string): Response {
-  return c.body(drawing, 200, { 'content-type': 'image/svg+xml', 'cache-control': 'public, max-age=86400' });
+/** By drawing, since the branches of a store and the sandboxes of a test run show the same ones. */
+const painted = new Map<string, Promise<Uint8Array<ArrayBuffer>>>();
+
+async function picture(c: Context<SandboxEnv>, drawing: string): Promise<Response> {
+  const png = painted.get(drawing) ?? paint(drawing);
+  painted.set(drawing, png);
+  return c.body(await png, 200, { 'content-type': 'image/png', 'cache-control': 'public, max-age=86400' });
+}
+
+/** The renderer is loaded with the first picture: most tests never ask for one. */
+async function paint(drawing: string): Promise<Uint8Array<ArrayBuffer>> {
+  const { renderAsync } = await import('@resvg/resvg-js');
+  const image = await renderAsync(drawing, { font: { loadSystemFonts: false } });
+  return new Uint8Array(image.asPng());
 }
 
 /** A shelf with what the store sells, under its awning. */

@@ -1,6 +1,7 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
+import { useStores } from '@/catalogue/stores.queries';
 import { useCustomerSavedLocation } from '@/checkout/addresses.queries';
 import { useCustomerBackendCart } from '@/checkout/cart.queries';
 import { api } from '@/core/adapter';
@@ -66,6 +67,29 @@ test('the unread count follows what the person has read', async () => {
   expect(result.current.unread).toEqual(others);
   await act(() => result.current.markAllRead());
   expect(result.current.unread).toEqual([]);
+});
+
+test('a poll redraws only what has changed', async () => {
+  const draw = jest.fn();
+  const { result } = await use(() => {
+    const { data: stores } = useStores();
+    const others = [useCustomerDeals().data, useCustomerMarketplaceCategories().data];
+    draw();
+    return { stores, isComplete: [stores, ...others].every(Boolean) };
+  });
+  await waitFor(() => expect(result.current.isComplete).toBe(true));
+  const { stores = [] } = result.current;
+
+  draw.mockClear();
+  await act(() => queryClient.refetchQueries());
+  const [store] = world.stores;
+  if (store) store.name = { ar: 'اسم جديد', en: 'A new name' };
+  await act(() => queryClient.refetchQueries());
+
+  await waitFor(() => expect(draw).toHaveBeenCalled());
+  const changed = result.current.stores?.filter((record) => !stores.includes(record));
+  expect(changed).toMatchObject([{ id: store?.id, name: 'A new name' }]);
+  expect(draw).toHaveBeenCalledTimes(1);
 });
 
 test('an id from outside leads to no other call', async () => {

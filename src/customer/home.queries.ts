@@ -1,4 +1,5 @@
 import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import type { CustomerDeals } from '@/catalogue/marketplace';
 import { listCustomerDeals } from '@/catalogue/marketplace.api';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { untilFirstAnswer } from '@/core/queryCache';
@@ -25,9 +26,15 @@ export function useCustomerDeals({ enabled = true, serviceableOnly = false }: De
   return useQuery({
     queryKey: ['customer-home', 'deals', ...scope, zoneId, language, serviceableOnly],
     queryFn: customer && enabled ? () => listCustomerDeals(customer, serviceableOnly) : skipToken,
+    select: withoutTime,
     staleTime: 30_000,
     refetchInterval: 60_000,
   });
+}
+
+/** Nobody sees when the answer was made. It changes with every poll, and the offers would be drawn again for it. */
+function withoutTime(deals: CustomerDeals): CustomerDeals {
+  return { ...deals, generatedAt: undefined };
 }
 
 export function useCustomerNotifications({ enabled = true }: { enabled?: boolean } = {}) {

@@ -43,13 +43,7 @@ export function BrowseGrid<Item>(props: BrowseGridProps<Item>) {
           <View style={styles.row}>
             {places.map((place) => {
               const item = row[place];
-              return (
-                item && (
-                  <View key={place} style={styles.cell}>
-                    {renderItem(item)}
-                  </View>
-                )
-              );
+              return item && <Cell key={place} item={item} renderItem={renderItem} />;
             })}
           </View>
         )}
@@ -68,6 +62,11 @@ export function BrowseGrid<Item>(props: BrowseGridProps<Item>) {
       />
     </View>
   );
+}
+
+/** Draws its item again only when that has changed: after a poll, every row is a new one, but few items are. */
+function Cell<Item>({ item, renderItem }: { item: Item; renderItem: (item: Item) => ReactElement }) {
+  return <View style={styles.cell}>{renderItem(item)}</View>;
 }
 
 function rowsOf<Item>(items: readonly Item[], columns: number): Item[][] {

@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, type TextStyle, View } from 'react-native';
 import type { CustomerStore } from '@/catalogue/marketplace';
 import type { Language } from '@/core/market';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
@@ -23,10 +23,11 @@ import {
   getStatusText,
 } from './storeCardTexts';
 
-const availabilityLook: Record<Availability, { icon: IconName; color: string }> = {
-  open: { icon: 'sparkles-outline', color: commerceBrand.success },
-  closed: { icon: 'time-outline', color: commerceBrand.warning },
-  unavailable: { icon: 'alert-circle-outline', color: commerceBrand.error },
+/** The grounds are breaths of the colours, light and dense enough to be read on over any picture. */
+const availabilityLook: Record<Availability, { icon: IconName; color: string; ground: string }> = {
+  open: { icon: 'sparkles-outline', color: commerceBrand.success, ground: 'rgba(225, 239, 236, 0.95)' },
+  closed: { icon: 'time-outline', color: commerceBrand.warning, ground: 'rgba(243, 236, 225, 0.95)' },
+  unavailable: { icon: 'alert-circle-outline', color: commerceBrand.error, ground: 'rgba(247, 230, 232, 0.95)' },
 };
 
 type CustomerStoreCardProps = {
@@ -40,6 +41,8 @@ type CustomerStoreCardProps = {
 export function CustomerStoreCard({ store, language, layout = 'featured', onPress }: CustomerStoreCardProps) {
   const { theme, isDark } = useTheme();
   const isTile = layout === 'tile';
+  const copy = storeCardCopy[language];
+  const accent = getCustomerCategoryAccent(store.storeCategoryId);
   const name = repairText(store.name);
   const detail = getDetailText(store, language);
   const spoken = new Set([name, getStatusText(store, language), detail]);
@@ -56,7 +59,24 @@ export function CustomerStoreCard({ store, language, layout = 'featured', onPres
       ]}
       pressedStyle={styles.pressed}
     >
-      <Media store={store} language={language} isTile={isTile} />
+      <Picture
+        uri={getCustomerStoreSurfaceImage(store)}
+        standIn={<StandIn accent={accent} name={store.name} isTile={isTile} />}
+        style={[styles.media, isTile && styles.tileMedia, { backgroundColor: `${accent.color}1F` }]}
+      />
+      {isTile ? (
+        <Status store={store} language={language} style={styles.tileStatus} />
+      ) : (
+        <View style={styles.chips}>
+          <View style={[styles.chip, styles.categoryChip]}>
+            <MaterialCommunityIcons name={accent.icon} size={14} color={accent.color} />
+            <Text numberOfLines={1} style={[styles.chipText, { color: accent.color }]}>
+              {getCategoryLabel(store, language)}
+            </Text>
+          </View>
+          <Status store={store} language={language} style={styles.atEnd} />
+        </View>
+      )}
       <View style={[styles.body, isTile && styles.tileBody]}>
         <View style={styles.header}>
           <Text
@@ -65,9 +85,12 @@ export function CustomerStoreCard({ store, language, layout = 'featured', onPres
           >
             {name}
           </Text>
-          <View style={[styles.arrow, { backgroundColor: theme.surfaceSecondary }]}>
-            <Ionicons name={localeArrow(language)} size={14} color={theme.textSecondary} />
-          </View>
+          <Ionicons
+            name={localeArrow(language)}
+            size={14}
+            color={theme.textSecondary}
+            style={[styles.arrow, { backgroundColor: theme.surfaceSecondary }]}
+          />
         </View>
         <Text
           numberOfLines={isTile ? 1 : 2}
@@ -75,43 +98,34 @@ export function CustomerStoreCard({ store, language, layout = 'featured', onPres
         >
           {detail}
         </Text>
-        <Rating store={store} />
-        {!isTile && <Facts store={store} language={language} />}
-        <Footer language={language} isTile={isTile} />
+        <Rating store={store} color={theme.text} />
+        {!isTile && <Facts store={store} language={language} color={theme.textSecondary} />}
+        <View style={styles.footer}>
+          {!isTile && (
+            <Text numberOfLines={1} style={[styles.line, { color: theme.textTertiary }]}>
+              {copy.browse}
+            </Text>
+          )}
+          <View style={[styles.pill, { backgroundColor: `${theme.tint}18` }]}>
+            <Text numberOfLines={1} style={[styles.pillText, { color: theme.tint }]}>
+              {isTile ? copy.browse : copy.exploreNow}
+            </Text>
+            <Ionicons name={localeArrow(language)} size={14} color={theme.tint} />
+          </View>
+        </View>
       </View>
     </ActionPressable>
   );
 }
 
-type PartProps = { store: CustomerStore; language: Language; isTile: boolean };
+type PartProps = { store: CustomerStore; language: Language };
 
-function Media({ store, language, isTile }: PartProps) {
-  const accent = getCustomerCategoryAccent(store.storeCategoryId);
-  const { color } = availabilityLook[availabilityOf(store)];
+function Status({ store, language, style }: PartProps & { style: TextStyle }) {
+  const { color, ground } = availabilityLook[availabilityOf(store)];
   return (
-    <View>
-      <Picture
-        uri={getCustomerStoreSurfaceImage(store)}
-        standIn={<StandIn accent={accent} name={store.name} isTile={isTile} />}
-        style={[styles.media, isTile && styles.tileMedia, { backgroundColor: `${accent.color}1F` }]}
-      />
-      <View style={styles.chips}>
-        {!isTile && (
-          <View style={[styles.chip, styles.categoryChip]}>
-            <MaterialCommunityIcons name={accent.icon} size={14} color={accent.color} />
-            <Text numberOfLines={1} style={[styles.chipText, { color: accent.color }]}>
-              {getCategoryLabel(store, language)}
-            </Text>
-          </View>
-        )}
-        <View style={[styles.chip, styles.statusChip, !isTile && styles.atEnd]}>
-          <View style={[StyleSheet.absoluteFill, { backgroundColor: `${color}1F` }]} />
-          <Text numberOfLines={1} style={[styles.chipText, { color }]}>
-            {getStatusText(store, language)}
-          </Text>
-        </View>
-      </View>
-    </View>
+    <Text numberOfLines={1} style={[styles.chip, styles.chipText, style, { color, backgroundColor: ground }]}>
+      {getStatusText(store, language)}
+    </Text>
   );
 }
 
@@ -127,63 +141,40 @@ function StandIn({ accent, name, isTile }: { accent: CustomerCategoryAccent; nam
   );
 }
 
-function Rating({ store: { rating, reviewCount = 0 } }: Pick<PartProps, 'store'>) {
-  const { theme } = useTheme();
+function Rating({ store: { rating, reviewCount = 0 }, color }: { store: CustomerStore; color: string }) {
   if (rating === undefined) return null;
   return (
     <View style={styles.fact}>
       <Ionicons name="star" size={14} color="#F5B544" />
-      <Text style={[styles.rating, { color: theme.text }]}>
-        {rating.toFixed(1) + (reviewCount > 0 ? ` (${reviewCount})` : '')}
-      </Text>
+      <Text style={[styles.rating, { color }]}>{rating.toFixed(1) + (reviewCount > 0 ? ` (${reviewCount})` : '')}</Text>
     </View>
   );
 }
 
-function Facts({ store, language }: Omit<PartProps, 'isTile'>) {
-  const { theme } = useTheme();
+function Facts({ store, language, color }: PartProps & { color: string }) {
   const availability = availabilityOf(store);
-  const { icon, color } = availabilityLook[availability];
+  const look = availabilityLook[availability];
   const facts: { icon: IconName; color: string; text: string }[] = [
-    { icon: 'bicycle-outline', color: theme.textSecondary, text: getDeliveryText(store, language) },
-    { icon, color, text: storeCardCopy[language][availability === 'open' ? 'exploreNow' : availability] },
+    { icon: 'bicycle-outline', color, text: getDeliveryText(store, language) },
+    { ...look, text: storeCardCopy[language][availability === 'open' ? 'exploreNow' : availability] },
   ];
 
   return facts.map((fact) => (
     <View key={fact.icon} style={styles.fact}>
       <Ionicons name={fact.icon} size={16} color={fact.color} />
-      <Text numberOfLines={1} style={[styles.line, styles.fill, localeText(language), { color: theme.textSecondary }]}>
+      <Text numberOfLines={1} style={[styles.line, styles.fill, localeText(language), { color }]}>
         {fact.text}
       </Text>
     </View>
   ));
 }
 
-function Footer({ language, isTile }: Omit<PartProps, 'store'>) {
-  const { theme } = useTheme();
-  const copy = storeCardCopy[language];
-  return (
-    <View style={styles.footer}>
-      {!isTile && (
-        <Text numberOfLines={1} style={[styles.line, { color: theme.textTertiary }]}>
-          {copy.browse}
-        </Text>
-      )}
-      <View style={[styles.pill, { backgroundColor: `${theme.tint}18` }]}>
-        <Text numberOfLines={1} style={[styles.pillText, { color: theme.tint }]}>
-          {isTile ? copy.browse : copy.exploreNow}
-        </Text>
-        <Ionicons name={localeArrow(language)} size={14} color={theme.tint} />
-      </View>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
-  card: { flexGrow: 1, minHeight: 332, borderWidth: 1, borderRadius: borderRadius.lg, overflow: 'hidden' },
+  card: { flexGrow: 1, minHeight: 332, borderWidth: 1, borderRadius: borderRadius.lg },
   tile: { minHeight: 238 },
   pressed: { opacity: 0.96 },
-  media: { height: 174 },
+  // Rounded by itself: a card that cuts off all it holds is slow to draw.
+  media: { height: 174, borderTopStartRadius: borderRadius.lg - 1, borderTopEndRadius: borderRadius.lg - 1 },
   tileMedia: { height: 118 },
   standIn: { alignItems: 'center', justifyContent: 'center' },
   // Clear of the chip above.
@@ -218,11 +209,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: 10,
     paddingVertical: 4,
     borderRadius: borderRadius.full,
-    overflow: 'hidden',
   },
-  // The accents are bright and the status colours deep; each has a ground on which it can be read over any picture.
   categoryChip: { maxWidth: '70%', backgroundColor: 'rgba(7, 20, 38, 0.82)' },
-  statusChip: { maxWidth: '100%', backgroundColor: 'rgba(255, 255, 255, 0.94)' },
+  tileStatus: { position: 'absolute', top: 10, start: 10, maxWidth: '88%' },
   atEnd: { marginStart: 'auto' },
   chipText: { ...font.semibold, flexShrink: 1, fontSize: 11, lineHeight: 18 },
   body: { flexGrow: 1, gap: 6, padding: spacing.lg },
@@ -230,7 +219,7 @@ const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.sm },
   name: { ...font.bold, flex: 1, fontSize: 17, lineHeight: 27 },
   tileName: { ...font.semibold, fontSize: 14, lineHeight: 22 },
-  arrow: { width: 26, height: 26, borderRadius: 13, alignItems: 'center', justifyContent: 'center' },
+  arrow: { width: 26, height: 26, borderRadius: 13, lineHeight: 26, textAlign: 'center' },
   line: { ...font.regular, flexShrink: 1, fontSize: 13, lineHeight: 21 },
   fact: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   fill: { flex: 1 },
