@@ -21,8 +21,19 @@ export async function renderRoutes(screens: Record<string, ComponentType>, { ini
   await settle();
 }
 
-/** Lets everything happen that is due now, such as drawing an answer that has just arrived. */
-export const settle = () => act(() => jest.advanceTimersByTimeAsync(0));
+// The sandbox answers in real time, whatever the tests make of the phone's clock.
+const nextTurn = setImmediate;
+const MOST_TURNS = 50;
+
+/** Lets everything happen that is due now, such as drawing an answer that is about to arrive. */
+export const settle = () =>
+  act(async () => {
+    for (let turn = 0; turn === 0 || (turn < MOST_TURNS && queryClient.isFetching() > 0); turn += 1) {
+      await jest.advanceTimersByTimeAsync(0);
+      await new Promise((resolve) => nextTurn(resolve));
+    }
+    await jest.advanceTimersByTimeAsync(0);
+  });
 
 /** A screen that only says where the person has arrived. */
 export const place = (name: string) => () => <Text>{name}</Text>;

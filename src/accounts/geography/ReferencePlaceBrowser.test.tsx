@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { type ComponentProps, useState } from 'react';
 import { planFault } from '../../../sandbox/faults';
 import { connectSandbox } from '../../../sandbox/inTests';
@@ -99,10 +99,10 @@ test('only a place that the form accepts can be chosen, also from another page',
 test('a failed read can be tried again', async () => {
   planFault(sandbox.world, { path: '/api/geo/places', kind: 'drop' });
   await open();
-  expect(screen.getByRole('alert')).toHaveTextContent(/^Unable to complete the request/);
+  expect(await screen.findByRole('alert')).toHaveTextContent(/^Unable to complete the request/);
   expect(screen.queryByText('No matching places.')).not.toBeOnTheScreen();
 
   await press('Retry');
+  await waitFor(() => expect(place('Homs')).toBeOnTheScreen());
   expect(screen.queryByRole('alert')).not.toBeOnTheScreen();
-  expect(place('Homs')).toBeOnTheScreen();
 });
