@@ -73,10 +73,9 @@ async function untilDone() {
 }
 
 test('a new photo is sent square and small, also while the session is being checked, and can be removed', async () => {
-  planFault(sandbox.world, { kind: 'slow', path: PATH, delayMs: 60 });
+  planFault(sandbox.world, { kind: 'slow', path: PATH, delayMs: 500 });
   expect(await choose('Choose from gallery')).toEqual(['Choose from gallery', 'Cancel']);
-  await wait(20);
-  expect(screen.getByText('Uploading photo…')).toBeOnTheScreen();
+  await screen.findByText('Uploading photo…', {}, { interval: 5 });
   await act(() => auth.refreshProfile());
   await untilDone();
 
