@@ -1,13 +1,9 @@
-import { QueryClientProvider } from '@tanstack/react-query';
-import { act, renderHook, waitFor } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
-import { api } from '@/core/adapter';
+import { act, waitFor } from '@testing-library/react-native';
+import { renderReads, sessionOf } from '@/accounts/renderReads';
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
 import type { MobileRole } from '@/core/session/record';
 import { storage } from '@/platform/storage';
-import { I18nProvider } from '@/ui/language/I18nProvider';
-import { PASSWORD } from '../../sandbox/accounts';
 import { connectSandbox } from '../../sandbox/inTests';
 import { qk } from './queryKeys';
 import {
@@ -33,19 +29,8 @@ jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
 const { world } = connectSandbox();
 
 async function signIn(role: MobileRole) {
-  const email = `${role}@devid.example`;
-  mockAuth = { user: await api().auth.login({ email, password: PASSWORD, role, locale: 'ar', deviceId: 'phone' }) };
+  mockAuth = { user: await sessionOf(role) };
 }
-
-function App({ children }: { children: ReactNode }) {
-  return (
-    <QueryClientProvider client={queryClient}>
-      <I18nProvider>{children}</I18nProvider>
-    </QueryClientProvider>
-  );
-}
-
-const use = <Result,>(hook: () => Result) => renderHook(hook, { wrapper: App });
 
 beforeEach(async () => {
   await storage.write('@nolto_sy_language', 'en');
@@ -61,7 +46,7 @@ test('a store that closes is shown closed half a minute later, in the language o
   jest.useFakeTimers();
   const yasmin = world.stores.find(({ id }) => id === 'store-yasmin');
   if (!yasmin) throw new Error('The store is gone.');
-  const { result } = await use(() => {
+  const { result } = await renderReads(() => {
     const stores = useCustomerStores({ availableOnly: true }).data;
     const store = useStoreDetails(yasmin.id).data;
     return [stores?.find(({ id }) => id === yasmin.id), store];
@@ -77,14 +62,14 @@ test('a store that closes is shown closed half a minute later, in the language o
 
 test('nothing is read for somebody else, for no store, or while a screen does not need it', async () => {
   const sent = world.received.length;
-  await use(() => [useStores({ enabled: false }), useStoreDetails(''), useStoreProducts(undefined)]);
+  await renderReads(() => [useStores({ enabled: false }), useStoreDetails(''), useStoreProducts(undefined)]);
   expect(world.received).toHaveLength(sent);
 
   await signIn('merchant');
   const signedIn = world.received.length;
-  await use(() => [useCustomerStores(), useCustomerStoreProductPage('store-yasmin', { page: 1, pageSize: 9 })]);
+  await renderReads(() => [useCustomerStores(), useCustomerStoreProductPage('store-yasmin', { page: 1, pageSize: 9 })]);
   mockAuth = { user: null };
-  await use(() => [useStores(), useStoreDetails('store-yasmin'), useOrderReviewState('o1')]);
+  await renderReads(() => [useStores(), useStoreDetails('store-yasmin'), useOrderReviewState('o1')]);
   expect(world.received).toHaveLength(signedIn);
 });
 
@@ -95,7 +80,7 @@ test('a review shows at once wherever it counts', async () => {
   queryClient.setQueryData(orders, []);
   queryClient.setQueryData(qk.orders.details(order.id), {});
 
-  const { result } = await use(() => ({
+  const { result } = await renderReads(() => ({
     state: useOrderReviewState(order.id),
     ratings: usePublicMerchantRatings(order.storeId),
     submit: useSubmitOrderReview(order.id).mutateAsync,
@@ -119,7 +104,7 @@ test('a review shows at once wherever it counts', async () => {
 
 test('reviews are read page by page and stand in one list', async () => {
   const reviews = world.reviews.filter(({ targetId }) => targetId === 'store-hara');
-  const { result } = await use(() => usePublicMerchantRatings('store-hara'));
+  const { result } = await renderReads(() => usePublicMerchantRatings('store-hara'));
   await waitFor(() => expect(result.current.data?.reviews).toHaveLength(20));
 
   for (const page of [2, 3]) {
@@ -131,7 +116,7 @@ test('reviews are read page by page and stand in one list', async () => {
 });
 
 test('a driver and a merchant read what customers read about them', async () => {
-  const publicly = await use(() => [
+  const publicly = await renderReads(() => [
     usePublicDriverRatings('driver-yousef').data,
     usePublicMerchantRatings('store-yasmin').data,
   ]);
@@ -139,9 +124,9 @@ test('a driver and a merchant read what customers read about them', async () => 
   const [ofDriver, ofStore] = publicly.result.current;
 
   await signIn('driver');
-  const driver = await use(() => useDriverRatings().data);
+  const driver = await renderReads(() => useDriverRatings().data);
   await waitFor(() => expect(driver.result.current).toEqual({ ...ofDriver, driver: undefined }));
   await signIn('merchant');
-  const merchant = await use(() => useMerchantRatings().data);
+  const merchant = await renderReads(() => useMerchantRatings().data);
   await waitFor(() => expect(merchant.result.current).toEqual(ofStore));
 });

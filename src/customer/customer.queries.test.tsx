@@ -1,16 +1,12 @@
-import { QueryClientProvider } from '@tanstack/react-query';
-import { act, renderHook, waitFor } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
+import { act, waitFor } from '@testing-library/react-native';
+import { renderReads, sessionOf } from '@/accounts/renderReads';
 import { useStores } from '@/catalogue/stores.queries';
 import { useCustomerSavedLocation } from '@/checkout/addresses.queries';
 import { useCustomerBackendCart } from '@/checkout/cart.queries';
-import { api } from '@/core/adapter';
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
 import type { MobileRole } from '@/core/session/record';
 import { storage } from '@/platform/storage';
-import { I18nProvider } from '@/ui/language/I18nProvider';
-import { PASSWORD } from '../../sandbox/accounts';
 import { planFault } from '../../sandbox/faults';
 import { connectSandbox } from '../../sandbox/inTests';
 import type { World } from '../../sandbox/world';
@@ -29,19 +25,8 @@ let world: World;
 jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
 
 async function signIn(role: MobileRole) {
-  const email = `${role}@devid.example`;
-  mockAuth = { user: await api().auth.login({ email, password: PASSWORD, role, locale: 'ar', deviceId: 'phone' }) };
+  mockAuth = { user: await sessionOf(role) };
 }
-
-function App({ children }: { children: ReactNode }) {
-  return (
-    <QueryClientProvider client={queryClient}>
-      <I18nProvider>{children}</I18nProvider>
-    </QueryClientProvider>
-  );
-}
-
-const use = <Result,>(hook: () => Result) => renderHook(hook, { wrapper: App });
 
 beforeEach(async () => {
   ({ world } = connectSandbox());
@@ -55,7 +40,7 @@ afterEach(() => {
 });
 
 test('the unread count follows what the person has read', async () => {
-  const { result } = await use(() => ({
+  const { result } = await renderReads(() => ({
     unread: useCustomerNotifications().data?.filter(({ readAt }) => readAt === null),
     markRead: useMarkCustomerNotificationRead().mutateAsync,
     markAllRead: useMarkAllCustomerNotificationsRead().mutateAsync,
@@ -71,7 +56,7 @@ test('the unread count follows what the person has read', async () => {
 
 test('a poll redraws only what has changed', async () => {
   const draw = jest.fn();
-  const { result } = await use(() => {
+  const { result } = await renderReads(() => {
     const { data: stores } = useStores();
     const others = [useCustomerDeals().data, useCustomerMarketplaceCategories().data];
     draw();
@@ -93,7 +78,7 @@ test('a poll redraws only what has changed', async () => {
 });
 
 test('an id from outside leads to no other call', async () => {
-  const { result } = await use(() => useMarkCustomerNotificationRead().mutateAsync);
+  const { result } = await renderReads(() => useMarkCustomerNotificationRead().mutateAsync);
   await act(() => expect(result.current('../orders/7/cancel?')).rejects.toMatchObject({ status: 404 }));
   expect(world.received.at(-1)?.path).toMatch(/^\/api\/customer\/notifications\/[^/]+\/read$/);
 });
@@ -107,7 +92,7 @@ test.each([
   await storage.write('@nolto_sy_language', 'ar');
   jest.useFakeTimers();
   planFault(world, { path, kind: 'drop' });
-  const { result } = await use<{ isError: boolean; isSuccess: boolean }>(read);
+  const { result } = await renderReads<{ isError: boolean; isSuccess: boolean }>(read);
   await waitFor(() => expect(result.current.isError).toBe(true));
   const requests = () => world.received.filter((request) => request.path === path).length;
 
@@ -124,7 +109,7 @@ test('offers and the dashboard are there for customers only', async () => {
     all: useCustomerDeals().data,
     orders: useCustomerDashboard().data?.kpis.totalOrders,
   });
-  const customer = await use(read);
+  const customer = await renderReads(read);
   await waitFor(() => expect(customer.result.current.orders).toBeGreaterThan(0));
   await waitFor(() => expect(customer.result.current).toMatchObject({ nearby: {}, all: {} }));
   const { nearby, all } = customer.result.current;
@@ -132,14 +117,14 @@ test('offers and the dashboard are there for customers only', async () => {
 
   await signIn('merchant');
   const sent = world.received.length;
-  await use(read);
+  await renderReads(read);
   expect(world.received).toHaveLength(sent);
 });
 
 test('the categories of a store are there for its customers and its merchant', async () => {
   const own = world.stores.find(({ id }) => id === 'store-yasmin');
   const names = own?.categories.filter(({ status }) => status === 'ACTIVE').map(({ name }) => name);
-  const customer = await use(() => useStoreCategories('store-yasmin'));
+  const customer = await renderReads(() => useStoreCategories('store-yasmin'));
   await waitFor(() => expect(customer.result.current.data?.map(({ name }) => name)).toEqual(names));
 
   // A list that could not be read again may be out of date, and products are sorted by it.
@@ -150,7 +135,7 @@ test('the categories of a store are there for its customers and its merchant', a
   await waitFor(() => expect(queryClient.getQueryCache().findAll({ queryKey: ['products'] })).toEqual([]));
 
   await signIn('merchant');
-  const merchant = await use(() => [useStoreCategories('store-yasmin'), useStoreCategories('store-hara')]);
+  const merchant = await renderReads(() => [useStoreCategories('store-yasmin'), useStoreCategories('store-hara')]);
   await waitFor(() => expect(merchant.result.current[0]?.data?.map(({ name }) => name)).toEqual(names));
   expect(merchant.result.current[1]).toMatchObject({ data: undefined, fetchStatus: 'idle' });
 });

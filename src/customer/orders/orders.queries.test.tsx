@@ -1,11 +1,8 @@
-import { QueryClientProvider } from '@tanstack/react-query';
-import { act, renderHook, waitFor } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
-import { api } from '@/core/adapter';
+import { act, waitFor } from '@testing-library/react-native';
+import { renderReads, sessionOf } from '@/accounts/renderReads';
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
 import type { MobileRole } from '@/core/session/record';
-import { PASSWORD } from '../../../sandbox/accounts';
 import { planFault } from '../../../sandbox/faults';
 import { connectSandbox } from '../../../sandbox/inTests';
 import { advance, type Order, statusOf } from '../../../sandbox/market/orders';
@@ -26,14 +23,8 @@ let world: World;
 jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
 
 async function signIn(role: MobileRole) {
-  const email = `${role}@devid.example`;
-  mockAuth = { user: await api().auth.login({ email, password: PASSWORD, role, locale: 'en', deviceId: 'phone' }) };
+  mockAuth = { user: await sessionOf(role) };
 }
-
-const App = ({ children }: { children: ReactNode }) => (
-  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
-);
-const use = <Result,>(hook: () => Result) => renderHook(hook, { wrapper: App });
 
 function orderOf(concerns: (order: Order) => boolean): Order {
   const order = world.orders.find(concerns);
@@ -54,7 +45,7 @@ test('the customer sees within five seconds what happens to an order, everywhere
   await signIn('customer');
   jest.useFakeTimers();
   const order = orderOf((one) => one.customerId === 'customer-layla' && statusOf(one) === 'ON_THE_WAY');
-  const { result } = await use(() => [
+  const { result } = await renderReads(() => [
     useOrders().data?.find(({ id }) => id === order.id)?.status,
     useOrderDetails(order.id).data?.status,
     useCustomerOrderTracking(order.id).data?.status,
@@ -69,7 +60,7 @@ test('a cancelled order is cancelled on every screen when the command ends', asy
   await signIn('customer');
   const order = orderOf(({ customerId }) => customerId === 'customer-layla');
   order.steps = [{ status: 'CREATED', at: new Date().toISOString(), by: 'CUSTOMER' }];
-  const { result } = await use(() => ({
+  const { result } = await renderReads(() => ({
     shown: [useOrders().data?.find(({ id }) => id === order.id)?.status, useOrderDetails(order.id).data?.status],
     cancel: useCancelCustomerOrder().mutateAsync,
   }));
@@ -85,7 +76,7 @@ test('an order that is changed keeps the lines that the person left alone', asyn
     customerId: 'customer-layla',
     steps: [{ status: 'CREATED', at: new Date().toISOString(), by: 'CUSTOMER' }],
   });
-  const { result } = await use(() => ({
+  const { result } = await renderReads(() => ({
     order: useOrderDetails(configured.id).data,
     revise: useReviseCustomerOrder().mutateAsync,
   }));
@@ -104,7 +95,7 @@ test('an order that is changed keeps the lines that the person left alone', asyn
 test('nobody else cancels for the customer', async () => {
   await signIn('merchant');
   const sent = world.received.length;
-  const { result } = await use(() => useCancelCustomerOrder().mutateAsync);
+  const { result } = await renderReads(() => useCancelCustomerOrder().mutateAsync);
   await act(() => expect(result.current('order')).rejects.toThrow('Unauthorized'));
   expect(world.received).toHaveLength(sent);
 });
@@ -112,7 +103,7 @@ test('nobody else cancels for the customer', async () => {
 test('a driver sees the new status at once, and the old one again when it was refused', async () => {
   await signIn('driver');
   const order = orderOf((one) => one.driverId === mockAuth.user?.driverId && statusOf(one) === 'ASSIGNED');
-  const { result } = await use(() => ({
+  const { result } = await renderReads(() => ({
     shown: [
       useDeskOrders().data?.find(({ id }) => id === order.id)?.status,
       useDeskOrderDetails(order.id).data?.status,

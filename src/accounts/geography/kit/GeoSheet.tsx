@@ -1,11 +1,7 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { KeyboardAvoidingView } from '@/platform/keyboard';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useTheme } from '@/ui/theme/useTheme';
-import { ModalLayer } from '@/ui/widgets/ModalLayer';
-import { SheetHeader } from '@/ui/widgets/SheetHeader';
+import { PanelSheet } from '@/ui/widgets/PanelSheet';
 import { geoStyles } from './geoStyles';
 
 type GeoSheetProps = {
@@ -17,36 +13,19 @@ type GeoSheetProps = {
   children: ReactNode;
 };
 
-export function GeoSheet({ visible, title, onClose, busy = false, children }: GeoSheetProps) {
+export function GeoSheet({ children, ...sheet }: GeoSheetProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const insets = useSafeAreaInsets();
-  const margins = { paddingTop: Math.max(16, insets.top), paddingBottom: Math.max(16, insets.bottom) };
-
-  function requestClose() {
-    if (!busy) onClose();
-  }
-
   return (
-    <ModalLayer visible={visible} animationType="fade" language={language} onRequestClose={requestClose}>
-      <KeyboardAvoidingView behavior="height" style={[geoStyles.overlay, margins]}>
-        <View
-          role="dialog"
-          aria-modal
-          style={[geoStyles.sheet, { backgroundColor: theme.card, borderColor: theme.border }]}
-        >
-          <SheetHeader
-            title={title}
-            language={language}
-            onClose={requestClose}
-            busy={busy}
-            plain
-            titleStyle={geoStyles.title}
-            style={{ borderColor: theme.border }}
-          />
-          {children}
-        </View>
-      </KeyboardAvoidingView>
-    </ModalLayer>
+    <PanelSheet
+      {...sheet}
+      language={language}
+      scrim="#030A17AA"
+      border={theme.border}
+      titleStyle={geoStyles.title}
+      panelStyle={[geoStyles.sheet, { backgroundColor: theme.card }]}
+    >
+      {children}
+    </PanelSheet>
   );
 }

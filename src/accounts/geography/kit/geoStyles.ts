@@ -26,14 +26,7 @@ export const geoStyles = StyleSheet.create({
     borderRadius: 14,
     fontSize: 15,
   },
-  overlay: {
-    flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 16,
-    backgroundColor: '#030A17AA',
-  },
-  sheet: { width: '100%', maxWidth: 860, height: '90%', borderWidth: 1, borderRadius: 26, overflow: 'hidden' },
+  sheet: { maxWidth: 860, height: '90%', borderRadius: 26 },
   title: { ...font.bold, fontSize: 20, lineHeight: 31 },
   body: { ...font.regular, fontSize: 13, lineHeight: 21 },
 });

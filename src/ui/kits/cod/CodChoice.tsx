@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { FlatList, StyleSheet, Text, View } from 'react-native';
 import { localeText } from '@/ui/locale/locale';
+import { PanelLayer } from '@/ui/widgets/PanelLayer';
 import { CodField } from './CodFields';
-import { CodOverlay } from './CodOverlay';
 import { CodButton, CodText } from './CodParts';
-import { codStyles, useCodUI } from './useCodUI';
+import { COD_SCRIM, codStyles, useCodUI } from './useCodUI';
 
 /** An empty `id` is an option like any other; screens use it for "all". */
 export type CodOption = { id: string; name: string };
@@ -43,7 +43,13 @@ export function CodChoice({ label, value, options, onChange, disabled }: CodChoi
         disabled={disabled}
         onPress={() => setIsOpen(true)}
       />
-      <CodOverlay visible={isOpen} onRequestClose={close} margins={styles.margins} panelStyle={styles.panel}>
+      <PanelLayer
+        visible={isOpen}
+        language={language}
+        onRequestClose={close}
+        scrimStyle={styles.scrim}
+        panelStyle={[styles.panel, { backgroundColor: palette.card }]}
+      >
         <Text role="heading" style={[localeText(language), codStyles.title, { color: palette.text }]}>
           {label}
         </Text>
@@ -65,14 +71,14 @@ export function CodChoice({ label, value, options, onChange, disabled }: CodChoi
           contentContainerStyle={styles.options}
         />
         <CodButton secondary label={t('Close', 'إغلاق')} onPress={close} />
-      </CodOverlay>
+      </PanelLayer>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   field: { gap: 6 },
-  margins: { padding: 24 },
+  scrim: { padding: 24, backgroundColor: COD_SCRIM },
   panel: { maxWidth: 700, height: '75%', gap: 14, padding: 20 },
   list: { flex: 1 },
   options: { gap: 9 },

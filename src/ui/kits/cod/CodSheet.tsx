@@ -1,9 +1,7 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { SheetHeader } from '@/ui/widgets/SheetHeader';
-import { CodOverlay } from './CodOverlay';
-import { codStyles, useCodUI } from './useCodUI';
+import { PanelSheet } from '@/ui/widgets/PanelSheet';
+import { COD_SCRIM, codStyles, useCodUI } from './useCodUI';
 
 type CodSheetProps = {
   title: string;
@@ -16,35 +14,18 @@ type CodSheetProps = {
   children: ReactNode;
 };
 
-export function CodSheet({ title, onClose, busy = false, visible = true, compact = false, children }: CodSheetProps) {
+export function CodSheet({ visible = true, compact = false, children, ...sheet }: CodSheetProps) {
   const { palette, language } = useCodUI();
-  const insets = useSafeAreaInsets();
-  const margins = {
-    paddingHorizontal: 16,
-    paddingTop: Math.max(16, insets.top),
-    paddingBottom: Math.max(16, insets.bottom),
-  };
-
-  function requestClose() {
-    if (!busy) onClose();
-  }
-
   return (
-    <CodOverlay
+    <PanelSheet
+      {...sheet}
       visible={visible}
-      onRequestClose={requestClose}
-      margins={margins}
-      panelStyle={[styles.panel, !compact && styles.tall, { borderColor: palette.border }]}
+      language={language}
+      scrim={COD_SCRIM}
+      border={palette.border}
+      titleStyle={codStyles.title}
+      panelStyle={[styles.panel, !compact && styles.tall, { backgroundColor: palette.card }]}
     >
-      <SheetHeader
-        title={title}
-        language={language}
-        onClose={requestClose}
-        busy={busy}
-        plain
-        titleStyle={codStyles.title}
-        style={{ borderColor: palette.border }}
-      />
       <ScrollView
         style={compact ? styles.compactBody : styles.body}
         contentContainerStyle={styles.content}
@@ -52,12 +33,12 @@ export function CodSheet({ title, onClose, busy = false, visible = true, compact
       >
         {children}
       </ScrollView>
-    </CodOverlay>
+    </PanelSheet>
   );
 }
 
 const styles = StyleSheet.create({
-  panel: { maxWidth: 840, maxHeight: '90%', borderWidth: 1 },
+  panel: { maxWidth: 840, maxHeight: '90%' },
   tall: { height: '90%' },
   body: { flex: 1 },
   compactBody: { flexGrow: 0, flexShrink: 1 },

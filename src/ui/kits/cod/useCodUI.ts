@@ -18,6 +18,9 @@ export function useCodUI() {
   };
 }
 
+/** Around a sheet or a choice. */
+export const COD_SCRIM = '#030B19AA';
+
 export const codStyles = StyleSheet.create({
   card: { gap: 16, padding: 20, borderRadius: 22, borderWidth: 1 },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
