@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { planFault } from '../sandbox/faults.ts';
+import { planFault } from '../sandbox/server/faults.ts';
 import type { Journeys, Phone } from './phone.ts';
 
 /** What the server holds for Layla, the first customer. */

@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { advance } from '../sandbox/market/orders.ts';
+import { advance } from '../sandbox/orders/orders.ts';
 import type { Journeys } from './phone.ts';
 
 export const journeys: Journeys = {

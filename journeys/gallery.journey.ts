@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { join } from 'node:path';
-import { startSandbox } from '../sandbox/server.ts';
+import { startSandbox } from '../sandbox/server/server.ts';
 import { projectRoot } from '../scripts/expo.ts';
 import { buildGallery, galleryRoot } from '../scripts/webBuild.ts';
 import type { Language } from '../src/core/market.ts';

@@ -1,6 +1,6 @@
 import type { Browser, BrowserContext, Locator, Page } from 'playwright-core';
-import { PASSWORD } from '../sandbox/accounts.ts';
-import type { RunningSandbox } from '../sandbox/server.ts';
+import { PASSWORD } from '../sandbox/accounts/accounts.ts';
+import type { RunningSandbox } from '../sandbox/server/server.ts';
 import type { Language } from '../src/core/market.ts';
 import { appDictionary } from '../src/ui/language/appDictionary.ts';
 

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
-import { PASSWORD } from '../sandbox/accounts.ts';
-import { type Fault, planFault } from '../sandbox/faults.ts';
+import { PASSWORD } from '../sandbox/accounts/accounts.ts';
+import { type Fault, planFault } from '../sandbox/server/faults.ts';
 import { type Journeys, portals } from './phone.ts';
 
 const refusal = 'Unable to sign in. Check your credentials and try again.';

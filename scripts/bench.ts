@@ -2,7 +2,7 @@ import type { StdioOptions } from 'node:child_process';
 import { mkdirSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import type { Browser } from 'playwright-core';
-import { startSandbox } from '../sandbox/server.ts';
+import { startSandbox } from '../sandbox/server/server.ts';
 import { measureMapping } from './benchMapping.ts';
 import { measureScrolling } from './benchScrolling.ts';
 import { startChromium } from './chromium.ts';

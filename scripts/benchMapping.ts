@@ -1,6 +1,6 @@
 import { registerHooks } from 'node:module';
-import { orderRecord } from '../sandbox/orderRecord.ts';
-import { createWorld } from '../sandbox/world.ts';
+import { orderRecord } from '../sandbox/orders/orderRecord.ts';
+import { createWorld } from '../sandbox/server/world.ts';
 
 const source = new URL('../src/', import.meta.url).href;
 // The app's own files name each other without endings, and some from `@/`; Node finds them all the same.
@@ -11,7 +11,7 @@ registerHooks({
     return next(isFileOfTheApp ? `${path}.ts` : path, { parentURL, ...context });
   },
 });
-const { mapOrder } = await import('../src/core/business/order.ts');
+const { mapOrder } = await import('../src/business/orders/order.ts');
 
 const ORDERS = 1000;
 const ROUNDS = 50;

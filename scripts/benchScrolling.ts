@@ -1,8 +1,8 @@
 import type { Browser, Page } from 'playwright-core';
 import { z } from 'zod';
 import { Phone } from '../journeys/phone.ts';
-import { resize } from '../sandbox/market/size.ts';
-import { startSandbox } from '../sandbox/server.ts';
+import { startSandbox } from '../sandbox/server/server.ts';
+import { resize } from '../sandbox/server/size.ts';
 import { webRoot } from './webBuild.ts';
 
 /** What a customer scrolls through, with a text that stands there once it has loaded. */

@@ -1,5 +1,5 @@
-import { PASSWORD } from '../sandbox/accounts.ts';
-import { startSandbox } from '../sandbox/server.ts';
+import { PASSWORD } from '../sandbox/accounts/accounts.ts';
+import { startSandbox } from '../sandbox/server/server.ts';
 import { buildForBrowser, webRoot } from './webBuild.ts';
 
 await buildForBrowser();

@@ -1,6 +1,6 @@
 import { once } from 'node:events';
 import { createServer } from 'node:net';
-import { startSandbox } from '../sandbox/server.ts';
+import { startSandbox } from '../sandbox/server/server.ts';
 import { runExpo } from './expo.ts';
 
 /** Runs Expo's development server with the sandbox behind it; metro.config.js passes the app's requests on. */

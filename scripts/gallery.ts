@@ -1,4 +1,4 @@
-import { startSandbox } from '../sandbox/server.ts';
+import { startSandbox } from '../sandbox/server/server.ts';
 import { buildGallery, galleryRoot } from './webBuild.ts';
 
 await buildGallery();

@@ -4,7 +4,7 @@ import { globSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { type Journeys, Phone } from '../journeys/phone.ts';
-import { startSandbox } from '../sandbox/server.ts';
+import { startSandbox } from '../sandbox/server/server.ts';
 import { startChromium } from './chromium.ts';
 import { projectRoot } from './expo.ts';
 import { buildForBrowser, webRoot } from './webBuild.ts';

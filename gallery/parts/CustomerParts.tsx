@@ -1,10 +1,10 @@
 import { useWindowDimensions, View } from 'react-native';
+import { CustomerStoreCard } from '@/catalogue/browse/StoreCard';
+import { getCustomerCategoryAccent } from '@/catalogue/categories/accents';
 import { mapCustomerDeals, mapCustomerStore } from '@/catalogue/marketplace';
 import type { Language } from '@/core/market';
-import { getCustomerCategoryAccent } from '@/customer/categories/accents';
 import { HomeCategories } from '@/customer/home/CategoriesRow';
 import { HomePromotionsCarousel } from '@/customer/home/PromotionsCarousel';
-import { CustomerStoreCard } from '@/customer/stores/StoreCard';
 import { Sample } from '../Sample';
 
 const names = {

@@ -1,11 +1,11 @@
 import { act, waitFor } from '@testing-library/react-native';
-import { renderReads, sessionOf } from '@/accounts/renderReads';
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
+import { qk } from '@/core/queryKeys';
 import type { MobileRole } from '@/core/session/record';
 import { storage } from '@/platform/storage';
-import { connectSandbox } from '../../sandbox/inTests';
-import { qk } from './queryKeys';
+import { renderReads, sessionOf } from '@/testing/renderReads';
+import { connectSandbox } from '../../sandbox/server/inTests';
 import {
   useDriverRatings,
   useMerchantRatings,

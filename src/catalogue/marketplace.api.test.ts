@@ -1,7 +1,7 @@
-import { api } from '@/core/adapter';
-import { PASSWORD } from '../../sandbox/accounts';
-import { planFault } from '../../sandbox/faults';
-import { connectSandbox } from '../../sandbox/inTests';
+import { api } from '@/business/adapter';
+import { PASSWORD } from '../../sandbox/accounts/accounts';
+import { planFault } from '../../sandbox/server/faults';
+import { connectSandbox } from '../../sandbox/server/inTests';
 import {
   getCustomerStoreDetails,
   listCustomerCategories,

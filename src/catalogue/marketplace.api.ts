@@ -1,10 +1,10 @@
 import { z } from 'zod';
-import { localeHeader } from '@/core/business/localeHeader';
-import type { StoreCategory } from '@/core/business/storeCategoriesQuery';
+import type { StoreCategory } from '@/business/catalogue/storeCategoriesQuery';
+import { call } from '@/core/call';
 import { asArray, asRecord, asString, optionalString } from '@/core/coercion';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
-import { customerProductCategoryName, UNCATEGORIZED } from './categoryNames';
+import { customerProductCategoryName, UNCATEGORIZED } from './categories/categoryNames';
 import {
   type CustomerDeals,
   type CustomerProduct,
@@ -39,8 +39,7 @@ export async function listCustomerStores(
       categoryId: filters.categoryId?.trim(),
       categoryKind: filters.categoryKind,
     },
-    session,
-    headers: localeHeader(session),
+    ...call(session),
   });
   const { stores, merchants } = asRecord(answer);
   return asArray(Array.isArray(answer) ? answer : (stores ?? merchants)).map(mapCustomerStore);
@@ -63,8 +62,7 @@ export async function listCustomerMarketplaceCategories(
   const answer = await http({
     path: '/api/customer/categories',
     query: availableOnly ? { available: 1, includeEmpty: 1 } : { explore: 1 },
-    session,
-    headers: localeHeader(session),
+    ...call(session),
   });
   return mapCategories(answer, session);
 }
@@ -74,8 +72,7 @@ export async function listCustomerFullMarketplaceCategories(session: MobileSessi
   const answer = await http({
     path: '/api/customer/categories/full',
     query: { explore: 1 },
-    session,
-    headers: localeHeader(session),
+    ...call(session),
   });
   return mapCategories(answer, session);
 }
@@ -96,8 +93,7 @@ export async function listCustomerDeals(session: MobileSession, serviceableOnly 
   const answer = await http({
     path: '/api/customer/deals',
     query: { explore: serviceableOnly ? undefined : 1 },
-    session,
-    headers: localeHeader(session),
+    ...call(session),
   });
   return mapCustomerDeals(answer);
 }
@@ -106,8 +102,7 @@ export async function listCustomerProducts(session: MobileSession, storeId: stri
   const products = await http({
     path: '/api/customer/merchants/{storeId}/products',
     values: { storeId },
-    session,
-    headers: localeHeader(session),
+    ...call(session),
     answer: z.array(z.unknown()),
   });
   return products.map((product) => mapCustomerProduct(product, storeId));
@@ -131,8 +126,7 @@ export async function listCustomerProductPage(
     path: '/api/customer/merchants/{storeId}/products',
     values: { storeId },
     query: { page, pageSize, categoryId, promotionId },
-    session,
-    headers: localeHeader(session),
+    ...call(session),
   });
   const shown = productPageSchema.safeParse(answer).data;
   if (shown?.pageSize !== pageSize) throw new Error(unreadablePage[session.locale]);

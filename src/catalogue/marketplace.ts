@@ -11,7 +11,7 @@ import {
   optionalString,
 } from '@/core/coercion';
 import { DEFAULT_CURRENCY, type Language } from '@/core/market';
-import { UNCATEGORIZED } from './categoryNames';
+import { UNCATEGORIZED } from './categories/categoryNames';
 
 /** One store as a customer sees it. */
 export type CustomerStore = ReturnType<typeof mapCustomerStore>;

@@ -1,4 +1,4 @@
-import { localeHeader } from '@/core/business/localeHeader';
+import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import {
@@ -15,8 +15,7 @@ export async function getOrderReviewState(session: MobileSession, orderId: strin
   return http({
     path: '/api/customer/orders/{orderId}/review',
     values: { orderId },
-    session,
-    headers: localeHeader(session),
+    ...call(session),
     answer: orderReviewStateSchema,
   });
 }
@@ -30,8 +29,7 @@ export async function submitOrderReview(
     method: 'POST',
     path: '/api/customer/orders/{orderId}/review',
     values: { orderId },
-    session,
-    headers: localeHeader(session),
+    ...call(session),
     body: submission,
   });
 }
@@ -59,8 +57,7 @@ export async function getPublicDriverRatings(session: MobileSession, driverId: s
 function pageOf(session: MobileSession, page: number) {
   return {
     query: { page, pageSize: PAGE_SIZE },
-    session,
-    headers: localeHeader(session),
+    ...call(session),
     answer: ratingsPageSchema,
   };
 }

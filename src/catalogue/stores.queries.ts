@@ -1,7 +1,8 @@
 import { skipToken, useQuery } from '@tanstack/react-query';
+import { useCustomer } from '@/accounts/useCustomer';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
-import { useCustomer } from '@/customer/useCustomer';
 import {
   type CustomerProductPageRequest,
   type CustomerStoreFilters,
@@ -10,10 +11,6 @@ import {
   listCustomerProducts,
   listCustomerStores,
 } from './marketplace.api';
-import { qk } from './queryKeys';
-
-/** Begins the key of every list of stores: they all change with the customer's address. */
-export const customerStoresKey = ['customer', 'stores'];
 
 /** Stores open and close while people look at them. */
 const STORES_POLLING_MS = 30_000;
@@ -22,7 +19,7 @@ const STORES_POLLING_MS = 30_000;
 export function useStores({ enabled = true }: { enabled?: boolean } = {}) {
   const { user, language } = useCustomer();
   return useQuery({
-    queryKey: [...customerStoresKey, 'available', ...scopeOf(user), language],
+    queryKey: [...qk.customer.stores(), 'available', ...scopeOf(user), language],
     queryFn: user && enabled ? () => listCustomerStores(user) : skipToken,
     refetchInterval: STORES_POLLING_MS,
   });
@@ -38,7 +35,7 @@ export function useCustomerStores(
   const categoryKind = filters.categoryKind || 'STORE';
   const request = { explore, featured, availableOnly, categoryId, categoryKind };
   return useQuery({
-    queryKey: [...customerStoresKey, ...scopeOf(user), language, ...Object.values(request)],
+    queryKey: [...qk.customer.stores(), ...scopeOf(user), language, ...Object.values(request)],
     queryFn: customer && enabled ? () => listCustomerStores(customer, request) : skipToken,
     refetchInterval: STORES_POLLING_MS,
   });

@@ -1,11 +1,11 @@
 import { act } from '@testing-library/react-native';
-import { renderRoutes, settle } from '@/accounts/renderRoutes';
-import { api } from '@/core/adapter';
+import { api } from '@/business/adapter';
 import { queryClient } from '@/core/queryCache';
-import { PASSWORD } from '../../sandbox/accounts';
-import { planFault } from '../../sandbox/faults';
-import { connectSandbox } from '../../sandbox/inTests';
-import type { Sandbox } from '../../sandbox/sandbox';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../sandbox/accounts/accounts';
+import { planFault } from '../../sandbox/server/faults';
+import { connectSandbox } from '../../sandbox/server/inTests';
+import type { Sandbox } from '../../sandbox/server/sandbox';
 import { savedAddressForm } from './addresses';
 import {
   useCustomerAddressBook,

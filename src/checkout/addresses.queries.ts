@@ -2,6 +2,7 @@ import { type QueryClient, queryOptions, useMutation, useQuery, useQueryClient }
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
 import { untilFirstAnswer } from '@/core/queryCache';
+import { qk } from '@/core/queryKeys';
 import { asOneCommand, requireUser } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -20,7 +21,7 @@ import {
 
 function savedLocationQuery(user: MobileSession | null, language: Language) {
   return queryOptions({
-    queryKey: ['customer-location', user?.id ?? 'anonymous'],
+    queryKey: [...qk.customer.location(), user?.id ?? 'anonymous'],
     queryFn: async () => fetchCustomerSavedLocation({ session: requireUser(user), language }),
     staleTime: 30_000,
   });
@@ -28,7 +29,7 @@ function savedLocationQuery(user: MobileSession | null, language: Language) {
 
 function addressBookQuery(user: MobileSession | null, language: Language) {
   return queryOptions({
-    queryKey: ['customer-address-book', user?.id, language],
+    queryKey: [...qk.customer.addressBook(), user?.id, language],
     queryFn: async () => fetchCustomerAddressBook({ session: requireUser(user), language }),
   });
 }
@@ -74,10 +75,10 @@ export function useSaveCustomerLocation() {
     onSuccess: (location) => {
       void cache.cancelQueries({ queryKey });
       cache.setQueryData(queryKey, location);
-      markStale(cache, [['customer-address-book'], ...DEPENDS_ON_ADDRESS]);
+      markStale(cache, [qk.customer.addressBook(), ...DEPENDS_ON_ADDRESS]);
     },
     // The entry may have been written before something failed, or somebody else has changed it.
-    onError: () => markStale(cache, [['customer-address-book'], ['customer-location']]),
+    onError: () => markStale(cache, [qk.customer.addressBook(), qk.customer.location()]),
   });
 }
 
@@ -92,17 +93,12 @@ export function useSelectCustomerAddress() {
         await selectCustomerAddress({ session: requireUser(user), language }, entry);
         return entry;
       }),
-    onSuccess: () => markStale(cache, [['customer-location'], ...DEPENDS_ON_ADDRESS]),
+    onSuccess: () => markStale(cache, [qk.customer.location(), ...DEPENDS_ON_ADDRESS]),
   });
 }
 
 /** The prices of the basket, and the stores, categories and offers of the area. */
-const DEPENDS_ON_ADDRESS = [
-  ['customer-checkout-quote'],
-  ['customer', 'stores'],
-  ['customer', 'marketplace-categories'],
-  ['customer-home', 'deals'],
-];
+const DEPENDS_ON_ADDRESS = [qk.customer.quote(), qk.customer.stores(), qk.customer.categories(), qk.customer.deals()];
 
 function markStale(cache: QueryClient, keys: string[][]): void {
   for (const queryKey of keys) void cache.invalidateQueries({ queryKey });

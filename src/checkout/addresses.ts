@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { addressGeographySelection, addressSnapshotGeographyNames } from '@/core/business/addressNames';
+import { addressGeographySelection, addressSnapshotGeographyNames } from '@/business/orders/addressNames';
 import { asString, optionalString } from '@/core/coercion';
 
 // An address must stay usable when the server leaves out a detail of it.

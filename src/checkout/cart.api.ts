@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { hasApiErrorCode } from '@/core/apiError';
-import { localeHeader } from '@/core/business/localeHeader';
+import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import {
@@ -25,7 +25,7 @@ const cartAnswer = z
 
 export async function fetchCustomerBackendCart(session: MobileSession): Promise<CustomerBackendCart> {
   try {
-    return await http({ path: '/api/customer/cart', session, headers: localeHeader(session), answer: cartAnswer });
+    return await http({ path: '/api/customer/cart', ...call(session), answer: cartAnswer });
   } catch (error) {
     if (hasApiErrorCode(error, 'NOT_FOUND')) return unsupportedCustomerCart;
     throw error;
@@ -36,8 +36,7 @@ export function addCustomerCartItem(session: MobileSession, input: CustomerCartA
   return http({
     method: 'POST',
     path: '/api/customer/cart/items',
-    session,
-    headers: localeHeader(session),
+    ...call(session),
     body: customerCartAddBody(input, cartRevision),
     answer: cartAnswer,
   });
@@ -54,8 +53,7 @@ export function updateCustomerCartItem(
     method: 'PATCH',
     path: '/api/customer/cart/items/{itemId}',
     values: { itemId },
-    session,
-    headers: localeHeader(session),
+    ...call(session),
     body: customerCartUpdateBody(quantity, line?.updatedAt, cartRevision),
     answer: cartAnswer,
   });
@@ -70,8 +68,7 @@ export function removeCustomerCartItem(
   return http({
     method: 'DELETE',
     ...customerCartItemDeletePath(itemId, line?.updatedAt, cartRevision),
-    session,
-    headers: localeHeader(session),
+    ...call(session),
     answer: cartAnswer,
   });
 }
@@ -80,8 +77,7 @@ export function clearCustomerCart(session: MobileSession, cartRevision: CartRevi
   return http({
     method: 'DELETE',
     ...customerCartClearPath(cartRevision),
-    session,
-    headers: localeHeader(session),
+    ...call(session),
     answer: cartAnswer,
   });
 }
@@ -92,8 +88,7 @@ export function reorderCustomerCart(session: MobileSession, orderId: string, exp
     method: 'POST',
     path: '/api/customer/orders/{orderId}/reorder',
     values: { orderId },
-    session,
-    headers: localeHeader(session),
+    ...call(session),
     body: { expectedCartUpdatedAt },
     answer: cartAnswer,
   });

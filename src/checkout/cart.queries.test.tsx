@@ -1,14 +1,14 @@
 import { act } from '@testing-library/react-native';
-import { renderRoutes, settle } from '@/accounts/renderRoutes';
-import { api } from '@/core/adapter';
+import { api } from '@/business/adapter';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
-import { PASSWORD } from '../../sandbox/accounts';
-import { planFault } from '../../sandbox/faults';
-import { connectSandbox } from '../../sandbox/inTests';
-import { addLine } from '../../sandbox/market/carts';
-import { configure } from '../../sandbox/market/lines';
-import type { Sandbox } from '../../sandbox/sandbox';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../sandbox/accounts/accounts';
+import { addLine } from '../../sandbox/checkout/carts';
+import { configure } from '../../sandbox/checkout/lines';
+import { planFault } from '../../sandbox/server/faults';
+import { connectSandbox } from '../../sandbox/server/inTests';
+import type { Sandbox } from '../../sandbox/server/sandbox';
 import {
   customerCheckoutScope,
   useAddCustomerCartItem,

@@ -2,6 +2,7 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { untilFirstAnswer } from '@/core/queryCache';
+import { qk } from '@/core/queryKeys';
 import { asOneCommand, requireUser } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 import {
@@ -28,7 +29,7 @@ export function customerCheckoutScope(user: MobileSession | null) {
 }
 
 function cartQuery(user: MobileSession | null) {
-  return customerCartQueryOptions(['customer-cart', ...customerCheckoutScope(user)], async () =>
+  return customerCartQueryOptions([...qk.customer.cart(), ...customerCheckoutScope(user)], async () =>
     fetchCustomerBackendCart(requireUser(user)),
   );
 }
@@ -95,8 +96,8 @@ function useCartMutationCache() {
   function dropStateOfOldCart(): void {
     const scope = customerCheckoutScope(user);
     clearPendingCustomerPaymentSession();
-    cache.removeQueries({ queryKey: ['customer-payment-intent', ...scope] });
-    void cache.invalidateQueries({ queryKey: ['customer-checkout-quote', ...scope] });
+    cache.removeQueries({ queryKey: [...qk.customer.paymentIntent(), ...scope] });
+    void cache.invalidateQueries({ queryKey: [...qk.customer.quote(), ...scope] });
   }
 
   return mutateCart;

@@ -31,9 +31,13 @@ export function hasApiErrorCode(error: unknown, ...codes: ApiErrorCode[]): boole
   return error instanceof ApiError && codes.includes(error.code);
 }
 
-/** The server may have done what it was asked, although nothing says so. Reading again tells. */
+/**
+ * The call went out, and the server may have done what it was asked, although nothing says so. Reading again tells. An
+ * answer without a status is one that nobody could make sense of.
+ */
 export function isAnswerMissing(error: unknown): boolean {
-  return error instanceof ApiError && (error.code === 'TIMEOUT' || (error.status ?? 500) >= 500);
+  if (!(error instanceof ApiError)) return false;
+  return hasApiErrorCode(error, 'TIMEOUT', 'NETWORK', 'SERVER') || (error.code === 'UNKNOWN' && !error.status);
 }
 
 const sentences = {

@@ -1,5 +1,4 @@
 import { act, waitFor } from '@testing-library/react-native';
-import { renderReads, sessionOf } from '@/accounts/renderReads';
 import { useStores } from '@/catalogue/stores.queries';
 import { useCustomerSavedLocation } from '@/checkout/addresses.queries';
 import { useCustomerBackendCart } from '@/checkout/cart.queries';
@@ -7,9 +6,10 @@ import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
 import type { MobileRole } from '@/core/session/record';
 import { storage } from '@/platform/storage';
-import { planFault } from '../../sandbox/faults';
-import { connectSandbox } from '../../sandbox/inTests';
-import type { World } from '../../sandbox/world';
+import { renderReads, sessionOf } from '@/testing/renderReads';
+import { planFault } from '../../sandbox/server/faults';
+import { connectSandbox } from '../../sandbox/server/inTests';
+import type { World } from '../../sandbox/server/world';
 import { useCustomerMarketplaceCategories, useStoreCategories } from './categories/categories.queries';
 import {
   useCustomerDashboard,

@@ -1,18 +1,17 @@
 import { z } from 'zod';
-import { localeHeader } from '@/core/business/localeHeader';
+import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import { type CustomerDashboard, type CustomerHomeNotification, mapDashboard, mapNotification } from './home';
 
 export async function getCustomerDashboard(session: MobileSession): Promise<CustomerDashboard> {
-  return mapDashboard(await http({ path: '/api/customer/dashboard', session, headers: localeHeader(session) }));
+  return mapDashboard(await http({ path: '/api/customer/dashboard', ...call(session) }));
 }
 
 export async function listCustomerNotifications(session: MobileSession): Promise<CustomerHomeNotification[]> {
   const notifications = await http({
     path: '/api/customer/notifications',
-    session,
-    headers: localeHeader(session),
+    ...call(session),
     answer: z.array(z.unknown()),
   });
   return notifications.map(mapNotification);
@@ -23,8 +22,7 @@ export async function markCustomerNotificationRead(session: MobileSession, notif
     method: 'POST',
     path: '/api/customer/notifications/{notificationId}/read',
     values: { notificationId },
-    session,
-    headers: localeHeader(session),
+    ...call(session),
   });
 }
 
@@ -32,7 +30,6 @@ export async function markAllCustomerNotificationsRead(session: MobileSession): 
   await http({
     method: 'POST',
     path: '/api/customer/notifications/read-all',
-    session,
-    headers: localeHeader(session),
+    ...call(session),
   });
 }

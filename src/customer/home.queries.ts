@@ -1,8 +1,10 @@
 import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useCustomer } from '@/accounts/useCustomer';
 import type { CustomerDeals } from '@/catalogue/marketplace';
 import { listCustomerDeals } from '@/catalogue/marketplace.api';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { untilFirstAnswer } from '@/core/queryCache';
+import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/oneCommand';
 import {
   getCustomerDashboard,
@@ -10,10 +12,6 @@ import {
   markAllCustomerNotificationsRead,
   markCustomerNotificationRead,
 } from './home.api';
-import { useCustomer } from './useCustomer';
-
-/** Begins the key of every notification list, in whatever language it was read. */
-export const customerNotificationsKey = ['customer-home', 'notifications'];
 
 type DealsOptions = {
   enabled?: boolean;
@@ -24,7 +22,7 @@ type DealsOptions = {
 export function useCustomerDeals({ enabled = true, serviceableOnly = false }: DealsOptions = {}) {
   const { customer, scope, zoneId, language } = useCustomer();
   return useQuery({
-    queryKey: ['customer-home', 'deals', ...scope, zoneId, language, serviceableOnly],
+    queryKey: [...qk.customer.deals(), ...scope, zoneId, language, serviceableOnly],
     queryFn: customer && enabled ? () => listCustomerDeals(customer, serviceableOnly) : skipToken,
     select: withoutTime,
     staleTime: 30_000,
@@ -40,7 +38,7 @@ function withoutTime(deals: CustomerDeals): CustomerDeals {
 export function useCustomerNotifications({ enabled = true }: { enabled?: boolean } = {}) {
   const { customer, scope, language } = useCustomer();
   return useQuery({
-    queryKey: [...customerNotificationsKey, ...scope, language],
+    queryKey: [...qk.customer.notifications(), ...scope, language],
     queryFn: customer && enabled ? () => listCustomerNotifications(customer) : skipToken,
     refetchInterval: untilFirstAnswer,
   });
@@ -50,7 +48,7 @@ export function useCustomerDashboard() {
   const { user } = useAuth();
   const { scope } = useCustomer();
   return useQuery({
-    queryKey: ['customer-home', 'dashboard', ...scope],
+    queryKey: [...qk.customer.dashboard(), ...scope],
     queryFn: user?.role === 'customer' ? () => getCustomerDashboard(user) : skipToken,
   });
 }
@@ -82,5 +80,5 @@ export function useMarkAllCustomerNotificationsRead() {
 /** A command waits for it, so that the badge is right when the command has ended. */
 function useNotificationRefresh() {
   const cache = useQueryClient();
-  return () => cache.invalidateQueries({ queryKey: customerNotificationsKey });
+  return () => cache.invalidateQueries({ queryKey: qk.customer.notifications() });
 }

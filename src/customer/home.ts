@@ -1,4 +1,4 @@
-import { mapCustomerOrder } from '@/catalogue/customerOrders';
+import { mapCustomerOrder } from '@/business/orders/customerOrders';
 import { asArray, asNumber, asRecord, asString, isRecord, optionalString } from '@/core/coercion';
 
 export type CustomerDashboard = ReturnType<typeof mapDashboard>;

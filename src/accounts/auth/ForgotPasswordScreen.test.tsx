@@ -1,9 +1,9 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useLocalSearchParams } from 'expo-router';
 import { Text } from 'react-native';
-import { planFault } from '../../../sandbox/faults';
-import { connectSandbox } from '../../../sandbox/inTests';
-import { renderRoutes } from '../renderRoutes';
+import { renderRoutes } from '@/testing/renderRoutes';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
 import { ForgotPasswordScreen } from './ForgotPasswordScreen';
 
 const PATH = '/api/auth/forgot-password';

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { connectSandbox } from '../../../sandbox/inTests';
-import { place, renderRoutes } from '../renderRoutes';
+import { place, renderRoutes } from '@/testing/renderRoutes';
+import { connectSandbox } from '../../../sandbox/server/inTests';
 import { LoginScreen } from './LoginScreen';
 import { signUpRoutes } from './signUpRoutes';
 

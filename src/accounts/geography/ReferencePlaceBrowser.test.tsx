@@ -1,8 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { type ComponentProps, useState } from 'react';
-import { planFault } from '../../../sandbox/faults';
-import { connectSandbox } from '../../../sandbox/inTests';
-import { renderRoutes, settle } from '../renderRoutes';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
 import { GeoButton } from './kit/GeoButton';
 import { ReferencePlaceBrowser } from './ReferencePlaceBrowser';
 

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
-import { connectSandbox } from '../../../sandbox/inTests';
-import { place, renderRoutes } from '../renderRoutes';
+import { place, renderRoutes } from '@/testing/renderRoutes';
+import { connectSandbox } from '../../../sandbox/server/inTests';
 import { LegalAndInfoScreen } from './LegalAndInfoScreen';
 
 let login: ReturnType<typeof useAuth>['login'];

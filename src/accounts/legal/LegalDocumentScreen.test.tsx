@@ -1,8 +1,8 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { storage } from '@/platform/storage';
-import { planFault } from '../../../sandbox/faults';
-import { connectSandbox } from '../../../sandbox/inTests';
-import { renderRoutes, settle } from '../renderRoutes';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
 import { LegalDocumentScreen } from './LegalDocumentScreen';
 
 const UNAVAILABLE = 'The document could not be loaded. You can retry or open the public page.';

@@ -3,7 +3,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 import { BackButton } from '@/ui/widgets/BackButton';
 
 type CollectionBarProps = {

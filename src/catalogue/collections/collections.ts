@@ -1,6 +1,6 @@
 import type { Language } from '@/core/market';
-import { isCustomerCategoryKey, localizeCustomerCategory } from '@/customer/categories/vocabulary';
-import { sortCustomerStoresForBrowse } from '@/customer/storeBrowse';
+import { sortCustomerStoresForBrowse } from '../browse/storeBrowse';
+import { isCustomerCategoryKey, localizeCustomerCategory } from '../categories/vocabulary';
 import type { CustomerStore } from '../marketplace';
 
 type Collection = { title: Record<Language, string>; keeps?: (store: CustomerStore) => boolean };

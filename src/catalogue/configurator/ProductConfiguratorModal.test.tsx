@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import type { OrderRevisionDraftItem } from '@/customer/orders/revisionDraft';
+import type { OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
 import { mapCustomerProduct } from '../marketplace';
 import { ProductConfiguratorModal } from './ProductConfiguratorModal';
 

@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import type { Language } from '@/core/market';
 import {
   boundedQuantity,
   newOrderRevisionDraftItem,
   type OrderRevisionDraftItem,
   toggleOrderRevisionSelection,
-} from '@/customer/orders/revisionDraft';
+} from '@/checkout/revision/revisionDraft';
+import type { Language } from '@/core/market';
 import { randomUuid } from '@/platform/randomId';
 import { formatMinorMoney } from '@/ui/money/money';
 import { CommerceSheet } from '@/ui/widgets/CommerceSheet';

@@ -1,4 +1,4 @@
-import { newOrderRevisionDraftItem, type OrderRevisionDraftItem } from '@/customer/orders/revisionDraft';
+import { newOrderRevisionDraftItem, type OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
 import { mapCustomerProduct } from '../marketplace';
 import { priceDeltaText, productConfigurationPresentation, productPhotos } from './configuration';
 

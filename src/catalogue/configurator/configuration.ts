@@ -1,4 +1,4 @@
-import type { OrderRevisionDraftItem, OrderRevisionSelection } from '@/customer/orders/revisionDraft';
+import type { OrderRevisionDraftItem, OrderRevisionSelection } from '@/checkout/revision/revisionDraft';
 import { currencyFractionDigits, formatMinorMoney } from '@/ui/money/money';
 import type { CustomerProduct, ProductChoiceGroup } from '../marketplace';
 

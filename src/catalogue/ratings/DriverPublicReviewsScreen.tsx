@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 import { usePublicDriverRatings } from '../reviews.queries';
 import { firstParam } from '../storefront/storefront';
 import { RatingsListScreen } from './RatingsListScreen';

@@ -1,13 +1,14 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { renderRoutes, settle } from '@/accounts/renderRoutes';
 import { sessionCalls } from '@/core/session/sessionCalls';
-import { PASSWORD } from '../../../sandbox/accounts';
-import { planFault } from '../../../sandbox/faults';
-import { connectSandbox } from '../../../sandbox/inTests';
-import type { World } from '../../../sandbox/world';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { formatDate } from '@/ui/locale/formatDate';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
 import type { RatingReview } from '../reviews';
 import { DriverPublicReviewsScreen } from './DriverPublicReviewsScreen';
-import { averageText, formatDate, visibleReviews } from './ratings';
+import { averageText, visibleReviews } from './ratings';
 
 let world: World;
 
@@ -84,6 +85,6 @@ test.each([
 ])('an average of %s reads %s', (average, text) => expect(averageText(average)).toBe(text));
 
 test('a date is written in the language, and one that is none is left out', () => {
-  expect(formatDate('2026-05-02T10:00:00Z', 'en')).toBe('2 May 2026');
-  expect(formatDate('soon', 'en')).toBe('');
+  expect(formatDate('2026-05-02T10:00:00Z', 'date', 'en')).toBe('2 May 2026');
+  expect(formatDate('soon', 'date', 'en')).toBe('');
 });

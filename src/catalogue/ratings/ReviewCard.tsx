@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import type { Language } from '@/core/market';
+import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import type { ColorScheme } from '@/ui/theme/palettes';
 import type { RatingReview } from '../reviews';
-import { formatDate } from './ratings';
 import { Stars } from './Stars';
 
 type ReviewCardProps = { review: RatingReview; language: Language; theme: ColorScheme; frame: ViewStyle };
@@ -12,7 +12,7 @@ type ReviewCardProps = { review: RatingReview; language: Language; theme: ColorS
 export function ReviewCard({ review, language, theme, frame }: ReviewCardProps) {
   const { reviewerName, createdAt, orderReference, comment, rating } = review;
   const [initial = ''] = reviewerName.trim();
-  const origin = [formatDate(createdAt, language), orderReference].filter(Boolean).join(' · ');
+  const origin = [formatDate(createdAt, 'date', language), orderReference].filter(Boolean).join(' · ');
   return (
     <View style={[styles.card, frame]}>
       <View style={styles.head}>

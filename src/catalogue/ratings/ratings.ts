@@ -1,6 +1,3 @@
-import type { Language } from '@/core/market';
-import { localeDateTag } from '@/ui/locale/locale';
-import { remembered } from '@/ui/money/money';
 import type { RatingReview } from '../reviews';
 
 export const STARS = [1, 2, 3, 4, 5];
@@ -21,11 +18,3 @@ export function visibleReviews(reviews: RatingReview[], stars: number | undefine
 export function averageText(average: number | null | undefined): string {
   return average?.toFixed(1) ?? '—';
 }
-
-/** Nothing for a text that is no date. */
-export function formatDate(createdAt: string, language: Language): string {
-  const time = Date.parse(createdAt);
-  return Number.isNaN(time) ? '' : dateFormat(localeDateTag(language)).format(time);
-}
-
-const dateFormat = remembered((tag: string) => new Intl.DateTimeFormat(tag, { dateStyle: 'medium' }));

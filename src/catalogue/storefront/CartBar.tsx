@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useCoveredBottom } from '@/ui/screenEnd';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 import { Button } from '@/ui/widgets/Button';
 
 /** What the bar hides of the screen, beside what hides the bar. */

@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet } from 'react-native';
-import type { StoreCategory } from '@/core/business/storeCategoriesQuery';
+import type { StoreCategory } from '@/business/catalogue/storeCategoriesQuery';
 import type { Language } from '@/core/market';
 import { repairText } from '@/ui/language/repairText';
 import { CommerceFilterChip } from '@/ui/widgets/CommerceFilterChip';

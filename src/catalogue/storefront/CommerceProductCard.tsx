@@ -4,10 +4,10 @@ import type { Language } from '@/core/market';
 import { leftToRight, localeText } from '@/ui/locale/locale';
 import { commerceBrand, commerceShadows } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Picture } from '@/ui/widgets/Picture';
-import { customerProductCategoryName, UNCATEGORIZED } from '../categoryNames';
+import { customerProductCategoryName, UNCATEGORIZED } from '../categories/categoryNames';
 import type { CustomerProduct } from '../marketplace';
 import { CustomerProductPrice } from './CustomerProductPrice';
 

@@ -4,7 +4,7 @@ import type { Language } from '@/core/market';
 import { localeBackChevron, localeChevron } from '@/ui/locale/locale';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { customerProductPageNumbers } from '../productGrid';
 import { storefrontCopy } from './storefront.copy';

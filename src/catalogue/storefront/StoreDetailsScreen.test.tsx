@@ -1,12 +1,12 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { place, renderRoutes, settle } from '@/accounts/renderRoutes';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { storage } from '@/platform/storage';
-import { PASSWORD } from '../../../sandbox/accounts';
-import { planFault } from '../../../sandbox/faults';
-import { connectSandbox } from '../../../sandbox/inTests';
-import type { World } from '../../../sandbox/world';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
 import { CustomerStoreFallback } from './CustomerStoreFallback';
 import { StoreDetailsScreen } from './StoreDetailsScreen';
 import { StoreReviewsScreen } from './StoreReviewsScreen';

@@ -8,7 +8,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { leaveScreen, openScreen } from '@/ui/openScreen';
 import { useCoveredBottom } from '@/ui/screenEnd';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 import { ProductConfiguratorModal } from '../configurator/ProductConfiguratorModal';
 import { PublicRatingPreview } from '../ratings/PublicRatingPreview';
 import { usePublicMerchantRatings } from '../reviews.queries';

@@ -1,14 +1,14 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
-import { getCustomerStoreSurfaceImage } from '@/customer/storeBrowse';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { repairText } from '@/ui/language/repairText';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
 import { Picture } from '@/ui/widgets/Picture';
+import { getCustomerStoreSurfaceImage } from '../browse/storeBrowse';
 import type { CustomerStore } from '../marketplace';
 import { resolveDeliveryText, storeCategoryLabel } from './storefront';
 import { storefrontCopy } from './storefront.copy';

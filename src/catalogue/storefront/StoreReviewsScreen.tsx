@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 import { RatingsListScreen } from '../ratings/RatingsListScreen';
 import { ratingsReadState } from '../ratings/ratingsQuery';
 import { usePublicMerchantRatings } from '../reviews.queries';

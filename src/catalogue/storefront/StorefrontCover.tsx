@@ -4,7 +4,7 @@ import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 import { Button } from '@/ui/widgets/Button';
 
 type StorefrontCoverProps = { loading: boolean; onRetry: () => unknown };

@@ -6,7 +6,7 @@ import { repairText } from '@/ui/language/repairText';
 import { localeText } from '@/ui/locale/locale';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { BackButton } from '@/ui/widgets/BackButton';
 import { storefrontCopy } from './storefront.copy';

@@ -2,7 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 
 type StorefrontNoteProps = { icon: IconName; color: string; text: string; onPress?: () => unknown };

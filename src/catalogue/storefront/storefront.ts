@@ -2,8 +2,8 @@ import type { CustomerBackendCart } from '@/checkout/cart';
 import { customerCheckoutLabel, formatCustomerCurrency } from '@/checkout/orderLabels';
 import { ApiError } from '@/core/apiError';
 import { DEFAULT_CURRENCY, type Language } from '@/core/market';
-import { isCustomerCategoryKey, localizeCustomerCategory } from '@/customer/categories/vocabulary';
 import { repairText } from '@/ui/language/repairText';
+import { isCustomerCategoryKey, localizeCustomerCategory } from '../categories/vocabulary';
 import type { CustomerStore } from '../marketplace';
 import { storefrontCopy } from './storefront.copy';
 

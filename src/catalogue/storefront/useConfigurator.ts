@@ -1,9 +1,9 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useRef, useState } from 'react';
 import { useAddCustomerCartItem } from '@/checkout/cart.queries';
+import type { OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
+import { saveCustomerOrderRevisionProduct } from '@/checkout/revision/storedRevision';
 import { useAuth } from '@/core/auth/AuthProvider';
-import type { OrderRevisionDraftItem } from '@/customer/orders/revisionDraft';
-import { saveCustomerOrderRevisionProduct } from '@/customer/orders/storedRevision';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';

@@ -1,10 +1,10 @@
 import { AppState, type AppStateStatus } from 'react-native';
 import { secureStorage } from '@/platform/secureStorage';
 import { storage } from '@/platform/storage';
-import { PASSWORD } from '../../../sandbox/accounts';
-import { planFault } from '../../../sandbox/faults';
-import { connectSandbox } from '../../../sandbox/inTests';
-import type { Sandbox } from '../../../sandbox/sandbox';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { Sandbox } from '../../../sandbox/server/sandbox';
 import { http } from '../http';
 import { queryClient } from '../queryCache';
 import { refreshNativeSession, sessionCalls } from '../session/sessionCalls';

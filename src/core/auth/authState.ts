@@ -1,5 +1,4 @@
 import { foreground } from '@/platform/foreground';
-import { api } from '../adapter';
 import { ApiError, hasApiErrorCode } from '../apiError';
 import type { Language } from '../market';
 import { resetSessionQueries, resetSessionQueryCache } from '../queryCache';
@@ -12,7 +11,7 @@ import {
   sameMobileSession,
   subscribeToMobileSessionInvalidation,
 } from '../session/revision';
-import type { ProfileChanges } from '../session/sessionCalls';
+import { type ProfileChanges, sessionCalls } from '../session/sessionCalls';
 import {
   clearStoredMobileSession,
   loadStoredMobileSession,
@@ -138,7 +137,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     try {
       const stored = await loadStoredMobileSession();
       if (isCurrent()) publish({ bootstrapRole: stored?.role ?? null });
-      if (!(await renew(own, () => api().auth.getSession()))) gone = stored;
+      if (!(await renew(own, () => sessionCalls.getSession()))) gone = stored;
     } catch (error) {
       if (isCurrent()) applyFailure(error);
     }
@@ -171,7 +170,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
           const previous = user ?? (keepsServerSession ? null : await loadStoredMobileSession());
           if (previous) {
             await tearDownSession(previous, deviceWork);
-            if (!keepsServerSession) await api().auth.logout();
+            if (!keepsServerSession) await sessionCalls.logout();
           }
           await clearStoredMobileSession();
           await getMobileDeviceId();
@@ -214,7 +213,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
   }
 
   function refreshProfile(): Promise<MobileSession | null> {
-    return verify(() => api().auth.getSession(), true);
+    return verify(() => sessionCalls.getSession(), true);
   }
 
   /** Reads a change that the server has taken. Waits for a running check instead of being refused because of it. */
@@ -227,7 +226,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     if (Object.keys(changes).some((field) => !EDITABLE_FIELDS.includes(field))) {
       throw new ApiError('Account permissions and approval are controlled by the server.', 'FORBIDDEN', 403);
     }
-    return verify(() => api().auth.updateProfile(changes), false);
+    return verify(() => sessionCalls.updateProfile(changes), false);
   }
 
   function logout(): Promise<void> {
@@ -253,7 +252,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     // Before the server call, while the session's token still works.
     if (session) await tearDownSession(session, deviceWork);
     try {
-      await api().auth.logout();
+      await sessionCalls.logout();
     } finally {
       try {
         await clearStoredMobileSession();
@@ -326,7 +325,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
 
     login: (email: string, password: string, role: string) =>
       signIn(async () =>
-        api().auth.login({ email, password, role, locale: language, deviceId: await getMobileDeviceId() }),
+        sessionCalls.login({ email, password, role, locale: language, deviceId: await getMobileDeviceId() }),
       ),
 
     completeRegistration: (session: MobileSession) =>
@@ -335,7 +334,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
         return session;
       }, true),
 
-    signup: () => signIn(() => api().auth.signup()),
+    signup: () => signIn(() => sessionCalls.signup()),
     logout,
     refreshProfile,
     refreshProfileInTurn,

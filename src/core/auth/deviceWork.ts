@@ -1,5 +1,6 @@
 import { storage } from '@/platform/storage';
 import type { Language } from '../market';
+import { qk } from '../queryKeys';
 import type { MobileSession } from '../session/record';
 
 /**
@@ -40,12 +41,7 @@ async function attempt(step: () => Promise<unknown> | undefined): Promise<void> 
 export function keysChangedByNotification({ role, tenantId, storeId, id }: MobileSession): readonly unknown[][] {
   switch (role) {
     case 'customer':
-      return [
-        ['customer-home', 'notifications'],
-        ['orders', tenantId ?? 'unscoped', id],
-        ['order'],
-        ['customer-order-tracking'],
-      ];
+      return [qk.customer.notifications(), ['orders', tenantId ?? 'unscoped', id], ['order'], qk.customer.tracking()];
     case 'merchant':
       return [['orders', 'merchant', tenantId ?? 'unscoped', storeId ?? 'no-store'], ['order']];
     case 'driver':

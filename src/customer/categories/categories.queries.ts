@@ -1,21 +1,22 @@
 import { skipToken, useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
+import { useCustomer } from '@/accounts/useCustomer';
+import { api } from '@/business/adapter';
+import { storeCategoriesObserver, storeCategoriesQueryOptions } from '@/business/catalogue/storeCategoriesQuery';
 import {
   listCustomerCategories,
   listCustomerFullMarketplaceCategories,
   listCustomerMarketplaceCategories,
 } from '@/catalogue/marketplace.api';
-import { api } from '@/core/adapter';
-import { storeCategoriesObserver, storeCategoriesQueryOptions } from '@/core/business/storeCategoriesQuery';
 import { untilFirstAnswer } from '@/core/queryCache';
+import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
-import { useCustomer } from '../useCustomer';
 
 /** `availableOnly` counts the stores that deliver to the customer's address, and also names categories without any. */
 export function useCustomerMarketplaceCategories(availableOnly = false) {
   const { customer, scope, zoneId, language } = useCustomer();
   return useQuery({
-    queryKey: ['customer', 'marketplace-categories', ...scope, zoneId, language, availableOnly],
+    queryKey: [...qk.customer.categories(), ...scope, zoneId, language, availableOnly],
     queryFn: customer ? () => listCustomerMarketplaceCategories(customer, availableOnly) : skipToken,
     refetchInterval: untilFirstAnswer,
   });
@@ -24,7 +25,7 @@ export function useCustomerMarketplaceCategories(availableOnly = false) {
 export function useCustomerFullMarketplaceCategories() {
   const { customer, scope, language } = useCustomer();
   return useQuery({
-    queryKey: ['customer', 'full-marketplace-categories', ...scope, language],
+    queryKey: [...qk.customer.allCategories(), ...scope, language],
     queryFn: customer ? () => listCustomerFullMarketplaceCategories(customer) : skipToken,
     refetchInterval: untilFirstAnswer,
   });

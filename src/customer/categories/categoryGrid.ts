@@ -1,7 +1,7 @@
+import { getCustomerCategoryAccent } from '@/catalogue/categories/accents';
+import { normalizeCustomerCategoryKey } from '@/catalogue/categories/vocabulary';
 import type { MarketplaceCategory } from '@/catalogue/marketplace';
 import { repairText } from '@/ui/language/repairText';
-import { getCustomerCategoryAccent } from './accents';
-import { normalizeCustomerCategoryKey } from './vocabulary';
 
 export type CategoryGridItem = ReturnType<typeof categoryFromPlatform>;
 

@@ -1,14 +1,14 @@
 import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text } from 'react-native';
+import { copyFor } from '@/catalogue/browse/explore.copy';
+import { ALL_CATEGORIES, type CategoryChip } from '@/catalogue/browse/exploreFilters';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { copyFor } from './explore.copy';
-import { ALL_CATEGORIES, type CategoryChip } from './exploreFilters';
 
 type CategoryChipsProps = {
   categories: readonly CategoryChip[];

@@ -1,14 +1,14 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { place, renderRoutes, settle } from '@/accounts/renderRoutes';
+import { exploreOfferValue } from '@/catalogue/browse/exploreFilters';
 import { mapCustomerPromotion } from '@/catalogue/marketplace';
 import { queryClient } from '@/core/queryCache';
 import { sessionCalls } from '@/core/session/sessionCalls';
-import { PASSWORD } from '../../../sandbox/accounts';
-import { planFault } from '../../../sandbox/faults';
-import { connectSandbox } from '../../../sandbox/inTests';
-import type { World } from '../../../sandbox/world';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
 import { ExploreScreen } from './ExploreScreen';
-import { exploreOfferValue } from './exploreFilters';
 
 let world: World;
 

@@ -1,6 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { copyFor } from '@/catalogue/browse/explore.copy';
+import { exploreOfferValue } from '@/catalogue/browse/exploreFilters';
 import type { CustomerPromotion } from '@/catalogue/marketplace';
 import { scrolledFromStart } from '@/platform/scrolledFromStart';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -9,12 +11,10 @@ import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Skeleton } from '@/ui/widgets/Skeleton';
 import { OfferPicture } from '../offers/OfferPicture';
-import { copyFor } from './explore.copy';
-import { exploreOfferValue } from './exploreFilters';
 
 const CARD_WIDTH = 290;
 const CARD_HEIGHT = 212;

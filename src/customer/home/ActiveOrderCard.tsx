@@ -1,10 +1,11 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
-import type { CustomerOrder } from '@/catalogue/customerOrders';
+import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { describeCustomerOrderStatus } from '@/checkout/orderLabels';
 import type { Language } from '@/core/market';
 import { hasFailed } from '@/core/queryCache';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { spacing } from '@/ui/theme/commerceTokens';
@@ -13,7 +14,7 @@ import { useOrders } from '../orders/orders.queries';
 import { CardStrip, HomeCard, PendingCard } from './HomeCard';
 import { HomeFailure } from './HomeNotice';
 import { useHomeLook } from './homeLook';
-import { formatOrderEta, getTrackingProgress, isActiveOrder, orderReference } from './homeOrders';
+import { getTrackingProgress, isActiveOrder, orderReference } from './homeOrders';
 
 export function ActiveOrderCard() {
   const { copy } = useHomeLook();
@@ -65,7 +66,7 @@ function NoOrder() {
 }
 
 function storeAndTime(order: CustomerOrder, language: Language, noStore: string): string {
-  const time = formatOrderEta(order.expectedDeliveryAt || order.deliveredAt || order.updatedAt, language);
+  const time = formatDate(order.expectedDeliveryAt || order.deliveredAt || order.updatedAt, 'time', language);
   return time ? `${order.merchantName || noStore} - ${time}` : order.merchantName || order.id;
 }
 

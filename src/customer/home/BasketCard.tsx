@@ -1,5 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
+import { getCustomerStoreSurfaceImage } from '@/catalogue/browse/storeBrowse';
 import { useCustomerStores } from '@/catalogue/stores.queries';
 import type { CustomerBackendCart } from '@/checkout/cart';
 import { useCustomerBackendCart } from '@/checkout/cart.queries';
@@ -11,7 +12,6 @@ import { openScreen } from '@/ui/openScreen';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { Picture } from '@/ui/widgets/Picture';
-import { getCustomerStoreSurfaceImage } from '../storeBrowse';
 import { basketCount } from './basket';
 import { CardStrip, HomeCard, PendingCard } from './HomeCard';
 import { HomeFailure } from './HomeNotice';

@@ -1,5 +1,6 @@
 import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import { FlatList, StyleSheet, Text, View } from 'react-native';
+import type { CustomerCategoryAccent } from '@/catalogue/categories/accents';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { formatCount } from '@/ui/locale/formatCount';
 import { openScreen } from '@/ui/openScreen';
@@ -7,7 +8,6 @@ import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Skeleton } from '@/ui/widgets/Skeleton';
-import type { CustomerCategoryAccent } from '../categories/accents';
 import { HomeFailure } from './HomeNotice';
 import { HomeSection } from './HomeSection';
 import { HomeSectionAction } from './HomeSectionAction';

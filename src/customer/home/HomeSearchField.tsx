@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { SearchField } from '@/catalogue/browse/SearchField';
 import { openScreen } from '@/ui/openScreen';
 import { spacing } from '@/ui/theme/commerceTokens';
-import { SearchField } from '../browse/SearchField';
 import { useHomeLook } from './homeLook';
 
 export function HomeSearchField() {

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
+import { sortCustomerStoresForBrowse } from '@/catalogue/browse/storeBrowse';
 import type { CustomerStore } from '@/catalogue/marketplace';
 import { useCustomerStores } from '@/catalogue/stores.queries';
 import { hasFailed } from '@/core/queryCache';
 import { openScreen } from '@/ui/openScreen';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { SkeletonCard } from '@/ui/widgets/Skeleton';
-import { sortCustomerStoresForBrowse } from '../storeBrowse';
 import { HomeFailure, HomeNotice } from './HomeNotice';
 import { HomeSection } from './HomeSection';
 import { HomeSectionAction } from './HomeSectionAction';

@@ -1,5 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
+import { getCustomerStoreInitials, getCustomerStoreSurfaceImage } from '@/catalogue/browse/storeBrowse';
+import { getCustomerCategoryAccent } from '@/catalogue/categories/accents';
+import { localizeCustomerCategory, normalizeCustomerCategoryKey } from '@/catalogue/categories/vocabulary';
 import type { CustomerStore } from '@/catalogue/marketplace';
 import { formatCustomerCurrency } from '@/checkout/orderLabels';
 import type { Language } from '@/core/market';
@@ -13,9 +16,6 @@ import { borderRadius, commerceBrand, shadows } from '@/ui/theme/commerceTokens'
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Picture } from '@/ui/widgets/Picture';
-import { getCustomerCategoryAccent } from '../categories/accents';
-import { localizeCustomerCategory, normalizeCustomerCategoryKey } from '../categories/vocabulary';
-import { getCustomerStoreInitials, getCustomerStoreSurfaceImage } from '../storeBrowse';
 import { useHomeLook } from './homeLook';
 
 const copy = copyByLanguage({

@@ -1,8 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
-import type { CustomerOrder } from '@/catalogue/customerOrders';
+import type { CustomerOrder } from '@/business/orders/customerOrders';
+import { getCustomerStoreInitials } from '@/catalogue/browse/storeBrowse';
 import { describeCustomerOrderStatus, formatCustomerCurrency } from '@/checkout/orderLabels';
 import { hasFailed } from '@/core/queryCache';
+import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
@@ -11,11 +13,10 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Skeleton } from '@/ui/widgets/Skeleton';
 import { useOrders } from '../orders/orders.queries';
 import { useCustomerReorder } from '../orders/reorder';
-import { getCustomerStoreInitials } from '../storeBrowse';
 import { HomeFailure, HomeNotice } from './HomeNotice';
 import { HomeSection } from './HomeSection';
 import { useHomeLook } from './homeLook';
-import { formatPreviousOrderDate, orderReference, previousOrdersOf } from './homeOrders';
+import { orderReference, previousOrdersOf } from './homeOrders';
 
 export function PreviousOrders() {
   const { copy, palette } = useHomeLook();
@@ -81,7 +82,7 @@ function PreviousOrder({ order, isReorderOff, onReorder }: PreviousOrderProps) {
             {title}
           </Text>
           <Text numberOfLines={1} style={[styles.detail, localeText(language), { color: palette.muted }]}>
-            {`${reference} · ${formatPreviousOrderDate(order.createdAt, language)}`}
+            {`${reference} · ${formatDate(order.createdAt, 'date', language)}`}
           </Text>
           <Text numberOfLines={1} style={[styles.detail, localeText(language), { color: palette.muted }]}>
             {items.join(' · ')}

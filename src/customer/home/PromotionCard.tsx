@@ -7,6 +7,7 @@ import { serverNow } from '@/core/serverClock';
 import { FittingText } from '@/platform/FittingText';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage } from '@/ui/language/copyTable';
+import { formatDate } from '@/ui/locale/formatDate';
 import { localeArrow, localeText, localeView } from '@/ui/locale/locale';
 import { formatMinorMoney } from '@/ui/money/money';
 import { openScreen } from '@/ui/openScreen';
@@ -14,7 +15,6 @@ import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens'
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Picture } from '@/ui/widgets/Picture';
-import { formatOfferEnd } from '../offers/offerEnd';
 import { activeCustomerOffers, customerOfferHeadline, customerOfferTarget, offerValueLine } from '../offers/offerModel';
 
 const copy = copyByLanguage({
@@ -99,7 +99,9 @@ function Content({ offer, language }: Omit<PromotionCardProps, 'width'>) {
         </Text>
       )}
       <View style={styles.facts}>
-        {endsAt && <Fact icon="calendar-outline" text={`${text.until} ${formatOfferEnd(endsAt, language)}`} />}
+        {endsAt && (
+          <Fact icon="calendar-outline" text={`${text.until} ${formatDate(endsAt, 'dayAndMonth', language)}`} />
+        )}
         <Fact icon="pricetag-outline" text={title} fits />
       </View>
       {terms.map((term) => (

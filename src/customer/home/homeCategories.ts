@@ -1,8 +1,8 @@
+import { getCustomerCategoryAccent } from '@/catalogue/categories/accents';
+import { localizeCustomerCategory, normalizeCustomerCategoryKey } from '@/catalogue/categories/vocabulary';
 import type { MarketplaceCategory } from '@/catalogue/marketplace';
 import type { Language } from '@/core/market';
 import { repairText } from '@/ui/language/repairText';
-import { getCustomerCategoryAccent } from '../categories/accents';
-import { localizeCustomerCategory, normalizeCustomerCategoryKey } from '../categories/vocabulary';
 import type { HomeCategoryCard } from './CategoriesRow';
 
 /** Categories that customers know go by the app's own name for them, a tenant's own ones by the tenant's. */

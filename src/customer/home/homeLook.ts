@@ -2,7 +2,7 @@ import { useWindowDimensions } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { commerceDark, commerceLight } from '@/ui/theme/palettes';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 import { marketplaceCopy, screenCopy } from './home.copy';
 
 export type HomePalette = ReturnType<typeof customerHomePalette>;

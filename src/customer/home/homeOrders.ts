@@ -1,7 +1,5 @@
-import type { CustomerOrder } from '@/catalogue/customerOrders';
-import type { OrderStatus } from '@/core/business/orderStatus';
-import type { Language } from '@/core/market';
-import { localeDateTag } from '@/ui/locale/locale';
+import type { CustomerOrder } from '@/business/orders/customerOrders';
+import type { OrderStatus } from '@/business/orders/orderStatus';
 
 const FINISHED: OrderStatus[] = ['DELIVERED', 'COMPLETED', 'REJECTED', 'MISSED', 'CANCELLED', 'EXPIRED'];
 
@@ -38,19 +36,4 @@ export function previousOrdersOf(orders: CustomerOrder[]): CustomerOrder[] {
 /** The end of the order's number, kept in one piece inside Arabic text. */
 export function orderReference(id: string, length: number): string {
   return `\u2066#${id.slice(-length)}\u2069`;
-}
-
-export function formatOrderEta(iso: string | undefined, language: Language): string | undefined {
-  return formatDate(iso, language, { hour: '2-digit', minute: '2-digit' });
-}
-
-export function formatPreviousOrderDate(iso: string, language: Language): string {
-  return formatDate(iso, language, { dateStyle: 'medium' }) ?? '';
-}
-
-function formatDate(iso = '', language: Language, style: Intl.DateTimeFormatOptions): string | undefined {
-  const date = new Date(iso);
-  return Number.isNaN(date.getTime())
-    ? undefined
-    : new Intl.DateTimeFormat(localeDateTag(language), style).format(date);
 }

@@ -1,12 +1,12 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { place, renderRoutes, settle } from '@/accounts/renderRoutes';
 import { resetSessionQueries } from '@/core/queryCache';
 import { sessionCalls } from '@/core/session/sessionCalls';
-import { PASSWORD } from '../../../sandbox/accounts';
-import { planFault } from '../../../sandbox/faults';
-import { connectSandbox } from '../../../sandbox/inTests';
-import type { Offer } from '../../../sandbox/market/offers';
-import type { World } from '../../../sandbox/world';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import type { Offer } from '../../../sandbox/catalogue/offers';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
 import { CustomerOffersScreen } from './CustomerOffersScreen';
 import { OFFERS_PAGE_SIZE, paginateOffers } from './offersPage';
 

@@ -2,15 +2,15 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CustomerPromotion } from '@/catalogue/marketplace';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { formatDate } from '@/ui/locale/formatDate';
 import { localeArrow, localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, commerceBrand, commerceShadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Skeleton } from '@/ui/widgets/Skeleton';
 import { OfferPicture } from './OfferPicture';
-import { formatOfferEnd } from './offerEnd';
 import { customerOfferTarget, customerOfferValue } from './offerModel';
 import { customerOffersCopy } from './offers.copy';
 
@@ -58,7 +58,7 @@ export function OfferCard({ offer }: { offer: CustomerPromotion }) {
           )}
           <View style={[styles.footer, { borderColor: theme.cardBorder }]}>
             <Text style={[styles.until, localeText(language), { color: theme.textSecondary }]}>
-              {offer.endsAt && `${copy.until} ${formatOfferEnd(offer.endsAt, language)}`}
+              {offer.endsAt && `${copy.until} ${formatDate(offer.endsAt, 'dayAndMonth', language)}`}
             </Text>
             <View style={[styles.shop, { backgroundColor: `${theme.tint}18` }]}>
               <Text style={[styles.shopText, { color: theme.tint }]}>{copy.shop}</Text>

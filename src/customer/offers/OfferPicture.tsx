@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet } from 'react-native';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 import { Picture } from '@/ui/widgets/Picture';
 
 type OfferPictureProps = { uri: string | undefined; height: number; icon: IconName };

@@ -1,4 +1,4 @@
-import { mapCustomerOrder } from '@/catalogue/customerOrders';
+import { mapCustomerOrder } from '@/business/orders/customerOrders';
 import { canCustomerModifyOrder, hasMerchantAcceptedOrder } from './orderRules';
 
 const TIME = '2026-05-01T12:00:00Z';

@@ -1,5 +1,5 @@
-import type { CustomerOrder } from '@/catalogue/customerOrders';
-import type { OrderStatus } from '@/core/business/orderStatus';
+import type { CustomerOrder } from '@/business/orders/customerOrders';
+import type { OrderStatus } from '@/business/orders/orderStatus';
 
 type Decision = Pick<CustomerOrder, 'status' | 'storeDecisionState' | 'merchantAcceptedAt'>;
 type DecisionWithTime = Decision & Pick<CustomerOrder, 'storeDecisionAt'>;

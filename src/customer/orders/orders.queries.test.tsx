@@ -1,13 +1,14 @@
 import { act, waitFor } from '@testing-library/react-native';
-import { renderReads, sessionOf } from '@/accounts/renderReads';
+import { useDeskOrderDetails, useDeskOrders, useUpdateOrderStatus } from '@/business/orders/orderDesk.queries';
+import { orderRevisionDraftItems, orderRevisionItemsPayload } from '@/checkout/revision/revisionDraft';
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
 import type { MobileRole } from '@/core/session/record';
-import { planFault } from '../../../sandbox/faults';
-import { connectSandbox } from '../../../sandbox/inTests';
-import { advance, type Order, statusOf } from '../../../sandbox/market/orders';
-import type { World } from '../../../sandbox/world';
-import { useDeskOrderDetails, useDeskOrders, useUpdateOrderStatus } from './orderDesk.queries';
+import { renderReads, sessionOf } from '@/testing/renderReads';
+import { advance, type Order, statusOf } from '../../../sandbox/orders/orders';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
 import {
   useCancelCustomerOrder,
   useCustomerOrderTracking,
@@ -15,7 +16,6 @@ import {
   useOrders,
   useReviseCustomerOrder,
 } from './orders.queries';
-import { orderRevisionDraftItems, orderRevisionItemsPayload } from './revisionDraft';
 
 let mockAuth: Partial<AuthContextValue>;
 let world: World;

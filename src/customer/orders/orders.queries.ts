@@ -1,5 +1,5 @@
 import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
-import type { CustomerOrder } from '@/catalogue/customerOrders';
+import type { CustomerOrder } from '@/business/orders/customerOrders';
 import {
   type CustomerDeliveryUpdate,
   type CustomerOrderRevisionInput,
@@ -10,14 +10,14 @@ import {
   listCustomerOrders,
   reviseCustomerOrder,
   updateCustomerOrderDelivery,
-} from '@/catalogue/customerOrders.api';
-import { qk } from '@/catalogue/queryKeys';
+} from '@/business/orders/customerOrders.api';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
 
 const ORDERS_POLLING_MS = 5_000;
 
-const trackingKey = (orderId: string) => ['customer-order-tracking', orderId];
+const trackingKey = (orderId: string) => [...qk.customer.tracking(), orderId];
 const listKey = (user: MobileSession | null) => qk.orders.list(user?.tenantId ?? 'unscoped', user?.id ?? 'anon');
 
 export function useOrders() {

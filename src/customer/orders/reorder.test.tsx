@@ -1,14 +1,14 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { Pressable, Text } from 'react-native';
-import { place, renderRoutes, settle } from '@/accounts/renderRoutes';
-import { api } from '@/core/adapter';
-import { PASSWORD } from '../../../sandbox/accounts';
-import { planFault } from '../../../sandbox/faults';
-import { connectSandbox } from '../../../sandbox/inTests';
-import { addLine, type Cart } from '../../../sandbox/market/carts';
-import type { Order } from '../../../sandbox/market/orders';
-import type { Product, Store } from '../../../sandbox/market/stores';
-import type { World } from '../../../sandbox/world';
+import { api } from '@/business/adapter';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import type { Product, Store } from '../../../sandbox/catalogue/stores';
+import { addLine, type Cart } from '../../../sandbox/checkout/carts';
+import type { Order } from '../../../sandbox/orders/orders';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
 import { useOrders } from './orders.queries';
 import { useCustomerReorder } from './reorder';
 

@@ -1,4 +1,4 @@
-import type { CustomerOrder } from '@/catalogue/customerOrders';
+import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { getCustomerStoreDetails, listCustomerProducts } from '@/catalogue/marketplace.api';
 import type { CustomerBackendCart } from '@/checkout/cart';
 import { useCustomerBackendCart, useReorderCustomerCart } from '@/checkout/cart.queries';

@@ -6,7 +6,7 @@ import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { EditableUserAvatar } from '@/ui/widgets/EditableUserAvatar';
 import { screenCopy } from './profile.copy';

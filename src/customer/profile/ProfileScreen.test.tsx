@@ -5,10 +5,10 @@ import { renderRouter } from 'expo-router/testing-library';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { layoutDirection } from '@/platform/layoutDirection';
 import { storage } from '@/platform/storage';
-import { PASSWORD } from '../../../sandbox/accounts';
-import { type Fault, planFault } from '../../../sandbox/faults';
-import { connectSandbox } from '../../../sandbox/inTests';
-import type { Sandbox } from '../../../sandbox/sandbox';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { type Fault, planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { Sandbox } from '../../../sandbox/server/sandbox';
 
 // The first case reads the code of the whole app.
 jest.setTimeout(60_000);

@@ -12,7 +12,7 @@ import { useScreenEnd } from '@/ui/screenEnd';
 import { commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { ProfileHeader } from './ProfileHeader';

@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
+import { addressGeoName } from '@/business/orders/addressNames';
 import { useCustomerSavedLocation } from '@/checkout/addresses.queries';
-import { addressGeoName } from '@/core/business/addressNames';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { screenCopy } from './profile.copy';
 import { useCardStyle } from './useCardStyle';

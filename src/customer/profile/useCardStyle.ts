@@ -1,6 +1,6 @@
 import type { ViewStyle } from 'react-native';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
-import { useTheme } from '@/ui/theme/themePreference';
+import { useTheme } from '@/ui/theme/useTheme';
 
 /** The box that each part of the profile stands in. */
 export function useCardStyle(): ViewStyle {

@@ -1,4 +1,1 @@
-import { AllCategoriesScreen } from '@/customer/categories/AllCategoriesScreen';
-import { perVisit } from '@/ui/perVisit';
-
-export default perVisit(AllCategoriesScreen);
+export { AllCategoriesScreen as default } from '@/customer/categories/AllCategoriesScreen';

@@ -1,4 +1,1 @@
-import { ExploreScreen } from '@/customer/explore/ExploreScreen';
-import { perVisit } from '@/ui/perVisit';
-
-export default perVisit(ExploreScreen);
+export { ExploreScreen as default } from '@/customer/explore/ExploreScreen';

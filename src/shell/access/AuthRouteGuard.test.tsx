@@ -6,10 +6,10 @@ import { Text } from 'react-native';
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import type { MobileSession } from '@/core/session/record';
 import { storage } from '@/platform/storage';
-import { RootLayoutNav } from '@/shell/start/RootLayoutNav';
+import { testSession } from '@/testing/testSession';
 import { I18nProvider } from '@/ui/language/I18nProvider';
+import { RootLayoutNav } from '../start/RootLayoutNav';
 import { IndexScreen } from './IndexScreen';
-import { testSession } from './testSession';
 
 type SignInState = Pick<AuthContextValue, 'user' | 'sessionVerification'>;
 

@@ -3,9 +3,9 @@ import { act, renderRouter, screen } from 'expo-router/testing-library';
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import type { MobileSession } from '@/core/session/record';
 import { storage } from '@/platform/storage';
+import { testSession } from '@/testing/testSession';
 import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
 import { I18nProvider } from '@/ui/language/I18nProvider';
-import { testSession } from './testSession';
 import { WorkspaceHome } from './WorkspaceHome';
 
 let mockAuth: Partial<AuthContextValue>;

@@ -1,6 +1,6 @@
 import type { SessionVerification } from '@/core/auth/authState';
+import { testSession } from '@/testing/testSession';
 import { authGateCopy, routeAccess } from './routeAccess';
-import { testSession } from './testSession';
 
 const applicant = { applicationOnly: true, approvalStatus: 'PENDING', role: 'driver' } as const;
 

@@ -1,8 +1,8 @@
 import { Stack } from 'expo-router';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { MobileRole } from '@/core/session/record';
-import { AuthRouteGuard } from '@/shell/access/AuthRouteGuard';
-import { activePortalSession, canAccessRole, isApplicantSession } from '@/shell/access/routeAccess';
+import { AuthRouteGuard } from '../access/AuthRouteGuard';
+import { activePortalSession, canAccessRole, isApplicantSession } from '../access/routeAccess';
 
 /** The root navigator. A closed entry offers none of its screens; the route guard decides where a person goes then. */
 export function RootLayoutNav() {

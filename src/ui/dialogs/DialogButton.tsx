@@ -1,10 +1,10 @@
 import { ActivityIndicator, StyleSheet, Text } from 'react-native';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { commerceBrand } from '@/ui/theme/commerceTokens';
-import { font } from '@/ui/theme/fonts';
-import { baseColors } from '@/ui/theme/palettes';
-import { type AppTheme, useTheme } from '@/ui/theme/useTheme';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { useI18n } from '../language/I18nProvider';
+import { commerceBrand } from '../theme/commerceTokens';
+import { font } from '../theme/fonts';
+import { baseColors } from '../theme/palettes';
+import { type AppTheme, useTheme } from '../theme/useTheme';
+import { ActionPressable } from '../widgets/ActionPressable';
 import { premiumDialogCopy, resolveLocalizedValue } from './dialogCopy';
 import type { PremiumDialogButton } from './premiumDialog';
 

@@ -3,7 +3,7 @@ import { router, Slot } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { useEffect } from 'react';
 import { Modal, Text, View } from 'react-native';
-import { I18nProvider } from '@/ui/language/I18nProvider';
+import { I18nProvider } from '../language/I18nProvider';
 import { PremiumDialogProvider } from './PremiumDialogProvider';
 import { confirmPremiumLogout, premiumAlert, premiumToast } from './premiumDialog';
 import { ToastLayer } from './ToastLayer';

@@ -1,7 +1,7 @@
 import { usePathname } from 'expo-router';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { ModalLayer } from '@/ui/widgets/ModalLayer';
+import { useI18n } from '../language/I18nProvider';
+import { ModalLayer } from '../widgets/ModalLayer';
 import { DialogCard, type DialogCardHandle } from './DialogCard';
 import { dialogRequests, type PremiumDialogRequest, type PremiumToastRequest, toastRequests } from './premiumDialog';
 import { ToastContext } from './ToastLayer';

@@ -1,10 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
+import { useI18n } from '../language/I18nProvider';
+import { localeText } from '../locale/locale';
+import { font } from '../theme/fonts';
+import { useTheme } from '../theme/useTheme';
 import { variantPalette } from './dialogLook';
 import type { PremiumToastRequest } from './premiumDialog';
 import { safeMessage } from './safeMessage';

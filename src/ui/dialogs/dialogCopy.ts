@@ -1,5 +1,5 @@
 import type { Language } from '@/core/market';
-import { copyByLanguage } from '@/ui/language/copyTable';
+import { copyByLanguage } from '../language/copyTable';
 
 export const premiumDialogCopy = copyByLanguage({
   ok: { ar: 'حسنًا', en: 'OK' },

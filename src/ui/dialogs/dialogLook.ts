@@ -1,4 +1,4 @@
-import { baseColors } from '@/ui/theme/palettes';
+import { baseColors } from '../theme/palettes';
 import type { IconName, PremiumDialogRequest, PremiumDialogVariant } from './premiumDialog';
 
 export function inferVariant({ options, buttons = [] }: PremiumDialogRequest): PremiumDialogVariant {

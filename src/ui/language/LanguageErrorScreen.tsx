@@ -1,10 +1,10 @@
 import { Modal, StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { DirectionRoot } from '@/platform/DirectionRoot';
-import { copyByLanguage } from '@/ui/language/copyTable';
-import { localeText } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { localeText } from '../locale/locale';
+import { font } from '../theme/fonts';
+import { ActionPressable } from '../widgets/ActionPressable';
+import { copyByLanguage } from './copyTable';
 
 export const languageErrorCopy = copyByLanguage({
   title: { ar: 'تعذر تطبيق اللغة', en: 'Unable to apply language' },

@@ -1,5 +1,5 @@
 import { currencyDisplayDigits, currencyMinorUnitDigits, isPound } from '@/core/market';
-import { localeNumberTag } from '@/ui/locale/locale';
+import { localeNumberTag } from '../locale/locale';
 
 /** An exact amount in the minor units of its currency, written as a whole number of any length. */
 export type MinorAmount = string;

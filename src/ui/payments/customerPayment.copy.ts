@@ -1,4 +1,4 @@
-import type { CopyTable } from '@/ui/language/copyTable';
+import type { CopyTable } from '../language/copyTable';
 
 export const customerPaymentTexts = {
   // Choosing how to pay, and the payment label of an order.

@@ -1,4 +1,4 @@
-import type { CopyTable } from '@/ui/language/copyTable';
+import type { CopyTable } from '../language/copyTable';
 
 export const gatewayConsoleTexts = {
   // What an operation asks before it runs, and how it ended.

@@ -1,4 +1,4 @@
-import type { CopyTable } from '@/ui/language/copyTable';
+import type { CopyTable } from '../language/copyTable';
 
 export const shamCashTexts = {
   previous: { ar: 'السابق', en: 'Previous' },

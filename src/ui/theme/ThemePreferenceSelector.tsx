@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { copyByLanguage } from '@/ui/language/copyTable';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText, localeView } from '@/ui/locale/locale';
-import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
+import { copyByLanguage } from '../language/copyTable';
+import { useI18n } from '../language/I18nProvider';
+import { localeText, localeView } from '../locale/locale';
+import { ChoiceChips } from '../widgets/ChoiceChips';
 import { borderRadius, fontSize, spacing } from './baseTokens';
 import { font } from './fonts';
 import { useTheme } from './useTheme';

@@ -45,8 +45,8 @@ export function useThemePreference(): ThemePreferenceState {
   return useContext(ThemePreferenceContext);
 }
 
-/** For the customer workspace alone. Every other screen and every shared widget takes the one of `useTheme.ts`. */
-export function useTheme(): AppTheme {
+/** What `useTheme` starts from. */
+export function useCustomerTheme(): AppTheme {
   const segments: readonly string[] = useSegments();
   const preference = useThemePreference();
   const deviceIsDark = useColorScheme() === 'dark';

@@ -1,6 +1,6 @@
 import { useColorScheme } from 'react-native';
 import { type AppTheme, roleTheme } from './appTheme';
-import { useTheme as useCustomerTheme } from './themePreference';
+import { useCustomerTheme } from './themePreference';
 
 export type { AppTheme } from './appTheme';
 

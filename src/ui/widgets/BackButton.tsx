@@ -1,10 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { Href } from 'expo-router';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeBackArrow, localeBackChevron } from '@/ui/locale/locale';
-import { leaveScreen } from '@/ui/openScreen';
-import { useTheme } from '@/ui/theme/useTheme';
+import { useI18n } from '../language/I18nProvider';
+import { localeBackArrow, localeBackChevron } from '../locale/locale';
+import { leaveScreen } from '../openScreen';
+import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from './ActionPressable';
 
 type BackButtonProps = {

@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { borderRadius, fontSize, spacing } from '@/ui/theme/baseTokens';
-import { font } from '@/ui/theme/fonts';
-import { baseColors } from '@/ui/theme/palettes';
+import { borderRadius, fontSize, spacing } from '../theme/baseTokens';
+import { font } from '../theme/fonts';
+import { baseColors } from '../theme/palettes';
 
 /** Fill and text, the same in every workspace and in both schemes. */
 const looks = {

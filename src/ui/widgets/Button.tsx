@@ -1,9 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { ActivityIndicator, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { borderRadius, fontSize, spacing } from '@/ui/theme/baseTokens';
-import { font } from '@/ui/theme/fonts';
-import { baseColors } from '@/ui/theme/palettes';
+import type { IconName } from '../dialogs/premiumDialog';
+import { borderRadius, fontSize, spacing } from '../theme/baseTokens';
+import { font } from '../theme/fonts';
+import { baseColors } from '../theme/palettes';
 import { ActionPressable } from './ActionPressable';
 import { type CommercePresentation, useCommercePresentation } from './commercePresentation';
 

@@ -1,9 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
-import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { borderRadius, fontSize, spacing } from '@/ui/theme/baseTokens';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
+import type { IconName } from '../dialogs/premiumDialog';
+import { borderRadius, fontSize, spacing } from '../theme/baseTokens';
+import { font } from '../theme/fonts';
+import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from './ActionPressable';
 
 type Choice<Key extends string> = { key: Key; label: string; icon?: IconName };

@@ -1,8 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
-import { borderRadius, fontSize, spacing } from '@/ui/theme/baseTokens';
-import { font } from '@/ui/theme/fonts';
-import { baseColors } from '@/ui/theme/palettes';
+import { borderRadius, fontSize, spacing } from '../theme/baseTokens';
+import { font } from '../theme/fonts';
+import { baseColors } from '../theme/palettes';
 import { useCommercePresentation } from './commercePresentation';
 import { type EmptyStateProps, EmptyStateTexts } from './EmptyStateTexts';
 

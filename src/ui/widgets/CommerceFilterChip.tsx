@@ -1,11 +1,11 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { type Role, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
-import { commerceBrand, commerceShadows } from '@/ui/theme/commerceTokens';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
+import type { IconName } from '../dialogs/premiumDialog';
+import { useI18n } from '../language/I18nProvider';
+import { localeText } from '../locale/locale';
+import { commerceBrand, commerceShadows } from '../theme/commerceTokens';
+import { font } from '../theme/fonts';
+import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from './ActionPressable';
 
 type CommerceFilterChipProps = {

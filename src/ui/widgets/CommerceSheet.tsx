@@ -3,8 +3,8 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Language } from '@/core/market';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
-import { commerceRadius, commerceShadows } from '@/ui/theme/commerceTokens';
-import { useTheme } from '@/ui/theme/useTheme';
+import { commerceRadius, commerceShadows } from '../theme/commerceTokens';
+import { useTheme } from '../theme/useTheme';
 import { ModalLayer } from './ModalLayer';
 import { SheetHeader } from './SheetHeader';
 

@@ -2,13 +2,14 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
+import { useI18n } from '../language/I18nProvider';
+import { formatDate } from '../locale/formatDate';
+import { localeText } from '../locale/locale';
+import { font } from '../theme/fonts';
+import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from './ActionPressable';
 import { onDay, stepHour, stepMinute } from './calendar';
-import { dateTimeCopy, formatMoment } from './dateTimeCopy';
+import { dateTimeCopy } from './dateTimeCopy';
 import { ModalLayer } from './ModalLayer';
 import { MonthCalendar } from './MonthCalendar';
 import { TimeStepper } from './TimeStepper';
@@ -61,7 +62,7 @@ export function DateTimeDialog({ title, start, onConfirm, onClear, onClose }: Da
               />
             </View>
             <Text style={[styles.summary, { color: theme.text }]}>
-              {formatMoment(selection, 'dateAndTime', language)}
+              {formatDate(selection, 'dateAndTime', language)}
             </Text>
             <ActionPressable label={copy.confirm} onPress={() => onConfirm(selection)} style={styles.confirm}>
               <Text style={[styles.caption, styles.confirmCaption]}>{copy.confirm}</Text>

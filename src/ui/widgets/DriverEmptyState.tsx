@@ -1,8 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
-import { font } from '@/ui/theme/fonts';
-import { baseColors } from '@/ui/theme/palettes';
-import { useTheme } from '@/ui/theme/useTheme';
+import { font } from '../theme/fonts';
+import { baseColors } from '../theme/palettes';
+import { useTheme } from '../theme/useTheme';
 import { type EmptyStateProps, EmptyStateTexts } from './EmptyStateTexts';
 
 const { info, white } = baseColors;

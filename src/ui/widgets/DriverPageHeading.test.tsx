@@ -3,7 +3,7 @@ import { renderRouter } from 'expo-router/testing-library';
 import { Text } from 'react-native';
 import { DriverPageHeading } from './DriverPageHeading';
 
-jest.mock('@/ui/language/I18nProvider', () => ({ useI18n: () => ({ language: 'ar', t: () => 'رجوع' }) }));
+jest.mock('../language/I18nProvider', () => ({ useI18n: () => ({ language: 'ar', t: () => 'رجوع' }) }));
 
 test('a page that was opened from outside the app leads back to the driver workspace', async () => {
   await renderRouter(

@@ -1,10 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
-import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
+import type { IconName } from '../dialogs/premiumDialog';
+import { useI18n } from '../language/I18nProvider';
+import { localeText } from '../locale/locale';
+import { font } from '../theme/fonts';
+import { useTheme } from '../theme/useTheme';
 import { BackButton } from './BackButton';
 
 type DriverPageHeadingProps = { title: string; subtitle?: string; icon?: IconName };

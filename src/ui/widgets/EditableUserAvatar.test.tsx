@@ -3,15 +3,15 @@ import { type AuthContextValue, AuthProvider, useAuth } from '@/core/auth/AuthPr
 import { signedInSession } from '@/core/session/revision';
 import { files } from '@/platform/files';
 import { pickImages, writeJpeg } from '@/platform/images';
-import { dialogRequests, type PremiumDialogRequest } from '@/ui/dialogs/premiumDialog';
-import { PASSWORD } from '../../../sandbox/accounts';
-import { planFault } from '../../../sandbox/faults';
-import { connectSandbox } from '../../../sandbox/inTests';
-import type { Sandbox } from '../../../sandbox/sandbox';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { Sandbox } from '../../../sandbox/server/sandbox';
+import { dialogRequests, type PremiumDialogRequest } from '../dialogs/premiumDialog';
 import { EditableUserAvatar } from './EditableUserAvatar';
 
 jest.mock('expo-router', () => ({ useSegments: () => ['(customer)'], useGlobalSearchParams: () => ({}) }));
-jest.mock('@/ui/language/I18nProvider', () => ({ useI18n: () => ({ language: 'en' }) }));
+jest.mock('../language/I18nProvider', () => ({ useI18n: () => ({ language: 'en' }) }));
 jest.mock('@/platform/images', () => ({ pickImages: jest.fn(), writeJpeg: jest.fn() }));
 jest.mock('@/platform/files', () => ({ files: { remove: jest.fn() } }));
 jest.mock('@/platform/formFile', () => ({

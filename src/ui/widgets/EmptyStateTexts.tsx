@@ -1,5 +1,5 @@
 import { type StyleProp, StyleSheet, Text, type TextStyle, type ViewStyle } from 'react-native';
-import type { IconName } from '@/ui/dialogs/premiumDialog';
+import type { IconName } from '../dialogs/premiumDialog';
 import { ActionPressable } from './ActionPressable';
 
 export type EmptyStateProps = {

@@ -1,11 +1,11 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useColorScheme } from 'react-native';
 import { storage } from '@/platform/storage';
-import { ThemePreferenceProvider } from '@/ui/theme/themePreference';
+import { ThemePreferenceProvider } from '../theme/themePreference';
 import { HomeThemeControl } from './HomeThemeControl';
 
 jest.mock('expo-router', () => ({ useSegments: () => ['(driver)'] }));
-jest.mock('@/ui/language/I18nProvider', () => ({ useI18n: () => ({ language: 'en' }) }));
+jest.mock('../language/I18nProvider', () => ({ useI18n: () => ({ language: 'en' }) }));
 jest.mock('react-native/Libraries/Utilities/useColorScheme', () => ({ __esModule: true, default: jest.fn() }));
 
 test("marks what the device has chosen, and a press makes it the person's own choice", async () => {

@@ -1,10 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
-import { copyByLanguage } from '@/ui/language/copyTable';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { borderRadius, spacing } from '@/ui/theme/baseTokens';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
+import { copyByLanguage } from '../language/copyTable';
+import { useI18n } from '../language/I18nProvider';
+import { borderRadius, spacing } from '../theme/baseTokens';
+import { font } from '../theme/fonts';
+import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from './ActionPressable';
 
 const copy = copyByLanguage({

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Modal, type ModalProps } from 'react-native';
 import type { Language } from '@/core/market';
 import { DirectionRoot } from '@/platform/DirectionRoot';
-import { ToastLayer } from '@/ui/dialogs/ToastLayer';
+import { ToastLayer } from '../dialogs/ToastLayer';
 
 type ModalLayerProps = Pick<ModalProps, 'visible' | 'animationType' | 'onShow'> & {
   language: Language;

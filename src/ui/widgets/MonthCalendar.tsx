@@ -2,13 +2,14 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { FittingText } from '@/platform/FittingText';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { leftToRight } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
+import { useI18n } from '../language/I18nProvider';
+import { formatDate } from '../locale/formatDate';
+import { leftToRight } from '../locale/locale';
+import { font } from '../theme/fonts';
+import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from './ActionPressable';
 import { isOnDay, monthFrom, monthPlaces } from './calendar';
-import { dateTimeCopy, formatMoment } from './dateTimeCopy';
+import { dateTimeCopy } from './dateTimeCopy';
 
 type MonthCalendarProps = { selection: Date; onSelect: (month: Date, day: number) => void };
 
@@ -31,7 +32,7 @@ export function MonthCalendar({ selection, onSelect }: MonthCalendarProps) {
           <Ionicons name="chevron-back" size={20} color={theme.text} />
         </ActionPressable>
         <Text role="heading" accessibilityLiveRegion="polite" style={[styles.month, { color: theme.text }]}>
-          {formatMoment(month, 'month', language)}
+          {formatDate(month, 'month', language)}
         </Text>
         <ActionPressable label={copy.nextMonth} onPress={() => turn(1)} style={leaf}>
           <Ionicons name="chevron-forward" size={20} color={theme.text} />
@@ -41,7 +42,7 @@ export function MonthCalendar({ selection, onSelect }: MonthCalendarProps) {
         {aWeek.map((weekday) => (
           <View key={weekday.getDay()} style={styles.weekday}>
             <FittingText style={[styles.weekdayName, { color: theme.textSecondary }]}>
-              {formatMoment(weekday, 'weekday', language)}
+              {formatDate(weekday, 'weekday', language)}
             </FittingText>
           </View>
         ))}

@@ -1,14 +1,15 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeChevron, localeText } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
+import { useI18n } from '../language/I18nProvider';
+import { formatDate } from '../locale/formatDate';
+import { localeChevron, localeText } from '../locale/locale';
+import { font } from '../theme/fonts';
+import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from './ActionPressable';
 import { readMoment, toFullMinute } from './calendar';
 import { DateTimeDialog } from './DateTimeDialog';
-import { dateTimeCopy, formatMoment } from './dateTimeCopy';
+import { dateTimeCopy } from './dateTimeCopy';
 
 const GOLD = '#BA945C';
 
@@ -29,8 +30,8 @@ export function PromotionDateField({ label, value, onChange }: PromotionDateFiel
   const copy = dateTimeCopy[language];
   const textStyle = localeText(language);
   const moment = readMoment(value);
-  const firstLine = moment ? formatMoment(moment, 'date', language) : copy.chooseDate;
-  const secondLine = moment ? formatMoment(moment, 'time', language) : copy.chooseDayAndTime;
+  const firstLine = moment ? formatDate(moment, 'date', language) : copy.chooseDate;
+  const secondLine = moment ? formatDate(moment, 'time', language) : copy.chooseDayAndTime;
   const close = () => setStart(undefined);
 
   function finish(chosen: string) {

@@ -3,7 +3,7 @@ import { SecureTextInput } from './SecureTextInput';
 
 let mockLanguage = 'en';
 jest.mock('expo-router', () => ({ useSegments: () => ['(auth)'] }));
-jest.mock('@/ui/language/I18nProvider', () => ({ useI18n: () => ({ language: mockLanguage }) }));
+jest.mock('../language/I18nProvider', () => ({ useI18n: () => ({ language: mockLanguage }) }));
 
 const isHidden = () => screen.getByDisplayValue('1234').props.secureTextEntry;
 

@@ -1,9 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { type ComponentProps, useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
-import { copyByLanguage } from '@/ui/language/copyTable';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { useTheme } from '@/ui/theme/useTheme';
+import { copyByLanguage } from '../language/copyTable';
+import { useI18n } from '../language/I18nProvider';
+import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from './ActionPressable';
 
 const copy = copyByLanguage({

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { Animated, type DimensionValue, Easing, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { nativeDriver } from '@/platform/nativeDriver';
-import { borderRadius, spacing } from '@/ui/theme/baseTokens';
-import { baseColors } from '@/ui/theme/palettes';
+import { borderRadius, spacing } from '../theme/baseTokens';
+import { baseColors } from '../theme/palettes';
 import { useCommercePresentation } from './commercePresentation';
 
 type SkeletonProps = {

@@ -3,8 +3,8 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { MobileSession } from '@/core/session/record';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
+import { font } from '../theme/fonts';
+import { useTheme } from '../theme/useTheme';
 
 /** The signed-in person's photo, or their initials. */
 export function UserAvatar({ size = 72 }: { size?: number }) {

@@ -1,6 +1,6 @@
-import { commerceBrand } from '@/ui/theme/commerceTokens';
-import { baseColors, commerceDark, commerceLight } from '@/ui/theme/palettes';
-import { type AppTheme, useTheme } from '@/ui/theme/useTheme';
+import { commerceBrand } from '../theme/commerceTokens';
+import { baseColors, commerceDark, commerceLight } from '../theme/palettes';
+import { type AppTheme, useTheme } from '../theme/useTheme';
 
 /** The fixed colours of customer and merchant screens: the brand's, laid over the base ones. */
 export const commerceColors = {

@@ -1,6 +1,4 @@
-import type { Language } from '@/core/market';
-import { copyByLanguage } from '@/ui/language/copyTable';
-import { localeDateTag } from '@/ui/locale/locale';
+import { copyByLanguage } from '../language/copyTable';
 
 export const dateTimeCopy = copyByLanguage({
   chooseDate: { ar: 'اختر التاريخ', en: 'Choose date' },
@@ -16,18 +14,3 @@ export const dateTimeCopy = copyByLanguage({
   confirm: { ar: 'تأكيد الاختيار', en: 'Confirm selection' },
   clear: { ar: 'مسح التاريخ', en: 'Clear date' },
 });
-
-const date = { day: 'numeric', month: 'short', year: 'numeric' } satisfies Intl.DateTimeFormatOptions;
-const time = { hour: 'numeric', minute: '2-digit' } satisfies Intl.DateTimeFormatOptions;
-
-const looks = {
-  date,
-  time,
-  dateAndTime: { ...date, ...time },
-  month: { month: 'long', year: 'numeric' },
-  weekday: { weekday: 'short' },
-} satisfies Record<string, Intl.DateTimeFormatOptions>;
-
-export function formatMoment(moment: Date, look: keyof typeof looks, language: Language): string {
-  return new Intl.DateTimeFormat(localeDateTag(language), looks[look]).format(moment);
-}

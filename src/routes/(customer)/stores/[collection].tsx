@@ -1,4 +1,1 @@
-import { StoreCollectionScreen } from '@/catalogue/collections/StoreCollectionScreen';
-import { perVisit } from '@/ui/perVisit';
-
-export default perVisit(StoreCollectionScreen);
+export { StoreCollectionScreen as default } from '@/catalogue/collections/StoreCollectionScreen';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { FlatList, StyleSheet, Text, View } from 'react-native';
-import { localeText } from '@/ui/locale/locale';
-import { PanelLayer } from '@/ui/widgets/PanelLayer';
+import { localeText } from '../../locale/locale';
+import { PanelLayer } from '../../widgets/PanelLayer';
 import { CodField } from './CodFields';
 import { CodButton, CodText } from './CodParts';
 import { COD_SCRIM, codStyles, useCodUI } from './useCodUI';

@@ -1,7 +1,7 @@
 import { StyleSheet, TextInput, View } from 'react-native';
-import { localeText } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { localeText } from '../../locale/locale';
+import { font } from '../../theme/fonts';
+import { ActionPressable } from '../../widgets/ActionPressable';
 import { CodText } from './CodParts';
 import { useCodUI } from './useCodUI';
 

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { FittingText } from '@/platform/FittingText';
-import { localeText } from '@/ui/locale/locale';
-import { formatMinorMoney, type MinorAmount } from '@/ui/money/money';
-import { font } from '@/ui/theme/fonts';
+import { localeText } from '../../locale/locale';
+import { formatMinorMoney, type MinorAmount } from '../../money/money';
+import { font } from '../../theme/fonts';
 import { V2Button, type V2ButtonProps } from '../v2/V2Button';
 import { codStyles, useCodUI } from './useCodUI';
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
-import { PanelSheet } from '@/ui/widgets/PanelSheet';
+import { PanelSheet } from '../../widgets/PanelSheet';
 import { COD_SCRIM, codStyles, useCodUI } from './useCodUI';
 
 type CodSheetProps = {

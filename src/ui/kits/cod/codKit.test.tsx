@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Text } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { I18nProvider } from '@/ui/language/I18nProvider';
+import { I18nProvider } from '../../language/I18nProvider';
 import { CodChoice } from './CodChoice';
 import { CodPager } from './CodParts';
 import { CodSheet } from './CodSheet';

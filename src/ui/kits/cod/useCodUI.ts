@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
+import { useI18n } from '../../language/I18nProvider';
+import { font } from '../../theme/fonts';
+import { useTheme } from '../../theme/useTheme';
 import { mobileV2Palette } from '../v2/palette';
 
 /** What the parts of this kit, and the screens built on them, draw with. */

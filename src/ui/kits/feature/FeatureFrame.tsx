@@ -2,10 +2,10 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
-import { useTheme } from '@/ui/theme/useTheme';
-import { BackButton } from '@/ui/widgets/BackButton';
+import { useI18n } from '../../language/I18nProvider';
+import { localeText } from '../../locale/locale';
+import { useTheme } from '../../theme/useTheme';
+import { BackButton } from '../../widgets/BackButton';
 import { ui } from './featureStyles';
 
 type FeatureFrameProps = { title: string; subtitle?: string; back?: () => unknown; children: ReactNode };

@@ -1,10 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
-import { commerceShadows } from '@/ui/theme/commerceTokens';
-import { useTheme } from '@/ui/theme/useTheme';
+import { useI18n } from '../../language/I18nProvider';
+import { localeText } from '../../locale/locale';
+import { commerceShadows } from '../../theme/commerceTokens';
+import { useTheme } from '../../theme/useTheme';
 import { RegistrationButton } from '../registration/RegistrationButton';
 import { featureCopy, ui } from './featureStyles';
 

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeDirection } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { useI18n } from '../../language/I18nProvider';
+import { localeDirection } from '../../locale/locale';
+import { font } from '../../theme/fonts';
+import { useTheme } from '../../theme/useTheme';
+import { ActionPressable } from '../../widgets/ActionPressable';
 
 type FeatureTabsProps<Id extends string> = {
   value: Id;

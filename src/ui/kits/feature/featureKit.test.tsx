@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { FeatureState, SettlementNote } from './FeatureParts';
 
 jest.mock('expo-router', () => ({ useSegments: () => ['(driver)'] }));
-jest.mock('@/ui/language/I18nProvider', () => ({ useI18n: () => ({ language: 'en' }) }));
+jest.mock('../../language/I18nProvider', () => ({ useI18n: () => ({ language: 'en' }) }));
 
 const retry = jest.fn();
 

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
-import { copyByLanguage } from '@/ui/language/copyTable';
-import { font } from '@/ui/theme/fonts';
+import { copyByLanguage } from '../../language/copyTable';
+import { font } from '../../theme/fonts';
 
 /** The shapes of this kit, for screens that add parts of their own. */
 export const ui = StyleSheet.create({

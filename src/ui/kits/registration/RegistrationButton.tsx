@@ -1,11 +1,11 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeDirection } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import type { IconName } from '../../dialogs/premiumDialog';
+import { useI18n } from '../../language/I18nProvider';
+import { localeDirection } from '../../locale/locale';
+import { font } from '../../theme/fonts';
+import { useTheme } from '../../theme/useTheme';
+import { ActionPressable } from '../../widgets/ActionPressable';
 
 type RegistrationButtonProps = {
   label: string;

@@ -1,13 +1,13 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ComponentProps } from 'react';
 import { StyleSheet, type TextInput, View } from 'react-native';
-import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { useFieldOrder } from '@/ui/input/fieldOrder';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeDirection, localeTextAlign } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
-import { SecureTextInput } from '@/ui/widgets/SecureTextInput';
+import type { IconName } from '../../dialogs/premiumDialog';
+import { useFieldOrder } from '../../input/fieldOrder';
+import { useI18n } from '../../language/I18nProvider';
+import { localeDirection, localeTextAlign } from '../../locale/locale';
+import { font } from '../../theme/fonts';
+import { useTheme } from '../../theme/useTheme';
+import { SecureTextInput } from '../../widgets/SecureTextInput';
 import { boxStyles, LabelledControl } from './LabelledControl';
 import { registrationCopy } from './registrationCopy';
 

@@ -1,10 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeDirection } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
+import { useI18n } from '../../language/I18nProvider';
+import { localeDirection } from '../../locale/locale';
+import { font } from '../../theme/fonts';
+import { useTheme } from '../../theme/useTheme';
 import { RegistrationButton } from './RegistrationButton';
 import { type RegistrationRole, registrationCopy } from './registrationCopy';
 

@@ -7,7 +7,7 @@ import type { PlaceBrowserProps, PlaceFilters, ReferencePlace, ReferenceType } f
 import { RegistrationPicker } from './RegistrationPicker';
 
 jest.mock('expo-router', () => ({ useSegments: () => ['(auth)'] }));
-jest.mock('@/ui/language/I18nProvider', () => ({ useI18n: () => ({ language: 'en', isRTL: false }) }));
+jest.mock('../../language/I18nProvider', () => ({ useI18n: () => ({ language: 'en', isRTL: false }) }));
 
 const options = [
   { id: 'damascus', label: 'Damascus' },

@@ -2,12 +2,12 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { copyByLanguage } from '@/ui/language/copyTable';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { copyByLanguage } from '../../language/copyTable';
+import { useI18n } from '../../language/I18nProvider';
+import { localeText } from '../../locale/locale';
+import { font } from '../../theme/fonts';
+import { useTheme } from '../../theme/useTheme';
+import { ActionPressable } from '../../widgets/ActionPressable';
 import { OptionPicker, optionLabel, PickerField, type PickerProps } from './PickerField';
 import { type PlaceDirectory, placeValue, type ReferencePlace, type ReferenceType } from './placeDirectory';
 

@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { RegistrationSelector } from './RegistrationSelector';
 
 jest.mock('expo-router', () => ({ useSegments: () => ['(auth)'] }));
-jest.mock('@/ui/language/I18nProvider', () => ({ useI18n: () => ({ language: 'en', isRTL: false }) }));
+jest.mock('../../language/I18nProvider', () => ({ useI18n: () => ({ language: 'en', isRTL: false }) }));
 
 const options = ['A', 'B', 'C'].map((label) => ({ id: label, label }));
 

@@ -10,7 +10,7 @@ jest.mock('expo-router', () => ({
   useSegments: () => ['(auth)'],
   router: { canGoBack: () => true, back: jest.fn(), replace: jest.fn() },
 }));
-jest.mock('@/ui/language/I18nProvider', () => ({ useI18n: () => ({ language: 'ar', isRTL: true }) }));
+jest.mock('../../language/I18nProvider', () => ({ useI18n: () => ({ language: 'ar', isRTL: true }) }));
 
 const metrics = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, bottom: 0, left: 0, right: 0 } };
 

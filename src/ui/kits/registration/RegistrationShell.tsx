@@ -4,13 +4,13 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Blur } from '@/platform/Blur';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
-import { FieldOrder } from '@/ui/input/fieldOrder';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { BackButton } from '@/ui/widgets/BackButton';
+import { FieldOrder } from '../../input/fieldOrder';
+import { useI18n } from '../../language/I18nProvider';
+import { localeText } from '../../locale/locale';
+import { font } from '../../theme/fonts';
+import { useTheme } from '../../theme/useTheme';
+import { ActionPressable } from '../../widgets/ActionPressable';
+import { BackButton } from '../../widgets/BackButton';
 import { type RegistrationRole, registrationCopy, roleRegistrationTitle } from './registrationCopy';
 
 type RegistrationShellProps = {

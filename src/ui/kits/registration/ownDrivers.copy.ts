@@ -1,4 +1,4 @@
-import { copyByLanguage } from '@/ui/language/copyTable';
+import { copyByLanguage } from '../../language/copyTable';
 
 /** Said both in the registration and on the screen of the store's own drivers. */
 export const ownDriverCopy = copyByLanguage({

@@ -4,10 +4,10 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { FittingText } from '@/platform/FittingText';
-import { localeBackChevron } from '@/ui/locale/locale';
-import { leaveScreen, openScreen } from '@/ui/openScreen';
-import { font } from '@/ui/theme/fonts';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { localeBackChevron } from '../../locale/locale';
+import { leaveScreen, openScreen } from '../../openScreen';
+import { font } from '../../theme/fonts';
+import { ActionPressable } from '../../widgets/ActionPressable';
 import type { V2Palette } from './palette';
 
 const copy = {

@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
-import type { IconName } from '@/ui/dialogs/premiumDialog';
+import type { IconName } from '../../dialogs/premiumDialog';
 import { mobileV2 } from './palette';
 
 type Brand = { label: string; signs: { icon: IconName; color: string }[] };

@@ -2,9 +2,9 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
-import { inOwnDirection, localeChevron, localeText } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { inOwnDirection, localeChevron, localeText } from '../../locale/locale';
+import { font } from '../../theme/fonts';
+import { ActionPressable } from '../../widgets/ActionPressable';
 import { lightTint, mobileV2, type V2Palette } from './palette';
 import {
   isPrimaryForCurrency,

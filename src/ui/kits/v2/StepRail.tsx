@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
-import { font } from '@/ui/theme/fonts';
+import { font } from '../../theme/fonts';
 import type { V2Palette } from './palette';
 
 type StepRailProps = {

@@ -1,10 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { ActivityIndicator, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
 import type { Language } from '@/core/market';
-import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { localeDirection } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import type { IconName } from '../../dialogs/premiumDialog';
+import { localeDirection } from '../../locale/locale';
+import { font } from '../../theme/fonts';
+import { ActionPressable } from '../../widgets/ActionPressable';
 import type { V2Palette } from './palette';
 
 export type V2ButtonProps = {

@@ -4,9 +4,9 @@ import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import type { Language } from '@/core/market';
 import { FittingText } from '@/platform/FittingText';
-import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { localeText } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
+import type { IconName } from '../../dialogs/premiumDialog';
+import { localeText } from '../../locale/locale';
+import { font } from '../../theme/fonts';
 import { mobileV2, type V2Palette } from './palette';
 
 type V2HeroProps = {

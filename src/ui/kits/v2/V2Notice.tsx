@@ -1,9 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
-import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { localeText } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
+import type { IconName } from '../../dialogs/premiumDialog';
+import { localeText } from '../../locale/locale';
+import { font } from '../../theme/fonts';
 import { lightTint, type V2Palette } from './palette';
 
 const tones = {

@@ -1,10 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
-import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { localeChevron, localeText } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import type { IconName } from '../../dialogs/premiumDialog';
+import { localeChevron, localeText } from '../../locale/locale';
+import { font } from '../../theme/fonts';
+import { ActionPressable } from '../../widgets/ActionPressable';
 import type { V2Palette } from './palette';
 
 type RowProps = {

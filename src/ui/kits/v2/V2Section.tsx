@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import type { Language } from '@/core/market';
-import { localeText } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { localeText } from '../../locale/locale';
+import { font } from '../../theme/fonts';
+import { ActionPressable } from '../../widgets/ActionPressable';
 import type { V2Palette } from './palette';
 
 type V2SectionProps = {

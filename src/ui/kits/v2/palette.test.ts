@@ -1,4 +1,4 @@
-import { commerceDark, commerceLight, getTheme } from '@/ui/theme/palettes';
+import { commerceDark, commerceLight, getTheme } from '../../theme/palettes';
 import { mobileV2Palette } from './palette';
 
 const base = getTheme(false, 'customer');

@@ -1,5 +1,5 @@
-import { commerceBrand } from '@/ui/theme/commerceTokens';
-import { type ColorScheme, commerceDark, commerceLight } from '@/ui/theme/palettes';
+import { commerceBrand } from '../../theme/commerceTokens';
+import { type ColorScheme, commerceDark, commerceLight } from '../../theme/palettes';
 
 export const mobileV2 = {
   blue: '#2463EB',

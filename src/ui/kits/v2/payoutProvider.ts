@@ -1,5 +1,5 @@
 import type { Language } from '@/core/market';
-import { copyByLanguage } from '@/ui/language/copyTable';
+import { copyByLanguage } from '../../language/copyTable';
 
 /** What the card reads of a party's account with a payment provider. */
 export type PayoutAccount = {

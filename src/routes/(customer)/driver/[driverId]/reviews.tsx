@@ -1,4 +1,1 @@
-import { DriverPublicReviewsScreen } from '@/catalogue/ratings/DriverPublicReviewsScreen';
-import { perVisit } from '@/ui/perVisit';
-
-export default perVisit(DriverPublicReviewsScreen);
+export { DriverPublicReviewsScreen as default } from '@/catalogue/ratings/DriverPublicReviewsScreen';

@@ -1,4 +1,1 @@
-import { StoreDetailsScreen } from '@/catalogue/storefront/StoreDetailsScreen';
-import { perVisit } from '@/ui/perVisit';
-
-export default perVisit(StoreDetailsScreen);
+export { StoreDetailsScreen as default } from '@/catalogue/storefront/StoreDetailsScreen';

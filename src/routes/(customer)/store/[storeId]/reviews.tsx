@@ -1,4 +1,1 @@
-import { StoreReviewsScreen } from '@/catalogue/storefront/StoreReviewsScreen';
-import { perVisit } from '@/ui/perVisit';
-
-export default perVisit(StoreReviewsScreen);
+export { StoreReviewsScreen as default } from '@/catalogue/storefront/StoreReviewsScreen';

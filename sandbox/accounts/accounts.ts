@@ -1,0 +1,83 @@
+import type { Language } from '../../src/core/market.ts';
+
+/** Every account of the sandbox opens with this password. */
+export const PASSWORD = 'devid-demo';
+
+export type BackendRole =
+  | 'CUSTOMER'
+  | 'MERCHANT'
+  | 'DRIVER'
+  | 'SUPPORT'
+  | 'SUPERADMIN'
+  | 'TENANT_ADMIN'
+  | 'TENANT_MANAGER'
+  | 'TENANT_DISPATCHER'
+  | 'TENANT_FINANCE';
+
+export type ReviewStatus = 'PENDING' | 'APPROVED' | 'REJECTED';
+
+export type Account = {
+  id: string;
+  role: BackendRole;
+  email: string;
+  name: string;
+  phone: string;
+  locale: Language;
+  isActive: boolean;
+  approvalStatus: ReviewStatus;
+  /** Set while the account exists only as an application under review. */
+  application?: { id: string; status: 'DRAFT' | ReviewStatus };
+  customerId?: string;
+  driverId?: string;
+  merchantId?: string;
+  tenantId?: string;
+  avatarUrl?: string;
+};
+
+const TENANT = 'tenant-damascus';
+
+/** The first account of a role is the one that `npm run demo` shows. */
+const table: (Pick<Account, 'id' | 'role' | 'name'> & Partial<Account>)[] = [
+  { id: 'customer', role: 'CUSTOMER', name: 'ليلى حداد', customerId: 'customer-layla' },
+  { id: 'merchant', role: 'MERCHANT', name: 'سامر الخطيب', merchantId: 'store-yasmin', tenantId: TENANT },
+  { id: 'driver', role: 'DRIVER', name: 'يوسف درويش', driverId: 'driver-yousef', tenantId: TENANT },
+  { id: 'tenant', role: 'TENANT_ADMIN', name: 'رنا العلي', tenantId: TENANT },
+  { id: 'support', role: 'SUPPORT', name: 'هالة منصور' },
+  { id: 'superadmin', role: 'SUPERADMIN', name: 'كريم نصار' },
+
+  { id: 'customer2', role: 'CUSTOMER', name: 'Adam Saleh', locale: 'en', customerId: 'customer-adam' },
+  {
+    id: 'merchant2',
+    role: 'MERCHANT',
+    name: 'Nour Kassab',
+    locale: 'en',
+    merchantId: 'store-qasioun',
+    tenantId: TENANT,
+  },
+  { id: 'driver2', role: 'DRIVER', name: 'Omar Jaber', locale: 'en', driverId: 'driver-omar', tenantId: TENANT },
+  { id: 'tenant2', role: 'TENANT_DISPATCHER', name: 'Maya Hariri', locale: 'en', tenantId: TENANT },
+
+  { id: 'merchant-applicant', role: 'MERCHANT', name: 'فادي شاهين', ...applying('PENDING') },
+  { id: 'driver-applicant', role: 'DRIVER', name: 'طارق عيسى', ...applying('PENDING') },
+  { id: 'merchant-rejected', role: 'MERCHANT', name: 'سلمى بركات', ...applying('REJECTED') },
+  { id: 'driver-rejected', role: 'DRIVER', name: 'باسل حمود', ...applying('REJECTED') },
+  { id: 'merchant-pending', role: 'MERCHANT', name: 'ندى قباني', merchantId: 'store-new', approvalStatus: 'PENDING' },
+  { id: 'customer-suspended', role: 'CUSTOMER', name: 'زياد مراد', customerId: 'customer-ziad', isActive: false },
+  // Has no address and no order yet.
+  { id: 'customer-new', role: 'CUSTOMER', name: 'ريما يوسف', customerId: 'customer-rima' },
+];
+
+function applying(status: ReviewStatus): Partial<Account> {
+  return { isActive: false, approvalStatus: status, application: { id: crypto.randomUUID(), status } };
+}
+
+export function createAccounts(): Account[] {
+  return table.map((entry, index) => ({
+    email: `${entry.id}@devid.example`,
+    phone: `+963944000${String(index + 1).padStart(3, '0')}`,
+    locale: 'ar',
+    isActive: true,
+    approvalStatus: 'APPROVED',
+    ...entry,
+  }));
+}

@@ -1,0 +1,125 @@
+import { type Context, Hono } from 'hono';
+import { deleteCookie, setCookie } from 'hono/cookie';
+import { z } from 'zod';
+import { accountOf, caller, readBody, refuse, type SandboxEnv, SESSION_COOKIE } from '../server/requests.ts';
+import type { Session, World } from '../server/world.ts';
+import { type Account, PASSWORD } from './accounts.ts';
+
+const ACCESS_TOKEN_LIFETIME = 15 * 60_000;
+const REFRESH_TOKEN_LIFETIME = 30 * 24 * 60 * 60_000;
+
+const loginBody = z.object({
+  email: z.string(),
+  password: z.string(),
+  role: z.string(),
+  locale: z.enum(['ar', 'en']).optional(),
+  deviceId: z.string().min(1).optional(),
+});
+const refreshBody = z.object({ refreshToken: z.string(), deviceId: z.string() }).optional();
+const logoutBody = z.object({ refreshToken: z.string().optional() }).optional();
+const profileBody = z
+  .strictObject({
+    name: z.string().min(1),
+    email: z.email(),
+    phone: z.string(),
+    avatarUrl: z.string(),
+    locale: z.enum(['ar', 'en']),
+  })
+  .partial();
+
+export const auth = new Hono<SandboxEnv>()
+  .post('/api/auth/login', async (c) => {
+    const body = await readBody(c, loginBody);
+    const { world } = c.var;
+    const account = world.accounts.find(({ email }) => email === body.email.trim().toLowerCase());
+    if (!account || body.password !== PASSWORD || !opensPortal(account, body.role)) {
+      return refuse(401, 'The email, the password or the portal is wrong.', 'INVALID_CREDENTIALS');
+    }
+    if (body.locale) account.locale = body.locale;
+
+    const session: Session = {
+      id: crypto.randomUUID(),
+      accountId: account.id,
+      cookie: randomToken(),
+      accessTokens: new Map(),
+    };
+    world.sessions.push(session);
+    setCookie(c, SESSION_COOKIE, session.cookie, { httpOnly: true, sameSite: 'Lax', path: '/' });
+    // An applicant, or a client that names no device, is known by the cookie alone.
+    const tokens = body.deviceId && !account.application ? issueTokens(session, body.deviceId) : {};
+    return c.json({ user: identity(account), ...tokens });
+  })
+
+  .post('/api/auth/refresh', async (c) => {
+    const body = await readBody(c, refreshBody);
+    if (!body) return c.json({ success: true, payload: identity(caller(c).account) });
+
+    const session = findByRefreshToken(c.var.world, body.refreshToken);
+    if (!session || session.refresh?.deviceId !== body.deviceId) return refuse(401, 'The refresh token is not valid.');
+    const payload = identity(accountOf(c.var.world, session));
+    return c.json({ success: true, authenticated: true, payload, ...issueTokens(session, body.deviceId) });
+  })
+
+  .post('/api/auth/logout', async (c) => {
+    const body = await readBody(c, logoutBody);
+    const session = body?.refreshToken ? findByRefreshToken(c.var.world, body.refreshToken) : caller(c).session;
+    if (!session) return refuse(401, 'The session has already ended.');
+    endSession(c, session);
+    return c.json({ success: true });
+  })
+
+  .get('/api/auth/whoami', (c) => {
+    const { account, session } = caller(c);
+    return c.json({ ok: true, authenticated: true, session: { ...identity(account), sessionId: session.id } });
+  })
+
+  .patch('/api/profile', async (c) => {
+    const { account } = caller(c);
+    Object.assign(account, await readBody(c, profileBody));
+    return c.json({ user: identity(account) });
+  });
+
+/** A portal admits the accounts of its own role; the support portal admits everybody but the platform's administrators. */
+function opensPortal(account: Account, portal: string): boolean {
+  if (portal === 'SUPPORT') return account.role !== 'SUPERADMIN';
+  if (portal === 'TENANT_ADMIN') return account.role.startsWith('TENANT_');
+  return account.role === portal;
+}
+
+function identity({ application, ...account }: Account) {
+  return {
+    ...account,
+    userId: account.id,
+    applicationOnly: application !== undefined,
+    applicationId: application?.id ?? null,
+    applicationStatus: application?.status ?? null,
+  };
+}
+
+/** A refresh token works once: each use replaces it. */
+function issueTokens(session: Session, deviceId: string) {
+  const accessToken = randomToken();
+  const accessTokenExpiresAt = Date.now() + ACCESS_TOKEN_LIFETIME;
+  session.accessTokens.set(accessToken, accessTokenExpiresAt);
+  session.refresh = { token: randomToken(), deviceId, expiresAt: Date.now() + REFRESH_TOKEN_LIFETIME };
+  return {
+    accessToken,
+    accessTokenExpiresAt: new Date(accessTokenExpiresAt).toISOString(),
+    sessionId: session.id,
+    refreshToken: session.refresh.token,
+    refreshTokenExpiresAt: new Date(session.refresh.expiresAt).toISOString(),
+  };
+}
+
+function findByRefreshToken(world: World, token: string): Session | undefined {
+  return world.sessions.find(({ refresh }) => refresh?.token === token && refresh.expiresAt > Date.now());
+}
+
+function endSession(c: Context<SandboxEnv>, session: Session): void {
+  c.var.world.sessions = c.var.world.sessions.filter((other) => other !== session);
+  deleteCookie(c, SESSION_COOKIE, { path: '/' });
+}
+
+function randomToken(): string {
+  return Buffer.from(crypto.getRandomValues(new Uint8Array(32))).toString('base64url');
+}

@@ -1,0 +1,50 @@
+import { timeText } from '../server/clock.ts';
+import type { Account } from './accounts.ts';
+import { cityQuarters, type Point } from './places.ts';
+
+export type Customer = { id: string; name: string; phone: string };
+
+/** Customers who cannot sign in here: the other people whose orders a store sees. */
+export const neighbours: Customer[] = [
+  ['customer-hiba', 'هبة الأيوبي', '+963933100201'],
+  ['customer-mazen', 'مازن السمان', '+963933100202'],
+  ['customer-salma', 'سلمى العظم', '+963933100203'],
+  ['customer-anas', 'أنس البيطار', '+963933100204'],
+  ['customer-rula', 'رولا مارديني', '+963933100205'],
+  ['customer-bassel', 'باسل الحلبي', '+963933100206'],
+  ['customer-dima', 'ديما شربجي', '+963933100207'],
+  ['customer-ghassan', 'غسان عبد الرحمن القوتلي', '+963933100208'],
+  ['customer-lina', 'لينا خوري', '+963933100209'],
+  ['customer-wael', 'وائل زيتوني', '+963933100210'],
+].map(([id = '', name = '', phone = '']) => ({ id, name, phone }));
+
+/** Everybody who orders, by id. */
+export function customersOf(accounts: Account[]): Map<string, Customer> {
+  const signedUp = accounts.flatMap(({ customerId: id, name, phone }) => (id ? [{ id, name, phone }] : []));
+  return new Map([...signedUp, ...neighbours].map((customer) => [customer.id, customer]));
+}
+
+export type Driver = Customer & {
+  vehicle: 'BICYCLE' | 'MOTORCYCLE' | 'CAR';
+  isOnline: boolean;
+  position: Point | null;
+  seenAt: string | null;
+};
+
+const colleagues: [id: string, name: string, phone: string, Driver['vehicle'], isOnline: boolean][] = [
+  ['driver-khaled', 'خالد المصري', '+963944200301', 'MOTORCYCLE', true],
+  ['driver-rami', 'رامي حداد', '+963944200302', 'BICYCLE', true],
+  ['driver-majd', 'مجد الدين قصاب', '+963944200303', 'CAR', false],
+];
+
+/** Those who can sign in here begin their day offline. */
+export function createDrivers(accounts: Account[], now: number): Driver[] {
+  const signedUp = accounts.flatMap(({ driverId: id, name, phone }): Driver[] =>
+    id ? [{ id, name, phone, vehicle: 'MOTORCYCLE', isOnline: false, position: null, seenAt: null }] : [],
+  );
+  const others = colleagues.map(([id, name, phone, vehicle, isOnline], index): Driver => {
+    const position = isOnline ? (cityQuarters[index] ?? null) : null;
+    return { id, name, phone, vehicle, isOnline, position, seenAt: position && timeText(now) };
+  });
+  return [...signedUp, ...others];
+}

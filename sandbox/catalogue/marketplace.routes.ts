@@ -1,0 +1,201 @@
+import { Hono } from 'hono';
+import type { Language } from '../../src/core/market.ts';
+import { addressOf } from '../checkout/addresses.routes.ts';
+import { variantPrice } from '../checkout/lines.ts';
+import { refuse, type SandboxEnv } from '../server/requests.ts';
+import { customerOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
+import type { World } from '../server/world.ts';
+import { categories, categoryOf } from './categories.ts';
+import type { ChoiceGroup } from './extras.ts';
+import { type Offer, priceOf } from './offers.ts';
+import { openStores, outOfRange } from './stores.routes.ts';
+import type { Product, Store } from './stores.ts';
+
+/** What customers leaf through beside the stores: categories, products and offers. */
+export const marketplace = new Hono<SandboxEnv>()
+  .get('/api/customer/categories', (c) => {
+    const { world } = c.var;
+    const viewer = viewerOf(c);
+    const address = addressOf(world, customerOf(c).id);
+    const { available, includeEmpty } = c.req.query();
+    const stores = openStores(world).filter((store) => !available || outOfRange(store, address, viewer) === null);
+    const records = storeCategories(stores, viewer.language);
+    return c.json(includeEmpty ? records : records.filter(({ count }) => count > 0));
+  })
+  .get('/api/customer/categories/full', (c) => {
+    customerOf(c);
+    const { language } = viewerOf(c);
+    const stores = openStores(c.var.world);
+    const productCategories = stores.flatMap((store) =>
+      store.categories
+        .filter(({ status }) => status === 'ACTIVE')
+        .map(({ id, name }) => {
+          const count = store.products.filter(({ categoryId }) => categoryId === id).length;
+          return {
+            id,
+            key: id,
+            label: name,
+            kind: 'PRODUCT',
+            scope: 'MERCHANT',
+            merchantId: store.id,
+            productCount: count,
+          };
+        }),
+    );
+    return c.json([...storeCategories(stores, language), ...productCategories]);
+  })
+
+  .get('/api/customer/merchants/:id/products', (c) => {
+    customerOf(c);
+    const { world } = c.var;
+    const viewer = viewerOf(c);
+    const store = findStore(world, c.req.param('id'));
+    const offers = offersOf(world, store);
+    const { page, pageSize, categoryId, promotionId } = c.req.query();
+    if (!page) return c.json(store.products.map((product) => productRecord(product, store, offers, viewer)));
+
+    const size = wholeNumber(pageSize, 'pageSize');
+    const promotion = promotionId ? offers.find(({ id }) => id === promotionId) : undefined;
+    const found = store.products
+      .filter((product) => !categoryId || product.categoryId === categoryId)
+      .filter(({ id }) => !promotion || promotion.productIds.length === 0 || promotion.productIds.includes(id));
+    const totalPages = Math.max(1, Math.ceil(found.length / size));
+    const shown = Math.min(wholeNumber(page, 'page'), totalPages);
+    return c.json({
+      items: found
+        .slice((shown - 1) * size, shown * size)
+        .map((product) => productRecord(product, store, offers, viewer)),
+      categories: store.categories.filter(({ status }) => status === 'ACTIVE').map(({ id, name }) => ({ id, name })),
+      promotionTitle: promotion?.title[viewer.language],
+      page: shown,
+      pageSize: size,
+      totalItems: found.length,
+      totalPages,
+    });
+  })
+
+  .get('/api/customer/deals', (c) => {
+    const { world } = c.var;
+    const viewer = viewerOf(c);
+    const address = addressOf(world, customerOf(c).id);
+    const groups = openStores(world)
+      .map((store) => ({ store, offers: offersOf(world, store), reason: outOfRange(store, address, viewer) }))
+      .filter(({ offers, reason }) => offers.length > 0 && (c.req.query('explore') || reason === null));
+    return c.json({
+      generatedAt: new Date().toISOString(),
+      featuredDeals: groups.flatMap(({ store, offers, reason }) =>
+        offers
+          .filter(({ isFeatured }) => isFeatured)
+          .map((offer) => offerRecord(offer, store, reason === null, viewer)),
+      ),
+      deals: groups.map(({ store, offers, reason }) => ({
+        merchantId: store.id,
+        merchantName: store.name[viewer.language],
+        merchantImageUrl: store.hasPictures ? urlOf(`/media/store/${store.id}.png`, viewer) : undefined,
+        activePromotionsCount: offers.length,
+        isInRange: reason === null,
+        outOfRangeReason: reason,
+        promotions: offers.map((offer) => offerRecord(offer, store, reason === null, viewer)),
+      })),
+    });
+  });
+
+export function findStore(world: World, id: string): Store {
+  return openStores(world).find((store) => store.id === id) ?? refuse(404, 'There is no such store.');
+}
+
+export function offersOf({ offers }: World, store: Store): Offer[] {
+  return offers.filter(({ storeId, endsAt }) => storeId === store.id && Date.parse(endsAt) > Date.now());
+}
+
+function storeCategories(stores: Store[], language: Language) {
+  return categories.map(({ key, name }, sortOrder) => {
+    const count = stores.filter((store) => categoryOf(store).key === key).length;
+    return {
+      id: `category-${key}`,
+      key,
+      label: name[language],
+      kind: 'STORE',
+      scope: 'GLOBAL',
+      count,
+      storeCount: count,
+      merchantCount: count,
+      sortOrder,
+    };
+  });
+}
+
+function productRecord(product: Product, store: Store, offers: Offer[], viewer: Viewer) {
+  const { language } = viewer;
+  const { priceMinor, percentOff } = priceOf(product, offers);
+  const category = store.categories.find(({ id }) => id === product.categoryId);
+  const images = product.images.map((image) => urlOf(image, viewer));
+  const { variants = [], options = [], addOns = [] } = product.extras;
+  return {
+    id: product.id,
+    name: product.name[language],
+    description: product.description[language],
+    price: priceMinor / 100,
+    priceCents: priceMinor,
+    originalPriceCents: product.priceMinor,
+    hasDiscount: percentOff > 0,
+    discountLabel: percentOff > 0 ? `${percentOff}%` : undefined,
+    currency: 'SYP',
+    imageUrl: images[0],
+    imageUrls: images,
+    isAvailable: product.isActive,
+    categoryId: product.categoryId,
+    categoryName: category?.name,
+    variantRequired: variants.length > 0,
+    variants: variants.map(({ id, name, factor }) => ({
+      id,
+      name: name[language],
+      unitPriceMinor: variantPrice(priceMinor, factor),
+    })),
+    optionGroups: options.map((group) => groupRecord(group, language)),
+    addOnGroups: addOns.map((group) => groupRecord(group, language)),
+  };
+}
+
+function groupRecord({ id, name, min, max, choices }: ChoiceGroup, language: Language) {
+  return {
+    id,
+    name: name[language],
+    minSelections: min,
+    maxSelections: max,
+    choices: choices.map((choice) => ({
+      id: choice.id,
+      name: choice.name[language],
+      priceDeltaMinor: choice.priceMinor,
+    })),
+  };
+}
+
+function offerRecord(offer: Offer, store: Store, isInRange: boolean, viewer: Viewer) {
+  const { benefit } = offer;
+  return {
+    id: offer.id,
+    title: offer.title[viewer.language],
+    body: offer.body[viewer.language],
+    merchantId: store.id,
+    merchantName: store.name[viewer.language],
+    imageUrl: urlOf(`/media/offer/${offer.id}.png`, viewer),
+    startsAt: offer.startsAt,
+    endsAt: offer.endsAt,
+    isActive: offer.isActive,
+    isInRange,
+    currency: 'SYP',
+    ...benefit,
+    // The home reads an amount by its one name, the search by the other.
+    ...('amountOffMinor' in benefit && { amountOffCents: benefit.amountOffMinor }),
+    ...('percentOff' in benefit && { value: benefit.percentOff }),
+    appliesTo: offer.productIds.length > 0 ? 'PRODUCTS' : 'STORE',
+    productIds: offer.productIds,
+    categoryCodes: [categoryOf(store).key],
+  };
+}
+
+function wholeNumber(text: string | undefined, name: string): number {
+  const number = Number(text);
+  return Number.isSafeInteger(number) && number > 0 ? number : refuse(422, `${name} must be a whole number from 1.`);
+}

@@ -1,0 +1,202 @@
+import { DAY, HOUR, MINUTE, timeText } from '../server/clock.ts';
+import { type Words, words } from '../server/words.ts';
+import type { Product, Store } from './stores.ts';
+
+/** What an offer gives, in the members that the deals feed has for each kind. */
+export type Benefit =
+  | { type: 'PERCENT'; percentOff: number }
+  | { type: 'COUPON'; percentOff: number; couponCode: string }
+  | { type: 'FIXED'; amountOffMinor: number; minSubtotalMinor: number }
+  | { type: 'FREE_DELIVERY' }
+  | { type: 'BUY_X_GET_Y'; buyQty: number; getQty: number }
+  | { type: 'SECOND_ITEM_PERCENT'; secondItemPercentOff: number }
+  | { type: 'BUNDLE_N_FOR_PRICE'; bundleQty: number; bundlePriceMinor: number };
+
+export type Offer = {
+  id: string;
+  storeId: string;
+  title: Words;
+  body: Words;
+  benefit: Benefit;
+  /** The products it is for; none means the whole store. */
+  productIds: string[];
+  isFeatured: boolean;
+  isActive: boolean;
+  startsAt: string;
+  endsAt: string;
+};
+
+type Row = [
+  id: string,
+  store: string,
+  ar: string,
+  en: string,
+  benefit: Benefit,
+  products: number,
+  lasts: number,
+  traits?: { starts?: number; featured?: true; off?: true },
+];
+
+const table: Row[] = [
+  [
+    'lunch',
+    'yasmin',
+    'غداء الشام',
+    'Damascus lunch',
+    { type: 'PERCENT', percentOff: 20 },
+    4,
+    9 * DAY,
+    { featured: true },
+  ],
+  [
+    'bread',
+    'qasioun',
+    'فطور الصباح',
+    'Early breakfast',
+    { type: 'BUY_X_GET_Y', buyQty: 2, getQty: 1 },
+    3,
+    5 * DAY,
+    { featured: true },
+  ],
+  [
+    'coffee',
+    'nawfara',
+    'التوصيل علينا',
+    'Delivery is on us',
+    { type: 'FREE_DELIVERY' },
+    0,
+    3 * DAY,
+    { featured: true },
+  ],
+  [
+    'wrap',
+    'hara',
+    'الثانية بنصف السعر',
+    'Second one half price',
+    { type: 'SECOND_ITEM_PERCENT', secondItemPercentOff: 50 },
+    3,
+    2 * DAY,
+    { featured: true },
+  ],
+  [
+    'basket',
+    'ghouta',
+    'سلة الأسبوع',
+    'The weekly basket',
+    { type: 'FIXED', amountOffMinor: 15_000_00, minSubtotalMinor: 150_000_00 },
+    0,
+    6 * DAY,
+    { featured: true },
+  ],
+  [
+    'roses',
+    'rayhan',
+    'ورد لمن تحب',
+    'Roses for someone dear',
+    { type: 'COUPON', percentOff: 15, couponCode: 'WARD15' },
+    0,
+    12 * DAY,
+  ],
+  [
+    'baklava',
+    'jazmatieh',
+    'علبتان بسعر خاص',
+    'Two boxes, one price',
+    { type: 'BUNDLE_N_FOR_PRICE', bundleQty: 2, bundlePriceMinor: 160_000_00 },
+    2,
+    4 * DAY,
+  ],
+  ['pizza', 'hatab', 'مساء البيتزا', 'Pizza night', { type: 'PERCENT', percentOff: 25 }, 5, 8 * HOUR],
+  ['care', 'shifa', 'أسبوع العناية', 'Care week', { type: 'PERCENT', percentOff: 12 }, 3, 7 * DAY],
+  [
+    'school',
+    'waraq',
+    'العودة إلى المدرسة',
+    'Back to school',
+    { type: 'FIXED', amountOffMinor: 20_000_00, minSubtotalMinor: 120_000_00 },
+    0,
+    20 * DAY,
+  ],
+  // For looking at what begins and ends while the screen is open, and at what must not show.
+  ['last-call', 'fustuq', 'عرض اللحظات الأخيرة', 'Last call', { type: 'PERCENT', percentOff: 40 }, 2, 10 * MINUTE],
+  ['soon', 'barada', 'يبدأ بعد قليل', 'Starting soon', { type: 'FREE_DELIVERY' }, 0, DAY, { starts: 5 * MINUTE }],
+  ['over', 'napoli', 'عرض منتهٍ', 'An offer of yesterday', { type: 'FREE_DELIVERY' }, 0, -DAY],
+  ['paused', 'saj', 'عرض متوقف', 'A paused offer', { type: 'PERCENT', percentOff: 30 }, 0, 9 * DAY, { off: true }],
+  ['far', 'khaymah', 'خيمة العائلة', 'Family tent', { type: 'PERCENT', percentOff: 10 }, 0, 9 * DAY],
+];
+
+export function createOffers(stores: Store[], now: number): Offer[] {
+  return table.map(([id, key, ar, en, benefit, products, lasts, traits = {}]) => {
+    const storeId = `store-${key}`;
+    const store = stores.find((candidate) => candidate.id === storeId);
+    return {
+      id: `offer-${id}`,
+      storeId,
+      title: words(ar, en),
+      body: words(`لدى ${store?.name.ar ?? ''}، حتى نفاد الكمية.`, `At ${store?.name.en ?? ''}, while stocks last.`),
+      benefit,
+      productIds: store?.products.slice(0, products).map((product) => product.id) ?? [],
+      isFeatured: traits.featured ?? false,
+      isActive: !traits.off,
+      startsAt: timeText(now + (traits.starts ?? Math.min(0, lasts) - DAY)),
+      endsAt: timeText(now + lasts),
+    };
+  });
+}
+
+export function isRunning(offer: Offer, now = Date.now()): boolean {
+  return offer.isActive && Date.parse(offer.startsAt) <= now && now < Date.parse(offer.endsAt);
+}
+
+/** What a product costs now, and the percentage that is off. Offers on a whole basket are reckoned at the checkout. */
+export function priceOf(product: Product, offers: Offer[]): { priceMinor: number; percentOff: number } {
+  const percents = offers.map((offer) =>
+    offer.benefit.type === 'PERCENT' && offer.productIds.includes(product.id) && isRunning(offer)
+      ? offer.benefit.percentOff
+      : 0,
+  );
+  const percentOff = Math.max(0, ...percents);
+  return { priceMinor: Math.round((product.priceMinor * (100 - percentOff)) / 10_000) * 100, percentOff };
+}
+
+type Bought = { productId: string; quantity: number; unitMinor: number };
+
+/** What the best offer of a store takes off a basket there. What is off a single price is in the price already. */
+export function discountOf(lines: Bought[], deliveryFeeMinor: number, offers: Offer[]): number {
+  const goods = lines.reduce((sum, { quantity, unitMinor }) => sum + quantity * unitMinor, 0);
+  const savings = offers
+    .filter((offer) => isRunning(offer))
+    .map((offer) => saving(offer, lines, goods, deliveryFeeMinor));
+  return Math.min(goods, Math.round(Math.max(0, ...savings)));
+}
+
+function saving({ benefit, productIds }: Offer, lines: Bought[], goods: number, deliveryFeeMinor: number): number {
+  const concerned = lines.filter(({ productId }) => productIds.length === 0 || productIds.includes(productId));
+  const onLines = (save: (line: Bought) => number) => concerned.reduce((sum, line) => sum + Math.max(0, save(line)), 0);
+
+  switch (benefit.type) {
+    case 'PERCENT':
+      return productIds.length === 0 ? (goods * benefit.percentOff) / 100 : 0;
+    case 'FIXED':
+      return goods >= benefit.minSubtotalMinor ? benefit.amountOffMinor : 0;
+    case 'FREE_DELIVERY':
+      return deliveryFeeMinor;
+    case 'BUY_X_GET_Y': {
+      const { buyQty, getQty } = benefit;
+      return onLines(({ quantity, unitMinor }) => Math.floor(quantity / (buyQty + getQty)) * getQty * unitMinor);
+    }
+    case 'SECOND_ITEM_PERCENT': {
+      const part = benefit.secondItemPercentOff / 100;
+      return onLines(({ quantity, unitMinor }) => Math.floor(quantity / 2) * unitMinor * part);
+    }
+    case 'BUNDLE_N_FOR_PRICE': {
+      const { bundleQty, bundlePriceMinor } = benefit;
+      return onLines(
+        ({ quantity, unitMinor }) => Math.floor(quantity / bundleQty) * (bundleQty * unitMinor - bundlePriceMinor),
+      );
+    }
+    // Nobody can type a code at the checkout.
+    case 'COUPON':
+      return 0;
+  }
+}

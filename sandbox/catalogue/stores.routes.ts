@@ -1,0 +1,76 @@
+import { Hono } from 'hono';
+import { DELIVERY_RADIUS_KM, distanceKm, quarters } from '../accounts/places.ts';
+import { addressOf } from '../checkout/addresses.routes.ts';
+import { type Address, pointOf } from '../checkout/addresses.ts';
+import type { SandboxEnv } from '../server/requests.ts';
+import { customerOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
+import type { World } from '../server/world.ts';
+import { categoryOf } from './categories.ts';
+import { summarise } from './reviews.ts';
+import type { Store } from './stores.ts';
+
+export const customerStores = new Hono<SandboxEnv>().get('/api/customer/stores', (c) => {
+  const { world } = c.var;
+  const viewer = viewerOf(c);
+  const { available, featured, search = '', categoryId } = c.req.query();
+  const address = addressOf(world, customerOf(c).id);
+  const wanted = search.trim().toLowerCase();
+
+  const stores = openStores(world)
+    .filter((store) => !featured || store.featuredRank !== null)
+    // People come here with the category's key or with its id.
+    .filter((store) => !categoryId || categoryId.replace(/^category-/, '') === categoryOf(store).key)
+    .filter((store) => !wanted || `${store.name.ar} ${store.name.en}`.toLowerCase().includes(wanted))
+    .map((store) => storeRecord(store, world, address, viewer))
+    // Closed stores stay in the list, so that people see that they exist. Those that never come here do not.
+    .filter((store) => !available || store.outOfRangeReason === null);
+  return c.json(stores);
+});
+
+export function openStores({ stores }: World): Store[] {
+  return stores.filter(({ isListed }) => isListed);
+}
+
+/** Why a store does not deliver to an address; null when it does. */
+export function outOfRange(store: Store, address: Address | undefined, { language }: Viewer): string | null {
+  const point = pointOf(address);
+  if (!point) return language === 'ar' ? 'أضف عنوان التوصيل أولًا.' : 'Add your delivery address first.';
+  if (distanceKm(quarters[store.quarter], point) <= DELIVERY_RADIUS_KM) return null;
+  return language === 'ar' ? 'المتجر لا يوصل إلى عنوانك.' : 'The store does not deliver to your address.';
+}
+
+function storeRecord(store: Store, world: World, address: Address | undefined, viewer: Viewer) {
+  const { language } = viewer;
+  const category = categoryOf(store);
+  const outOfRangeReason = outOfRange(store, address, viewer);
+  const point = pointOf(address);
+  const { average, count } = summarise(world.reviews.filter(({ targetId }) => targetId === store.id));
+  const { delivery } = store;
+  return {
+    id: store.id,
+    name: store.name[language],
+    description: store.description[language],
+    isOpen: store.isOpen,
+    canOrder: store.isOpen && outOfRangeReason === null,
+    outOfRangeReason,
+    storeCategoryId: category.key,
+    storeCategoryLabel: category.name[language],
+    ...(store.hasPictures && {
+      imageUrl: urlOf(`/media/store/${store.id}.png`, viewer),
+      coverImageUrl: urlOf(`/media/store/${store.id}.png`, viewer),
+      logoUrl: urlOf(`/media/logo/${store.id}.png`, viewer),
+    }),
+    ...(delivery.type === 'FIXED' && { deliveryFee: delivery.feeMinor / 100 }),
+    deliveryRate:
+      delivery.type === 'FIXED'
+        ? { type: 'FIXED', value: delivery.feeMinor / 100, currency: 'SYP' }
+        : { type: 'PERCENT', value: delivery.percent },
+    distanceKm: point ? Math.round(distanceKm(quarters[store.quarter], point) * 10) / 10 : null,
+    isFeatured: store.featuredRank !== null,
+    featuredRank: store.featuredRank,
+    rating: average,
+    reviewCount: count,
+    prepMinMinutes: store.prepMinutes[0],
+    prepMaxMinutes: store.prepMinutes[1],
+  };
+}

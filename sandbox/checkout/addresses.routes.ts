@@ -1,0 +1,141 @@
+import { Hono } from 'hono';
+import { z } from 'zod';
+import { cityQuarters, DAMASCUS, distanceKm } from '../accounts/places.ts';
+import { nextVersion, timeText } from '../server/clock.ts';
+import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
+import { customerOf, type Viewer, viewerOf } from '../server/viewer.ts';
+import type { World } from '../server/world.ts';
+import type { Address } from './addresses.ts';
+
+const text = z.string().default('');
+const geography = z.object({
+  governorateId: z.string(),
+  placeId: z.string(),
+  tenantId: z.string().optional(),
+  areaId: z.string().optional(),
+  zoneId: z.string().optional(),
+  streetId: z.string().optional(),
+});
+const addressFields = z.object({
+  label: z.string().min(1),
+  street: z.string().trim().min(1),
+  houseNumber: text,
+  addressLine2: text,
+  deliveryInstructions: z.string().max(280).default(''),
+  postalCode: text,
+  city: z.string().trim().min(1),
+  region: text,
+  countryCode: z.string().length(2),
+  latitude: z.number().nullable(),
+  longitude: z.number().nullable(),
+  isDefault: z.boolean(),
+  geography: geography.nullable(),
+});
+const changedAddress = addressFields.extend({ expectedUpdatedAt: z.string().optional() });
+const locationBody = z.looseObject({ addressId: z.string() });
+
+export const customerAddresses = new Hono<SandboxEnv>()
+  .get('/api/customer/addresses', (c) => c.json({ addresses: addressBook(c.var.world, customerOf(c).id) }))
+  .post('/api/customer/addresses', async (c) => {
+    const customerId = customerOf(c).id;
+    const fields = await readBody(c, addressFields);
+    const added: Address = {
+      id: `address-${crypto.randomUUID()}`,
+      customerId,
+      updatedAt: timeText(Date.now()),
+      ...fields,
+      geography: named(fields),
+      verificationStatus: fields.latitude === null ? 'UNVERIFIED' : 'VERIFIED',
+    };
+    c.var.world.addresses.push(added);
+    return c.json({ address: added });
+  })
+  .patch('/api/customer/addresses/:id', async (c) => {
+    const current = findAddress(c.var.world, customerOf(c).id, c.req.param('id'));
+    const { expectedUpdatedAt, ...fields } = await readBody(c, changedAddress);
+    if (expectedUpdatedAt && expectedUpdatedAt !== current.updatedAt) refuse(409, 'The address has changed.');
+    Object.assign(current, fields, { geography: named(fields), updatedAt: nextVersion(current.updatedAt) });
+    return c.json({ address: current });
+  })
+
+  .get('/api/customer/location', (c) => c.json(locationRecord(addressOf(c.var.world, customerOf(c).id), viewerOf(c))))
+  .post('/api/customer/location', async (c) => {
+    const { world } = c.var;
+    const customerId = customerOf(c).id;
+    const { addressId } = await readBody(c, locationBody);
+    world.chosenAddresses.set(customerId, findAddress(world, customerId, addressId).id);
+    return c.json(locationRecord(addressOf(world, customerId), viewerOf(c)));
+  });
+
+/** Where a customer's orders go at present. */
+export function addressOf(world: World, customerId: string): Address | undefined {
+  const book = addressBook(world, customerId);
+  return book.find(({ id }) => id === world.chosenAddresses.get(customerId)) ?? book.find(({ isDefault }) => isDefault);
+}
+
+function addressBook({ addresses }: World, customerId: string): Address[] {
+  return addresses.filter((address) => address.customerId === customerId);
+}
+
+function findAddress({ addresses }: World, customerId: string, id: string): Address {
+  const address = addresses.find((candidate) => candidate.id === id) ?? refuse(404, 'There is no such address.');
+  return address.customerId === customerId ? address : refuse(403, 'This is the address of somebody else.');
+}
+
+/** The names of the places that the client chose by their ids. The quarter is the one nearest to the position. */
+function named({
+  geography: chosen,
+  latitude,
+  longitude,
+  street,
+}: z.infer<typeof addressFields>): Address['geography'] {
+  if (!chosen) return null;
+  const names = {
+    governorate: DAMASCUS.name,
+    place: DAMASCUS.name,
+    street: { ar: street, en: street },
+  };
+  if (latitude === null || longitude === null) return { ...chosen, names };
+  const point = { lat: latitude, lng: longitude };
+  const [area] = cityQuarters.toSorted((one, other) => distanceKm(one, point) - distanceKm(other, point));
+  return { ...chosen, names: { ...names, area: area?.name } };
+}
+
+function locationRecord(address: Address | undefined, { language }: Viewer) {
+  if (!address) {
+    return {
+      success: true,
+      hasValidAddress: false,
+      address: null,
+      coordinates: null,
+      savedAddressId: null,
+      addressUpdatedAt: null,
+      deliveryAddress: '',
+    };
+  }
+  const { names } = address.geography ?? {};
+  const area = names?.area?.[language] ?? address.city;
+  return {
+    success: true,
+    hasValidAddress: address.latitude !== null,
+    address: {
+      street: address.street,
+      houseNumber: address.houseNumber,
+      zipCode: address.postalCode,
+      cityName: address.city,
+      regionName: address.region,
+      countryCode: address.countryCode,
+      district: area,
+      extraDetails: address.addressLine2,
+      notes: address.deliveryInstructions,
+      geography: address.geography ?? undefined,
+    },
+    coordinates:
+      address.latitude !== null && address.longitude !== null
+        ? { lat: address.latitude, lng: address.longitude }
+        : null,
+    savedAddressId: address.id,
+    addressUpdatedAt: address.updatedAt,
+    deliveryAddress: [`${address.street} ${address.houseNumber}`.trim(), area].join(language === 'ar' ? '، ' : ', '),
+  };
+}

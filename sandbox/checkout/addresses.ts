@@ -1,0 +1,85 @@
+import type { GeographyNames } from '../../src/business/orders/addressNames.ts';
+import { DAMASCUS, type Point, type QuarterId, quarters } from '../accounts/places.ts';
+import { TENANT } from '../accounts/tenant.ts';
+import { DAY, timeText } from '../server/clock.ts';
+
+export type Geography = {
+  governorateId: string;
+  placeId: string;
+  tenantId?: string;
+  areaId?: string;
+  zoneId?: string;
+  streetId?: string;
+  names?: GeographyNames;
+};
+
+/** An entry of a customer's address book. */
+export type Address = {
+  id: string;
+  customerId: string;
+  updatedAt: string;
+  label: string;
+  isDefault: boolean;
+  street: string;
+  houseNumber: string;
+  addressLine2: string;
+  deliveryInstructions: string;
+  postalCode: string;
+  city: string;
+  region: string;
+  countryCode: string;
+  latitude: number | null;
+  longitude: number | null;
+  geography: Geography | null;
+  verificationStatus: 'VERIFIED' | 'UNVERIFIED';
+};
+
+export function createAddresses(now: number): Address[] {
+  return [
+    address('layla-home', 'customer-layla', 'HOME', 'mezzeh', '14', now),
+    address('layla-work', 'customer-layla', 'WORK', 'shaalan', '3', now),
+    address('adam-home', 'customer-adam', 'HOME', 'malki', '27', now),
+  ];
+}
+
+export function address(
+  id: string,
+  customerId: string,
+  label: string,
+  quarterId: QuarterId,
+  house: string,
+  now: number,
+): Address {
+  const quarter = quarters[quarterId];
+  const [street] = quarter.streets;
+  return {
+    id,
+    customerId,
+    updatedAt: timeText(now - 20 * DAY),
+    label,
+    isDefault: label === 'HOME',
+    street: street.ar,
+    houseNumber: house,
+    addressLine2: 'الطابق الثالث',
+    deliveryInstructions: '',
+    postalCode: '',
+    city: DAMASCUS.name.ar,
+    region: DAMASCUS.name.ar,
+    countryCode: 'SY',
+    // Nobody lives in a shop: the stores of a quarter stand in its middle.
+    latitude: quarter.lat + 0.006,
+    longitude: quarter.lng - 0.004,
+    geography: {
+      governorateId: DAMASCUS.governorateId,
+      placeId: DAMASCUS.placeId,
+      tenantId: TENANT.id,
+      areaId: `area-${quarter.id}`,
+      names: { governorate: DAMASCUS.name, place: DAMASCUS.name, area: quarter.name, street },
+    },
+    verificationStatus: 'VERIFIED',
+  };
+}
+
+export function pointOf(entry: Address | undefined): Point | null {
+  return entry?.latitude != null && entry.longitude != null ? { lat: entry.latitude, lng: entry.longitude } : null;
+}

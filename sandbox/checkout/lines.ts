@@ -1,0 +1,103 @@
+import type { Language } from '../../src/core/market.ts';
+import type { ChoiceGroup } from '../catalogue/extras.ts';
+import type { Product } from '../catalogue/stores.ts';
+import { refuse } from '../server/requests.ts';
+import type { Words } from '../server/words.ts';
+
+export type Selection = {
+  kind: 'OPTION' | 'ADD_ON';
+  groupId: string;
+  groupName: Words;
+  id: string;
+  name: Words;
+  priceDeltaMinor: number;
+};
+
+/** A product as somebody wants it. The basket and the order hold the same. */
+export type Line = {
+  productId: string;
+  name: Words;
+  image: string | null;
+  quantity: number;
+  unitMinor: number;
+  variantId: string | null;
+  variantName: Words | null;
+  selections: Selection[];
+};
+
+type Chosen = { groupId: string; id: string }[];
+export type Wish = { variantId?: string | null; options?: Chosen; addOns?: Chosen };
+
+/** Prices a product with its size and extras, or refuses what the store does not offer. */
+export function configure(product: Product, priceMinor: number, quantity: number, wish: Wish): Line {
+  const { variants = [], options = [], addOns = [] } = product.extras;
+  const variant = variants.find(({ id }) => id === wish.variantId);
+  if (variants.length > 0 && !variant) refuse(422, 'Choose one of the sizes.', 'VARIANT_REQUIRED');
+
+  const selections = [...choose('OPTION', options, wish.options), ...choose('ADD_ON', addOns, wish.addOns)];
+  const extrasMinor = selections.reduce((sum, { priceDeltaMinor }) => sum + priceDeltaMinor, 0);
+  return {
+    productId: product.id,
+    name: product.name,
+    image: product.images[0] ?? null,
+    quantity,
+    unitMinor: variantPrice(priceMinor, variant?.factor) + extrasMinor,
+    variantId: variant?.id ?? null,
+    variantName: variant?.name ?? null,
+    selections,
+  };
+}
+
+export function variantPrice(priceMinor: number, factor = 1): number {
+  return Math.round((priceMinor * factor) / 100) * 100;
+}
+
+/** What the store's people would take if the customer left every choice to them. */
+export function usualWish({ extras: { variants, options = [] } }: Product): Wish {
+  return {
+    variantId: variants?.[0]?.id,
+    options: options.flatMap(({ id, min, choices }) =>
+      choices.slice(0, min).map((choice) => ({ groupId: id, id: choice.id })),
+    ),
+  };
+}
+
+/** The chosen extras as an answer names them, in a basket as in an order. */
+export function selectionRecords({ selections }: Pick<Line, 'selections'>, language: Language) {
+  return selections.map(({ name, groupName, ...selection }) => ({
+    ...selection,
+    name: name[language],
+    groupName: groupName[language],
+  }));
+}
+
+/** Two lines with the same fingerprint are the same thing twice. */
+export function fingerprint({ variantId, selections }: Pick<Line, 'variantId' | 'selections'>): string {
+  const parts = [variantId ?? '', ...selections.map(({ id }) => id).sort()].filter(Boolean);
+  return parts.join('+') || 'base';
+}
+
+function choose(kind: Selection['kind'], groups: ChoiceGroup[], chosen: Chosen = []): Selection[] {
+  const unknown = chosen.find(({ groupId, id }) => !groups.some((group) => offers(group, groupId, id)));
+  if (unknown) refuse(422, `There is no choice ${unknown.id} in ${unknown.groupId}.`, 'UNKNOWN_CHOICE');
+  return groups.flatMap((group) => {
+    const choices = group.choices.filter(({ id }) =>
+      chosen.some((choice) => choice.groupId === group.id && choice.id === id),
+    );
+    if (choices.length < group.min || choices.length > group.max) {
+      refuse(422, `Choose between ${group.min} and ${group.max} of ${group.name.en}.`, 'CHOICES_INVALID');
+    }
+    return choices.map(({ id, name, priceMinor }) => ({
+      kind,
+      groupId: group.id,
+      groupName: group.name,
+      id,
+      name,
+      priceDeltaMinor: priceMinor,
+    }));
+  });
+}
+
+function offers(group: ChoiceGroup, groupId: string, id: string): boolean {
+  return group.id === groupId && group.choices.some((choice) => choice.id === id);
+}

@@ -1,0 +1,104 @@
+import { Hono } from 'hono';
+import type { EarningEntry, PayoutStatement } from '../../src/business/finance/driverFinance.ts';
+import type { PayoutStatus } from '../../src/business/finance/financeStatus.ts';
+import { TENANT } from '../accounts/tenant.ts';
+import { type Statement, type StatementStage, statementsOf, sumOf } from '../finance/statements.ts';
+import { deliveredAt, type Order, shares } from '../orders/orders.ts';
+import { timeText } from '../server/clock.ts';
+import { refuse, type SandboxEnv } from '../server/requests.ts';
+import { driverOf, type Viewer, viewerOf } from '../server/viewer.ts';
+import type { World } from '../server/world.ts';
+
+const statuses: Record<StatementStage, PayoutStatus> = {
+  OPEN: 'WAITING_APPROVAL',
+  ISSUED: 'ISSUED',
+  PAID: 'PAID_BY_TENANT',
+  CONFIRMED: 'PAID_CONFIRMED',
+};
+
+export const driverEarnings = new Hono<SandboxEnv>()
+  .get('/api/driver/payouts', (c) => {
+    const statements = statementsOf(c.var.world, driverOf(c).id);
+    return c.json(statements.map((statement) => payoutRecord(statement, c.var.world, viewerOf(c))));
+  })
+  .get('/api/driver/payouts/:id', (c) => {
+    const statement = findStatement(c.var.world, driverOf(c).id, c.req.param('id'));
+    return c.json({ statement: payoutRecord(statement, c.var.world, viewerOf(c)) });
+  })
+  .patch('/api/driver/payouts/:id/confirm-received', (c) => {
+    const { world } = c.var;
+    const statement = findStatement(world, driverOf(c).id, c.req.param('id'));
+    if (statement.stage !== 'CONFIRMED') {
+      if (statement.stage !== 'PAID') refuse(409, 'The statement has not been paid yet.', 'STATEMENT_STATUS_CONFLICT');
+      const confirmed = { stage: 'CONFIRMED' as const, stageAt: timeText(Date.now()) };
+      world.statementStages.set(statement.id, confirmed);
+      Object.assign(statement, confirmed);
+    }
+    return c.json(payoutRecord(statement, world, viewerOf(c)));
+  })
+
+  .get('/api/driver/earnings', (c) => {
+    const { world } = c.var;
+    const earnings = statementsOf(world, driverOf(c).id).flatMap((statement) =>
+      statement.orders.toReversed().map((order) => ({
+        id: `earning-${order.id}`,
+        orderId: order.id,
+        orderNumber: order.number,
+        statementId: statement.id,
+        statementNumber: statement.id.toUpperCase(),
+        createdAt: deliveredAt(order),
+        amount: shares(order).driver / 100,
+        currency: 'SYP',
+        paidStatus: statement.stage === 'PAID' || statement.stage === 'CONFIRMED' ? 'PAID' : 'UNPAID',
+        paymentChannel: channelOf(order),
+        tenantId: order.tenantId,
+        tenantName: TENANT.name[viewerOf(c).language],
+        storeName: storeName(order, world, viewerOf(c)),
+      })),
+    ) satisfies Record<keyof EarningEntry, unknown>[];
+    return c.json(earnings);
+  });
+
+export function payoutRecord({ id, start, end, orders, stage, stageAt }: Statement, world: World, viewer: Viewer) {
+  return {
+    id,
+    statementNumber: id.toUpperCase(),
+    tenantId: orders[0]?.tenantId,
+    tenantName: TENANT.name[viewer.language],
+    periodStart: start,
+    periodEnd: end,
+    totalDueCents: sumOf(orders, (order) => shares(order).driver),
+    currency: 'SYP',
+    status: statuses[stage],
+    paidAt: stage === 'PAID' || stage === 'CONFIRMED' ? stageAt : null,
+    orderDetails: orders.map((order) => ({
+      orderId: order.id,
+      orderNumber: order.number,
+      storeId: order.storeId,
+      storeName: storeName(order, world, viewer),
+      deliveredAtISO: deliveredAt(order),
+      paymentChannel: channelOf(order),
+      orderValueCents: shares(order).total,
+      deliveryBasisCents: order.deliveryFeeMinor,
+      driverPayoutCents: shares(order).driver,
+      driverRuleLabel: viewer.language === 'ar' ? '80% من رسوم التوصيل' : '80% of the delivery fee',
+    })),
+  } satisfies Record<keyof PayoutStatement, unknown>;
+}
+
+function channelOf({ paymentMethod }: Order): string {
+  return paymentMethod === 'COD' ? 'CASH' : 'ONLINE';
+}
+
+function storeName({ storeId }: Order, { stores }: World, { language }: Viewer): string | undefined {
+  return stores.find(({ id }) => id === storeId)?.name[language];
+}
+
+function findStatement(world: World, driverId: string, id: string): Statement {
+  const statement = statementsOf(world, driverId).find((candidate) => candidate.id === id);
+  if (statement) return statement;
+  const isOfAnother = world.drivers.some((other) => id.startsWith(`${other.id}-`));
+  return isOfAnother
+    ? refuse(403, 'This is the statement of another driver.')
+    : refuse(404, 'There is no such statement.');
+}

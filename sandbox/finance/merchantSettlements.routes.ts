@@ -1,0 +1,143 @@
+import { type Context, Hono } from 'hono';
+import type {
+  SettlementAnswer,
+  SettlementOrderPayload,
+  SettlementRange,
+  SettlementStatementPayload,
+} from '../../src/business/finance/settlementAnswer.ts';
+import type { Store } from '../catalogue/stores.ts';
+import { createdAt, deliveredAt, newestFirst, type Order, shares } from '../orders/orders.ts';
+import { DAY, HOUR, timeText } from '../server/clock.ts';
+import { refuse, type SandboxEnv } from '../server/requests.ts';
+import { merchantStoreOf } from '../server/viewer.ts';
+import type { World } from '../server/world.ts';
+import { type Statement, type StatementStage, statementsOf, sumOf } from './statements.ts';
+
+const ranges: [SettlementRange, length: number][] = [
+  ['24h', DAY],
+  ['48h', 2 * DAY],
+  ['7d', 7 * DAY],
+  ['30d', 30 * DAY],
+  ['3m', 91 * DAY],
+  ['6m', 182 * DAY],
+  ['9m', 273 * DAY],
+  ['1y', 365 * DAY],
+];
+
+const statuses: Record<StatementStage, SettlementStatementPayload['status']> = {
+  OPEN: 'OPEN',
+  ISSUED: 'OPEN',
+  PAID: 'MARKED_PAID_BY_TENANT_PENDING_STORE_CONFIRM',
+  CONFIRMED: 'CONFIRMED_RECEIVED_BY_STORE',
+};
+
+export const merchantSettlements = new Hono<SandboxEnv>()
+  .get('/api/merchant/settlements', (c) => {
+    const store = merchantStoreOf(c);
+    const { world } = c.var;
+    const scope = scopeOf(c);
+    const delivered = newestFirst(world.orders).filter((order) => {
+      const time = deliveredAt(order);
+      return order.storeId === store.id && time !== null && time >= scope.from && time <= scope.to;
+    });
+    return c.json({
+      generatedAt: timeText(Date.now()),
+      scope,
+      summary: {
+        currencyCode: 'SYP',
+        deliveredOrdersCount: delivered.length,
+        grossEligibleSalesCents: sumOf(delivered, (order) => shares(order).sales),
+        tenantShareAmountCents: sumOf(delivered, (order) => shares(order).tenantFromStore),
+        merchantNetAmountCents: sumOf(delivered, (order) => shares(order).store),
+      },
+      orders: delivered.map((order) => orderRow(order, world)),
+      settlements: statementsOf(world, store.id)
+        .filter(({ start, end }) => end >= scope.from && start <= scope.to)
+        .map(settlementRecord),
+    } satisfies SettlementAnswer);
+  })
+  .get('/api/merchant/settlements/:id', (c) => {
+    const statement = ownStatement(c, merchantStoreOf(c));
+    return c.json({ statement: settlementRecord(statement) });
+  })
+  .post('/api/merchant/settlements/:id/confirm', (c) => moveStatement(c, 'PAID', 'CONFIRMED'))
+  .post('/api/merchant/settlements/:id/pay', (c) => moveStatement(c, 'ISSUED', 'PAID'));
+
+function scopeOf(c: Context<SandboxEnv>): SettlementAnswer['scope'] {
+  const { range: asked = '30d', from = '', to = '' } = c.req.query();
+  if (asked === 'custom') {
+    const valid = Date.parse(from) <= Date.parse(to);
+    return valid
+      ? { range: asked, from: timeText(Date.parse(from)), to: timeText(Date.parse(to)) }
+      : refuse(422, 'Give from and to.');
+  }
+  const [range, length] = ranges.find(([name]) => name === asked) ?? refuse(422, `There is no range ${asked}.`);
+  // A little into the future, so that what is delivered while the answer is on its way lies inside.
+  return { range, from: timeText(Date.now() - length), to: timeText(Date.now() + HOUR) };
+}
+
+function orderRow(order: Order, { drivers }: World): SettlementOrderPayload {
+  const { sales, tenantFromStore, store } = shares(order);
+  const isCash = order.paymentMethod === 'COD';
+  return {
+    id: order.id,
+    orderNumber: order.number,
+    status: 'DELIVERED',
+    paymentMethod: order.paymentMethod,
+    paymentChannel: isCash ? 'CASH' : 'ONLINE',
+    driverName: drivers.find(({ id }) => id === order.driverId)?.name ?? '-',
+    createdAt: createdAt(order),
+    deliveredAt: deliveredAt(order) ?? '',
+    currencyCode: 'SYP',
+    merchantOrderBasisCents: sales,
+    deliveryFeeAppliedCents: tenantFromStore,
+    payoutToStoreCents: store,
+    ...(isCash && { cashCollectedBySnapshot: 'DRIVER' }),
+  };
+}
+
+export function settlementRecord({ id, start, end, orders, stage, stageAt }: Statement): SettlementStatementPayload {
+  const cash = orders.filter(({ paymentMethod }) => paymentMethod === 'COD');
+  const online = orders.filter((order) => !cash.includes(order));
+  const sales = (order: Order) => shares(order).sales;
+  return {
+    id,
+    periodStart: start,
+    periodEnd: end,
+    dueAt: timeText(Date.parse(end) + 3 * DAY),
+    createdAt: start,
+    updatedAt: stageAt,
+    currencyCode: 'SYP',
+    status: statuses[stage],
+    ...(stage === 'CONFIRMED' && { storeConfirmedAt: stageAt }),
+    totals: {
+      ordersCount: orders.length,
+      grossEligibleSalesCents: sumOf(orders, sales),
+      tenantShareAmountCents: sumOf(orders, (order) => shares(order).tenantFromStore),
+      merchantNetAmountCents: sumOf(orders, (order) => shares(order).store),
+      onlineGrossEligibleSalesCents: sumOf(online, sales),
+      codGrossEligibleSalesCents: sumOf(cash, sales),
+      onlineOrdersCount: online.length,
+      codOrdersCount: cash.length,
+    },
+  };
+}
+
+function ownStatement(c: Context<SandboxEnv>, store: Store): Statement {
+  const id = c.req.param('id') ?? '';
+  const statement = statementsOf(c.var.world, store.id).find((candidate) => candidate.id === id);
+  if (statement) return statement;
+  const isOfAnother = c.var.world.stores.some((other) => id.startsWith(`${other.id}-`));
+  return isOfAnother
+    ? refuse(403, 'This is the statement of another store.')
+    : refuse(404, 'There is no such statement.');
+}
+
+function moveStatement(c: Context<SandboxEnv>, from: StatementStage, to: StatementStage): Response {
+  const { id, stage } = ownStatement(c, merchantStoreOf(c));
+  if (stage !== to) {
+    if (stage !== from) refuse(409, 'The statement has not come to this point.', 'STATEMENT_STATUS_CONFLICT');
+    c.var.world.statementStages.set(id, { stage: to, stageAt: timeText(Date.now()) });
+  }
+  return c.json({ success: true });
+}

@@ -1,0 +1,84 @@
+import { Hono } from 'hono';
+import { payoutRecord } from '../driver/earnings.routes.ts';
+import { deliveredAt, type Order, shares } from '../orders/orders.ts';
+import { refuse, type SandboxEnv } from '../server/requests.ts';
+import { tenantIdOf, viewerOf } from '../server/viewer.ts';
+import type { World } from '../server/world.ts';
+import { settlementRecord } from './merchantSettlements.routes.ts';
+import { statementsOf, sumOf } from './statements.ts';
+
+export const tenantFinance = new Hono<SandboxEnv>()
+  .get('/api/tenant/income', (c) => {
+    const delivered = deliveredFor(c.var.world, tenantIdOf(c));
+    const pounds = (amount: (order: Order) => number) => sumOf(delivered, amount) / 100;
+    return c.json({
+      summary: {
+        currencyCode: 'SYP',
+        deliveredOrdersCount: delivered.length,
+        totalMerchantOrderBasis: pounds((order) => shares(order).sales),
+        platformCommission: pounds((order) => shares(order).tenantFromStore),
+        totalToPayStores: pounds((order) => shares(order).store),
+        driversCommission: pounds((order) => shares(order).driver),
+        driversSalary: 0,
+        netIncome: pounds((order) => shares(order).tenant),
+      },
+    });
+  })
+
+  .get('/api/tenant/settlements', (c) => {
+    const { world } = c.var;
+    const { language } = viewerOf(c);
+    const delivered = deliveredFor(world, tenantIdOf(c));
+    const rows = world.stores.map((store) => ({
+      store,
+      orders: delivered.filter(({ storeId }) => storeId === store.id),
+    }));
+    return c.json({
+      stores: rows
+        .filter(({ orders }) => orders.length > 0)
+        .map(({ store, orders }) => ({
+          storeId: store.id,
+          storeName: store.name[language],
+          deliveredOrdersCount: orders.length,
+          merchantOrderBasis: sumOf(orders, (order) => shares(order).sales) / 100,
+          tenantDeliveryRevenue: sumOf(orders, (order) => shares(order).tenantFromStore) / 100,
+          merchantNetAmount: sumOf(orders, (order) => shares(order).store) / 100,
+          currencyCode: 'SYP',
+          paymentChannelScope: 'ALL',
+          tenantRule: { label: language === 'ar' ? '10% من المبيعات' : '10% of sales' },
+          storeStatus: store.isOpen ? 'OPEN' : 'CLOSED',
+        })),
+    });
+  })
+  .get('/api/tenant/settlements/:id', (c) => {
+    tenantIdOf(c);
+    const { world } = c.var;
+    const statements = world.stores.flatMap(({ id }) => statementsOf(world, id));
+    const statement =
+      statements.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'There is no such statement.');
+    return c.json({ statement: settlementRecord(statement) });
+  })
+
+  .get('/api/tenant/driver-payouts', (c) => {
+    tenantIdOf(c);
+    return c.json({ payouts: driverPayouts(c.var.world, viewerOf(c)) });
+  })
+  .get('/api/tenant/driver-payouts/:id', (c) => {
+    tenantIdOf(c);
+    const payouts = driverPayouts(c.var.world, viewerOf(c));
+    return c.json(payouts.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'There is no such statement.'));
+  });
+
+function deliveredFor({ orders }: World, tenantId: string): Order[] {
+  return orders.filter((order) => order.tenantId === tenantId && deliveredAt(order) !== null);
+}
+
+function driverPayouts(world: World, viewer: ReturnType<typeof viewerOf>) {
+  return world.drivers.flatMap((driver) =>
+    statementsOf(world, driver.id).map((statement) => ({
+      ...payoutRecord(statement, world, viewer),
+      driverId: driver.id,
+      driverName: driver.name,
+    })),
+  );
+}

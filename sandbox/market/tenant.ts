@@ -1,4 +1,0 @@
-import { words } from './words.ts';
-
-/** The one delivery operator of the sandbox. */
-export const TENANT = { id: 'tenant-damascus', name: words('دمشق للتوصيل', 'Damascus Delivery') };

@@ -1,0 +1,179 @@
+/** @jest-environment node */
+import { PASSWORD } from '../accounts/accounts.ts';
+import { createSandbox, type Sandbox } from '../server/sandbox.ts';
+
+/** Tests read answers as they come: what is in them is what they test. */
+type Json = Awaited<ReturnType<Response['json']>>;
+type Answer = { status: number; body: Json };
+
+/** A person who has signed in, as a function that sends requests. */
+async function person({ app }: Sandbox, name: string, role: string) {
+  const headers = { 'content-type': 'application/json' };
+  const credentials = { email: `${name}@devid.example`, password: PASSWORD, role, deviceId: name };
+  const login = await app.request('/api/auth/login', { method: 'POST', headers, body: JSON.stringify(credentials) });
+  const { accessToken } = await login.json();
+  return async (request: string, body?: object | FormData): Promise<Answer> => {
+    const [method = '', path = ''] = request.split(' ');
+    const answer = await app.request(path, {
+      method,
+      headers: { authorization: `Bearer ${accessToken}`, ...(body instanceof FormData ? {} : headers) },
+      body: body instanceof FormData ? body : JSON.stringify(body),
+    });
+    return { status: answer.status, body: await answer.json() };
+  };
+}
+
+const sum = <Row>(rows: Row[], amount: (row: Row) => number) => rows.reduce((total, row) => total + amount(row), 0);
+
+test('an order goes from the basket through the store and the driver to the door, and everybody is paid for it', async () => {
+  const sandbox = createSandbox();
+  const customer = await person(sandbox, 'customer', 'CUSTOMER');
+  const merchant = await person(sandbox, 'merchant', 'MERCHANT');
+  const driver = await person(sandbox, 'driver', 'DRIVER');
+  const tenant = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+
+  const { body: menu } = await customer('GET /api/customer/merchants/store-yasmin/products');
+  const [product] = menu;
+  const [spice] = product.optionGroups;
+  const line = {
+    productId: product.id,
+    quantity: 2,
+    expectedCartUpdatedAt: null,
+    options: [{ groupId: spice.id, id: spice.choices[1].id }],
+    addOns: product.addOnGroups[0].choices.slice(0, 2).map(({ id }: { id: string }) => ({ groupId: 'sides', id })),
+  };
+  const { body: cart } = await customer('POST /api/customer/cart/items', line);
+  const extras = sum(product.addOnGroups[0].choices.slice(0, 2), (choice: Json) => choice.priceDeltaMinor);
+  expect(cart.subtotal * 100).toBe((product.priceCents + extras) * 2);
+  expect(await customer('POST /api/customer/cart/items', line)).toMatchObject({ status: 409 });
+
+  const { body: quote } = await customer('POST /api/customer/checkout/quote', {});
+  const order = { methodId: 'COD', idempotencyKey: 'one-order', deliveryQuoteToken: quote.deliveryQuoteToken };
+  const confirmed = await customer('POST /api/customer/checkout/confirm', order);
+  const again = await customer('POST /api/customer/checkout/confirm', order);
+  expect(again).toEqual(confirmed);
+  const id = confirmed.body.orderId;
+
+  const desk = await merchant('GET /api/orders?merchantId=store-yasmin');
+  expect(desk.body.filter((entry: Json) => entry.id === id)).toMatchObject([
+    { status: 'PENDING_STORE_CONFIRMATION', totalCents: quote.pricing.totalMinor, storeDecisionState: 'PENDING' },
+  ]);
+  await driver('POST /api/driver/presence/online', { lat: 33.51, lng: 36.27 });
+  const offered = async () =>
+    (await driver('GET /api/driver/orders')).body.availableOffers.find((entry: Json) => entry.id === id)?.offer;
+
+  for (const status of ['ACCEPTED', 'PREPARING']) await merchant(`POST /api/orders/${id}/transition`, { status });
+  expect(await offered()).toBeUndefined();
+  expect(await customer(`POST /api/customer/orders/${id}/cancel`, {})).toMatchObject({ status: 409 });
+  await merchant(`POST /api/orders/${id}/transition`, { status: 'READY' });
+
+  const { missionId, orderIds, expectedOfferVersion } = await offered();
+  const accept = (version: string) =>
+    driver(`POST /api/driver/missions/${missionId}/accept`, {
+      acceptedOrderIds: orderIds,
+      expectedOfferVersion: version,
+    });
+  expect(await accept('an older offer')).toMatchObject({ status: 409 });
+  expect(await accept(expectedOfferVersion)).toMatchObject({ status: 200 });
+
+  const earned = async () => sum((await driver('GET /api/driver/payouts')).body, (one: Json) => one.totalDueCents);
+  const income = async () => (await tenant('GET /api/tenant/income')).body.summary.netIncome;
+  const [before, incomeBefore] = [await earned(), await income()];
+  expect(await driver(`POST /api/driver/orders/${id}/deliver`, {})).toMatchObject({ status: 409 });
+  for (const step of ['picked-up', 'out-for-delivery', 'deliver'])
+    await driver(`POST /api/driver/orders/${id}/${step}`);
+  const received = await customer(`POST /api/orders/${id}/confirm-received`);
+  expect(received.body).toMatchObject({ status: 'DELIVERED', driverContactSnapshot: { name: 'يوسف درويش' } });
+
+  const driverShare = (await earned()) - before;
+  const tenantShare = Math.round(((await income()) - incomeBefore) * 100);
+  const { body: settlement } = await merchant('GET /api/merchant/settlements?range=24h');
+  const storeShare = settlement.orders.find((entry: Json) => entry.id === id).payoutToStoreCents;
+  expect(storeShare + driverShare + tenantShare).toBe(quote.pricing.totalMinor);
+});
+
+test('statements, earnings and totals are the same money', async () => {
+  const sandbox = createSandbox();
+  const merchant = await person(sandbox, 'merchant', 'MERCHANT');
+  const driver = await person(sandbox, 'driver', 'DRIVER');
+  const tenant = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+
+  const { body: year } = await merchant('GET /api/merchant/settlements?range=1y');
+  const { summary, orders, settlements } = year;
+  expect(summary.merchantNetAmountCents).toBeGreaterThan(0);
+  expect(sum(orders, (one: Json) => one.payoutToStoreCents)).toBe(summary.merchantNetAmountCents);
+  expect(sum(settlements, (one: Json) => one.totals.merchantNetAmountCents)).toBe(summary.merchantNetAmountCents);
+
+  const { body: rows } = await tenant('GET /api/tenant/settlements');
+  const own = rows.stores.find((row: Json) => row.storeId === 'store-yasmin');
+  expect(own.merchantNetAmount * 100).toBe(summary.merchantNetAmountCents);
+  const { body: income } = await tenant('GET /api/tenant/income');
+  expect(sum(rows.stores, (row: Json) => row.merchantNetAmount)).toBe(income.summary.totalToPayStores);
+
+  const { body: payouts } = await driver('GET /api/driver/payouts');
+  const { body: earnings } = await driver('GET /api/driver/earnings');
+  expect(sum(earnings, (one: Json) => one.amount) * 100).toBe(sum(payouts, (one: Json) => one.totalDueCents));
+
+  const paid = payouts.find((one: Json) => one.status === 'PAID_BY_TENANT');
+  const confirmed = await driver(`PATCH /api/driver/payouts/${paid.id}/confirm-received`);
+  expect(confirmed.body).toMatchObject({ id: paid.id, status: 'PAID_CONFIRMED', totalDueCents: paid.totalDueCents });
+});
+
+test('a store that lets its time run out has lost the order', async () => {
+  const sandbox = createSandbox();
+  const merchant = await person(sandbox, 'merchant', 'MERCHANT');
+  const waiting = async () =>
+    (await merchant('GET /api/orders?merchantId=store-yasmin')).body.find((one: Json) => one.status === 'CREATED');
+  const { id } = await waiting();
+
+  jest.useFakeTimers({ now: Date.now() + 10 * 60_000, doNotFake: ['nextTick', 'setImmediate'] });
+  expect(await waiting()).toMatchObject({ id, storeDecisionState: 'TIMEOUT', storeDecisionRemainingSeconds: 0 });
+  expect(await merchant(`POST /api/orders/${id}/transition`, { status: 'ACCEPTED' })).toMatchObject({ status: 409 });
+  jest.useRealTimers();
+});
+
+test('a colleague’s change is not written over', async () => {
+  const merchant = await person(createSandbox(), 'merchant', 'MERCHANT');
+  const read = async () => (await merchant('GET /api/merchant/products')).body;
+  const seen = await read();
+  const [product] = seen.products;
+  const change = (price: string, catalogue: Json, { updatedAt }: Json) =>
+    merchant(`PATCH /api/merchant/products/${product.id}`, {
+      ...{ name: product.name, price, description: '', isActive: true, categoryId: product.categoryId },
+      ...{ expectedCatalogVersion: catalogue.catalogVersion, expectedUpdatedAt: updatedAt },
+    });
+
+  expect(await change('12.5', seen, product)).toMatchObject({ status: 200, body: { product: { priceMinor: 1250 } } });
+  expect(await change('99', seen, product)).toMatchObject({ status: 409 });
+  expect(await change('99', await read(), product)).toMatchObject({ status: 409 });
+  expect((await read()).products[0]).toMatchObject({ priceDecimal: '12.5', priceMinor: 1250 });
+});
+
+test.each([
+  ['merchant', 'MERCHANT', 'GET /api/orders?merchantId=store-qasioun', 403],
+  ['merchant', 'MERCHANT', 'POST /api/merchant/settlements/store-qasioun-2026-01-03/confirm', 403],
+  ['driver2', 'DRIVER', 'GET /api/driver/orders/order-10361', 403],
+  ['customer2', 'CUSTOMER', 'GET /api/customer/orders/order-10369', 403],
+  ['customer', 'CUSTOMER', 'GET /api/tenant/income', 403],
+  ['merchant-pending', 'MERCHANT', 'GET /api/merchant/products', 403],
+  ['customer', 'CUSTOMER', 'POST /api/customer/direct-requests', 422],
+])('%s as %s: %s gives %i', async (name, role, request, status) => {
+  const send = await person(createSandbox(), name, role);
+  expect(await send(request, request.startsWith('POST') ? {} : undefined)).toMatchObject({ status });
+});
+
+test('a picture is kept and served again; what is too large or no picture is refused', async () => {
+  const sandbox = createSandbox();
+  const merchant = await person(sandbox, 'merchant', 'MERCHANT');
+  const upload = (bytes: Uint8Array<ArrayBuffer>, type: string) => {
+    const form = new FormData();
+    form.append('file', new Blob([bytes], { type }), 'picture');
+    return merchant('POST /api/merchant/uploads/product-image', form);
+  };
+  const { body } = await upload(new Uint8Array([1, 2, 3]), 'image/png');
+  const served = await sandbox.app.request(body.url);
+  expect(served.headers.get('content-type')).toBe('image/png');
+  expect([...new Uint8Array(await served.arrayBuffer())]).toEqual([1, 2, 3]);
+  expect(await upload(new Uint8Array([1]), 'application/pdf')).toMatchObject({ status: 415 });
+  expect(await upload(new Uint8Array(6 * 1024 * 1024), 'image/png')).toMatchObject({ status: 413 });
+});

@@ -1,0 +1,196 @@
+import { type Context, Hono } from 'hono';
+import { z } from 'zod';
+import { quarters } from '../accounts/places.ts';
+import { pointOf } from '../checkout/addresses.ts';
+import { configure, fingerprint } from '../checkout/lines.ts';
+import { nextVersion } from '../server/clock.ts';
+import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
+import { customerOf, type Viewer, viewerOf } from '../server/viewer.ts';
+import type { World } from '../server/world.ts';
+import { orderRecord } from './orderRecord.ts';
+import {
+  advance,
+  isHandedOver,
+  isOver,
+  isUndecided,
+  newestFirst,
+  type Order,
+  shares,
+  statusOf,
+  storeDecision,
+} from './orders.ts';
+
+const chosen = z.array(z.object({ groupId: z.string(), id: z.string() }));
+const revision = z.looseObject({
+  expectedUpdatedAt: z.string(),
+  items: z
+    .array(
+      z.object({
+        productId: z.string(),
+        quantity: z.int().min(1).max(99),
+        variantId: z.string().nullable(),
+        options: chosen,
+        addOns: chosen,
+      }),
+    )
+    .min(1)
+    .optional(),
+  address: z.string().trim().min(1).optional(),
+  addressHouseNumber: z.string().optional(),
+  addressLine2: z.string().optional(),
+  addressCity: z.string().optional(),
+  addressRegion: z.string().optional(),
+  addressZip: z.string().optional(),
+  addressCountry: z.string().optional(),
+  addressNotes: z.string().optional(),
+});
+
+export const customerOrders = new Hono<SandboxEnv>()
+  .get('/api/customer/orders', (c) => {
+    const orders = ordersOf(c.var.world, customerOf(c).id);
+    return c.json(orders.map((order) => customerRecord(order, c.var.world, viewerOf(c))));
+  })
+  .get('/api/customer/dashboard', (c) => {
+    const { id: customerId } = customerOf(c);
+    const orders = ordersOf(c.var.world, customerId);
+    const delivered = orders.filter(isHandedOver);
+    return c.json({
+      customerId,
+      now: new Date().toISOString(),
+      kpis: {
+        totalOrders: orders.length,
+        delivered: delivered.length,
+        inProgress: orders.filter((order) => !isOver(order)).length,
+        lateNow: 0,
+        onTimeDelivered: delivered.length,
+        lateDelivered: 0,
+        totalSpent: delivered.reduce((sum, order) => sum + shares(order).total, 0) / 100,
+      },
+      latestOrders: orders.slice(0, 5).map((order) => customerRecord(order, c.var.world, viewerOf(c))),
+    });
+  })
+  .get('/api/customer/orders/:id', (c) => answer(c, ownOrder(c)))
+  .get('/api/customer/orders/:id/tracking', (c) => c.json(trackingRecord(ownOrder(c), c.var.world, viewerOf(c))))
+
+  .patch('/api/customer/orders/:id', async (c) => {
+    const order = ownOrder(c);
+    const body = await readBody(c, revision);
+    if (body.expectedUpdatedAt !== order.updatedAt) refuse(409, 'The order has changed.', 'ORDER_REVISION_CONFLICT');
+    if (!waitsForStore(order)) refuse(409, 'The store has already decided.', 'ORDER_NOT_MODIFIABLE');
+    if (body.items) order.lines = configureAnew(order, c.var.world, body.items);
+    readdress(order, body);
+    order.updatedAt = nextVersion(order.updatedAt);
+    return answer(c, order);
+  })
+  .post('/api/customer/orders/:id/cancel', (c) => {
+    const order = ownOrder(c);
+    if (statusOf(order) !== 'CANCELLED') {
+      if (!waitsForStore(order)) refuse(409, 'The store has already decided.', 'ORDER_NOT_CANCELLABLE');
+      advance(order, 'CANCELLED', 'CUSTOMER');
+    }
+    return answer(c, order);
+  })
+  .post('/api/orders/:id/confirm-received', (c) => {
+    const order = ownOrder(c);
+    if (statusOf(order) === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION')
+      advance(order, 'DELIVERED', 'CUSTOMER');
+    else if (!isHandedOver(order)) refuse(409, 'The order has not been delivered.', 'ORDER_STATUS_CONFLICT');
+    return answer(c, order);
+  })
+  .post('/api/customer/checkout/verify-address', (c) => {
+    caller(c);
+    return c.json({ success: true, available: true });
+  });
+
+function ordersOf({ orders }: World, customerId: string): Order[] {
+  return newestFirst(orders.filter((order) => order.customerId === customerId));
+}
+
+export function ownOrder(c: Context<SandboxEnv>): Order {
+  const { id: customerId } = customerOf(c);
+  const order = c.var.world.orders.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'There is no such order.');
+  return order.customerId === customerId ? order : refuse(403, 'This is the order of somebody else.');
+}
+
+function answer(c: Context<SandboxEnv>, order: Order): Response {
+  return c.json(customerRecord(order, c.var.world, viewerOf(c)));
+}
+
+function waitsForStore(order: Order): boolean {
+  return isUndecided(order) && storeDecision(order).state === 'PENDING';
+}
+
+function customerRecord(order: Order, world: World, viewer: Viewer) {
+  const record = orderRecord(order, world, viewer);
+  return {
+    ...record,
+    items: record.items.map((item, index) => {
+      const line = order.lines[index];
+      return { ...item, selectionFingerprint: line && fingerprint(line) };
+    }),
+    timeline: timelineOf(order),
+  };
+}
+
+function timelineOf(order: Order) {
+  return order.steps.map(({ status, at, by }, index) => ({
+    id: `${order.id}-event-${index + 1}`,
+    eventType: index === 0 ? 'ORDER_CREATED' : 'STATUS_CHANGED',
+    fromStatus: order.steps[index - 1]?.status ?? null,
+    toStatus: status,
+    actorType: by,
+    note: null,
+    createdAt: at,
+  }));
+}
+
+function trackingRecord(order: Order, world: World, viewer: Viewer) {
+  const { id: orderId, status, paymentMethod, paymentStatus, serverNow, ...record } = orderRecord(order, world, viewer);
+  const decisions = Object.entries(record).filter(([name]) => name.startsWith('storeDecision'));
+  const driver = order.driverAcceptedAt ? world.drivers.find(({ id }) => id === order.driverId) : undefined;
+  const isUnderWay = driver !== undefined && !isOver(order) && !isHandedOver(order);
+  const quarter = quarters[world.stores.find(({ id }) => id === order.storeId)?.quarter ?? 'mazraa'];
+  const position = isUnderWay ? (driver.position ?? quarter) : null;
+  const isCollected = status === 'PICKED_UP' || status === 'ON_THE_WAY';
+  return {
+    ...{ orderId, status, paymentMethod, paymentStatus, serverNow },
+    ...Object.fromEntries(decisions),
+    timeline: timelineOf(order),
+    driver: driver ? { id: driver.id, name: driver.name, vehicleType: driver.vehicle, avatarUrl: null } : null,
+    location: position && { latitude: position.lat, longitude: position.lng, updatedAt: driver?.seenAt ?? serverNow },
+    locationAvailable: position !== null,
+    trackingMode: position ? 'LIVE_ORDER_LOCATION' : 'STATUS_TIMELINE_ONLY',
+    route: {
+      pickup: { lat: quarter.lat, lng: quarter.lng },
+      dropoff: pointOf(order.address),
+      phase: isUnderWay ? (isCollected ? 'TO_DROPOFF' : 'TO_PICKUP') : null,
+      vehicleMode: driver?.vehicle === 'BICYCLE' ? 'BICYCLE' : 'MOTOR_VEHICLE',
+    },
+  };
+}
+
+type Revision = z.infer<typeof revision>;
+
+function configureAnew(order: Order, { stores }: World, items: NonNullable<Revision['items']>): Order['lines'] {
+  const store = stores.find(({ id }) => id === order.storeId);
+  return items.map((item, index) => {
+    const product = store?.products.find(({ id }) => id === item.productId);
+    if (!product?.isActive) return refuse(422, 'The store has no such product.', 'PRODUCT_UNAVAILABLE');
+    return { id: `${order.id}-${index + 1}`, ...configure(product, product.priceMinor, item.quantity, item) };
+  });
+}
+
+function readdress(order: Order, body: Revision): void {
+  const { address } = order;
+  order.address = {
+    ...address,
+    street: body.address ?? address.street,
+    houseNumber: body.addressHouseNumber ?? address.houseNumber,
+    addressLine2: body.addressLine2 ?? address.addressLine2,
+    city: body.addressCity ?? address.city,
+    region: body.addressRegion ?? address.region,
+    postalCode: body.addressZip ?? address.postalCode,
+    countryCode: body.addressCountry ?? address.countryCode,
+  };
+  order.notes = body.addressNotes ?? order.notes;
+}

@@ -1,0 +1,103 @@
+import type { OrderItem, Order as OrderOfTheApp } from '../../src/business/orders/order.ts';
+import { quarters } from '../accounts/places.ts';
+import { selectionRecords } from '../checkout/lines.ts';
+import { MINUTE, timeText } from '../server/clock.ts';
+import { urlOf, type Viewer } from '../server/viewer.ts';
+import type { World } from '../server/world.ts';
+import {
+  createdAt,
+  DECISION_TIME,
+  deliveredAt,
+  type Order,
+  reachedAt,
+  shares,
+  statusOf,
+  storeDecision,
+} from './orders.ts';
+
+/** An order as every role gets it. What only one of them needs is added by that role's requests. */
+export function orderRecord(order: Order, world: World, viewer: Viewer) {
+  const { language } = viewer;
+  const money = shares(order);
+  const decision = storeDecision(order);
+  const store = world.stores.find(({ id }) => id === order.storeId);
+  const driver = world.drivers.find(({ id }) => id === order.driverId);
+  const status = statusOf(order);
+  const paid = status === 'DELIVERED' || status === 'COMPLETED';
+
+  return {
+    id: order.id,
+    orderNumber: order.number,
+    orderGroupId: order.groupId ?? undefined,
+    tenantId: order.tenantId,
+    customerId: order.customerId,
+    customerName: order.customerName,
+    customerPhone: order.customerPhone,
+    merchantId: order.storeId,
+    merchantName: store?.name[language],
+    merchantLogoUrl: store?.hasPictures ? urlOf(`/media/logo/${store.id}.png`, viewer) : undefined,
+    merchantAddress: store && quarters[store.quarter].streets[0][language],
+    merchantPhone: store?.phone,
+    status,
+    items: order.lines.map((line) => ({
+      id: line.id,
+      productId: line.productId,
+      merchantId: order.storeId,
+      name: line.name[language],
+      quantity: line.quantity,
+      unitPrice: line.unitMinor / 100,
+      unitPriceMinor: line.unitMinor,
+      lineTotalMinor: line.unitMinor * line.quantity,
+      imageUrl: line.image && urlOf(line.image, viewer),
+      variantId: line.variantId,
+      variantName: line.variantName?.[language] ?? null,
+      selectedOptions: selectionRecords(line, language),
+    })) satisfies (Partial<OrderItem> & Record<string, unknown>)[],
+    subtotalCents: money.goods,
+    deliveryFeeCents: order.deliveryFeeMinor,
+    discountCents: order.discountMinor,
+    taxCents: 0,
+    totalCents: money.total,
+    payoutToStoreCents: money.store,
+    customerPriceBreakdown: { itemsSubtotalMinor: money.goods, discountMinor: order.discountMinor, taxMinor: 0 },
+    currency: 'SYP',
+    geography: order.address.geography,
+    deliveryAddress: order.address.street,
+    deliveryHouseNumber: order.address.houseNumber,
+    deliveryAddressLine2: order.address.addressLine2,
+    deliveryCity: order.address.city,
+    deliveryRegion: order.address.region,
+    deliveryCountry: order.address.countryCode,
+    notes: order.notes,
+    paymentMethod: order.paymentMethod,
+    paymentStatus: order.paymentMethod === 'COD' ? 'COD' : paid ? 'CAPTURED' : 'AUTHORIZED',
+    merchantAcceptedAt: reachedAt(order, 'ACCEPTED') ?? undefined,
+    storeDecisionAt: decision.at ?? undefined,
+    storeDecisionDeadlineAt: decision.deadlineAt,
+    storeDecisionTimeoutSeconds: DECISION_TIME / 1000,
+    storeDecisionRemainingSeconds: decision.remainingSeconds,
+    storeDecisionRuleSource: 'PLATFORM',
+    storeDecisionState: decision.state,
+    storeDecisionReason: decision.reason ?? undefined,
+    storeDecisionLegacy: false,
+    serverNow: timeText(Date.now()),
+    prepTimeMinutes: order.prepMinutes,
+    driverId: order.driverId ?? undefined,
+    rejectedDrivers: order.rejectedDriverIds,
+    assignedAt: reachedAt(order, 'ASSIGNED') ?? undefined,
+    driverAcceptedAt: order.driverAcceptedAt ?? undefined,
+    pickedUpAt: reachedAt(order, 'PICKED_UP') ?? undefined,
+    deliveredAt: deliveredAt(order) ?? undefined,
+    deliveredByDriverAt: reachedAt(order, 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION') ?? undefined,
+    expectedDeliveryAt: timeText(Date.parse(createdAt(order)) + (order.prepMinutes + 25) * MINUTE),
+    driverContactSnapshot: driver && { name: driver.name, phone: driver.phone, vehicle: driver.vehicle },
+    driverConfirmed: order.driverAcceptedAt !== null,
+    driverDeliveredConfirmed: deliveredAt(order) !== null,
+    customerDeliveredConfirmed: paid,
+    financialCompleted: status === 'COMPLETED',
+    signatureUrl: order.signatureUrl ? urlOf(order.signatureUrl, viewer) : undefined,
+    deliveryPhotoUrl: order.photoUrl ? urlOf(order.photoUrl, viewer) : undefined,
+    createdAt: createdAt(order),
+    updatedAt: order.updatedAt,
+  } satisfies Partial<Omit<OrderOfTheApp, 'items'>> & Record<string, unknown>;
+}

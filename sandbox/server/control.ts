@@ -1,0 +1,26 @@
+import { Hono } from 'hono';
+import { z } from 'zod';
+import { faultSchema, planFault } from './faults.ts';
+import { readBody, type SandboxEnv } from './requests.ts';
+import { resize } from './size.ts';
+import { createWorld } from './world.ts';
+
+/** For people and journeys that try the app: what `world` offers to a test in the same process. */
+export const control = new Hono<SandboxEnv>()
+  .post('/__sandbox/reset', (c) => {
+    Object.assign(c.var.world, createWorld());
+    return c.body(null, 204);
+  })
+  .post('/__sandbox/faults', async (c) => {
+    planFault(c.var.world, await readBody(c, faultSchema));
+    return c.body(null, 204);
+  })
+  .delete('/__sandbox/faults', (c) => {
+    c.var.world.faults = [];
+    return c.body(null, 204);
+  })
+  .post('/__sandbox/stores', async (c) => {
+    resize(c.var.world, (await readBody(c, z.object({ count: z.int().min(0).max(1000) }))).count);
+    return c.body(null, 204);
+  })
+  .get('/__sandbox/log', (c) => c.json(c.var.world.received));

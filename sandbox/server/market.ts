@@ -1,0 +1,68 @@
+import type { Account } from '../accounts/accounts.ts';
+import { createDrivers, customersOf, type Driver } from '../accounts/people.ts';
+import { createOffers, type Offer } from '../catalogue/offers.ts';
+import { createReviews, type Review } from '../catalogue/reviews.ts';
+import { createStores, type Store } from '../catalogue/stores.ts';
+import { type Address, createAddresses } from '../checkout/addresses.ts';
+import type { Cart } from '../checkout/carts.ts';
+import {
+  createDirectRequests,
+  createRequestSettings,
+  type DirectRequest,
+  type DirectRequestSettings,
+} from '../direct-requests/directRequests.ts';
+import type { StatementStage } from '../finance/statements.ts';
+import { createOrders } from '../orders/history.ts';
+import type { Order } from '../orders/orders.ts';
+
+/** The business of the sandbox: what all roles buy, sell, carry and are paid for. */
+export type Market = {
+  stores: Store[];
+  drivers: Driver[];
+  orders: Order[];
+  addresses: Address[];
+  /** The address that each customer has chosen for the next orders. */
+  chosenAddresses: Map<string, string>;
+  /** By customer. */
+  carts: Map<string, Cart>;
+  offers: Offer[];
+  reviews: Review[];
+  /** The statements that somebody has paid or confirmed here, by their id. */
+  statementStages: Map<string, { stage: StatementStage; stageAt: string }>;
+  /** When each notification was read, by its id. */
+  readNotifications: Map<string, string>;
+  directRequests: DirectRequest[];
+  requestSettings: DirectRequestSettings;
+};
+
+export function createMarket(accounts: Account[]): Market {
+  const now = Date.now();
+  const stores = createStores(now);
+  const customers = customersOf(accounts);
+  const drivers = createDrivers(accounts, now);
+  return {
+    stores,
+    drivers,
+    orders: createOrders(stores, customers, now),
+    addresses: createAddresses(now),
+    chosenAddresses: new Map(),
+    statementStages: new Map(),
+    readNotifications: new Map(),
+    directRequests: createDirectRequests(customers, now),
+    requestSettings: createRequestSettings(now),
+    carts: new Map(),
+    offers: createOffers(stores, now),
+    reviews: [
+      ...createReviews(
+        'MERCHANT',
+        stores.map(({ id }) => id),
+        now,
+      ),
+      ...createReviews(
+        'DRIVER',
+        drivers.map(({ id }) => id),
+        now,
+      ),
+    ],
+  };
+}

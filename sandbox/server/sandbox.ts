@@ -1,0 +1,71 @@
+import { Hono } from 'hono';
+import { HTTPException } from 'hono/http-exception';
+import { auth } from '../accounts/auth.routes.ts';
+import { geography } from '../accounts/geography.routes.ts';
+import { legal } from '../accounts/legal.routes.ts';
+import { passwordReset } from '../accounts/passwordReset.routes.ts';
+import { marketplace } from '../catalogue/marketplace.routes.ts';
+import { merchantCatalogue } from '../catalogue/merchantCatalogue.routes.ts';
+import { pictures } from '../catalogue/pictures/pictures.ts';
+import { reviews } from '../catalogue/reviews.routes.ts';
+import { customerStores } from '../catalogue/stores.routes.ts';
+import { customerAddresses } from '../checkout/addresses.routes.ts';
+import { customerCart } from '../checkout/cart.routes.ts';
+import { customerCheckout } from '../checkout/checkout.routes.ts';
+import { directRequests } from '../direct-requests/directRequests.routes.ts';
+import { driverEarnings } from '../driver/earnings.routes.ts';
+import { driverMissions } from '../driver/missions.routes.ts';
+import { driverPresence } from '../driver/presence.routes.ts';
+import { finance } from '../finance/finance.routes.ts';
+import { merchantSettlements } from '../finance/merchantSettlements.routes.ts';
+import { tenantFinance } from '../finance/tenantFinance.routes.ts';
+import { notifications } from '../notifications/notifications.routes.ts';
+import { customerOrders } from '../orders/customerOrders.routes.ts';
+import { merchantOrders } from '../orders/merchantOrders.routes.ts';
+import { control } from './control.ts';
+import { ConnectionLost, goWrongAsPlanned } from './faults.ts';
+import { oncePerKey } from './idempotency.ts';
+import { releasePolicy } from './releasePolicy.ts';
+import type { SandboxEnv } from './requests.ts';
+import { uploads } from './uploads.ts';
+import { createWorld, type World } from './world.ts';
+
+export type Sandbox = { app: Hono<SandboxEnv>; world: World };
+
+/** A stand-in of the backend with a world of its own. `app.request` answers without a port. */
+export function createSandbox(): Sandbox {
+  const world = createWorld();
+  const app = new Hono<SandboxEnv>();
+
+  app.use(async (c, next) => {
+    c.set('world', world);
+    await next();
+    c.header('Date', new Date().toUTCString());
+  });
+  app.use('/api/*', async (c, next) => {
+    const request: World['received'][number] = { method: c.req.method, path: c.req.path };
+    world.received.push(request);
+    await next();
+    request.status = c.res.status;
+  });
+  app.use('/api/*', goWrongAsPlanned, oncePerKey);
+
+  for (const family of [
+    ...[auth, passwordReset, releasePolicy, legal, geography, control],
+    ...[customerStores, marketplace, customerAddresses, customerCart, customerCheckout, customerOrders, reviews],
+    ...[merchantOrders, merchantCatalogue, merchantSettlements],
+    ...[driverPresence, driverMissions, driverEarnings],
+    ...[tenantFinance, finance, directRequests, notifications, uploads, pictures],
+  ]) {
+    app.route('/', family);
+  }
+
+  app.notFound((c) => c.json({ code: 'NOT_FOUND', error: `The sandbox does not answer ${c.req.path} yet.` }, 404));
+  app.onError((error, c) => {
+    if (error instanceof HTTPException) return error.getResponse();
+    if (error instanceof ConnectionLost) throw error;
+    console.error(error);
+    return c.json({ code: 'INTERNAL', error: error.message }, 500);
+  });
+  return { app, world };
+}

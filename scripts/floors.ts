@@ -1,0 +1,57 @@
+import { globSync, readFileSync } from 'node:fs';
+import { dirname, join, normalize, sep } from 'node:path';
+import { projectRoot } from './expo.ts';
+
+const workspaces = ['customer', 'merchant', 'tenant', 'driver', 'support', 'superadmin'];
+const subjects = [
+  'accounts',
+  'notifications',
+  'catalogue',
+  'checkout',
+  'finance',
+  'payments',
+  'cod',
+  'network',
+  'direct-requests',
+];
+
+/** The floors of `src`, the highest first. An area uses what lies below it. */
+const floors = [['routes'], ['shell'], workspaces, subjects, ['ui'], ['business'], ['core'], ['platform']];
+
+/** What one role sees is no business of another's; subjects are there to be shared, also among themselves. */
+const besideEachOther = (from: string, to: string) => subjects.includes(from) && subjects.includes(to);
+
+const floorOf = (area: string) => floors.findIndex((areas) => areas.includes(area));
+
+function fault(from: string, to: string): string | undefined {
+  if (from === to) return undefined;
+  if (floorOf(from) < 0) return `src/${from} stands on no floor. scripts/floors.ts lists them.`;
+  if (to === 'assets') return undefined;
+  if (floorOf(to) < 0) return 'The app stands alone: the sandbox and the test helpers are for tests.';
+  if (floorOf(to) > floorOf(from) || besideEachOther(from, to)) return undefined;
+  return `Imports run downwards: ${from} does not use ${to}.`;
+}
+
+const IMPORT = /(?:\bfrom|\bimport|\bimport\(|\brequire\()\s*'([^']+)'/g;
+
+function importedAreas(file: string): { imported: string; area: string }[] {
+  return [...readFileSync(join(projectRoot, file), 'utf8').matchAll(IMPORT)].flatMap(([, imported = '']) => {
+    const isOwn = imported.startsWith('@/') || imported.startsWith('.');
+    if (!isOwn) return [];
+    const path = imported.startsWith('@/') ? imported.replace('@', 'src') : join(dirname(file), imported);
+    const [top = '', area = ''] = normalize(path).split(sep);
+    return [{ imported, area: top === 'src' ? area : top }];
+  });
+}
+
+const faults = globSync('src/**/*.{ts,tsx}', { cwd: projectRoot })
+  .filter((file) => !/\.test\.tsx?$/.test(file) && !file.startsWith(join('src', 'testing')))
+  .flatMap((file) =>
+    importedAreas(file).flatMap(({ imported, area }) => {
+      const message = fault(file.split(sep)[1] ?? '', area);
+      return message ? [`${file}: '${imported}'\n  ${message}`] : [];
+    }),
+  );
+
+for (const line of faults) console.error(line);
+process.exitCode = faults.length > 0 ? 1 : 0;

@@ -1,0 +1,83 @@
+import { z } from 'zod';
+import { currencyMinorUnitDigits, SUPPORTED_CURRENCIES } from '@/core/market';
+
+const filledText = z.string().trim().min(1);
+const currencyCode = z.string().regex(/^[A-Z]{3}$/);
+const utcTime = z.iso.datetime();
+
+const catalogProductSchema = z.object({
+  id: filledText,
+  name: filledText,
+  priceMinor: z.int().nonnegative(),
+  priceDecimal: z.string().regex(/^(0|[1-9]\d*)(\.\d{1,6})?$/),
+  currencyCode,
+  categoryId: filledText.nullable(),
+  isActive: z.boolean(),
+  imageUrl: filledText.nullable(),
+  imageUrls: z.array(filledText).max(12).optional(),
+  description: z.string(),
+  createdAt: utcTime,
+  updatedAt: utcTime,
+});
+
+export const merchantCatalogSchema = z.object({
+  generatedAt: utcTime,
+  catalogVersion: z.guid().nullable(),
+  currencyCode,
+  products: z.array(catalogProductSchema),
+});
+
+type CatalogProduct = z.infer<typeof catalogProductSchema>;
+export type MerchantCatalog = z.infer<typeof merchantCatalogSchema>;
+export type MerchantCatalogProduct = ReturnType<typeof mapCatalogProduct>;
+
+/** Takes a merchant's catalogue whole or not at all: a price that is wrong by a digit would be sold at. */
+export function mapMerchantCatalogProducts(answer: unknown, storeId: string): MerchantCatalogProduct[] {
+  const store = filledText.parse(storeId);
+  const catalog = merchantCatalogSchema.parse(answer);
+  const ids = new Set(catalog.products.map(({ id }) => id));
+  if (ids.size < catalog.products.length) throw new Error('MERCHANT_CATALOG_RESPONSE_INVALID');
+
+  return catalog.products.map((product) => {
+    if (!sharesCurrency(product, catalog)) throw new Error('MERCHANT_CATALOG_RESPONSE_INVALID');
+    if (!pricesAgree(product)) throw new Error('MERCHANT_CATALOG_PRICE_MISMATCH');
+    return mapCatalogProduct(product, store);
+  });
+}
+
+function mapCatalogProduct(product: CatalogProduct, storeId: string) {
+  const imageUrl = product.imageUrl ?? undefined;
+  return {
+    id: product.id,
+    storeId,
+    name: product.name,
+    description: product.description,
+    /** In pounds or dollars; `priceCents` is the same in minor units. */
+    price: Number(product.priceDecimal),
+    priceCents: product.priceMinor,
+    currency: product.currencyCode,
+    categoryId: product.categoryId ?? undefined,
+    isActive: product.isActive,
+    isAvailable: product.isActive,
+    imageUrl,
+    imageUrls: product.imageUrls ?? (imageUrl ? [imageUrl] : undefined),
+    createdAt: product.createdAt,
+    updatedAt: product.updatedAt,
+  };
+}
+
+/** A store may price single products in the market's other currency. */
+function sharesCurrency(product: CatalogProduct, catalog: MerchantCatalog): boolean {
+  const isOfMarket = (code: string) => SUPPORTED_CURRENCIES.some((currency) => currency === code);
+  return (
+    product.currencyCode === catalog.currencyCode ||
+    (isOfMarket(product.currencyCode) && isOfMarket(catalog.currencyCode))
+  );
+}
+
+function pricesAgree({ priceDecimal, priceMinor, currencyCode }: CatalogProduct): boolean {
+  const digits = currencyMinorUnitDigits(currencyCode);
+  const [whole = '', fraction = ''] = priceDecimal.split('.');
+  const minor = BigInt(whole + fraction.slice(0, digits).padEnd(digits, '0'));
+  return minor === BigInt(priceMinor) && /^0*$/.test(fraction.slice(digits));
+}

@@ -1,0 +1,150 @@
+import { ApiError } from '@/core/apiError';
+import { call } from '@/core/call';
+import { asRecord } from '@/core/coercion';
+import { httpMultipart } from '@/core/http';
+import type { Language } from '@/core/market';
+import type { MobileSession } from '@/core/session/record';
+import { getMobileSessionRevision, mobileSessionOwner, signedInSession } from '@/core/session/revision';
+import { files } from '@/platform/files';
+import { appendFile } from '@/platform/formFile';
+import { writeJpeg } from '@/platform/images';
+
+export type ImageFile = { uri: string; name?: string; type?: string };
+
+export const MAX_IMAGE_UPLOAD_BYTES = 4 * 1024 * 1024;
+
+const typesByExtension = new Map([
+  ['png', 'image/png'],
+  ['webp', 'image/webp'],
+  ['jpg', 'image/jpeg'],
+  ['jpeg', 'image/jpeg'],
+]);
+const acceptedTypes = [...typesByExtension.values()];
+
+export type PreparedImage = {
+  uri: string;
+  type: string;
+  /** Removes what the preparation has put on the device. The picked picture itself stays. */
+  cleanup: () => Promise<void>;
+};
+
+const unreadable: Record<Language, string> = {
+  ar: 'تعذر تجهيز الصورة. اختر صورة واضحة بصيغة JPEG أو PNG أو WebP وحاول مجددًا.',
+  en: 'Unable to prepare this image. Choose a readable JPEG, PNG or WebP image and try again.',
+};
+
+/** Makes a picture that the server takes: of an accepted kind, and not larger than it admits. */
+export async function prepareImageUpload(image: ImageFile, language: Language = 'ar'): Promise<PreparedImage> {
+  const temporary: string[] = [];
+  const cleanup = async () => {
+    await Promise.allSettled(temporary.map(files.remove));
+  };
+  try {
+    return { ...(await makeAcceptable(image, temporary)), cleanup };
+  } catch {
+    await cleanup();
+    throw new Error(unreadable[language]);
+  }
+}
+
+const CONVERSIONS = 4;
+
+async function makeAcceptable(image: ImageFile, temporary: string[]) {
+  const picked = image.uri.startsWith('/') ? `file://${image.uri}` : image.uri;
+  // A browser gives a picked file an address of its own kind.
+  if (!/^(file:\/\/|content:\/\/|blob:)/.test(picked)) throw new Error('The picture is not on this device.');
+
+  let uri = picked;
+  if (picked.startsWith('content://')) {
+    const id = `${Date.now()}-${Math.random().toString(36).slice(2)}`;
+    uri = await files.copyToCache(picked, `merchant-media-${id}`);
+    temporary.push(uri);
+  }
+  let bytes = await files.size(uri);
+  if (bytes === 0) throw new Error('The picture is empty.');
+  let type = typeOf(image);
+  let width: number | undefined;
+  const isAcceptable = () => acceptedTypes.includes(type) && fits(bytes);
+
+  for (let left = CONVERSIONS; left > 0 && !isAcceptable(); left -= 1) {
+    // The first one keeps the width: a smaller file is usually all it takes.
+    const size = width === undefined ? undefined : { width: Math.min(1600, Math.max(320, Math.floor(width * 0.7))) };
+    const output = await writeJpeg(uri, { quality: 0.8, size });
+    if (output.uri !== picked) temporary.push(output.uri);
+    ({ uri, width } = output);
+    type = 'image/jpeg';
+    bytes = await files.size(uri);
+  }
+  if (!fits(bytes)) throw new Error('The picture stays too large.');
+  return { uri, type };
+}
+
+function fits(bytes: number): boolean {
+  return bytes > 0 && bytes <= MAX_IMAGE_UPLOAD_BYTES;
+}
+
+function typeOf({ uri, name, type }: ImageFile): string {
+  const extension = (name || uri).split('.').at(-1)?.toLowerCase() ?? '';
+  return type?.toLowerCase() || typesByExtension.get(extension) || '';
+}
+
+const sessionChanged: Record<Language, string> = {
+  ar: 'تغيّرت جلسة الدخول. أعد المحاولة.',
+  en: 'Your sign-in session changed. Please try again.',
+};
+
+const UPLOAD_TIMEOUT_MS = 45_000;
+
+export async function uploadProductImage(session: MobileSession, image: ImageFile): Promise<{ url: string }> {
+  if (!session.accessToken || session.applicationOnly) {
+    throw new ApiError('A signed mobile session is required for upload.', 'UNAUTHORIZED', 401);
+  }
+  const revision = getMobileSessionRevision();
+  const { uri, type, cleanup } = await prepareImageUpload(image, session.locale);
+  try {
+    const formData = new FormData();
+    await appendFile(formData, 'file', { uri, type, name: type.replace('/', '.') });
+    // Preparing a large picture takes seconds, in which somebody else may have signed in. A renewal does not matter.
+    if (
+      revision !== getMobileSessionRevision() &&
+      mobileSessionOwner(signedInSession()) !== mobileSessionOwner(session)
+    ) {
+      throw new ApiError(sessionChanged[session.locale], 'SESSION_CHANGED');
+    }
+    const answer = await httpMultipart({
+      path: '/api/merchant/uploads/product-image',
+      ...call(session),
+      currentSession: signedInSession,
+      timeoutMs: UPLOAD_TIMEOUT_MS,
+      formData,
+    });
+    const { url } = asRecord(answer);
+    if (!isFilledText(url)) throw new ApiError(UPLOAD_FAILED, 'SERVER', undefined, answer);
+    return { url };
+  } catch (error) {
+    throw inWordsOfUpload(error, session.locale);
+  } finally {
+    await cleanup();
+  }
+}
+
+const UPLOAD_FAILED = 'Upload failed';
+
+/** The server says best what is wrong with a picture, so its own sentence is shown. */
+function inWordsOfUpload(error: unknown, language: Language): unknown {
+  if (!(error instanceof ApiError)) return error;
+  const { code, status, details } = error;
+  if (code === 'SESSION_CHANGED') return new ApiError(sessionChanged[language], code);
+  return status === undefined ? error : new ApiError(serverSentence(details), code, status, details);
+}
+
+function serverSentence(answer: unknown): string {
+  const { error, message } = asRecord(answer);
+  const sentence = [answer, error, message].find(isFilledText)?.trim() ?? UPLOAD_FAILED;
+  // A broken gateway answers with a page.
+  return sentence.startsWith('<') ? UPLOAD_FAILED : sentence;
+}
+
+function isFilledText(value: unknown): value is string {
+  return typeof value === 'string' && value.trim() !== '';
+}

@@ -1,0 +1,87 @@
+import { call } from '@/core/call';
+import { asArray, asRecord, isRecord, type JsonRecord } from '@/core/coercion';
+import { http } from '@/core/http';
+import type { Language } from '@/core/market';
+import { asOneCommand } from '@/core/session/oneCommand';
+import type { MobileSession } from '@/core/session/record';
+
+export type MerchantProductInput = {
+  name: string;
+  /** In pounds or dollars. */
+  price: number;
+  categoryId: string;
+  description?: string;
+  /** The first picture of the gallery. */
+  imageUrl: string;
+  imageUrls?: string[];
+  isActive: boolean;
+};
+
+/** A change names the `updatedAt` that the person saw, so that nobody writes over what a colleague did since. */
+type SeenProduct = { productId: string; expectedUpdatedAt: string };
+
+export type ProductWrite =
+  | { action: 'create'; input: MerchantProductInput }
+  | ({ action: 'update'; input: MerchantProductInput } & SeenProduct)
+  | ({ action: 'delete' } & SeenProduct);
+
+const refusals: Record<Language, string> = {
+  ar: 'حدّث الكتالوج وراجع بيانات المنتج ثم أعد المحاولة.',
+  en: 'Refresh the catalog, review the product, and try again.',
+};
+
+/**
+ * Writes on top of the catalogue as it is now, and only if the product is still the one that the person saw. The
+ * server checks both again, for a colleague who writes at the same moment.
+ */
+export async function mutateMerchantProduct(session: MobileSession, write: ProductWrite): Promise<JsonRecord> {
+  const refusal = () => new Error(refusals[session.locale]);
+  if (session.role !== 'merchant' || !session.storeId || !session.tenantId) throw refusal();
+  if (write.action !== 'create' && !(write.productId && write.expectedUpdatedAt)) throw refusal();
+  if (write.action !== 'delete' && !(Number.isFinite(write.input.price) && write.input.price >= 0)) throw refusal();
+
+  return asOneCommand(async () => {
+    const catalog = asRecord(await http({ path: '/api/merchant/products', ...call(session) }));
+    const { products, catalogVersion } = catalog;
+    const isCatalog = Array.isArray(products) && (catalogVersion === null || typeof catalogVersion === 'string');
+    if (!isCatalog || (write.action !== 'create' && !holds(products, write))) throw refusal();
+
+    const answer = await send(session, write, catalogVersion);
+    if (!isRecord(answer) || answer.ok !== true) throw refusal();
+    return answer;
+  });
+}
+
+function holds(products: unknown, { productId, expectedUpdatedAt }: SeenProduct): boolean {
+  return asArray(products)
+    .map(asRecord)
+    .some(({ id, updatedAt }) => id === productId && updatedAt === expectedUpdatedAt);
+}
+
+function send(session: MobileSession, write: ProductWrite, expectedCatalogVersion: string | null): Promise<unknown> {
+  if (write.action === 'create') {
+    const body = { expectedCatalogVersion, ...productBody(write.input) };
+    return http({ ...call(session), method: 'POST', path: '/api/merchant/products', body });
+  }
+  const { productId, expectedUpdatedAt } = write;
+  const versions = { expectedCatalogVersion, expectedUpdatedAt };
+  return http({
+    ...call(session),
+    method: write.action === 'update' ? 'PATCH' : 'DELETE',
+    path: '/api/merchant/products/{productId}',
+    values: { productId },
+    body: write.action === 'update' ? { ...versions, ...productBody(write.input) } : versions,
+  });
+}
+
+function productBody({
+  name,
+  price,
+  categoryId,
+  description = '',
+  imageUrl,
+  imageUrls,
+  isActive,
+}: MerchantProductInput) {
+  return { name, price: String(price), categoryId, description, imageUrl, imageUrls, isActive };
+}

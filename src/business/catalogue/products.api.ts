@@ -1,0 +1,48 @@
+import { call } from '@/core/call';
+import { asRecord } from '@/core/coercion';
+import { http } from '@/core/http';
+import type { MobileSession } from '@/core/session/record';
+import { requireMerchant } from '../stores/merchantStore';
+import { type MerchantCatalogProduct, mapMerchantCatalogProducts } from './merchantProducts';
+import { type ImageFile, uploadProductImage } from './productImage';
+import { type MerchantProductInput, mutateMerchantProduct, type ProductWrite } from './productWrites';
+
+/** The catalogue of the merchant's own store. */
+export const products = {
+  async list(session: MobileSession, storeId = session.storeId || session.id): Promise<MerchantCatalogProduct[]> {
+    requireMerchant(session, 'products.list');
+    const answer = await http({ path: '/api/merchant/products', ...call(session) });
+    return mapMerchantCatalogProducts(answer, storeId);
+  },
+
+  async create(session: MobileSession, input: MerchantProductInput): Promise<MerchantCatalogProduct> {
+    return writtenProduct(session, { action: 'create', input });
+  },
+
+  async update(
+    session: MobileSession,
+    productId: string,
+    { expectedUpdatedAt, ...input }: MerchantProductInput & { expectedUpdatedAt: string },
+  ): Promise<MerchantCatalogProduct> {
+    return writtenProduct(session, { action: 'update', productId, expectedUpdatedAt, input });
+  },
+
+  async delete(session: MobileSession, productId: string, expectedUpdatedAt: string): Promise<void> {
+    await mutateMerchantProduct(session, { action: 'delete', productId, expectedUpdatedAt });
+  },
+
+  async uploadImage(session: MobileSession, image: ImageFile): Promise<{ url: string }> {
+    requireMerchant(session, 'products.uploadImage');
+    return uploadProductImage(session, image);
+  },
+};
+
+/** The server answers a write with the one product, which is checked as a catalogue of one. */
+async function writtenProduct(session: MobileSession, write: ProductWrite): Promise<MerchantCatalogProduct> {
+  const { product, catalogVersion } = await mutateMerchantProduct(session, write);
+  const { updatedAt: generatedAt, currencyCode } = asRecord(product);
+  const catalog = { generatedAt, catalogVersion, currencyCode, products: [product] };
+  const [written] = mapMerchantCatalogProducts(catalog, session.storeId ?? '');
+  if (!written) throw new Error('MERCHANT_CATALOG_RESPONSE_INVALID');
+  return written;
+}

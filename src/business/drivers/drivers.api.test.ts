@@ -1,0 +1,166 @@
+import type { MobileSession } from '@/core/session/record';
+import { advanceMobileSessionRevision, noteSignedInSession } from '@/core/session/revision';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { api } from '../adapter';
+import type { MissionOffer } from './mission';
+import { mapPresence } from './presence';
+
+jest.mock('@/platform/formFile', () => ({
+  appendFile: async (form: FormData, field: string, { name, type }: File) =>
+    form.append(field, new File(['photo'], name, { type })),
+}));
+
+const { world } = connectSandbox();
+const { drivers, orders } = api();
+
+const signIn = () =>
+  api().auth.login({
+    email: 'driver@devid.example',
+    password: PASSWORD,
+    role: 'driver',
+    locale: 'en',
+    deviceId: 'phone',
+  });
+let driver: MobileSession;
+beforeAll(async () => {
+  driver = await signIn();
+});
+afterEach(() => {
+  world.faults.splice(0);
+  jest.restoreAllMocks();
+});
+
+const damascus = { lat: 33.5138, lng: 36.2765, accuracy: 12 };
+const photo = { kind: 'delivery-photo', uri: 'file:///photo.jpg' };
+
+test('a day at work: online, an offer, the way to the customer, the money', async () => {
+  expect(await drivers.goOnline(driver, damascus)).toMatchObject({ isOnline: true, dispatchEligible: true });
+
+  const [offered] = (await drivers.missions(driver)).availableOffers;
+  if (!offered?.offer) throw new Error('Nothing is offered to the driver.');
+  const { offer, id } = offered;
+  const outdated: MissionOffer = { ...offer, expectedOfferVersion: 'before' };
+  await expect(drivers.acceptGroupMission(driver, outdated)).rejects.toMatchObject({ status: 409 });
+  expect(await drivers.acceptGroupMission(driver, offer)).toMatchObject({ id, driverId: driver.driverId });
+  expect((await orders.list(driver)).map((order) => order.id)).toContain(id);
+
+  expect(await orders.updateStatus(driver, id, 'PICKED_UP')).toMatchObject({ id, status: 'PICKED_UP' });
+  expect(await orders.updateStatus(driver, id, 'ON_THE_WAY')).toMatchObject({ id, status: 'ON_THE_WAY' });
+  expect(await drivers.uploadDeliveryProof(driver, id, photo)).toMatchObject({ url: expect.stringMatching(/./) });
+  const delivered = await orders.updateStatus(driver, id, 'DELIVERED');
+  expect(delivered).toMatchObject({ id, deliveryPhotoUrl: expect.stringMatching(/./) });
+
+  const statements = await drivers.payouts(driver);
+  expect(statements.flatMap(({ orderDetails }) => orderDetails.map(({ orderId }) => orderId))).toContain(id);
+  for (const { totalDueCents, orderDetails } of statements) {
+    expect(orderDetails.reduce((sum, { driverPayoutCents }) => sum + driverPayoutCents, 0)).toBe(totalDueCents);
+  }
+
+  expect(await drivers.goOffline(driver)).toMatchObject({ isOnline: false, availabilityState: 'OFFLINE' });
+});
+
+test('a photo that the server stored counts after the session was renewed meanwhile', async () => {
+  const [order] = await orders.list(driver);
+  if (!order) throw new Error('The driver has no order.');
+  const sandbox = globalThis.fetch;
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async (...request) => {
+    const answer = await sandbox(...request);
+    advanceMobileSessionRevision();
+    return answer;
+  });
+  noteSignedInSession({ ...driver, accessToken: 'renewed' });
+  const stored = drivers.uploadDeliveryProof(driver, order.id, photo);
+  await expect(stored).resolves.toMatchObject({ url: expect.stringMatching(/./) });
+});
+
+test('an order that the dispatcher gives is accepted once or handed back', async () => {
+  const given = (await orders.list(driver)).find(({ status }) => status === 'ASSIGNED');
+  const order = world.orders.find(({ id }) => id === given?.id);
+  if (!order) throw new Error('The driver has been given no order.');
+  const stepsBefore = order.steps.length;
+  const answers = await Promise.all([orders.driverAccept(driver, order.id), orders.driverAccept(driver, order.id)]);
+  expect(answers).toMatchObject([{ driverConfirmed: true }, { driverConfirmed: true }]);
+  expect(order.steps).toHaveLength(stepsBefore + 1);
+
+  order.driverAcceptedAt = null;
+  expect(await orders.driverReject(driver, order.id)).toMatchObject({ id: order.id, status: 'READY' });
+  expect((await orders.list(driver)).map(({ id }) => id)).not.toContain(order.id);
+});
+
+const accepted = { success: true, idempotent: false, order: { id: 'o1', status: 'ACCEPTED' } };
+
+test.each([
+  ['of another order', { ...accepted, order: { id: 'o2' } }],
+  ['that does not say whether it was the first', { ...accepted, idempotent: undefined }],
+  ['without success', { ...accepted, success: 1 }],
+])('an accept with an answer %s is not taken for done', async (_, body) => {
+  const accept = () => orders.driverAccept(driver, 'o1');
+  planFault(world, { path: '/api/driver/orders', kind: 'refuse', status: 200, body });
+  await expect(accept()).rejects.toMatchObject({
+    code: 'UNKNOWN',
+    message: 'The accepted order response could not be verified.',
+  });
+  planFault(world, { path: '/api/driver/orders', kind: 'refuse', status: 200, body: accepted });
+  expect(await accept()).toMatchObject({ id: 'o1', status: 'ACCEPTED' });
+});
+
+const offer = { missionId: 'm/1', orderIds: ['o1', 'o2'], expiresAt: '' } as const;
+
+test.each<[string, () => Promise<unknown>, string, unknown]>([
+  ['picking up', () => orders.updateStatus(driver, 'o/1', 'PICKED_UP', { a: 1 }), 'orders/o%2F1/picked-up', undefined],
+  ['leaving', () => orders.updateStatus(driver, 'o1', 'ON_THE_WAY', { a: 1 }), 'orders/o1/out-for-delivery', undefined],
+  ['delivering', () => orders.updateStatus(driver, 'o1', 'DELIVERED'), 'orders/o1/deliver', {}],
+  [
+    'another step',
+    () => orders.updateStatus(driver, 'o1', 'READY', { a: 1 }),
+    'orders/o1/transition',
+    { status: 'READY' },
+  ],
+  [
+    'declining an order',
+    () => drivers.declineAvailableMission(driver, { id: 'o1', offer: undefined }),
+    'orders/o1/reject',
+    undefined,
+  ],
+  [
+    'declining an offer',
+    () =>
+      drivers.declineAvailableMission(driver, {
+        id: 'o1',
+        offer: { ...offer, orderIds: ['o1'], expectedOfferVersion: 3 },
+      }),
+    'missions/m%2F1/reject',
+    { expectedOfferVersion: 3 },
+  ],
+])('%s sends what the server expects', async (_, send, path, body) => {
+  const fetch = jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json({ order: { id: 'o1' } }));
+  await send();
+  const [url, request] = fetch.mock.calls[0] ?? [];
+  expect(String(url)).toMatch(new RegExp(`/api/driver/${path}$`));
+  expect(request).toMatchObject({ method: 'POST', body: body && JSON.stringify(body) });
+});
+
+test.each([
+  [{ isOnline: 'TRUE' }, { isOnline: true, availabilityState: 'AVAILABLE', dispatchEligible: true }],
+  [
+    { isOnline: 1, dispatchEligible: false },
+    { isOnline: true, dispatchEligible: false },
+  ],
+  [
+    { isOnline: true, availabilityState: 'busy' },
+    { availabilityState: 'BUSY', dispatchEligible: false },
+  ],
+  [
+    { isOnline: 'yes', availabilityState: 'ASLEEP' },
+    { isOnline: false, availabilityState: 'OFFLINE' },
+  ],
+  [
+    { driverId: 42, lastLat: '33', merchantIds: ['s1', ''] },
+    { driverId: '42', lastLat: undefined, merchantIds: ['s1'] },
+  ],
+  [null, { driverId: 'driver', tenantId: 'tenant-damascus', isOnline: false, merchantIds: [], serviceContext: {} }],
+])('a presence of %j', (payload, expected) => {
+  expect(mapPresence(payload, driver)).toMatchObject(expected);
+});

@@ -1,0 +1,146 @@
+import { call } from '@/core/call';
+import { asArray, asRecord, asString, optionalString } from '@/core/coercion';
+import { http, httpMultipart } from '@/core/http';
+import { asOneCommand } from '@/core/session/oneCommand';
+import type { MobileSession } from '@/core/session/record';
+import { signedInSession } from '@/core/session/revision';
+import { appendFile } from '@/platform/formFile';
+import { mapOrder, type Order } from '../orders/order';
+import type { MissionOffer } from './mission';
+import { mapPresence } from './presence';
+
+/** In degrees and metres. */
+export type DriverPositionFix = { lat: number; lng: number; accuracy?: number };
+/** The time of the fix tells the server how fresh a position is that was kept back. */
+type HeartbeatPosition = DriverPositionFix & { capturedAt?: string };
+
+export type DeliveryProof = { kind: string; uri: string; fileName?: string; fileType?: string };
+
+export type MissionFeed = ReturnType<typeof mapMissionFeed>;
+
+export function mapMissionFeed(payload: unknown) {
+  const feed = asRecord(payload);
+  const mapOrders = (list: unknown) => asArray(list).map(mapOrder);
+  return {
+    /** Absent when the server does not speak of missions: the assigned orders then are the driver's work. */
+    deliveryMissions: Array.isArray(feed.deliveryMissions) ? mapOrders(feed.deliveryMissions) : undefined,
+    availableOffers: mapOrders(feed.availableOffers),
+    assignedOrders: mapOrders(feed.assignedOrders),
+    rejectedOrders: mapOrders(feed.rejectedOrders),
+  };
+}
+
+/** A driver's working day. */
+export const drivers = {
+  async profile(): Promise<never> {
+    throw new Error('realAdapter.drivers.profile not implemented yet');
+  },
+
+  async presence(session: MobileSession) {
+    const answer = await http({ path: '/api/driver/presence', ...call(session) });
+    return mapPresence(answer, session);
+  },
+
+  /** Tells the server that the driver is still there, and where if that is known. */
+  async heartbeat(session: MobileSession, position?: HeartbeatPosition) {
+    const answer = await http({
+      method: 'POST',
+      path: '/api/driver/presence/heartbeat',
+      ...call(session),
+      body: position,
+    });
+    return mapPresence(answer, session);
+  },
+
+  async goOnline(session: MobileSession, position: DriverPositionFix) {
+    const answer = await http({
+      method: 'POST',
+      path: '/api/driver/presence/online',
+      ...call(session),
+      body: position,
+    });
+    return mapPresence(answer, session);
+  },
+
+  async goOffline(session: MobileSession) {
+    const answer = await http({
+      method: 'POST',
+      path: '/api/driver/presence/offline',
+      ...call(session),
+    });
+    return mapPresence(answer, session);
+  },
+
+  async missions(session: MobileSession): Promise<MissionFeed> {
+    return mapMissionFeed(await http({ path: '/api/driver/orders', ...call(session) }));
+  },
+
+  async missionDetails(session: MobileSession, orderId: string): Promise<Order> {
+    const answer = await http({
+      path: '/api/driver/orders/{orderId}',
+      values: { orderId },
+      ...call(session),
+    });
+    return mapOrder(answer);
+  },
+
+  async acceptGroupMission(session: MobileSession, offer: MissionOffer): Promise<Order> {
+    const { missionId, orderIds, expectedOfferVersion } = offer;
+    return asOneCommand(async () => {
+      await http({
+        method: 'POST',
+        path: '/api/driver/missions/{missionId}/accept',
+        values: { missionId },
+        ...call(session),
+        body: { acceptedOrderIds: orderIds, expectedOfferVersion },
+      });
+      return drivers.missionDetails(session, orderIds[0]);
+    });
+  },
+
+  async declineAvailableMission(session: MobileSession, { id, offer }: Pick<Order, 'id' | 'offer'>): Promise<void> {
+    if (!offer) return rejectOrder(session, id);
+    const { missionId, expectedOfferVersion } = offer;
+    await http({
+      method: 'POST',
+      path: '/api/driver/missions/{missionId}/reject',
+      values: { missionId },
+      ...call(session),
+      body: { expectedOfferVersion },
+    });
+  },
+
+  async uploadDeliveryProof(session: MobileSession, orderId: string, { kind, uri, fileName, fileType }: DeliveryProof) {
+    const formData = new FormData();
+    formData.append('kind', kind);
+    await appendFile(formData, 'file', {
+      uri,
+      name: fileName || `${kind}-${Date.now()}.jpg`,
+      type: fileType || 'image/jpeg',
+    });
+    const answer = asRecord(
+      await httpMultipart({
+        path: '/api/driver/orders/{orderId}/proof',
+        values: { orderId },
+        ...call(session),
+        currentSession: signedInSession,
+        formData,
+      }),
+    );
+    return {
+      /** Empty when the server did not store the file. */
+      url: asString(answer.url),
+      fileRef: optionalString(answer.fileRef),
+      order: answer.order ? mapOrder(answer.order) : undefined,
+    };
+  },
+};
+
+export async function rejectOrder(session: MobileSession, orderId: string): Promise<void> {
+  await http({
+    method: 'POST',
+    path: '/api/driver/orders/{orderId}/reject',
+    values: { orderId },
+    ...call(session),
+  });
+}

@@ -1,0 +1,24 @@
+import type { DeliverySettlement } from '../orders/orderPayment';
+
+/** What a store says of its own drivers when it registers. */
+export type OwnDriverOnboarding = {
+  hasOwnDrivers: boolean;
+  drivers: { name: string; phone: string; email: string }[];
+  driverDeliverySettlementMode: DeliverySettlement['mode'];
+};
+
+export const MAX_OWN_DRIVERS = 50;
+
+export function validOwnDriverOnboarding({ hasOwnDrivers, drivers }: OwnDriverOnboarding): boolean {
+  if (!hasOwnDrivers) return true;
+  const emails = new Set(drivers.map(({ email }) => email.trim().toLowerCase()));
+  return (
+    drivers.length >= 1 &&
+    drivers.length <= MAX_OWN_DRIVERS &&
+    emails.size === drivers.length &&
+    drivers.every(
+      ({ name, phone, email }) =>
+        name.trim().length >= 2 && phone.trim().length >= 6 && /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email.trim()),
+    )
+  );
+}

@@ -1,0 +1,88 @@
+import type { MobileSession } from '@/core/session/record';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { api } from '../adapter';
+import { mapFinanceStatus } from './financeStatus';
+import { projectMerchantFinanceSummary } from './merchantSettlements';
+
+const { world } = connectSandbox();
+const { auth, finance } = api();
+let merchant: MobileSession;
+beforeAll(async () => {
+  const credentials = { email: 'merchant@devid.example', password: PASSWORD, role: 'merchant' } as const;
+  merchant = await auth.login({ ...credentials, deviceId: 'phone', locale: 'ar' });
+});
+afterEach(() => jest.restoreAllMocks());
+
+const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
+
+test('the orders of a period add up to its totals', async () => {
+  const summary = await finance.merchantSummary(merchant, { range: '30d' });
+  const { settlements, merchantNetTotal, grossEligibleSales } = summary;
+  expect(summary).toMatchObject({ currency: 'SYP', deliveredOrders: settlements.length, codGross: null });
+  expect(merchantNetTotal).toBeGreaterThan(0);
+  expect(sum(settlements.map(({ merchantNet }) => merchantNet))).toBe(merchantNetTotal);
+  expect(sum(settlements.map(({ merchantNet, tenantShare }) => merchantNet + tenantShare))).toBe(grossEligibleSales);
+});
+
+test('a custom period holds its own orders only', async () => {
+  const day = (daysAgo: number) => new Date(Date.now() - daysAgo * 86_400_000).toISOString();
+  const query = { range: 'custom', from: day(9), to: day(2) } as const;
+  const { settlements } = await finance.merchantSummary(merchant, query);
+  expect(settlements.length).toBeGreaterThan(0);
+  expect(settlements.every(({ deliveredAt }) => deliveredAt >= query.from && deliveredAt <= query.to)).toBe(true);
+});
+
+test('a payment that the tenant has marked is settled once the store confirms it', async () => {
+  const statements = async () => (await finance.merchantSummary(merchant, { range: '3m' })).statements;
+  const marked = (await statements()).find(({ rawStatus }) => rawStatus.startsWith('MARKED_PAID'));
+  if (!marked) throw new Error('Nothing has been paid.');
+  expect(marked).toMatchObject({ status: 'PENDING', storeConfirmedAt: undefined, reference: marked.id });
+  expect(marked.onlineGross + marked.codGross).toBe(marked.grossEligibleSales);
+
+  await finance.confirmMerchantStatement(merchant, marked.id);
+  const confirmed = (await statements()).find(({ id }) => id === marked.id);
+  expect(confirmed).toMatchObject({ status: 'SETTLED', amount: marked.amount, storeConfirmedAt: expect.any(String) });
+});
+
+test('an answer with a fault shows nothing at all', async () => {
+  planFault(world, { path: '/api/merchant/settlements', kind: 'refuse', status: 200, body: { orders: [] } });
+  await expect(finance.merchantSummary(merchant)).rejects.toThrow('MERCHANT_SETTLEMENT_TEXT_INVALID');
+});
+
+test.each<[string, () => Promise<unknown>, string, string | undefined]>([
+  ['confirming', () => finance.confirmMerchantStatement(merchant, 'a/b'), 'a%2Fb/confirm', undefined],
+  [
+    'marking as paid',
+    () => finance.markMerchantStatementPaid(merchant, 'a?b', { note: 'x' }),
+    'a%3Fb/pay',
+    '{"note":"x"}',
+  ],
+])('%s names exactly one statement', async (_, send, path, body) => {
+  const fetch = jest.spyOn(globalThis, 'fetch').mockResolvedValue(Response.json({}));
+  await send();
+  expect(fetch).toHaveBeenCalledWith(
+    expect.stringMatching(new RegExp(`/api/merchant/settlements/${path}$`)),
+    expect.objectContaining({ method: 'POST', body }),
+  );
+});
+
+test.each([
+  [{ currencyCode: 'SYP', merchantNetAmountCents: 1250, grossEligibleSalesCents: '5' }, 12.5, null],
+  [{ currencyCode: 'syp', merchantNetAmountCents: 1250, deliveredOrdersCount: 2 }, null, 2],
+  [null, null, null],
+])('the totals of %j', (summary, merchantNetTotal, deliveredOrders) => {
+  const totals = projectMerchantFinanceSummary({ summary });
+  expect(totals).toMatchObject({ merchantNetTotal, deliveredOrders, grossEligibleSales: null });
+});
+
+test.each([
+  ['CONFIRMED_RECEIVED_BY_STORE', 'SETTLED'],
+  ['settled', 'SETTLED'],
+  ['PAID_BY_TENANT', 'PAID'],
+  ['ISSUED', 'PUBLISHED'],
+  ['MARKED_PAID_BY_TENANT_PENDING_STORE_CONFIRM', 'PENDING'],
+])('a statement that is %s shows as %s', (status, shown) => {
+  expect(mapFinanceStatus(status)).toBe(shown);
+});

@@ -1,0 +1,156 @@
+import { z } from 'zod';
+import { asRecord } from '@/core/coercion';
+
+// A merchant confirms having received this money, so the answer counts whole or not at all. Every check names its
+// failure, and the first failure is the one reported.
+
+const RANGES = ['24h', '48h', '7d', '30d', '3m', '6m', '9m', '1y', 'custom'] as const;
+export type SettlementRange = (typeof RANGES)[number];
+
+/** The period asked for. The two moments matter for a custom one. */
+export type SettlementQuery = { range?: SettlementRange; from?: string; to?: string };
+
+const text = z.string('MERCHANT_SETTLEMENT_TEXT_INVALID').regex(/\S/, 'MERCHANT_SETTLEMENT_TEXT_INVALID');
+const timestamp = text.refine(isUtcTimestamp, 'MERCHANT_SETTLEMENT_DATE_INVALID');
+export const currencyCode = z
+  .string('MERCHANT_SETTLEMENT_CURRENCY_INVALID')
+  .regex(/^[A-Z]{3}$/, 'MERCHANT_SETTLEMENT_CURRENCY_INVALID');
+/** Of orders, or of hundredths of a pound. */
+export const count = z.int('MERCHANT_SETTLEMENT_AMOUNT_INVALID').nonnegative('MERCHANT_SETTLEMENT_AMOUNT_INVALID');
+
+const scopeSchema = z
+  .object(
+    { range: z.enum(RANGES, 'MERCHANT_SETTLEMENT_SCOPE_INVALID'), from: timestamp, to: timestamp },
+    'MERCHANT_SETTLEMENT_SCOPE_INVALID',
+  )
+  .refine(({ from, to }) => isInOrder(from, to), 'MERCHANT_SETTLEMENT_SCOPE_INVALID');
+type SettlementScope = z.infer<typeof scopeSchema>;
+
+const periodSchema = z.object({ generatedAt: timestamp, scope: scopeSchema });
+
+const contentSchema = z.object({
+  summary: z.object(
+    {
+      currencyCode,
+      deliveredOrdersCount: count,
+      grossEligibleSalesCents: count,
+      tenantShareAmountCents: count,
+      merchantNetAmountCents: count,
+    },
+    'MERCHANT_SETTLEMENT_CURRENCY_INVALID',
+  ),
+  orders: z.array(z.unknown(), 'MERCHANT_SETTLEMENT_LIST_INVALID').max(50_000, 'MERCHANT_SETTLEMENT_LIST_INVALID'),
+  settlements: z.array(z.unknown(), 'MERCHANT_SETTLEMENT_LIST_INVALID').max(500, 'MERCHANT_SETTLEMENT_LIST_INVALID'),
+});
+
+export type SettlementAnswer = z.infer<typeof periodSchema> & z.infer<typeof contentSchema>;
+
+/** An order must lie in the period of its answer and be in the currency of its sums. */
+function orderSchema(scope: SettlementScope, currency: string) {
+  const [start, end] = [Date.parse(scope.from), Date.parse(scope.to)];
+  const isInScope = (time: string) => Date.parse(time) >= start && Date.parse(time) <= end;
+  return z.looseObject(
+    {
+      id: uniqueId('MERCHANT_SETTLEMENT_ORDER_DUPLICATE'),
+      orderNumber: text,
+      paymentMethod: text,
+      driverName: text,
+      status: z.literal('DELIVERED', 'MERCHANT_SETTLEMENT_ORDER_INVALID'),
+      paymentChannel: z.enum(['ONLINE', 'CASH'], 'MERCHANT_SETTLEMENT_ORDER_INVALID'),
+      createdAt: timestamp,
+      deliveredAt: timestamp.refine(isInScope, 'MERCHANT_SETTLEMENT_ORDER_OUTSIDE_SCOPE'),
+      currencyCode: currencyCode.refine((code) => code === currency, 'MERCHANT_SETTLEMENT_CURRENCY_MISMATCH'),
+      merchantOrderBasisCents: count,
+      deliveryFeeAppliedCents: count,
+      payoutToStoreCents: count,
+      cashCollectedBySnapshot: text.optional(),
+    },
+    'MERCHANT_SETTLEMENT_TEXT_INVALID',
+  );
+}
+export type SettlementOrderPayload = z.infer<ReturnType<typeof orderSchema>>;
+
+function statementSchema() {
+  return z
+    .looseObject(
+      {
+        id: uniqueId('MERCHANT_SETTLEMENT_STATEMENT_DUPLICATE'),
+        periodStart: timestamp,
+        periodEnd: timestamp,
+        dueAt: timestamp,
+        createdAt: timestamp,
+        updatedAt: timestamp,
+        currencyCode,
+        status: z.enum(
+          ['OPEN', 'MARKED_PAID_BY_TENANT_PENDING_STORE_CONFIRM', 'CONFIRMED_RECEIVED_BY_STORE'],
+          'MERCHANT_SETTLEMENT_STATUS_INVALID',
+        ),
+        storeConfirmedAt: timestamp.optional(),
+        totals: z.looseObject(
+          {
+            ordersCount: count,
+            grossEligibleSalesCents: count,
+            tenantShareAmountCents: count,
+            merchantNetAmountCents: count,
+            onlineGrossEligibleSalesCents: count,
+            codGrossEligibleSalesCents: count,
+            onlineOrdersCount: count,
+            codOrdersCount: count,
+          },
+          'MERCHANT_SETTLEMENT_AMOUNT_INVALID',
+        ),
+      },
+      'MERCHANT_SETTLEMENT_TEXT_INVALID',
+    )
+    .refine(({ periodStart, periodEnd }) => isInOrder(periodStart, periodEnd), 'MERCHANT_SETTLEMENT_PERIOD_INVALID')
+    .refine(
+      ({ status, storeConfirmedAt }) => status !== 'CONFIRMED_RECEIVED_BY_STORE' || storeConfirmedAt !== undefined,
+      'MERCHANT_SETTLEMENT_TEXT_INVALID',
+    );
+}
+export type SettlementStatementPayload = z.infer<ReturnType<typeof statementSchema>>;
+
+function uniqueId(duplicate: string) {
+  const seen = new Set<string>();
+  return text.refine((id) => !seen.has(id) && seen.add(id), duplicate);
+}
+
+/** In UTC, with the letter Z at its end. The seconds may be missing. */
+function isUtcTimestamp(value: string): boolean {
+  return /^\d{4}-\d{2}-\d{2}T[\d:.]+Z$/.test(value) && !Number.isNaN(Date.parse(value));
+}
+
+function isInOrder(earlier: string, later: string): boolean {
+  return Date.parse(earlier) <= Date.parse(later);
+}
+
+function check<Schema extends z.ZodType>(schema: Schema, value: unknown): z.output<Schema> {
+  const result = schema.safeParse(value);
+  if (!result.success) throw new Error(result.error.issues[0]?.message);
+  return result.data;
+}
+
+export function validateMerchantSettlementLists(answer: unknown, query: SettlementQuery = {}) {
+  const { scope } = check(periodSchema, asRecord(answer));
+  if (query.range === 'custom') checkCustomScope(scope, query);
+  const { summary, orders, settlements } = check(contentSchema, answer);
+  const order = orderSchema(scope, summary.currencyCode);
+  const statement = statementSchema();
+  return {
+    orders: orders.map((payload) => check(order, payload)),
+    settlements: settlements.map((payload) => check(statement, payload)),
+  };
+}
+
+const DAY_MS = 86_400_000;
+
+/** The server rounds a custom period up to whole days. Anything further off is the answer to another question. */
+function checkCustomScope(scope: SettlementScope, query: SettlementQuery): void {
+  const from = check(timestamp, query.from);
+  const to = check(timestamp, query.to);
+  const early = Date.parse(from) - Date.parse(scope.from);
+  const late = Date.parse(scope.to) - Date.parse(to);
+  const matches =
+    scope.range === 'custom' && isInOrder(from, to) && early >= 0 && early < DAY_MS && late >= 0 && late < DAY_MS;
+  if (!matches) throw new Error('MERCHANT_SETTLEMENT_SCOPE_MISMATCH');
+}

@@ -1,0 +1,183 @@
+import { z } from 'zod';
+import { call } from '@/core/call';
+import { asRecord } from '@/core/coercion';
+import { http } from '@/core/http';
+import type { MobileSession } from '@/core/session/record';
+import { randomUuid } from '@/platform/randomId';
+import { type CustomerOrder, mapCustomerOrder } from './customerOrders';
+import {
+  type CustomerOrderRevisionResult,
+  mapRevisionDetails,
+  requireCustomerOrderExpectedUpdatedAt,
+} from './orderRevision';
+import { type CustomerOrderTracking, mapCustomerOrderTracking } from './orderTracking';
+
+export async function listCustomerOrders(session: MobileSession): Promise<CustomerOrder[]> {
+  const orders = await http({
+    path: '/api/customer/orders',
+    ...call(session),
+    answer: z.array(z.unknown()),
+  });
+  return orders.map(mapCustomerOrder);
+}
+
+export async function getCustomerOrderDetails(session: MobileSession, orderId: string): Promise<CustomerOrder> {
+  const order = await http({
+    path: '/api/customer/orders/{orderId}',
+    values: { orderId },
+    ...call(session),
+    // Anything else would read as an empty new order and take the place of the real one on the screen.
+    answer: z.looseObject({ id: z.string().min(1).or(z.number()) }),
+  });
+  return mapCustomerOrder(order);
+}
+
+export async function getCustomerOrderTracking(
+  session: MobileSession,
+  orderId: string,
+): Promise<CustomerOrderTracking> {
+  const answer = await http({
+    path: '/api/customer/orders/{orderId}/tracking',
+    values: { orderId },
+    ...call(session),
+    answer: z.looseObject({ status: z.string() }),
+  });
+  return mapCustomerOrderTracking(answer, orderId);
+}
+
+type ChosenChoice = { groupId: string; id: string };
+
+export type CustomerOrderRevisionInput = {
+  /** The version of the order that the person changed. */
+  expectedUpdatedAt: string;
+  items: {
+    productId: string;
+    quantity: number;
+    variantId: string | null;
+    options: ChosenChoice[];
+    addOns: ChosenChoice[];
+  }[];
+  address?: string;
+  addressHouseNumber?: string;
+  addressLine2?: string;
+  addressCity?: string;
+  addressRegion?: string;
+  addressZip?: string;
+  addressCountry?: string;
+  addressNotes?: string;
+};
+
+/** The same change is sent again under the same key, so that it counts once. */
+export async function reviseCustomerOrder(
+  session: MobileSession,
+  orderId: string,
+  input: CustomerOrderRevisionInput,
+  idempotencyKey: string,
+): Promise<CustomerOrderRevisionResult> {
+  const expectedUpdatedAt = requireCustomerOrderExpectedUpdatedAt(input.expectedUpdatedAt);
+  const answer = await http({
+    method: 'PATCH',
+    path: '/api/customer/orders/{orderId}',
+    values: { orderId },
+    ...call(session, { 'idempotency-key': idempotencyKey }),
+    body: { ...input, idempotencyKey, expectedUpdatedAt },
+  });
+  const order = await orderAfter(answer, session, orderId);
+  const revision = mapRevisionDetails(asRecord(answer).revision);
+  return revision ? { ...order, revision } : order;
+}
+
+export type CustomerDeliveryUpdate = {
+  expectedUpdatedAt: string;
+  street: string;
+  houseNumber: string;
+  extraDetails?: string;
+  cityName: string;
+  regionName?: string;
+  zipCode: string;
+  countryCode: string;
+  notes?: string;
+};
+
+export async function updateCustomerOrderDelivery(
+  session: MobileSession,
+  orderId: string,
+  update: CustomerDeliveryUpdate,
+): Promise<CustomerOrder> {
+  const idempotencyKey = `customer-order-revision:${randomUuid()}`;
+  const answer = await http({
+    method: 'PATCH',
+    path: '/api/customer/orders/{orderId}',
+    values: { orderId },
+    ...call(session, { 'x-idempotency-key': idempotencyKey }),
+    body: {
+      idempotencyKey,
+      expectedUpdatedAt: requireCustomerOrderExpectedUpdatedAt(update.expectedUpdatedAt),
+      address: update.street,
+      addressHouseNumber: update.houseNumber,
+      addressLine2: update.extraDetails ?? '',
+      addressCity: update.cityName,
+      addressRegion: update.regionName ?? '',
+      addressZip: update.zipCode,
+      addressCountry: update.countryCode,
+      addressNotes: update.notes ?? '',
+    },
+  });
+  return orderAfter(answer, session, orderId);
+}
+
+export async function cancelCustomerOrder(session: MobileSession, orderId: string): Promise<CustomerOrder> {
+  const answer = await http({
+    method: 'POST',
+    path: '/api/customer/orders/{orderId}/cancel',
+    values: { orderId },
+    ...call(session),
+    body: {},
+  });
+  return orderAfter(answer, session, orderId);
+}
+
+export async function confirmCustomerOrderReceipt(session: MobileSession, orderId: string): Promise<CustomerOrder> {
+  const answer = await http({
+    method: 'POST',
+    path: '/api/orders/{orderId}/confirm-received',
+    values: { orderId },
+    ...call(session),
+  });
+  return orderAfter(answer, session, orderId);
+}
+
+/** The order as a command left it. Some answers only say that it was done; then the order is read. */
+async function orderAfter(answer: unknown, session: MobileSession, orderId: string): Promise<CustomerOrder> {
+  const order = mapCustomerOrder(asRecord(answer).order ?? answer);
+  return order.id === '' ? getCustomerOrderDetails(session, orderId) : order;
+}
+
+export type CheckoutAddressCheck = {
+  storeId: string;
+  lat?: number;
+  lng?: number;
+  countryCode?: string;
+  countryName?: string;
+  regionName?: string;
+  cityName?: string;
+  district?: string;
+  street?: string;
+  houseNumber?: string;
+  zipCode?: string;
+  extraDetails?: string;
+  notes?: string;
+};
+
+export async function verifyCustomerCheckoutAddress(
+  session: MobileSession,
+  { storeId, lat, lng, ...addressObject }: CheckoutAddressCheck,
+): Promise<unknown> {
+  const coordinates = lat === undefined || lng === undefined ? undefined : { lat, lng };
+  return http({
+    method: 'POST',
+    path: '/api/customer/checkout/verify-address',
+    ...call(session),
+    body: { merchantId: storeId, location: { coordinates, addressObject } },
+  });
+}

@@ -1,0 +1,64 @@
+import { z } from 'zod';
+import { asString, type JsonRecord } from '@/core/coercion';
+
+const PAYMENT_METHODS = ['COD', 'ONLINE', 'PAYPAL', 'BANK_TRANSFER', 'SHAM_CASH', 'BANCONTACT', 'CARD'] as const;
+export type PaymentMethod = (typeof PAYMENT_METHODS)[number];
+
+const PAYMENT_STATUSES = [
+  'UNPAID',
+  'PENDING',
+  'HELD',
+  'PAID',
+  'COD',
+  'CANCELED',
+  'AUTHORIZED',
+  'CAPTURED',
+  'VOIDED',
+  'REFUND_PENDING',
+  'REFUNDING',
+  'REFUNDED',
+  'FAILED',
+] as const;
+export type PaymentStatus = (typeof PAYMENT_STATUSES)[number];
+
+export function normalizePaymentMethod(value: unknown): PaymentMethod | undefined {
+  const text = asString(value).toUpperCase();
+  if (text === 'CASH' || text === 'CASH_ON_DELIVERY') return 'COD';
+  return PAYMENT_METHODS.find((method) => method === text);
+}
+
+export function normalizePaymentStatus(order: JsonRecord): PaymentStatus | undefined {
+  const text = asString(order.paymentStatus ?? order.payment_state).toUpperCase();
+  // The server writes it both ways.
+  if (text === 'CANCELLED') return 'CANCELED';
+  const known = PAYMENT_STATUSES.find((status) => status === text);
+  if (known) return known;
+  return normalizePaymentMethod(order.paymentMethod ?? order.payment_method) === 'COD' ? 'COD' : undefined;
+}
+
+const minorAmount = z
+  .string()
+  .regex(/^\d+$/)
+  .refine((digits) => Number.isSafeInteger(Number(digits)));
+
+/**
+ * How a driver of the store's own is paid: by the customer's delivery fee directly, or by the store, which then keeps
+ * the fee. Somebody's money is never both.
+ */
+const deliverySettlementSchema = z
+  .object({
+    mode: z.enum(['DIRECT_TO_DRIVER', 'MERCHANT_MANAGED']),
+    merchantName: z.string(),
+    currencyCode: z.string().regex(/^[A-Z]{3}$/),
+    driverEarningMinor: minorAmount,
+    merchantDeliveryFeeMinor: minorAmount,
+  })
+  .refine(({ mode, driverEarningMinor, merchantDeliveryFeeMinor }) => {
+    const mustBeNothing = mode === 'MERCHANT_MANAGED' ? driverEarningMinor : merchantDeliveryFeeMinor;
+    return Number(mustBeNothing) === 0;
+  });
+export type DeliverySettlement = z.infer<typeof deliverySettlementSchema>;
+
+export function normalizeDeliverySettlement(value: unknown): DeliverySettlement | undefined {
+  return value ? deliverySettlementSchema.safeParse(value).data : undefined;
+}

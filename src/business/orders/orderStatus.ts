@@ -1,0 +1,48 @@
+import { asString } from '@/core/coercion';
+
+export const ORDER_STATUSES = [
+  'CREATED',
+  'NEW_ORDER',
+  'PENDING_STORE_CONFIRMATION',
+  'PREPARING',
+  'READY',
+  'ASSIGNED',
+  'ACCEPTED',
+  'PICKED_UP',
+  'ON_THE_WAY',
+  'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION',
+  'DELIVERED',
+  'COMPLETED',
+  'REJECTED',
+  'MISSED',
+  'CANCELLED',
+  'EXPIRED',
+] as const;
+export type OrderStatus = (typeof ORDER_STATUSES)[number];
+
+export function normalizeOrderStatus(value: unknown): OrderStatus {
+  const text = asString(value).toUpperCase();
+  return ORDER_STATUSES.find((status) => status === text) ?? 'CREATED';
+}
+
+type StoreDecision = { storeDecisionState?: string | null; storeDecisionReason?: string | null };
+
+/** The store let its time to accept run out. The server's status does not say so by itself. */
+export function isMerchantAcceptanceTimedOut({ storeDecisionState, storeDecisionReason }: StoreDecision): boolean {
+  return (
+    storeDecisionState?.toUpperCase() === 'TIMEOUT' ||
+    storeDecisionReason?.toUpperCase() === 'MERCHANT_ACCEPTANCE_TIMEOUT'
+  );
+}
+
+type DecidedOrder<Status> = StoreDecision & { status: Status };
+
+/** The merchant missed the order ... */
+export function merchantOrderPresentationStatus<Status>(order: DecidedOrder<Status>): Status | 'MISSED' {
+  return isMerchantAcceptanceTimedOut(order) ? 'MISSED' : order.status;
+}
+
+/** ... and for the customer it has expired. */
+export function customerOrderPresentationStatus<Status>(order: DecidedOrder<Status>): Status | 'EXPIRED' {
+  return isMerchantAcceptanceTimedOut(order) ? 'EXPIRED' : order.status;
+}

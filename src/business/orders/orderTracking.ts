@@ -1,0 +1,63 @@
+import { z } from 'zod';
+import { asRecord, asString, isRecord, type JsonRecord, optionalNumber } from '@/core/coercion';
+import { mapProgress, mapTimeline, normalizePaymentMethod } from './customerOrders';
+import { normalizePaymentStatus } from './orderPayment';
+
+/** Where an order is, for the customer who waits for it. */
+export type CustomerOrderTracking = ReturnType<typeof mapCustomerOrderTracking>;
+
+export function mapCustomerOrderTracking(payload: unknown, orderId: string) {
+  const tracking = asRecord(payload);
+  return {
+    orderId: asString(tracking.orderId, orderId),
+    paymentMethod: normalizePaymentMethod(tracking.paymentMethod),
+    paymentStatus: normalizePaymentStatus(tracking),
+    ...mapProgress(tracking),
+    timeline: mapTimeline(tracking.timeline),
+    driver: isRecord(tracking.driver) ? mapDriver(tracking.driver) : null,
+    location: mapLocation(asRecord(tracking.location)),
+    locationAvailable: tracking.locationAvailable === true,
+    trackingMode:
+      tracking.trackingMode === 'LIVE_ORDER_LOCATION'
+        ? ('LIVE_ORDER_LOCATION' as const)
+        : ('STATUS_TIMELINE_ONLY' as const),
+    route: readCustomerTrackingRouteContext(tracking.route),
+  };
+}
+
+function mapDriver(driver: JsonRecord) {
+  return {
+    id: asString(driver.id),
+    name: asString(driver.name) || null,
+    vehicleType: asString(driver.vehicleType) || null,
+    avatarUrl: asString(driver.avatarUrl) || null,
+  };
+}
+
+function mapLocation(location: JsonRecord) {
+  const latitude = optionalNumber(location.latitude);
+  const longitude = optionalNumber(location.longitude);
+  if (latitude === undefined || longitude === undefined) return null;
+  return {
+    latitude,
+    longitude,
+    updatedAt: asString(location.updatedAt) || null,
+    accuracyMeters: optionalNumber(location.accuracyMeters) ?? null,
+  };
+}
+
+const pointSchema = z.object({ lat: z.number().min(-90).max(90), lng: z.number().min(-180).max(180) });
+
+const routeContextSchema = z.object({
+  pickup: pointSchema.nullable(),
+  dropoff: pointSchema.nullable(),
+  phase: z.enum(['TO_PICKUP', 'TO_DROPOFF']).nullable(),
+  vehicleMode: z.enum(['BICYCLE', 'MOTOR_VEHICLE']),
+});
+
+/** The way of the delivery for the map. A wrong line misleads, so a context that is not whole is not drawn. */
+export type CustomerTrackingRouteContext = z.infer<typeof routeContextSchema>;
+
+export function readCustomerTrackingRouteContext(payload: unknown): CustomerTrackingRouteContext | null {
+  return routeContextSchema.safeParse(payload).data ?? null;
+}

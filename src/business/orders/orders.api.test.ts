@@ -1,0 +1,67 @@
+import { createAuthState } from '@/core/auth/authState';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { shares } from '../../../sandbox/orders/orders';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { api } from '../adapter';
+
+const { world } = connectSandbox();
+const { orders } = api();
+
+const signIn = (name: string, role = name) =>
+  api().auth.login({ email: `${name}@devid.example`, password: PASSWORD, role, locale: 'en', deviceId: 'phone' });
+
+afterEach(() => world.faults.splice(0));
+
+test('an order goes through the store, and each step counts once', async () => {
+  const merchant = await signIn('merchant');
+  const waiting = (await orders.list(merchant)).find(({ storeDecisionState }) => storeDecisionState === 'PENDING');
+  const placed = world.orders.find(({ id }) => id === waiting?.id);
+  if (!waiting || !placed) throw new Error('No order waits for the store.');
+  expect(waiting).toMatchObject({ total: shares(placed).total / 100, totalCents: shares(placed).total });
+  const move = (status: 'ACCEPTED' | 'PREPARING' | 'READY') => orders.updateStatus(merchant, waiting.id, status);
+
+  const answers = await Promise.all([move('ACCEPTED'), move('ACCEPTED')]);
+  expect(answers).toMatchObject([{ status: 'ACCEPTED' }, { status: 'ACCEPTED' }]);
+  expect(placed.steps.filter(({ status }) => status === 'ACCEPTED')).toHaveLength(1);
+  expect(await move('PREPARING')).toMatchObject({ id: waiting.id, status: 'PREPARING', total: waiting.total });
+
+  planFault(world, { path: '/api/orders', method: 'POST', kind: 'dropAnswer' });
+  await expect(move('READY')).rejects.toMatchObject({ code: 'NETWORK' });
+  expect(await orders.details(merchant, waiting.id)).toMatchObject({ status: 'READY' });
+});
+
+test('a step that the server took is not reported as failed because the session is renewed', async () => {
+  const auth = createAuthState();
+  const stop = auth.start();
+  const merchant = await auth.login('merchant@devid.example', PASSWORD, 'merchant');
+  const waiting = (await orders.list(merchant)).find(({ storeDecisionState }) => storeDecisionState === 'PENDING');
+  planFault(world, { path: '/api/orders', method: 'POST', kind: 'slow', delayMs: 20 });
+  planFault(world, { path: '/api/orders', method: 'GET', kind: 'slow', delayMs: 50 });
+  const accepted = orders.updateStatus(merchant, waiting?.id ?? '', 'ACCEPTED');
+  await auth.refreshProfile();
+  await expect(accepted).resolves.toMatchObject({ status: 'ACCEPTED' });
+  stop();
+});
+
+test('an order that the store let pass is missed, not waiting', async () => {
+  const merchant = await signIn('merchant');
+  const body = [{ id: 'o1', status: 'CREATED', storeDecisionState: 'TIMEOUT' }];
+  planFault(world, { path: '/api/orders', kind: 'refuse', status: 200, body });
+  expect(await orders.list(merchant)).toMatchObject([{ id: 'o1', status: 'MISSED' }]);
+});
+
+test('an order of somebody else is not found', async () => {
+  await expect(orders.details(await signIn('merchant'), 'another')).rejects.toThrow('Order not found');
+});
+
+test('other roles have no orders here, and nothing is sent', async () => {
+  const tenant = await signIn('tenant');
+  const before = world.received.length;
+  await expect(orders.list(tenant)).rejects.toThrow('realAdapter.orders.list not implemented yet');
+  await expect(orders.details(tenant, 'o1')).rejects.toThrow('realAdapter.orders.details not implemented yet');
+  await expect(orders.updateStatus(tenant, 'o1', 'READY')).rejects.toThrow(
+    'realAdapter.orders.updateStatus not implemented yet',
+  );
+  expect(world.received).toHaveLength(before);
+});

@@ -1,0 +1,60 @@
+import { call } from '@/core/call';
+import { asRecord, asString, optionalString } from '@/core/coercion';
+import { http } from '@/core/http';
+import type { MobileSession } from '@/core/session/record';
+
+export type StoreDetails = ReturnType<typeof mapStoreDetails>;
+
+export function mapStoreDetails(payload: unknown, storeId: string) {
+  const store = asRecord(payload);
+  return {
+    id: asString(store.id, storeId),
+    name: asString(store.name, 'Store'),
+    zoneId: optionalString(store.zoneId),
+    isOpen: store.isOpen === undefined ? undefined : Boolean(store.isOpen),
+    ...readPreparationTime(store),
+  };
+}
+
+/** In minutes, as the store promises them to its customers. */
+type PreparationTime = { defaultPrepMinMinutes?: number; defaultPrepMaxMinutes?: number };
+
+function readPreparationTime({ defaultPrepMinMinutes, defaultPrepMaxMinutes }: Record<string, unknown>) {
+  return {
+    defaultPrepMinMinutes: typeof defaultPrepMinMinutes === 'number' ? defaultPrepMinMinutes : undefined,
+    defaultPrepMaxMinutes: typeof defaultPrepMaxMinutes === 'number' ? defaultPrepMaxMinutes : undefined,
+  };
+}
+
+export function requireMerchant({ role }: MobileSession, operation: string): void {
+  if (role !== 'merchant') throw new Error(`realAdapter.${operation} not implemented for this role`);
+}
+
+/** The merchant's own store: the server knows it by the session. */
+export const stores = {
+  async list(): Promise<never> {
+    throw new Error('realAdapter.stores.list not implemented yet');
+  },
+
+  async details(session: MobileSession, storeId = session.storeId || session.id): Promise<StoreDetails> {
+    requireMerchant(session, 'stores.details');
+    const answer = await http({ path: '/api/merchant/store', ...call(session) });
+    return mapStoreDetails(asRecord(answer).merchant, storeId);
+  },
+
+  async update(session: MobileSession, changes: PreparationTime) {
+    requireMerchant(session, 'stores.update');
+    const answer = await http({
+      method: 'PATCH',
+      path: '/api/merchant/store',
+      ...call(session),
+      body: changes,
+    });
+    const store = asRecord(asRecord(answer).merchant);
+    return {
+      id: asString(store.id, session.storeId || session.id),
+      name: optionalString(store.name),
+      ...readPreparationTime(store),
+    };
+  },
+};

@@ -1,0 +1,49 @@
+import type { ReactElement } from 'react';
+import { useWindowDimensions } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { openScreen } from '@/ui/openScreen';
+import type { CustomerStore } from '../marketplace';
+import { BrowseGrid, LoadingCells } from './BrowseGrid';
+import { CustomerStoreCard } from './StoreCard';
+
+export function storeGridColumns(width: number): number {
+  if (width >= 1100) return 4;
+  if (width >= 760) return 3;
+  return width <= 340 ? 1 : 2;
+}
+
+type StoreGridProps = {
+  stores: readonly CustomerStore[];
+  bar?: ReactElement;
+  header: ReactElement;
+  placeholder: ReactElement;
+  refreshing?: boolean;
+  onRefresh?: () => void;
+};
+
+/** Every card opens its store. */
+export function StoreGrid({ stores, ...list }: StoreGridProps) {
+  const { language } = useI18n();
+  const columns = storeGridColumns(useWindowDimensions().width);
+  return (
+    <BrowseGrid
+      {...list}
+      items={stores}
+      columns={columns}
+      keyOf={({ id }) => id}
+      renderItem={(store) => (
+        <CustomerStoreCard
+          store={store}
+          language={language}
+          layout={columns > 1 ? 'tile' : 'featured'}
+          onPress={() => openScreen({ pathname: '/(customer)/store/[storeId]', params: { storeId: store.id } })}
+        />
+      )}
+    />
+  );
+}
+
+export function LoadingStores() {
+  const columns = storeGridColumns(useWindowDimensions().width);
+  return <LoadingCells columns={columns} height={columns > 1 ? 238 : 332} />;
+}

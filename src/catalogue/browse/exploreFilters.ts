@@ -1,0 +1,78 @@
+import { DEFAULT_CURRENCY, type Language } from '@/core/market';
+import { repairText } from '@/ui/language/repairText';
+import { formatMinorMoney } from '@/ui/money/money';
+import { getCustomerCategoryAccent } from '../categories/accents';
+import {
+  customerCategoryMatches,
+  localizeCustomerCategory,
+  normalizeCustomerCategoryKey,
+} from '../categories/vocabulary';
+import type { CustomerDeals, CustomerPromotion, CustomerStore, MarketplaceCategory } from '../marketplace';
+
+/** What the person has typed, and the category of the chip that they pressed. */
+export type ExploreFilter = { search: string; category: string };
+
+export const ALL_CATEGORIES = 'all';
+
+export type CategoryChip = ReturnType<typeof categoryFromPlatform>;
+
+export function categoryFromPlatform(category: MarketplaceCategory, language: Language) {
+  const { id, key, label, name, count } = category;
+  const routeKey = (key || id || 'other').trim();
+  const known = normalizeCustomerCategoryKey(key) ?? normalizeCustomerCategoryKey(id);
+  const ownName = label || name || localizeCustomerCategory('other', language);
+  return {
+    key: id || routeKey,
+    routeKey,
+    count,
+    accent: getCustomerCategoryAccent(routeKey),
+    label: repairText(known && known !== 'other' ? localizeCustomerCategory(known, language) : ownName),
+  };
+}
+
+/** Categories have several names each, so the server's name of a chip is rarely the one that its stores carry. */
+function isInCategory(category: string, selected: string): boolean {
+  return selected === ALL_CATEGORIES || customerCategoryMatches(category, selected);
+}
+
+const needleOf = (search: string) => search.trim().toLowerCase();
+
+export function visibleStores(stores: readonly CustomerStore[], filter: ExploreFilter, language: Language) {
+  const needle = needleOf(filter.search);
+  return stores.filter(
+    (store) =>
+      isInCategory(store.storeCategoryId ?? '', filter.category) &&
+      (needle === '' || storeText(store, language).includes(needle)),
+  );
+}
+
+function storeText({ name, description, outOfRangeReason, storeCategoryId }: CustomerStore, language: Language) {
+  const category = storeCategoryId && localizeCustomerCategory(storeCategoryId, language);
+  return [name, description, outOfRangeReason, category]
+    .map((text) => repairText(text ?? ''))
+    .filter(Boolean)
+    .join(' ')
+    .toLowerCase();
+}
+
+/** A featured offer also stands among those of its store. It shows once, as the featured one, or not at all. */
+export function visibleOffers(deals: CustomerDeals, { search, category }: ExploreFilter): CustomerPromotion[] {
+  const needle = needleOf(search);
+  const offers = new Map<string, CustomerPromotion>();
+  for (const offer of [...deals.featuredDeals, ...deals.deals.flatMap(({ promotions }) => promotions)]) {
+    if (!offers.has(offer.id)) offers.set(offer.id, offer);
+  }
+  return [...offers.values()].filter(
+    ({ title, body = '', merchantName = '', categoryCodes }) =>
+      `${title} ${body} ${merchantName}`.toLowerCase().includes(needle) &&
+      (category === ALL_CATEGORIES || categoryCodes.some((code) => isInCategory(code, category))),
+  );
+}
+
+export function exploreOfferValue(offer: CustomerPromotion, language: Language): string | undefined {
+  const { percentOff, value, type = '', amountOffCents, currency = DEFAULT_CURRENCY } = offer;
+  if (percentOff !== undefined) return `${percentOff}%`;
+  if (value !== undefined && type.toUpperCase().includes('PERCENT')) return `${value}%`;
+  if (amountOffCents === undefined) return undefined;
+  return formatMinorMoney(String(Math.round(amountOffCents)), currency, language);
+}

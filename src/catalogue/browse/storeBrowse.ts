@@ -1,0 +1,40 @@
+import { normalizeCustomerCategoryKey } from '../categories/vocabulary';
+import type { CustomerStore } from '../marketplace';
+
+export function getCustomerStoreSurfaceImage(
+  store: Pick<CustomerStore, 'coverImageUrl' | 'imageUrl' | 'logoUrl'>,
+): string | undefined {
+  return store.coverImageUrl || store.imageUrl || store.logoUrl || undefined;
+}
+
+/** Stands where a store has no picture. A store without a name gets the initial of the app. */
+export function getCustomerStoreInitials(name: string): string {
+  const words = name.trim().split(/\s+/);
+  const [first = '', second] = words.map((word) => Array.from(word));
+  const initials = second ? [first[0], second[0]] : [...first].slice(0, 2);
+  return initials.join('').toUpperCase() || 'N';
+}
+
+/**
+ * French rules in both languages: Latin names stand before Arabic ones, and accents and capitals, which merchants write
+ * as they like, do not part names that are otherwise the same. Made once, since a collator is slow to make.
+ */
+const names = new Intl.Collator('fr', { sensitivity: 'base' });
+
+/** Those that take orders come first, among them those that are open, each by name. */
+export function sortCustomerStoresForBrowse<Store extends Pick<CustomerStore, 'name' | 'isOpen' | 'canOrder'>>(
+  stores: readonly Store[],
+): Store[] {
+  return [...stores].sort((one, other) => browseScore(other) - browseScore(one) || names.compare(one.name, other.name));
+}
+
+function browseScore({ canOrder, isOpen }: Pick<CustomerStore, 'isOpen' | 'canOrder'>): number {
+  return (canOrder === false ? 0 : 2) + (isOpen ? 1 : 0);
+}
+
+export function getCustomerVisibleCategoryKeys(stores: readonly Pick<CustomerStore, 'storeCategoryId'>[]): string[] {
+  const keys = stores.map(
+    ({ storeCategoryId }) => normalizeCustomerCategoryKey(storeCategoryId) ?? storeCategoryId?.trim() ?? '',
+  );
+  return [...new Set(keys)].filter(Boolean);
+}

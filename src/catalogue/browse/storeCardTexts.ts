@@ -1,0 +1,59 @@
+import { formatCustomerCurrency } from '@/checkout/orderLabels';
+import type { Language } from '@/core/market';
+import { repairText } from '@/ui/language/repairText';
+import { isCustomerCategoryKey, localizeCustomerCategory } from '../categories/vocabulary';
+import type { CustomerStore } from '../marketplace';
+import { storeCardCopy } from './storeCard.copy';
+
+export type Availability = 'open' | 'closed' | 'unavailable';
+
+/** Closed comes first: it is over by itself in a few hours. */
+export function availabilityOf({ isOpen, canOrder }: Pick<CustomerStore, 'isOpen' | 'canOrder'>): Availability {
+  if (!isOpen) return 'closed';
+  return canOrder === false ? 'unavailable' : 'open';
+}
+
+export function getStatusText(store: Pick<CustomerStore, 'isOpen' | 'canOrder'>, language: Language): string {
+  return storeCardCopy[language][availabilityOf(store)];
+}
+
+export function getDeliveryText(
+  { deliveryRate, deliveryFee }: Pick<CustomerStore, 'deliveryRate' | 'deliveryFee'>,
+  language: Language,
+): string {
+  const copy = storeCardCopy[language];
+  const fee = (deliveryRate?.type === 'FIXED' ? deliveryRate.value : undefined) ?? deliveryFee;
+  if (fee !== undefined) {
+    return `${copy.deliveryLabel} ${formatCustomerCurrency(fee, deliveryRate?.currency, language)}`;
+  }
+  const isShareOfBasket = deliveryRate?.type === 'PERCENT' && deliveryRate.value !== undefined;
+  return isShareOfBasket ? copy.deliveryVariable : copy.deliveryVerified;
+}
+
+/** The server gives its reasons in English; the two common ones are put into the person's language. */
+export function localizeAvailabilityReason(reason: string | null | undefined, language: Language): string {
+  const said = reason?.trim().toLowerCase() ?? '';
+  const copy = storeCardCopy[language];
+  if (said.includes("can't accept orders from your current area")) return copy.outOfArea;
+  if (said.includes('store is currently closed')) return copy.closed;
+  return said && reason ? reason : '';
+}
+
+export function getCategoryLabel(
+  { storeCategoryId, storeCategoryLabel }: Pick<CustomerStore, 'storeCategoryId' | 'storeCategoryLabel'>,
+  language: Language,
+): string {
+  const key = storeCategoryId?.trim() ?? '';
+  if (isCustomerCategoryKey(key)) return repairText(localizeCustomerCategory(key, language));
+  return repairText(storeCategoryLabel?.trim() ? storeCategoryLabel : storeCardCopy[language].storefront);
+}
+
+/** What is most worth knowing of the store now. */
+export function getDetailText(store: CustomerStore, language: Language): string {
+  const details: Record<Availability, string | undefined> = {
+    closed: storeCardCopy[language].closed,
+    unavailable: localizeAvailabilityReason(store.outOfRangeReason, language),
+    open: store.description?.trim(),
+  };
+  return repairText(details[availabilityOf(store)] || getDeliveryText(store, language));
+}

@@ -1,0 +1,120 @@
+import type { CustomerOrder, OrderItemSelection } from '@/business/orders/customerOrders';
+import type { CustomerOrderRevisionInput } from '@/business/orders/customerOrders.api';
+import type { CustomerProduct, ProductChoiceGroup } from '@/catalogue/marketplace';
+
+/** The body of a revision. */
+export type OrderRevisionInput = CustomerOrderRevisionInput;
+export type OrderRevisionItem = OrderRevisionInput['items'][number];
+
+/** One chosen choice of a product's option group or extras. */
+export type OrderRevisionSelection = { groupId: string; id: string };
+
+/** One line while a person configures it: in the product sheet, or in an order that is being changed. */
+export type OrderRevisionDraftItem = {
+  /** Tells the lines of one draft apart. Two lines may hold the same product. */
+  key: string;
+  productId: string;
+  /** Shown when the store no longer offers the product. */
+  productName: string;
+  quantity: number;
+  variantId: string | null;
+  options: OrderRevisionSelection[];
+  addOns: OrderRevisionSelection[];
+};
+
+const MAX_QUANTITY = 99;
+
+export function boundedQuantity(value: unknown): number {
+  const quantity = Math.trunc(Number(value));
+  return Number.isFinite(quantity) ? Math.min(Math.max(quantity, 1), MAX_QUANTITY) : 1;
+}
+
+export function orderRevisionDraftItems({ items }: Pick<CustomerOrder, 'items'>): OrderRevisionDraftItem[] {
+  return items.flatMap((item, index) => {
+    const productId = item.productId.trim();
+    if (!productId) return [];
+    return {
+      key: `${productId}:${item.selectionFingerprint ?? index}:${index}`,
+      productId,
+      productName: item.name || productId,
+      quantity: boundedQuantity(item.quantity),
+      variantId: item.variantId,
+      options: selectionsOf(item.selectedOptions, 'OPTION'),
+      addOns: selectionsOf(item.selectedOptions, 'ADD_ON'),
+    };
+  });
+}
+
+function selectionsOf(selected: OrderItemSelection[], kind: OrderItemSelection['kind']): OrderRevisionSelection[] {
+  return selected.filter((selection) => selection.kind === kind).map(({ groupId, id }) => ({ groupId, id }));
+}
+
+/** A product as it is first offered: with the first choices of every group that asks for some. */
+export function newOrderRevisionDraftItem(product: CustomerProduct, key: string): OrderRevisionDraftItem {
+  return {
+    key,
+    productId: product.id,
+    productName: product.name,
+    quantity: 1,
+    variantId: product.variants[0]?.id ?? null,
+    options: defaultOrderRevisionSelections(product.optionGroups),
+    addOns: defaultOrderRevisionSelections(product.addOnGroups),
+  };
+}
+
+export function defaultOrderRevisionSelections(groups: ProductChoiceGroup[] = []): OrderRevisionSelection[] {
+  return groups.flatMap(({ id: groupId, choices, minSelections }) =>
+    choices.slice(0, minSelections).map(({ id }) => ({ groupId, id })),
+  );
+}
+
+/** What a press on a choice does. The line that is handed in stays as it is. */
+export function toggleOrderRevisionSelection(
+  item: OrderRevisionDraftItem,
+  field: 'options' | 'addOns',
+  group: Pick<ProductChoiceGroup, 'id' | 'minSelections' | 'maxSelections'>,
+  choiceId: string,
+): OrderRevisionDraftItem {
+  const isOfGroup = ({ groupId }: OrderRevisionSelection) => groupId === group.id;
+  const chosen = item[field].filter(isOfGroup).map(({ id }) => id);
+  const others = item[field].filter((selection) => !isOfGroup(selection));
+  const changed = toggleChoice(chosen, group, choiceId).map((id) => ({ groupId: group.id, id }));
+  return { ...item, [field]: [...others, ...changed] };
+}
+
+function toggleChoice(
+  chosen: string[],
+  { minSelections, maxSelections }: Pick<ProductChoiceGroup, 'minSelections' | 'maxSelections'>,
+  choiceId: string,
+): string[] {
+  if (chosen.includes(choiceId)) {
+    return chosen.length > minSelections ? chosen.filter((id) => id !== choiceId) : chosen;
+  }
+  if (maxSelections === 1) return [choiceId];
+  return chosen.length < maxSelections ? [...chosen, choiceId] : chosen;
+}
+
+/** The lines as the server takes them: what was configured alike is one line. */
+export function orderRevisionItemsPayload(items: OrderRevisionDraftItem[]): OrderRevisionItem[] {
+  const lines = new Map<string, OrderRevisionItem>();
+  for (const item of items) {
+    const productId = item.productId.trim();
+    if (!productId) continue;
+    const configured = {
+      variantId: item.variantId?.trim() || null,
+      options: sortedSelections(item.options),
+      addOns: sortedSelections(item.addOns),
+    };
+    const identity = JSON.stringify([productId, configured]);
+    const quantity = (lines.get(identity)?.quantity ?? 0) + boundedQuantity(item.quantity);
+    lines.set(identity, { productId, quantity: boundedQuantity(quantity), ...configured });
+  }
+  return [...lines.values()];
+}
+
+function sortedSelections(selections: OrderRevisionSelection[]): OrderRevisionSelection[] {
+  const name = ({ groupId, id }: OrderRevisionSelection) => `${groupId}:${id}`;
+  return selections
+    .map(({ groupId, id }) => ({ groupId, id }))
+    .sort((one, other) => name(one).localeCompare(name(other)));
+}

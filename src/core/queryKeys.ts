@@ -1,0 +1,61 @@
+/**
+ * The names under which several areas keep and refresh the same records. A refresh reaches everything that begins with
+ * its key: lists begin with a plural and single records with a singular, so neither is read again for the other's sake.
+ */
+export const qk = {
+  auth: {
+    session: () => ['auth', 'session'],
+  },
+  stores: {
+    list: (first: string, second?: string | null) => ['stores', first, second ?? 'all'],
+    details: (storeId: string) => ['store', storeId],
+  },
+  orders: {
+    list: (tenantId: string, userId: string) => ['orders', tenantId, userId],
+    details: (orderId: string) => ['order', orderId],
+    merchantList: (tenantId: string, storeId: string, status?: string | null) => [
+      'orders',
+      'merchant',
+      tenantId,
+      storeId,
+      status ?? 'ALL',
+    ],
+  },
+  /** What belongs to the signed-in customer. Each key goes on with whose record it is. */
+  customer: {
+    stores: () => ['customer', 'stores'],
+    categories: () => ['customer', 'marketplace-categories'],
+    allCategories: () => ['customer', 'full-marketplace-categories'],
+    deals: () => ['customer-home', 'deals'],
+    dashboard: () => ['customer-home', 'dashboard'],
+    notifications: () => ['customer-home', 'notifications'],
+    cart: () => ['customer-cart'],
+    quote: () => ['customer-checkout-quote'],
+    paymentIntent: () => ['customer-payment-intent'],
+    location: () => ['customer-location'],
+    addressBook: () => ['customer-address-book'],
+    tracking: () => ['customer-order-tracking'],
+  },
+  products: {
+    list: (tenantId: string, storeId: string) => ['products', tenantId, storeId],
+  },
+  wallet: {
+    balance: (id: string) => ['wallet', 'balance', id],
+    transactions: (id: string) => ['wallet', 'transactions', id],
+  },
+  directRequests: {
+    customerList: (tenantId: string, userId: string) => ['directRequests', 'customer', tenantId, userId],
+    customerDetails: (requestId: string) => ['directRequests', 'customer', 'details', requestId],
+    tenantList: (tenantId: string) => ['directRequests', 'tenant', tenantId],
+    tenantDetails: (requestId: string) => ['directRequests', 'tenant', 'details', requestId],
+    tenantAccounting: (tenantId: string) => ['directRequests', 'tenant', tenantId, 'accounting'],
+    tenantSettings: (tenantId: string) => ['directRequests', 'tenant', tenantId, 'settings'],
+  },
+  driver: {
+    presence: (tenantId: string, driverId: string) => ['driver', 'presence', tenantId, driverId],
+    missions: (tenantId: string, driverId: string) => ['driver', 'missions', tenantId, driverId],
+    mission: (missionId: string) => ['driver', 'mission', missionId],
+    payouts: (tenantId: string, driverId: string) => ['driver', 'payouts', tenantId, driverId],
+    earnings: (tenantId: string, driverId: string) => ['driver', 'earnings', tenantId, driverId],
+  },
+} as const;

@@ -1,0 +1,34 @@
+import type { Language } from '@/core/market';
+import { localeDateTag } from './locale';
+
+const date = { day: 'numeric', month: 'short', year: 'numeric' } satisfies Intl.DateTimeFormatOptions;
+const time = { hour: 'numeric', minute: '2-digit' } satisfies Intl.DateTimeFormatOptions;
+
+const looks = {
+  date,
+  time,
+  dateAndTime: { ...date, ...time },
+  dayAndMonth: { day: 'numeric', month: 'short' },
+  month: { month: 'long', year: 'numeric' },
+  weekday: { weekday: 'short' },
+} satisfies Record<string, Intl.DateTimeFormatOptions>;
+
+export type DateLook = keyof typeof looks;
+
+// A formatter is slow to make, and lists show one date per row.
+const formatters = new Map<string, Intl.DateTimeFormat>();
+
+function formatterOf(look: DateLook, language: Language): Intl.DateTimeFormat {
+  const key = `${look} ${language}`;
+  const known = formatters.get(key);
+  if (known) return known;
+  const formatter = new Intl.DateTimeFormat(localeDateTag(language), looks[look]);
+  formatters.set(key, formatter);
+  return formatter;
+}
+
+/** A moment on the device's clock, as people read it. An empty text for what is missing or no date. */
+export function formatDate(moment: Date | string | number | null | undefined, look: DateLook, language: Language) {
+  const at = new Date(moment ?? Number.NaN);
+  return Number.isNaN(at.getTime()) ? '' : formatterOf(look, language).format(at);
+}

@@ -1,0 +1,46 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '../language/I18nProvider';
+import { localeText } from '../locale/locale';
+import { borderRadius, spacing } from '../theme/commerceTokens';
+import { font } from '../theme/fonts';
+import { useTheme } from '../theme/useTheme';
+import { ActionPressable } from '../widgets/ActionPressable';
+
+type FailureNoticeProps = { title: string; retry: string; onRetry: () => unknown };
+
+/** Tells of a failed read beside what is on view. */
+export function FailureNotice({ title, retry, onRetry }: FailureNoticeProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View
+      role="alert"
+      accessibilityLiveRegion="polite"
+      style={[styles.row, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+    >
+      <Ionicons name="cloud-offline-outline" size={20} color={theme.textSecondary} />
+      <Text style={[styles.title, localeText(language), { color: theme.text }]}>{title}</Text>
+      <ActionPressable label={retry} onPress={onRetry} style={styles.retry} blockedStyle={styles.busy}>
+        <Text style={[styles.caption, { color: theme.tint }]}>{retry}</Text>
+      </ActionPressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.sm,
+    paddingStart: spacing.lg,
+    paddingEnd: spacing.sm,
+    paddingVertical: spacing.xs,
+    borderWidth: 1,
+    borderRadius: borderRadius.lg,
+  },
+  title: { ...font.medium, flex: 1, fontSize: 14, lineHeight: 22 },
+  retry: { justifyContent: 'center', paddingHorizontal: spacing.sm },
+  busy: { opacity: 0.5 },
+  caption: { ...font.semibold, fontSize: 14, lineHeight: 22 },
+});

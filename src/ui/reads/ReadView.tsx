@@ -1,0 +1,78 @@
+import type { UseQueryResult } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { hasFailed } from '@/core/queryCache';
+import { useI18n } from '../language/I18nProvider';
+import { useTheme } from '../theme/useTheme';
+import { FailureNotice } from './FailureNotice';
+import { StateCard } from './StateCard';
+
+export type Read<Data = unknown> = Pick<UseQueryResult<Data>, 'data' | 'isError' | 'errorUpdateCount' | 'refetch'>;
+
+type Failure = {
+  /** What could not be read, for example "Unable to load stores". */
+  title: string;
+  body?: string;
+};
+
+type ReadViewProps<Data> = {
+  read: Read<Data>;
+  failure: Failure;
+  /** The shape of what is on its way; a spinner otherwise. */
+  loading?: ReactNode;
+  /** Stands in the place of an answer that holds nothing. Nothing else ever counts as empty. */
+  empty?: ReactNode;
+  isEmpty?: (data: Data) => boolean;
+  children: (data: Data) => ReactNode;
+};
+
+const holdsNothing = (data: unknown) => Array.isArray(data) && data.length === 0;
+
+/**
+ * The four states of a read. What has been read once stays on view; a later failure is said above it, with the way to
+ * try again. A list that scrolls by itself takes `ReadNotice` into its header and `ReadPlaceholder` into the place of
+ * its rows.
+ */
+export function ReadView<Data>({ read, failure, loading, empty, isEmpty, children }: ReadViewProps<Data>) {
+  const { data } = read;
+  if (data === undefined) return <ReadPlaceholder {...{ read, failure, loading }} />;
+  const showsEmpty = empty !== undefined && (isEmpty ?? holdsNothing)(data);
+  return (
+    <>
+      <ReadNotice read={read} failure={failure} />
+      {showsEmpty ? empty : children(data)}
+    </>
+  );
+}
+
+/** Says beside the content that it could not be read again. Nothing while there is no content. */
+export function ReadNotice({ read, failure }: { read: Read; failure: Failure }) {
+  const { t } = useI18n();
+  if (!read.isError || read.data === undefined) return null;
+  return <FailureNotice title={failure.title} retry={t('common.retry')} onRetry={() => read.refetch()} />;
+}
+
+type ReadPlaceholderProps = Pick<ReadViewProps<unknown>, 'read' | 'failure' | 'loading' | 'empty'>;
+
+/** Stands where there are no rows: none have come yet, they could not be read, or there are none. */
+export function ReadPlaceholder({ read, failure, loading, empty }: ReadPlaceholderProps) {
+  const { t } = useI18n();
+  if (read.data !== undefined) return empty;
+  if (!hasFailed(read)) return loading ?? <Loading />;
+  const action = { label: t('common.retry'), onPress: () => read.refetch() };
+  return <StateCard icon="cloud-offline-outline" {...failure} action={action} />;
+}
+
+function Loading() {
+  const { t } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View role="status" aria-label={t('common.loading')} style={styles.loading}>
+      <ActivityIndicator size="large" color={theme.tint} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  loading: { alignItems: 'center', justifyContent: 'center', paddingVertical: 64 },
+});

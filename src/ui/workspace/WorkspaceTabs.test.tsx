@@ -1,0 +1,52 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { renderRouter } from 'expo-router/testing-library';
+import { useState } from 'react';
+import { Text } from 'react-native';
+import { WorkspaceTabs } from './WorkspaceTabs';
+
+function Store() {
+  const [page, setPage] = useState(1);
+  return <Text onPress={() => setPage(page + 1)}>{`page ${page}`}</Text>;
+}
+
+const go = (move: () => void) => act(async () => move());
+const turnPage = () => fireEvent.press(screen.getByText(/^page/));
+
+test('a screen is as it was left when a person goes back to it, and new when they open it anew', async () => {
+  await renderRouter(
+    {
+      _layout: () => (
+        <WorkspaceTabs
+          tabs={[{ route: 'index', title: 'Home', icon: 'home' }]}
+          hiddenRoutes={['cart', 'store/[storeId]']}
+          barHeight={70}
+          spaceBelow={8}
+        />
+      ),
+      index: () => null,
+      cart: () => null,
+      'store/[storeId]': Store,
+    },
+    { initialUrl: '/' },
+  );
+  const isOnPage = (page: number) => expect(screen.getByText(`page ${page}`)).toBeTruthy();
+
+  for (const store of ['/store/a', '/store/b']) {
+    await go(() => router.push(store));
+    isOnPage(1);
+    await turnPage();
+    await go(() => router.push('/cart'));
+    await go(() => router.back());
+    isOnPage(2);
+  }
+
+  await go(() => router.push('/'));
+  await go(() => router.push('/store/b'));
+  isOnPage(1);
+
+  await turnPage();
+  await go(() => router.back());
+  await go(() => router.push('/store/b'));
+  isOnPage(1);
+});

@@ -1,0 +1,119 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { Tabs } from 'expo-router/js-tabs';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { StatusBar } from '@/platform/StatusBar';
+import { TabScene } from '@/platform/TabScene';
+import type { IconName } from '../dialogs/premiumDialog';
+import { font } from '../theme/fonts';
+import { useTheme } from '../theme/useTheme';
+import { PerVisit } from './PerVisit';
+import { keepEveryVisit } from './tabHistory';
+
+export type WorkspaceTab<Route extends string = string> = {
+  route: Route;
+  title: string;
+  icon: IconName;
+  /** The tab bar's own size otherwise. */
+  iconSize?: number;
+};
+
+type WorkspaceTabsProps = {
+  tabs: readonly WorkspaceTab[];
+  /** Screens without a button: every other route file of the workspace. */
+  hiddenRoutes: readonly string[];
+  /** The bar without what the device's own edge takes below it, and the least space there. */
+  barHeight: number;
+  spaceBelow: number;
+};
+
+const LABEL_LINES = 2;
+const LABEL_LINE_HEIGHT = 18;
+/** Beyond this, titles no longer fit their fifth of a phone's width. */
+const LARGEST_LABEL = 1.3;
+
+/**
+ * The frame of a workspace. All its screens are tabs, most of them without a button, so the bar stays in view and a
+ * screen stays mounted when it is left. A screen without a button is a new one with every visit. Two things are left to
+ * each screen: its back button calls `leaveScreen`, and its content ends with `useScreenEnd`, as the bar lies over it.
+ */
+export function WorkspaceTabs({ tabs, hiddenRoutes, ...look }: WorkspaceTabsProps) {
+  const { theme, isDark } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const { fontScale } = useWindowDimensions();
+
+  const spaceBelow = Math.max(bottom, look.spaceBelow);
+  const labelScale = Math.min(Math.max(fontScale, 1), LARGEST_LABEL);
+  const extraHeight = Math.ceil(LABEL_LINES * LABEL_LINE_HEIGHT * (labelScale - 1));
+
+  return (
+    <>
+      <StatusBar style={isDark ? 'light' : 'dark'} />
+      <Tabs
+        backBehavior="fullHistory"
+        UNSTABLE_router={keepEveryVisit}
+        screenLayout={({ route, children }) => (
+          <TabScene>
+            {hiddenRoutes.includes(route.name) ? <PerVisit parameters={route.params}>{children}</PerVisit> : children}
+          </TabScene>
+        )}
+        screenOptions={{
+          headerShown: false,
+          sceneStyle: { backgroundColor: theme.background },
+          tabBarActiveTintColor: theme.tint,
+          tabBarInactiveTintColor: theme.tabIconDefault,
+          tabBarLabelPosition: 'below-icon',
+          tabBarStyle: [
+            styles.bar,
+            {
+              height: look.barHeight + extraHeight + spaceBelow,
+              paddingBottom: spaceBelow,
+              backgroundColor: theme.surface,
+            },
+          ],
+        }}
+      >
+        {tabs.map(({ route, title, icon, iconSize }) => (
+          <Tabs.Screen
+            key={route}
+            name={route}
+            options={{
+              title,
+              // By itself a screen reader would read the glyph of the icon too.
+              tabBarAccessibilityLabel: title,
+              tabBarLabel: ({ color, children }) => (
+                <Text
+                  numberOfLines={LABEL_LINES}
+                  maxFontSizeMultiplier={LARGEST_LABEL}
+                  style={[styles.label, { color }]}
+                >
+                  {children}
+                </Text>
+              ),
+              tabBarIcon: ({ focused, size }) => (
+                <View style={styles.icon}>
+                  <Ionicons name={icon} size={iconSize ?? size} color={focused ? theme.tint : theme.tabIconDefault} />
+                </View>
+              ),
+            }}
+          />
+        ))}
+        {hiddenRoutes.map((route) => (
+          <Tabs.Screen key={route} name={route} options={{ href: null }} />
+        ))}
+      </Tabs>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    position: 'absolute',
+    borderTopWidth: 0,
+    borderTopStartRadius: 26,
+    borderTopEndRadius: 26,
+    boxShadow: '0 -4px 14px rgba(24, 56, 87, 0.1)',
+  },
+  label: { ...font.medium, alignSelf: 'stretch', fontSize: 12, lineHeight: LABEL_LINE_HEIGHT, textAlign: 'center' },
+  icon: { width: 30, height: 30, alignItems: 'center', justifyContent: 'center' },
+});
