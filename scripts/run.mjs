@@ -1,16 +1,25 @@
 // `node scripts/run.mjs <name> [arguments]` runs scripts/<name>.ts. It starts on any Node from 20 on, also in a fresh
 // clone: it installs what is missing and hands over to the Node that the project brings along.
 import { spawn } from 'node:child_process';
-import { existsSync, statSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 const [name, ...rest] = process.argv.slice(2);
 
+/** npm notes what it has installed. Dates say nothing here: a fresh checkout makes every file new. */
 function isInstalled() {
-  const installed = join(root, 'node_modules/.package-lock.json');
-  return existsSync(installed) && statSync(installed).mtimeMs >= statSync(join(root, 'package-lock.json')).mtimeMs;
+  const packagesOf = (file) => JSON.parse(readFileSync(join(root, file), 'utf8')).packages;
+  try {
+    const installed = packagesOf('node_modules/.package-lock.json');
+    return Object.entries(packagesOf('package-lock.json')).every(
+      ([path, { version, optional, devOptional }]) =>
+        path === '' || optional || devOptional || installed[path]?.version === version,
+    );
+  } catch {
+    return false;
+  }
 }
 
 /** Resolves to the exit code. Ctrl-C reaches the child from the terminal; this process waits for it to end. */
