@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { listOf } from '@/core/listOf';
 import { storage } from '@/platform/storage';
 import { boundedQuantity, type OrderRevisionDraftItem } from './revisionDraft';
 
@@ -28,19 +29,6 @@ const LIFETIME_MS = 10 * 60 * 1000;
 
 const text = z.string().trim().catch('');
 const requiredText = z.string().trim().min(1);
-
-/** One damaged entry does not take the others with it. */
-function listOf<Entry extends z.ZodType>(entry: Entry) {
-  return z
-    .array(z.unknown())
-    .catch([])
-    .transform((list) =>
-      list.flatMap((element) => {
-        const { success, data } = entry.safeParse(element);
-        return success ? [data] : [];
-      }),
-    );
-}
 
 const selectionsSchema = listOf(z.object({ groupId: requiredText, id: requiredText }));
 

@@ -1,0 +1,91 @@
+import { z } from 'zod';
+import { listOf } from '@/core/listOf';
+import { currencyMinorUnitDigits } from '@/core/market';
+
+// What a delivery costs along its route. All amounts are in the minor unit of the currency.
+
+const amount = z.int().nonnegative();
+const optionalAmount = amount.optional().catch(undefined);
+const amountOrZero = amount.catch(0);
+const optionalChange = z.int().optional().catch(undefined);
+const texts = listOf(z.string());
+const taskStatus = z.enum(['ROAD_ROUTE', 'CONFIGURED_FALLBACK', 'NOT_REQUIRED']);
+
+/** Only a road that was measured has a length. */
+const alongRoad = <Length>(routeStatus: string, length: Length) => (routeStatus === 'ROAD_ROUTE' ? length : null);
+
+/** One trip of a driver, to one store or several. */
+const deliveryRouteTask = z
+  .object({
+    taskId: z.string(),
+    totalMinor: amount,
+    routeStatus: taskStatus,
+    baseFeeMinor: optionalAmount,
+    additionalMerchantStopFeeMinor: optionalAmount,
+    additionalPickupFeeMinor: optionalAmount,
+    additionalDistanceFeeMinor: optionalAmount,
+    roundingAdjustmentMinor: optionalChange,
+    cityAdjustmentMinor: optionalAmount,
+    zoneAdjustmentMinor: optionalChange,
+    discountMinor: optionalAmount,
+    policyVersion: optionalAmount,
+    merchantIds: texts,
+    pickupOrder: texts,
+    legDistancesMeters: z.array(amount).nullable().catch(null),
+    distanceMeters: amount.nullable().catch(null),
+  })
+  .transform((task) => ({
+    ...task,
+    legDistancesMeters: alongRoad(task.routeStatus, task.legDistancesMeters),
+    distanceMeters: alongRoad(task.routeStatus, task.distanceMeters),
+  }));
+
+const deliveryRouteQuote = z
+  .object({
+    amountUnit: z
+      .literal('CURRENCY_MINOR')
+      .nullish()
+      .transform(() => 'CURRENCY_MINOR' as const),
+    routeStatus: z.enum([...taskStatus.options, 'MULTIPLE_TASKS']),
+    distanceMeters: amount.nullable().catch(null),
+    totalMinor: amount,
+    additionalMerchantStopFeeMinor: amountOrZero,
+    additionalPickupFeeMinor: amountOrZero,
+    policyVersion: z.int().positive().nullable().catch(null),
+    /** Until when the server delivers at this price. */
+    expiresAt: z
+      .string()
+      .refine((time) => !Number.isNaN(Date.parse(time)))
+      .nullable()
+      .catch(null),
+    tasks: listOf(deliveryRouteTask),
+  })
+  .transform((route) => ({ ...route, distanceMeters: alongRoad(route.routeStatus, route.distanceMeters) }));
+
+/** The price of the delivery before and after what an offer takes off. */
+const pricingBreakdown = z.object({
+  amountUnit: z.literal('CURRENCY_MINOR'),
+  currency: z.string().min(1),
+  grossDeliveryFeeMinor: amount,
+  deliveryDiscountMinor: amount,
+  netDeliveryFeeMinor: amount,
+});
+
+export type DeliveryRouteTask = z.infer<typeof deliveryRouteTask>;
+export type DeliveryRouteQuote = z.infer<typeof deliveryRouteQuote>;
+export type DeliveryPricingBreakdown = z.infer<typeof pricingBreakdown>;
+
+/** Nothing for a price that is not stated exactly: half of one must not be shown. */
+export function deliveryRouteSummary(payload: unknown): DeliveryRouteQuote | null {
+  return deliveryRouteQuote.safeParse(payload).data ?? null;
+}
+
+export function deliveryPricingBreakdown(payload: unknown): DeliveryPricingBreakdown | null {
+  return pricingBreakdown.safeParse(payload).data ?? null;
+}
+
+/** The amount in the main unit of the currency, as the money formatters take it. */
+export function deliveryQuoteDisplayAmount(minor: number, currency: string): number {
+  if (!Number.isSafeInteger(minor)) throw new Error('INVALID_DELIVERY_AMOUNT');
+  return minor / 10 ** currencyMinorUnitDigits(currency);
+}

@@ -1,0 +1,60 @@
+import { type Query, useQuery } from '@tanstack/react-query';
+import { useCustomer } from '@/accounts/useCustomer';
+import { untilFirstAnswer } from '@/core/queryCache';
+import { qk } from '@/core/queryKeys';
+import { serverNow } from '@/core/serverClock';
+import { requireUser } from '@/core/session/oneCommand';
+import type { CustomerSavedLocation } from './addresses';
+import { type CheckoutQuote, checkoutQuoteDeadline } from './quote';
+import { fetchCustomerCheckoutQuote, type QuoteRequest } from './quote.api';
+
+/** The price of the basket now. It is asked for again whenever a screen opens with it and whenever it runs out. */
+export function useCustomerCheckoutQuote({ enabled = true, ...request }: QuoteRequest & { enabled?: boolean } = {}) {
+  const { user, customer, language, scope } = useCustomer();
+  const { deliveryLocation, includeShamCash, methodId = '', shamCashMode = '' } = request;
+  const asksShamCash = includeShamCash || methodId === 'SHAM_CASH';
+  return useQuery({
+    queryKey: [
+      ...qk.customer.quote(),
+      ...scope,
+      language,
+      locationKey(deliveryLocation),
+      ...(asksShamCash ? ['sham-cash', methodId || 'DISCOVER', shamCashMode] : []),
+    ],
+    queryFn: async () => fetchCustomerCheckoutQuote(requireUser(user), request),
+    enabled: customer !== null && enabled,
+    staleTime: 0,
+    refetchOnMount: 'always',
+    refetchOnReconnect: true,
+    refetchInterval: untilQuoteRunsOut,
+    refetchOnWindowFocus: ({ state }) => hasRunOut(state.data),
+  });
+}
+
+/** How the keys of what depends on the address go on. */
+export function locationKey(location: CustomerSavedLocation | undefined): string {
+  return location?.hasValidAddress ? JSON.stringify([location.address, location.coordinates]) : 'no-address';
+}
+
+const LONGEST_TIMER = 2 ** 31 - 1;
+const PAUSE = 30_000;
+
+/**
+ * Milliseconds until the prices run out. A quote that was over when it came, and one that could not be renewed, is asked
+ * for again after a pause, or a screen would do nothing else.
+ */
+function untilQuoteRunsOut(query: Pick<Query<CheckoutQuote>, 'state'>): number | false {
+  const { data, dataUpdatedAt, errorUpdatedAt, fetchStatus } = query.state;
+  if (!data) return untilFirstAnswer(query);
+  const deadline = checkoutQuoteDeadline(data);
+  if (deadline === undefined || fetchStatus === 'fetching') return false;
+  const sinceLastAnswer = Date.now() - Math.max(dataUpdatedAt, errorUpdatedAt);
+  const left = deadline - serverNow();
+  const ranOutSince = left + sinceLastAnswer > 0;
+  return Math.min(LONGEST_TIMER, Math.max(1, ranOutSince ? left + 1 : PAUSE - sinceLastAnswer));
+}
+
+function hasRunOut(quote: CheckoutQuote | undefined): boolean {
+  const deadline = quote && checkoutQuoteDeadline(quote);
+  return deadline !== undefined && deadline <= serverNow();
+}

@@ -1,0 +1,201 @@
+import type { UseQueryResult } from '@tanstack/react-query';
+import {
+  asArray,
+  asNumber,
+  asRecord,
+  asString,
+  firstPresent,
+  isWholeNumber,
+  type JsonRecord,
+  optionalNumber,
+  optionalString,
+} from '@/core/coercion';
+import { DEFAULT_CURRENCY, type Language } from '@/core/market';
+import { serverNow } from '@/core/serverClock';
+import { deliveryPricingBreakdown, deliveryRouteSummary } from './deliveryPricing';
+import { customerPaymentMethodCapability, normalizeCustomerPaymentMethodCapabilities } from './paymentMethods';
+import { incompletePricingTexts } from './quote.copy';
+import { originalShamCashQuoteSchema } from './shamCash';
+
+/** The server's price of the basket for one address. Only its totals are ever confirmed. */
+export type CheckoutQuote = ReturnType<typeof normalizeCheckoutQuote>;
+export type CheckoutQuoteLine = ReturnType<typeof normalizeQuoteItem>;
+type QuotePricing = CheckoutQuote['pricing'];
+
+const textOrNull = (value: unknown) => asString(value) || null;
+const amountOrNull = (value: unknown) => optionalNumber(value) ?? null;
+
+export function normalizeCheckoutQuote(payload: unknown) {
+  const top = asRecord(payload);
+  const cart = asRecord(top.cart);
+  const pricing = asRecord(top.pricing);
+  const currency = asString(pricing.currency ?? cart.currency ?? top.currency, DEFAULT_CURRENCY);
+  const items = asArray(top.items).map(normalizeQuoteItem);
+  const confirmAvailable = top.confirmAvailable === true;
+
+  return {
+    success: top.success !== false,
+    shamCash: originalShamCashQuoteSchema.safeParse(top.shamCash).data,
+    /** Binds a confirmation to the delivery price that the person has seen. */
+    deliveryQuoteToken: typeof top.deliveryQuoteToken === 'string' ? top.deliveryQuoteToken || null : null,
+    deliveryRouteQuote: deliveryRouteSummary(top.deliveryRouteQuote),
+    deliveryPricingBreakdown: deliveryPricingBreakdown(top.deliveryPricingBreakdown),
+    checkoutAvailable: top.checkoutAvailable === true,
+    confirmAvailable,
+    paymentEligible: top.paymentEligible === true,
+    paymentEligibilityReason: textOrNull(top.paymentEligibilityReason),
+    reason: asString(top.reason),
+    quoteFingerprint: textOrNull(top.quoteFingerprint),
+    cart: {
+      id: textOrNull(cart.id),
+      itemCount: asNumber(
+        cart.itemCount,
+        items.reduce((sum, { quantity }) => sum + quantity, 0),
+      ),
+      subtotal: asNumber(
+        cart.subtotal,
+        items.reduce((sum, { lineTotal }) => sum + lineTotal, 0),
+      ),
+      currency: asString(cart.currency, currency),
+    },
+    pricing: normalizePricing(pricing, currency),
+    items,
+    deliveryAddress: normalizeDeliveryAddress(asRecord(top.deliveryAddress)),
+    paymentMethods: normalizePaymentMethods(asRecord(top.paymentMethods), confirmAvailable),
+    nextStep: asString(top.nextStep),
+  };
+}
+
+/** Amounts are in pounds, or in the main unit of another currency; only those in "Minor" count hundredths. */
+function normalizePricing(pricing: JsonRecord, currency: string) {
+  return {
+    subtotal: asNumber(pricing.subtotal),
+    subtotalMinor: optionalNumber(pricing.subtotalMinor),
+    discount: asNumber(pricing.discount),
+    discountMinor: asNumber(pricing.discountMinor),
+    deliveryFee: amountOrNull(pricing.deliveryFee),
+    deliveryFeeMinor: amountOrNull(pricing.deliveryFeeMinor),
+    deliveryFeeReason: textOrNull(pricing.deliveryFeeReason),
+    tax: amountOrNull(pricing.tax),
+    taxMinor: amountOrNull(pricing.taxMinor),
+    taxReason: textOrNull(pricing.taxReason),
+    total: amountOrNull(pricing.total),
+    totalMinor: amountOrNull(pricing.totalMinor),
+    currency,
+    pricingComplete: pricing.pricingComplete === true,
+    pricingReason: textOrNull(pricing.pricingReason),
+    notes: asArray(pricing.notes).flatMap((note) => optionalString(note) ?? []),
+  };
+}
+
+function normalizeDeliveryAddress(address: JsonRecord) {
+  if (Object.keys(address).length === 0) return null;
+  return {
+    id: textOrNull(address.id),
+    fingerprint: asString(address.fingerprint),
+    displayAddress: asString(address.displayAddress),
+  };
+}
+
+function normalizePaymentMethods(methods: JsonRecord, confirmAvailable: boolean) {
+  const cod = asRecord(methods.cod);
+  return {
+    cod: {
+      available: typeof cod.available === 'boolean' ? cod.available : confirmAvailable,
+      reason: textOrNull(cod.reason),
+    },
+    // Switched off in this market, whatever the server may say.
+    online: { available: false, reason: 'DEVID_ONLINE_PAYMENTS_DISABLED' },
+    methods: normalizeCustomerPaymentMethodCapabilities(methods.methods),
+  };
+}
+
+export function normalizeQuoteItem(payload: unknown, index: number) {
+  const line = asRecord(payload);
+  const productId = asString(firstPresent(line, 'productId', 'product_id'), `quote_item_${index}`);
+  const quantity = Math.max(1, asNumber(firstPresent(line, 'quantity', 'qty'), 1));
+  const unitPrice = asNumber(firstPresent(line, 'unitPrice', 'unit_price'));
+  const partOfQuantity = (value: unknown) => (isWholeNumber(value) && value <= quantity ? value : undefined);
+
+  return {
+    productId,
+    cartItemId: asString(firstPresent(line, 'cartItemId', 'cart_item_id', 'id'), productId),
+    merchantId: asString(firstPresent(line, 'merchantId', 'merchant_id', 'storeId', 'store_id')),
+    merchantName: asString(firstPresent(line, 'merchantName', 'storeName')),
+    productName: asString(firstPresent(line, 'productName', 'name', 'title'), `Item ${index + 1}`),
+    productImageUrl: textOrNull(firstPresent(line, 'productImageUrl', 'imageUrl')),
+    quantity,
+    unitPrice,
+    lineTotal: asNumber(firstPresent(line, 'lineTotal', 'line_total'), unitPrice * quantity),
+    /** What the line costs after its offers. */
+    netLineTotal: optionalNumber(line.netLineTotal),
+    freeQuantity: partOfQuantity(line.freeQuantity),
+    paidQuantity: partOfQuantity(line.paidQuantity),
+    available: line.available !== false,
+    unavailableReason: textOrNull(line.unavailableReason),
+    currency: asString(line.currency, DEFAULT_CURRENCY),
+  };
+}
+
+export function hasCustomerCheckoutAmount(value: unknown): value is number {
+  return Number.isFinite(value);
+}
+
+type QuoteRead = Pick<UseQueryResult, 'isError' | 'isFetching' | 'isPaused'>;
+
+/** Whether an order may be placed at the prices of this quote. */
+export function hasCurrentCustomerCheckoutQuote(
+  quote: CheckoutQuote | undefined,
+  { isError, isFetching, isPaused }: QuoteRead,
+  now = serverNow(),
+): quote is CheckoutQuote {
+  if (!quote || isError || isFetching || isPaused) return false;
+  const { deliveryRouteQuote: route, deliveryQuoteToken, pricing } = quote;
+  const isDeliveryPriced = !route || (Boolean(deliveryQuoteToken) && isAhead(route.expiresAt, now));
+  return (
+    isDeliveryPriced &&
+    quote.success &&
+    quote.checkoutAvailable &&
+    pricing.pricingComplete &&
+    hasCustomerCheckoutAmount(pricing.total)
+  );
+}
+
+/** Whether the order can be paid by wallet now, for exactly the total of the quote. */
+export function originalShamCashReady(quote: CheckoutQuote | undefined, now = serverNow()): boolean {
+  const offer = quote?.shamCash;
+  const method = customerPaymentMethodCapability(quote?.paymentMethods.methods ?? [], 'SHAM_CASH');
+  return (
+    offer?.available === true &&
+    method?.available === true &&
+    method.configured &&
+    isAhead(offer.quoteExpiresAt, now) &&
+    offer.currency === quote?.pricing.currency &&
+    offer.totalMinor === quote?.pricing.totalMinor
+  );
+}
+
+function isAhead(time: string | null, now: number): boolean {
+  return Date.parse(time ?? '') > now;
+}
+
+/** When the first of its prices runs out, by the server's clock. */
+export function checkoutQuoteDeadline(quote: CheckoutQuote): number | undefined {
+  const times = [quote.deliveryRouteQuote?.expiresAt, quote.shamCash?.quoteExpiresAt]
+    .map((time) => Date.parse(time ?? ''))
+    .filter((time) => !Number.isNaN(time));
+  return times.length > 0 ? Math.min(...times) : undefined;
+}
+
+/** Why there is no total yet; nothing when there is one. */
+export function incompleteCustomerPricingMessage(
+  pricing: Pick<QuotePricing, 'pricingComplete' | 'deliveryFee' | 'tax'> | undefined,
+  language: Language,
+): string | null {
+  if (!pricing || pricing.pricingComplete) return null;
+  const hasFee = hasCustomerCheckoutAmount(pricing.deliveryFee);
+  const hasTax = hasCustomerCheckoutAmount(pricing.tax);
+  if (hasFee && hasTax) return incompletePricingTexts.total[language];
+  if (hasFee) return incompletePricingTexts.tax[language];
+  return incompletePricingTexts[hasTax ? 'deliveryFee' : 'both'][language];
+}
