@@ -27,6 +27,9 @@ export class ApiError extends Error {
   }
 }
 
+/** The call never left the phone, so the server cannot have done what it was asked. */
+export class UnsentError extends ApiError {}
+
 export function hasApiErrorCode(error: unknown, ...codes: ApiErrorCode[]): boolean {
   return error instanceof ApiError && codes.includes(error.code);
 }
@@ -36,7 +39,7 @@ export function hasApiErrorCode(error: unknown, ...codes: ApiErrorCode[]): boole
  * answer without a status is one that nobody could make sense of.
  */
 export function isAnswerMissing(error: unknown): boolean {
-  if (!(error instanceof ApiError)) return false;
+  if (!(error instanceof ApiError) || error instanceof UnsentError) return false;
   return hasApiErrorCode(error, 'TIMEOUT', 'NETWORK', 'SERVER') || (error.code === 'UNKNOWN' && !error.status);
 }
 

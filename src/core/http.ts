@@ -6,7 +6,7 @@ import { assertDevidPaymentRequest, type Language, resolveDevidApiUrl } from './
 import { noteServerTime } from './serverClock';
 import type { MobileSession } from './session/record';
 import { getMobileSessionRevision, invalidateMobileSession, mobileSessionOwner } from './session/revision';
-import { asSessionCommand, withLatestToken } from './session/traffic';
+import { asSessionCommand, hasRunOut, renewalBeforeSending, withLatestToken } from './session/traffic';
 
 /** A wrong server address stops the app while it loads, before anything could be sent there. */
 export const ENV = {
@@ -87,9 +87,12 @@ type Exchange = {
 
 const SESSION_CALLS = ['/api/auth/login', '/api/auth/refresh', '/api/auth/logout'];
 
-function send(exchange: Exchange): Promise<unknown> {
+async function send(exchange: Exchange): Promise<unknown> {
   const { call, method, path } = exchange;
-  if (!call.session || method === 'GET' || SESSION_CALLS.includes(path)) return withinTime(exchange);
+  if (!call.session || SESSION_CALLS.includes(path)) return withinTime(exchange);
+  const renewal = renewalBeforeSending(call.session);
+  if (renewal) await renewal;
+  if (method === 'GET') return withinTime(exchange);
   return asSessionCommand(
     () => withinTime(exchange),
     () => sessionChanged(errorLanguage(call)),
@@ -130,6 +133,8 @@ async function request(exchange: Exchange, language: Language, signal: AbortSign
     headers: buildHeaders(exchange.headers, call.headers, session),
     body: exchange.body,
     credentials: 'include',
+    // A password or a token must not follow to wherever an answer points.
+    redirect: 'error',
     signal,
   });
   // The sign-in page of a café's network answers every request with success: the server has heard nothing.
@@ -152,7 +157,8 @@ async function request(exchange: Exchange, language: Language, signal: AbortSign
 const IDENTITY_CALLS = ['/api/auth/whoami', '/api/auth/refresh'];
 
 function reportRejection(session: MobileSession, path: string, status: number): void {
-  const concernsIdentity = IDENTITY_CALLS.includes(path);
+  // A token that has run out is refused everywhere, which says nothing about the session.
+  const concernsIdentity = IDENTITY_CALLS.includes(path) && !hasRunOut(session);
   if (status !== 401 && !(status === 403 && concernsIdentity)) return;
   invalidateMobileSession(session, concernsIdentity ? 'session' : 'resource');
 }

@@ -1,7 +1,10 @@
 import { QueryObserver } from '@tanstack/react-query';
+import { ApiError } from './apiError';
 import { queryClient, resetSessionQueries, resetSessionQueryCache } from './queryCache';
 
 const settled = () => new Promise((resolve) => setTimeout(resolve, 5));
+
+afterEach(resetSessionQueryCache);
 
 test('a renewed token has every read done again, and what is on view stays until the answer comes', async () => {
   const answers = ['first', 'second'];
@@ -34,17 +37,30 @@ test('a renewed token has every read done again, and what is on view stays until
   end();
 });
 
-test('a first read that runs while the token is renewed is started again', async () => {
-  let reads = 0;
-  const read = ({ signal }: { signal: AbortSignal }) => {
-    reads += 1;
-    if (reads > 1) return Promise.resolve('answer');
-    return new Promise((_, reject) => signal.addEventListener('abort', () => reject(new Error('dropped'))));
-  };
-  const observer = new QueryObserver(queryClient, { queryKey: ['store'], queryFn: read });
+test('a read whose answer was dropped, as the token was renewed meanwhile, is made again', async () => {
+  const dropped = new ApiError('', 'SESSION_CHANGED');
+  const read = jest.fn<Promise<string>, []>().mockRejectedValueOnce(dropped).mockResolvedValue('answer');
+  await expect(queryClient.fetchQuery({ queryKey: ['store'], queryFn: () => read() })).resolves.toBe('answer');
+
+  read.mockReset().mockRejectedValue(new ApiError('', 'NETWORK'));
+  await expect(queryClient.fetchQuery({ queryKey: ['order'], queryFn: () => read() })).rejects.toThrow();
+  expect(read).toHaveBeenCalledTimes(1);
+});
+
+test('a read that waits for the new token is neither dropped nor made twice', async () => {
+  let arrive = (_: string) => {};
+  const read = jest.fn(
+    () =>
+      new Promise<string>((resolve) => {
+        arrive = resolve;
+      }),
+  );
+  const observer = new QueryObserver(queryClient, { queryKey: ['stores'], queryFn: read });
   const end = observer.subscribe(() => undefined);
   resetSessionQueries();
+  arrive('answer');
   await settled();
   expect(observer.getCurrentResult()).toMatchObject({ status: 'success', data: 'answer' });
+  expect(read).toHaveBeenCalledTimes(1);
   end();
 });

@@ -1,4 +1,5 @@
 import { type Query, QueryClient, type UseQueryResult } from '@tanstack/react-query';
+import { hasApiErrorCode } from './apiError';
 
 /** Nothing is read again by itself: a screen polls, or makes stale what its command has changed. */
 export const queryClient = new QueryClient({
@@ -8,7 +9,9 @@ export const queryClient = new QueryClient({
       refetchInterval: false,
       refetchOnWindowFocus: false,
       refetchOnReconnect: false,
-      retry: false,
+      // Not a failure: the token was renewed while the answer was on its way, so it was dropped.
+      retry: (failures, error) => failures === 0 && hasApiErrorCode(error, 'SESSION_CHANGED'),
+      retryDelay: 0,
       // The phone's own idea of being online is often wrong; the request itself tells.
       networkMode: 'always',
     },
@@ -18,18 +21,16 @@ export const queryClient = new QueryClient({
 
 /** Somebody else is signed in, or nobody: nothing of the last person may stay. */
 export function resetSessionQueryCache(): void {
-  cancelReads();
+  void queryClient.cancelQueries().catch(() => undefined);
   queryClient.clear();
 }
 
-/** The same person has a new token: every read is done again, and what is on view stays until its answer arrives. */
+/**
+ * The same person has a new token: every read is done again, and what is on view stays until its answer arrives. A read
+ * under way goes on, as it may have been waiting for that token.
+ */
 export function resetSessionQueries(): void {
-  cancelReads();
-  void queryClient.invalidateQueries();
-}
-
-function cancelReads(): void {
-  void queryClient.cancelQueries().catch(() => undefined);
+  void queryClient.invalidateQueries({}, { cancelRefetch: false });
 }
 
 /**

@@ -5,8 +5,11 @@ import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { Sandbox } from '../../../sandbox/server/sandbox';
+import { isAnswerMissing, safeStatusMessage } from '../apiError';
 import { http } from '../http';
 import { queryClient } from '../queryCache';
+import { asOneCommand } from '../session/oneCommand';
+import type { MobileSession } from '../session/record';
 import { refreshNativeSession, sessionCalls } from '../session/sessionCalls';
 import { loadMobileSessionBundle, loadPendingMobileSessionRevocation } from '../session/storedSession';
 import { type AuthState, createAuthState } from './authState';
@@ -184,6 +187,14 @@ test('a lost connection keeps the credentials and is tried again', async () => {
   }
 });
 
+test('one refused renewal does not end the session', async () => {
+  const auth = await openApp();
+  await signIn(auth, 'customer');
+  planFault(sandbox.world, { kind: 'refuse', status: 401, path: '/api/auth/refresh' });
+  await auth.refreshProfile();
+  expect(auth.getSnapshot()).toMatchObject({ user: { role: 'customer' }, sessionVerification: 'verified' });
+});
+
 test('coming back renews the token; an order given at the same moment arrives once and counts', async () => {
   const auth = await openApp();
   const session = await signIn(auth, 'customer');
@@ -223,6 +234,55 @@ test('a call that is always refused does not have the token renewed for ever', a
   await expect(http({ path: '/api/orders', session })).rejects.toThrow();
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(token()).toBe(renewed);
+});
+
+describe('after a long pause, when the token has run out', () => {
+  let auth: AuthState;
+  let session: MobileSession;
+  const rename = () => http({ method: 'PATCH', path: '/api/profile', session, body: { name: 'Layla' } });
+
+  beforeEach(async () => {
+    auth = await openApp();
+    session = await signIn(auth, 'customer');
+    const now = Date.now;
+    jest.spyOn(Date, 'now').mockImplementation(() => now() + 20 * 60_000);
+    sandbox.world.received.length = 0;
+  });
+  afterEach(() => void jest.mocked(Date.now).mockRestore());
+
+  test('the first press and every read get their answer, and each goes out once', async () => {
+    const read = () => http({ path: '/api/auth/whoami', session });
+    await Promise.all([read(), rename(), read()]);
+    expect(sandbox.world.received.every(({ status }) => status === 200)).toBe(true);
+    expect(requests()[0]).toBe('POST /api/auth/refresh');
+    expect(requests().slice(1).sort()).toEqual(['GET /api/auth/whoami', 'GET /api/auth/whoami', 'PATCH /api/profile']);
+  });
+
+  test('a command of several requests renews it before the first of them', async () => {
+    await asOneCommand(async (assertCurrentSession) => {
+      await rename();
+      assertCurrentSession();
+      await rename();
+    });
+    expect(requests()).toEqual(['POST /api/auth/refresh', 'PATCH /api/profile', 'PATCH /api/profile']);
+  });
+
+  test('a renewal without an answer fails the press, which never went out, and nothing else', async () => {
+    planFault(sandbox.world, { kind: 'drop', path: '/api/auth/refresh' });
+    const failure = await rename().catch((error) => error);
+    expect(failure).toMatchObject({ code: 'NETWORK', message: safeStatusMessage(0, 'ar') });
+    expect(isAnswerMissing(failure)).toBe(false);
+    expect(auth.getSnapshot()).toMatchObject({ user: { id: session.id }, sessionVerification: 'verified' });
+    await rename();
+    expect(requests().filter((request) => request.startsWith('PATCH'))).toHaveLength(1);
+  });
+
+  test('a session that has ended meanwhile signs out, and the press is not carried out', async () => {
+    sandbox.world.sessions = [];
+    await expect(rename()).rejects.toMatchObject({ code: 'SESSION_CHANGED' });
+    expect(auth.getSnapshot()).toMatchObject({ user: null, sessionVerification: 'anonymous' });
+    expect(requests()).not.toContain('PATCH /api/profile');
+  });
 });
 
 test('a background task and the open app renew one session side by side', async () => {

@@ -1,5 +1,5 @@
 import { foreground } from '@/platform/foreground';
-import { ApiError, hasApiErrorCode } from '../apiError';
+import { ApiError, hasApiErrorCode, safeStatusMessage, UnsentError } from '../apiError';
 import type { Language } from '../market';
 import { resetSessionQueries, resetSessionQueryCache } from '../queryCache';
 import type { MobileRole, MobileSession } from '../session/record';
@@ -17,7 +17,8 @@ import {
   loadStoredMobileSession,
   persistStoredMobileSession,
 } from '../session/storedSession';
-import { duringSessionRenewal, withLatestToken } from '../session/traffic';
+import { duringSessionRenewal, hasRunOut, renewTokensBy, withLatestToken } from '../session/traffic';
+import { forgetUnsettled } from '../settle';
 import { getMobileDeviceId } from './deviceId';
 import { type DeviceWork, tearDownSession } from './deviceWork';
 
@@ -40,6 +41,12 @@ const busy = () => new Error('An authentication operation is already in progress
 const sessionChanged = () => new ApiError('Session changed.', 'SESSION_CHANGED');
 const ignore = () => undefined;
 
+function notSent(error: unknown, language: Language): Error {
+  if (!(error instanceof ApiError) || error.code === 'SESSION_CHANGED') return sessionChanged();
+  const { code, status = code === 'TIMEOUT' ? 408 : 0 } = error;
+  return new UnsentError(safeStatusMessage(status, language), code, error.status);
+}
+
 export type AuthState = ReturnType<typeof createAuthState>;
 
 /**
@@ -55,6 +62,8 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
   let signingOut: Promise<void> | undefined;
   let verifying = false;
   let nextRecheckFrom = 0;
+  let renewing: Promise<void> | undefined;
+  let shortLivedToken: string | undefined;
   let transientFailures = 0;
   let retryTimer: ReturnType<typeof setTimeout> | undefined;
   let endPushBinding: () => void = ignore;
@@ -78,6 +87,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
       advanceMobileSessionRevision();
       endPushBinding();
       resetSessionQueryCache();
+      forgetUnsettled();
     } else if (next && !sameMobileSession(user, next)) {
       advanceMobileSessionRevision();
       resetSessionQueries();
@@ -186,13 +196,14 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     );
   }
 
-  async function verify(operation: () => Promise<MobileSession | null>, isRecheck: boolean) {
+  async function verify(purpose: 'check' | 'renewal' | 'change', operation: () => Promise<MobileSession | null>) {
     if (!isIdle()) throw busy();
     const own = generation;
     const { user, sessionVerification } = snapshot;
-    if (isRecheck) {
-      verifying = true;
-      if (!user || sessionVerification !== 'verified') publish({ sessionVerification: 'checking' });
+    const isRecheck = purpose !== 'change';
+    verifying = isRecheck;
+    if (purpose === 'check' && (!user || sessionVerification !== 'verified')) {
+      publish({ sessionVerification: 'checking' });
     }
     return track(
       (async () => {
@@ -203,7 +214,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
           if (isRecheck && !session && known) await tearDownSession(known, deviceWork);
           return session;
         } catch (error) {
-          if (isRecheck && own === generation) applyFailure(error);
+          if (purpose === 'check' && own === generation) applyFailure(error);
           throw error;
         } finally {
           verifying = false;
@@ -213,7 +224,33 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
   }
 
   function refreshProfile(): Promise<MobileSession | null> {
-    return verify(() => sessionCalls.getSession(), true);
+    return verify('check', () => sessionCalls.getSession());
+  }
+
+  /**
+   * For a call that is about to go out with a token that has run out. When nobody answers, that call fails, and the
+   * person stays where they are.
+   */
+  function renewToken(session: MobileSession): Promise<void> {
+    if (mobileSessionOwner(session) !== mobileSessionOwner(snapshot.user)) return Promise.resolve();
+    renewing ??= renewInTurn().finally(() => {
+      renewing = undefined;
+    });
+    return renewing;
+  }
+
+  async function renewInTurn(): Promise<void> {
+    while (!isIdle()) await Promise.allSettled([running, signingOut]);
+    const { user } = snapshot;
+    if (!user) throw sessionChanged();
+    const { accessToken } = withLatestToken(user);
+    if (!hasRunOut(withLatestToken(user)) || accessToken === shortLivedToken) return;
+    const renewed = await verify('renewal', () => sessionCalls.getSession()).catch((error) => {
+      throw notSent(error, user.locale);
+    });
+    if (!renewed) throw sessionChanged();
+    // Renewed again and again, a token that is new and yet counts as run out would help nobody.
+    if (hasRunOut(renewed)) shortLivedToken = renewed.accessToken;
   }
 
   /** Reads a change that the server has taken. Waits for a running check instead of being refused because of it. */
@@ -226,7 +263,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     if (Object.keys(changes).some((field) => !EDITABLE_FIELDS.includes(field))) {
       throw new ApiError('Account permissions and approval are controlled by the server.', 'FORBIDDEN', 403);
     }
-    return verify(() => sessionCalls.updateProfile(changes), false);
+    return verify('change', () => sessionCalls.updateProfile(changes));
   }
 
   function logout(): Promise<void> {
@@ -299,6 +336,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
         void onInvalidation(session, reason);
       });
       const endForeground = foreground.onReturn(onReturn);
+      const endRenewals = renewTokensBy(renewToken);
       const restoring = track(restore());
       startUp = restoring;
       void restoring.then(() => {
@@ -309,6 +347,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
         clearTimeout(retryTimer);
         endInvalidation();
         endForeground();
+        endRenewals();
       };
     },
 

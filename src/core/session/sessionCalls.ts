@@ -76,12 +76,22 @@ export async function refreshNativeSession(
     if (runningRefresh.key === key) return runningRefresh.result;
     throw sessionChanged('A different native session refresh is already running.');
   }
-  const refresh: Refresh = { key, result: duringSessionRenewal(() => requestRefresh(session, credentials)) };
+  const refresh: Refresh = { key, result: duringSessionRenewal(() => renewTokens(session, credentials)) };
   runningRefresh = refresh;
   try {
     return await refresh.result;
   } finally {
     runningRefresh = undefined;
+  }
+}
+
+/** One refusal can be a mistake, as when two renewals have crossed, and to believe it costs a person the session. */
+async function renewTokens(session: MobileSession, credentials: MobileSessionCredentials): Promise<MobileSession> {
+  try {
+    return await requestRefresh(session, credentials);
+  } catch (error) {
+    if (!hasApiErrorCode(error, 'UNAUTHORIZED', 'FORBIDDEN')) throw error;
+    return requestRefresh(session, credentials);
   }
 }
 

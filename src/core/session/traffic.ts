@@ -1,3 +1,4 @@
+import { serverNow } from '../serverClock';
 import type { MobileSession } from './record';
 import { mobileSessionOwner } from './revision';
 
@@ -11,6 +12,34 @@ let renewals = 0;
 let renewalsOver: Promise<Outcome> = Promise.resolve({ renewed: true });
 let endRenewals: (outcome: Outcome) => void = () => undefined;
 let latest: MobileSession | undefined;
+
+/** A token must last until the call has arrived, and a command of several requests has sent the last of them. */
+const LEAST_TIME_LEFT = 60_000;
+
+let commandsOfSeveralRequests = 0;
+let renewToken: ((session: MobileSession) => Promise<void>) | undefined;
+
+/** The server refuses this session's token, or is about to. */
+export function hasRunOut({ accessToken, accessTokenExpiresAt = '' }: MobileSession): boolean {
+  return Boolean(accessToken) && Date.parse(accessTokenExpiresAt) < serverNow() + LEAST_TIME_LEFT;
+}
+
+/**
+ * What has to happen before a call of this session goes out, if anything: a token that has run out is renewed first, as
+ * the server would refuse the call. Between the requests of one command nothing is renewed.
+ */
+export function renewalBeforeSending(session: MobileSession): Promise<void> | undefined {
+  if (commandsOfSeveralRequests > 0 || !hasRunOut(withLatestToken(session))) return undefined;
+  return renewToken?.(session);
+}
+
+/** Takes who can renew the token of the signed-in person, and returns what ends it. */
+export function renewTokensBy(renew: (session: MobileSession) => Promise<void>): () => void {
+  renewToken = renew;
+  return () => {
+    if (renewToken === renew) renewToken = undefined;
+  };
+}
 
 /** Runs a renewal once no command is under way; commands that come meanwhile wait until it has ended. */
 export async function duringSessionRenewal<Renewed extends MobileSession | null>(
@@ -52,6 +81,18 @@ export async function asSessionCommand<Result>(send: () => Promise<Result>, refu
   } finally {
     commandsUnderWay.delete(command);
   }
+}
+
+/** As above, for a command that takes several requests. */
+export function asCommandOfSeveralRequests<Result>(run: () => Promise<Result>, refusal: () => Error): Promise<Result> {
+  return asSessionCommand(async () => {
+    commandsOfSeveralRequests += 1;
+    try {
+      return await run();
+    } finally {
+      commandsOfSeveralRequests -= 1;
+    }
+  }, refusal);
 }
 
 export function noteRenewedSession(session: MobileSession): void {
