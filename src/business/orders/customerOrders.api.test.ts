@@ -44,7 +44,7 @@ test('a customer sees their orders, one order, and where it is', async () => {
   if (!onTheWay) throw new Error('No order is on its way.');
   expect(new Set(orders.map(({ customerId }) => customerId))).toEqual(new Set(['customer-layla']));
 
-  const { serverNow, ...order } = await getCustomerOrderDetails(customer, onTheWay.id);
+  const { acceptanceClock, ...order } = await getCustomerOrderDetails(customer, onTheWay.id);
   expect(onTheWay).toMatchObject(order);
   expect(await getCustomerOrderTracking(customer, onTheWay.id)).toMatchObject({
     ...{ orderId: onTheWay.id, status: 'ON_THE_WAY', timeline: onTheWay.timeline, locationAvailable: true },

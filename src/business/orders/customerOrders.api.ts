@@ -5,6 +5,7 @@ import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import { randomUuid } from '@/platform/randomId';
 import { type CustomerOrder, mapCustomerOrder } from './customerOrders';
+import { type CustomerLiveLocation, liveLocationSchema } from './liveLocation';
 import {
   type CustomerOrderRevisionResult,
   mapRevisionDetails,
@@ -43,6 +44,20 @@ export async function getCustomerOrderTracking(
     answer: z.looseObject({ status: z.string() }),
   });
   return mapCustomerOrderTracking(answer, orderId);
+}
+
+export async function getCustomerOrderLiveLocation(
+  session: MobileSession,
+  orderId: string,
+): Promise<CustomerLiveLocation> {
+  const location = await http({
+    path: '/api/customer/orders/{orderId}/live-location',
+    values: { orderId },
+    ...call(session),
+    answer: liveLocationSchema,
+  });
+  if (location.orderId !== orderId) throw new Error('Live location scope mismatch');
+  return location;
 }
 
 type ChosenChoice = { groupId: string; id: string };

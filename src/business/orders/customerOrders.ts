@@ -10,6 +10,7 @@ import {
   optionalString,
 } from '@/core/coercion';
 import { DEFAULT_CURRENCY } from '@/core/market';
+import { createMerchantAcceptanceClockAnchor } from './acceptanceCountdown';
 import { addressSnapshotGeographyNames } from './addressNames';
 import {
   normalizePaymentStatus,
@@ -201,8 +202,7 @@ export function mapProgress(record: JsonRecord) {
   return {
     status: customerOrderPresentationStatus({ status: normalizeOrderStatus(record.status), ...decision }),
     ...decision,
-    /** The server's clock when it answered. */
-    serverNow: optionalString(record.serverNow),
+    acceptanceClock: createMerchantAcceptanceClockAnchor(optionalString(record.serverNow)),
   };
 }
 

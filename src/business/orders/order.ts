@@ -11,6 +11,7 @@ import {
   optionalString,
 } from '@/core/coercion';
 import type { MissionNavigation, MissionOffer } from '../drivers/mission';
+import { createMerchantAcceptanceClockAnchor } from './acceptanceCountdown';
 import { addressSnapshotGeographyNames } from './addressNames';
 import { isPriceBreakdown, numeric, readOrderMoney } from './orderMoney';
 import { normalizeDeliverySettlement, normalizePaymentMethod, normalizePaymentStatus } from './orderPayment';
@@ -91,8 +92,7 @@ export function mapOrder(payload: unknown) {
     storeDecisionState: optionalString(order.storeDecisionState),
     storeDecisionLegacy: optionalBoolean(order.storeDecisionLegacy),
     storeDecisionReason: optionalString(order.storeDecisionReason),
-    /** The server's clock when it answered. */
-    serverNow: optionalString(order.serverNow),
+    acceptanceClock: createMerchantAcceptanceClockAnchor(optionalString(order.serverNow)),
     prepTimeMinutes: Math.max(0, asNumber(order.prepTimeMinutes)) || undefined,
     assignedAt: optionalString(order.assignedAt),
     driverAcceptedAt: optionalString(order.driverAcceptedAt),

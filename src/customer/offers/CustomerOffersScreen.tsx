@@ -1,10 +1,11 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { CustomerPromotion } from '@/catalogue/marketplace';
 import { hasFailed } from '@/core/queryCache';
 import { serverNow } from '@/core/serverClock';
+import { useClock } from '@/core/useClock';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
@@ -35,7 +36,8 @@ export function CustomerOffersScreen() {
   const copy = customerOffersCopy(language);
 
   const deals = useCustomerDeals({ serviceableOnly: true });
-  const now = useOfferClock();
+  // Offers begin and end while the screen is open, without a new answer of the server.
+  const now = useClock(serverNow, 30_000);
 
   const list = useRef<FlashListRef<CustomerPromotion>>(null);
   const [chosenFilter, setChosenFilter] = useState<OfferFilter>('all');
@@ -116,18 +118,6 @@ export function CustomerOffersScreen() {
       />
     </View>
   );
-}
-
-/** Offers begin and end while the screen is open, without a new answer of the server. */
-function useOfferClock(): number {
-  const [now, setNow] = useState(serverNow);
-
-  useEffect(() => {
-    const timer = setInterval(() => setNow(serverNow()), 30_000);
-    return () => clearInterval(timer);
-  }, []);
-
-  return now;
 }
 
 function Gap() {

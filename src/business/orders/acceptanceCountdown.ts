@@ -1,0 +1,81 @@
+import type { OrderStatus } from './orderStatus';
+
+/** The server's clock, tied to the moment at which its answer arrived. The device's date may be any. */
+export type MerchantAcceptanceClockAnchor = { serverNowMs: number; monotonicStartedAtMs: number };
+
+type AwaitedOrder = {
+  status: OrderStatus;
+  storeDecisionState?: string;
+  storeDecisionDeadlineAt?: string;
+  storeDecisionLegacy?: boolean;
+  /** Made with the record, so that an answer shown a second time does not get its seconds back. */
+  acceptanceClock: MerchantAcceptanceClockAnchor | null;
+};
+
+export type MerchantAcceptanceCountdown = {
+  visible: boolean;
+  /** Nothing when the order has no window, or its store has decided. */
+  remainingSeconds: number | null;
+  formatted: string | null;
+  urgent: boolean;
+  /** The time is over, and the server is closing the window. */
+  finalizing: boolean;
+  canDecide: boolean;
+};
+
+const AWAITING: OrderStatus[] = ['CREATED', 'NEW_ORDER', 'PENDING_STORE_CONFIRMATION'];
+const URGENT_SECONDS = 30;
+
+/** Milliseconds on a clock that nobody can set. */
+export function monotonicNow(): number {
+  return performance.now();
+}
+
+export function createMerchantAcceptanceClockAnchor(
+  serverNow: string | undefined,
+  monotonicStartedAtMs = monotonicNow(),
+): MerchantAcceptanceClockAnchor | null {
+  const serverNowMs = Date.parse(serverNow ?? '');
+  return Number.isNaN(serverNowMs) ? null : { serverNowMs, monotonicStartedAtMs };
+}
+
+/** How long the store may still think about the order. */
+export function deriveMerchantAcceptanceCountdown(
+  order: AwaitedOrder,
+  now = monotonicNow(),
+): MerchantAcceptanceCountdown {
+  const { acceptanceClock: anchor } = order;
+  const deadline = Date.parse(order.storeDecisionDeadlineAt ?? '');
+  const state = order.storeDecisionState?.toUpperCase();
+  const isClosing = state === 'TIMING_OUT';
+
+  if (order.storeDecisionLegacy || !anchor || Number.isNaN(deadline) || !AWAITING.includes(order.status)) {
+    return {
+      visible: false,
+      remainingSeconds: null,
+      formatted: null,
+      urgent: false,
+      finalizing: isClosing,
+      canDecide: false,
+    };
+  }
+
+  const serverTime = anchor.serverNowMs + Math.max(0, now - anchor.monotonicStartedAtMs);
+  const remainingSeconds = Math.max(0, Math.ceil((deadline - serverTime) / 1000));
+  const isPending = state === 'PENDING';
+  return {
+    visible: isPending || isClosing,
+    remainingSeconds,
+    formatted: formatMerchantAcceptanceCountdown(remainingSeconds),
+    urgent: remainingSeconds > 0 && remainingSeconds <= URGENT_SECONDS,
+    finalizing: isClosing || (isPending && remainingSeconds === 0),
+    canDecide: isPending && remainingSeconds > 0,
+  };
+}
+
+export function formatMerchantAcceptanceCountdown(seconds: number): string {
+  const whole = Math.max(0, Math.trunc(seconds));
+  const hours = Math.floor(whole / 3600);
+  const parts = [Math.floor((whole % 3600) / 60), whole % 60];
+  return (hours > 0 ? [hours, ...parts] : parts).map((part) => String(part).padStart(2, '0')).join(':');
+}
