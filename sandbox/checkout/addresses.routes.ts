@@ -77,7 +77,7 @@ function addressBook({ addresses }: World, customerId: string): Address[] {
   return addresses.filter((address) => address.customerId === customerId);
 }
 
-function findAddress({ addresses }: World, customerId: string, id: string): Address {
+export function findAddress({ addresses }: World, customerId: string, id: string): Address {
   const address = addresses.find((candidate) => candidate.id === id) ?? refuse(404, 'There is no such address.');
   return address.customerId === customerId ? address : refuse(403, 'This is the address of somebody else.');
 }

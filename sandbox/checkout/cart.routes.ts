@@ -7,7 +7,7 @@ import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { addLine, type Cart, type CartLine, touch } from './carts.ts';
-import { configure, fingerprint, type Selection, selectionRecords } from './lines.ts';
+import { configure, fingerprint, type Selection, selectionRecords, unitPrice, wishOf } from './lines.ts';
 
 const quantity = z.int().min(1).max(99);
 const chosen = z.array(z.object({ groupId: z.string(), id: z.string() })).optional();
@@ -70,16 +70,29 @@ export const customerCart = new Hono<SandboxEnv>()
     const order = world.orders.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'There is no such order.');
     if (order.customerId !== customerOf(c).id) refuse(403, 'This is the order of somebody else.');
     const store = openStores(world).find(({ id }) => id === order.storeId);
-    if (!store?.isOpen) refuse(422, 'The store is closed.', 'STORE_CLOSED');
+    if (!store?.isOpen) return refuse(422, 'The store is closed.', 'STORE_CLOSED');
+    const offers = offersOf(world, store);
+    const lines = order.lines.map((line) => {
+      const product = store.products.find(({ id }) => id === line.productId);
+      if (!product?.isActive) return refuse(422, 'A product is no longer sold.', 'PRODUCT_UNAVAILABLE');
+      return configure(product, priceOf(product, offers).priceMinor, line.quantity, wishOf(line));
+    });
     // Only a basket of the same store is added to; the person has been asked before another one is replaced.
     if (cart.lines[0]?.storeId !== order.storeId) cart.lines = [];
-    for (const { id: _, ...line } of order.lines) addLine(cart, order.storeId, line);
+    for (const line of lines) addLine(cart, order.storeId, line);
     return answer(c, cart);
   });
 
-export function cartOf({ carts }: World, customerId: string): Cart {
-  const cart = carts.get(customerId) ?? { id: `cart-${customerId}`, updatedAt: null, lines: [] };
-  carts.set(customerId, cart);
+/** A basket costs what its products cost now, not what they cost when they were put in. */
+export function cartOf(world: World, customerId: string): Cart {
+  const cart = world.carts.get(customerId) ?? { id: `cart-${customerId}`, updatedAt: null, lines: [] };
+  world.carts.set(customerId, cart);
+  for (const line of cart.lines) {
+    const store = world.stores.find(({ id }) => id === line.storeId);
+    const product = store?.products.find(({ id }) => id === line.productId);
+    if (store && product)
+      line.unitMinor = unitPrice(product, priceOf(product, offersOf(world, store)).priceMinor, line);
+  }
   return cart;
 }
 

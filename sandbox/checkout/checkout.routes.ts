@@ -1,136 +1,158 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
-import { distanceKm, quarters } from '../accounts/places.ts';
-import { outOfRange } from '../catalogue/stores.routes.ts';
-import { MINUTE, timeText } from '../server/clock.ts';
+import { amountsOf, receiverOf, referenceOf } from '../payments/collectionRecord.ts';
+import { modes, openCollection, type ShamCashMode } from '../payments/payments.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, viewerOf } from '../server/viewer.ts';
-import { addressOf } from './addresses.routes.ts';
+import type { World } from '../server/world.ts';
+import { addressOf, findAddress } from './addresses.routes.ts';
 import type { Address } from './addresses.ts';
-import { pointOf } from './addresses.ts';
-import { cartOf, cartRecord } from './cart.routes.ts';
-import { type Cart, touch } from './carts.ts';
-import { type Part, partsOf, placeOrders } from './checkout.ts';
+import { cartOf } from './cart.routes.ts';
+import { touch } from './carts.ts';
+import { type Confirmation, createOrders } from './checkout.ts';
+import { addressNamed, deliveryAddress, location } from './destination.ts';
+import { digest, quoteOf, quoteRecord, requireCurrent } from './quote.ts';
 
-const quoteBody = z.looseObject({ addressId: z.string().optional() });
-const confirmation = z.looseObject({
-  methodId: z.literal('COD'),
-  idempotencyKey: z.string().min(8),
-  deliveryQuoteToken: z.string().optional(),
+const quoteBody = z.strictObject({
+  addressId: z.string().optional(),
+  location: location.optional(),
+  includeShamCash: z.boolean().optional(),
+  methodId: z.string().optional(),
+  shamCashMode: z.enum(modes).optional(),
   customerNote: z.string().optional(),
 });
+const confirmation = z
+  .strictObject({
+    methodId: z.enum(['COD', 'SHAM_CASH']),
+    shamCashQuoteToken: z.string().min(1).optional(),
+    idempotencyKey: z.string().regex(/^[A-Za-z0-9][A-Za-z0-9._:-]{7,199}$/),
+    deliveryAddress,
+    deliveryAddressId: z.string().min(1).optional(),
+    deliveryQuoteToken: z.string().min(1).optional(),
+    customerNote: z.string().optional(),
+    /** Asks what became of a payment by wallet, and ends it if nothing has become of it yet. */
+    shamCashAction: z.literal('CLOSE_UNSTAGED').optional(),
+  })
+  .refine(({ methodId, shamCashQuoteToken }) => (methodId === 'SHAM_CASH') === (shamCashQuoteToken !== undefined));
+type Request = z.infer<typeof confirmation>;
 
-/** Cash on delivery only: an order placed here arrives at the desk of its store. */
 export const customerCheckout = new Hono<SandboxEnv>()
   .post('/api/customer/checkout/quote', async (c) => {
-    const customer = customerOf(c);
-    await readBody(c, quoteBody);
+    const { id: customerId } = customerOf(c);
+    const body = await readBody(c, quoteBody);
     const { world } = c.var;
-    const cart = cartOf(world, customer.id);
-    return c.json(quoteRecord(c, cart, partsOf(cart, world), addressOf(world, customer.id)));
+    const viewer = viewerOf(c);
+    const cart = cartOf(world, customerId);
+    const quote = quoteOf(world, cart, addressToPrice(world, customerId, body), viewer);
+    return c.json(quoteRecord(quote, cart, body, world, viewer));
   })
+
   .post('/api/customer/checkout/confirm', async (c) => {
     const customer = customerOf(c);
-    const body = await readBody(c, confirmation);
-    const { world } = c.var;
-    const cart = cartOf(world, customer.id);
-    const address = addressOf(world, customer.id);
-    const reason = obstacle(c, partsOf(cart, world), address);
-    if (!address || reason) return refuse(422, reason ?? '', 'CHECKOUT_UNAVAILABLE');
-    if (!isCurrent(body.deliveryQuoteToken, cart, address)) {
-      refuse(409, 'The delivery has to be priced again.', 'DELIVERY_QUOTE_CHANGED');
+    const { shamCashAction, ...request } = await readConfirmation(c);
+    const { confirmations } = c.var.world;
+    const key = `${customer.id} ${request.idempotencyKey}`;
+    const text = JSON.stringify(request);
+    const earlier = confirmations.get(key);
+    if (earlier && earlier.request !== text) {
+      refuse(409, 'This key belongs to another order.', 'IDEMPOTENCY_KEY_REUSED');
     }
-    const orders = placeOrders(world, customer, cart, address, body.customerNote ?? address.deliveryInstructions);
-    cart.lines = [];
-    touch(cart);
-    const orderIds = orders.map(({ id }) => id);
-    const groupId = orders[0]?.groupId;
-    return c.json({
-      ...{ success: true, orderConfirmed: true, orderCreated: true, cartCleared: true, paymentRequired: false },
-      orderId: orderIds[0],
-      ...(groupId && { orderGroup: { id: groupId, orderIds } }),
-    });
+    const outcome = earlier ?? { request: text, ...(shamCashAction ? nothing : placeOrder(c, request)) };
+    confirmations.set(key, outcome);
+    return c.json(receiptOf(outcome, request, c.var.world));
   });
 
-/** Why this basket cannot be ordered now. */
-function obstacle(c: Context<SandboxEnv>, parts: Part[], address: Address | undefined): string | null {
-  const viewer = viewerOf(c);
-  const isArabic = viewer.language === 'ar';
-  if (parts.length === 0) return isArabic ? 'السلة فارغة.' : 'The basket is empty.';
-  if (parts.some(({ store }) => !store.isOpen)) return isArabic ? 'المتجر مغلق الآن.' : 'The store is closed now.';
-  return parts.map(({ store }) => outOfRange(store, address, viewer)).find((reason) => reason !== null) ?? null;
+const nothing = { orders: [], collectionId: null };
+
+/** The address that the request names, or the one where the customer's orders go at present. */
+function addressToPrice(world: World, customerId: string, body: z.infer<typeof quoteBody>): Address | undefined {
+  if (body.addressId) return findAddress(world, customerId, body.addressId);
+  return body.location ? addressNamed(body.location, customerId) : addressOf(world, customerId);
 }
 
-function quoteRecord(c: Context<SandboxEnv>, cart: Cart, parts: Part[], address: Address | undefined) {
-  const { items, subtotal, itemCount } = cartRecord(cart, c.var.world, viewerOf(c));
-  const reason = obstacle(c, parts, address);
-  const sum = (amount: (part: Part) => number) => parts.reduce((total, part) => total + amount(part), 0);
-  const discountMinor = sum((part) => part.discountMinor);
-  const deliveryFeeMinor = address ? sum((part) => part.deliveryFeeMinor) : null;
-  const totalMinor = deliveryFeeMinor === null ? null : Math.round(subtotal * 100) - discountMinor + deliveryFeeMinor;
-  const isAvailable = reason === null;
-  const point = pointOf(address);
-  const expiresAt = timeText(Date.now() + 10 * MINUTE);
+async function readConfirmation(c: Context<SandboxEnv>): Promise<Request> {
+  const { host, search } = new URL(c.req.url);
+  const origin = c.req.header('origin');
+  if (origin && new URL(origin).host !== host) refuse(403, 'Another site sent this.', 'MUTATION_ORIGIN_REJECTED');
+  if (search) refuse(400, 'An order has no query.', 'INVALID_QUERY');
+  const { data, error } = confirmation.safeParse(await c.req.json().catch(() => null));
+  return data ?? refuse(400, error?.message ?? '', 'CHECKOUT_REQUEST_INVALID');
+}
+
+function placeOrder(c: Context<SandboxEnv>, request: Omit<Request, 'shamCashAction'>): Omit<Confirmation, 'request'> {
+  const { world } = c.var;
+  const customer = customerOf(c);
+  const entry = request.deliveryAddressId ? findAddress(world, customer.id, request.deliveryAddressId) : undefined;
+  const address = addressNamed(request.deliveryAddress, customer.id, entry);
+  const cart = cartOf(world, customer.id);
+  const quote = quoteOf(world, cart, address, viewerOf(c));
+  requireCurrent(request.deliveryQuoteToken, quote, world.clock.now());
+
+  const notes = request.customerNote ?? request.deliveryAddress.notes;
+  const orders = createOrders(world, customer, quote.parts, address, notes, request.methodId);
+  if (!request.shamCashQuoteToken) {
+    world.orders.push(...orders);
+    cart.lines = [];
+    touch(cart);
+    return { orders, collectionId: null };
+  }
+
+  // The basket stays as it is until it is paid: a customer who gives up goes on with it.
+  requireCurrent(request.shamCashQuoteToken, quote, world.clock.now());
+  const [mode] = request.shamCashQuoteToken.split('|') as [ShamCashMode];
+  world.payments.unpaidOrders.push(...orders);
+  const { idempotencyKey, shamCashQuoteToken } = request;
+  const bought = cart.lines.map(({ id, quantity }) => ({ id, quantity }));
+  const terms = { customerId: customer.id, mode, idempotencyKey, requestBinding: digest(shamCashQuoteToken), bought };
+  return { orders, collectionId: openCollection(world, terms, orders).id };
+}
+
+function receiptOf(
+  { orders, collectionId }: Confirmation,
+  request: Omit<Request, 'shamCashAction'>,
+  { payments }: World,
+) {
+  const collection = payments.collections.find(({ id }) => id === collectionId);
+  if (orders.length === 0) return closure(request);
+  const isConfirmed = !collection || collection.verifiedAt !== null;
+  const orderIds = orders.map(({ id }) => id);
+  const groupId = orders[0]?.groupId;
   return {
-    success: true,
-    checkoutAvailable: isAvailable,
-    confirmAvailable: isAvailable,
-    paymentEligible: isAvailable,
-    reason: reason ?? '',
-    quoteFingerprint: `${cart.updatedAt} ${address?.updatedAt}`,
-    cart: { id: cart.id, itemCount, subtotal, currency: 'SYP' },
-    items,
-    pricing: {
-      subtotal,
-      subtotalMinor: Math.round(subtotal * 100),
-      discount: discountMinor / 100,
-      discountMinor,
-      deliveryFee: deliveryFeeMinor === null ? null : deliveryFeeMinor / 100,
-      deliveryFeeMinor,
-      tax: 0,
-      taxMinor: 0,
-      total: totalMinor === null ? null : totalMinor / 100,
-      totalMinor,
-      currency: 'SYP',
-      pricingComplete: totalMinor !== null,
-    },
-    ...(address && {
-      deliveryAddress: { id: address.id, fingerprint: address.updatedAt, displayAddress: address.street },
-      deliveryQuoteToken: tokenOf(cart, address, expiresAt),
-      deliveryRouteQuote: {
-        amountUnit: 'CURRENCY_MINOR',
-        routeStatus: 'ROAD_ROUTE',
-        distanceMeters: point
-          ? Math.round(sum(({ store }) => distanceKm(quarters[store.quarter], point)) * 1000)
-          : null,
-        totalMinor: deliveryFeeMinor,
-        expiresAt,
-        tasks: [],
+    ...{ success: true, orderCreated: true, orderConfirmed: isConfirmed, cartCleared: isConfirmed },
+    paymentRequired: !isConfirmed,
+    orderId: orderIds[0],
+    ...(groupId && { orderGroup: { id: groupId, orderIds } }),
+    ...(collection && {
+      shamCash: {
+        collectionId,
+        idempotencyKey: collection.idempotencyKey,
+        requestBinding: collection.requestBinding,
+        reference: referenceOf(collection),
+        status: collection.status,
+        currency: 'SYP',
+        ...amountsOf(collection),
+        expiresAt: collection.expiresAt,
+        ...{ sandbox: true, livePaymentAvailable: true },
+        payment: {
+          ...receiverOf(collection),
+          receivingAccount: receiverOf(collection).receivingAccount?.receivingIdentifier ?? null,
+        },
       },
     }),
-    paymentMethods: {
-      cod: { available: isAvailable, reason },
-      methods: [
-        {
-          methodId: 'COD',
-          configured: true,
-          available: isAvailable,
-          clientSupported: true,
-          supportedCurrencies: ['SYP'],
-          supportedCountries: ['SY'],
-        },
-      ],
-    },
-    nextStep: isAvailable ? 'CONFIRM' : 'REVIEW',
   };
 }
 
-/** Stands for one basket going to one address, at the price of the quote, until the quote expires. */
-function tokenOf(cart: Cart, address: Address, expiresAt: string): string {
-  return [cart.updatedAt, address.id, address.updatedAt, expiresAt].join('|');
-}
-
-function isCurrent(token: string | undefined, cart: Cart, address: Address): boolean {
-  const expiresAt = token?.split('|').at(-1) ?? '';
-  return token === tokenOf(cart, address, expiresAt) && Date.parse(expiresAt) > Date.now();
+/** The answer to a customer who asked in time: under this key, there will never be an order. */
+function closure({ idempotencyKey, shamCashQuoteToken = '' }: Omit<Request, 'shamCashAction'>) {
+  return {
+    ...{ success: true, orderCreated: false, orderConfirmed: false, cartCleared: false, paymentRequired: false },
+    shamCashClosure: {
+      disposition: 'CLOSED_UNSTAGED',
+      closedUnstaged: true,
+      idempotencyKey,
+      requestBinding: digest(shamCashQuoteToken),
+      collectionId: null,
+      payment: { available: false, receivingAccount: null, receivingQrUrl: null },
+    },
+  };
 }

@@ -1,11 +1,13 @@
 import type { Customer } from '../accounts/people.ts';
+import { offersOf } from '../catalogue/marketplace.routes.ts';
 import { discountOf } from '../catalogue/offers.ts';
 import type { Store } from '../catalogue/stores.ts';
 import { FIRST_NUMBER, type Order } from '../orders/orders.ts';
 import { timeText } from '../server/clock.ts';
-import type { Market } from '../server/market.ts';
+import type { World } from '../server/world.ts';
 import type { Address } from './addresses.ts';
 import type { Cart } from './carts.ts';
+import type { Line } from './lines.ts';
 
 /** What goes to one store of a basket, with what its delivery and its offers make of the price. */
 export type Part = {
@@ -16,32 +18,39 @@ export type Part = {
   discountMinor: number;
 };
 
-export function partsOf({ lines }: Cart, { stores, offers }: Market): Part[] {
-  return stores.flatMap((store) => {
+/** What a customer confirmed, and what it led to: orders, or nothing when it was closed before it arrived. */
+export type Confirmation = { request: string; orders: Order[]; collectionId: string | null };
+
+export function partsOf({ lines }: Cart, world: World): Part[] {
+  return world.stores.flatMap((store) => {
     const own = lines.filter(({ storeId }) => storeId === store.id);
-    if (own.length === 0) return [];
-    const goodsMinor = own.reduce((sum, { unitMinor, quantity }) => sum + unitMinor * quantity, 0);
-    const { delivery } = store;
-    const deliveryFeeMinor =
-      delivery.type === 'FIXED' ? delivery.feeMinor : Math.round((goodsMinor * delivery.percent) / 100);
-    const running = offers.filter(({ storeId }) => storeId === store.id);
-    return {
-      store,
-      lines: own,
-      goodsMinor,
-      deliveryFeeMinor,
-      discountMinor: discountOf(own, deliveryFeeMinor, running),
-    };
+    return own.length === 0 ? [] : { store, lines: own, ...reckon(store, own, world) };
   });
 }
 
-/** Turns a basket into one order for each of its stores. From here on the stores see them. */
-export function placeOrders(market: Market, customer: Customer, cart: Cart, address: Address, notes: string): Order[] {
-  const parts = partsOf(cart, market);
+/** The goods of one store, their delivery and what its best offer takes off. */
+export function reckon(store: Store, lines: Line[], world: World) {
+  const goodsMinor = lines.reduce((sum, { unitMinor, quantity }) => sum + unitMinor * quantity, 0);
+  const { delivery } = store;
+  const deliveryFeeMinor =
+    delivery.type === 'FIXED' ? delivery.feeMinor : Math.round((goodsMinor * delivery.percent) / 100);
+  const discountMinor = discountOf(lines, deliveryFeeMinor, offersOf(world, store));
+  return { goodsMinor, deliveryFeeMinor, discountMinor };
+}
+
+/** One order for each store of a basket. */
+export function createOrders(
+  { orders, payments, clock }: World,
+  customer: Customer,
+  parts: Part[],
+  address: Address,
+  notes: string,
+  paymentMethod: 'COD' | 'SHAM_CASH',
+): Order[] {
   const groupId = parts.length > 1 ? `group-${crypto.randomUUID()}` : null;
-  const placedAt = timeText(Date.now());
-  const placed = parts.map(({ store, lines, deliveryFeeMinor, discountMinor }, index): Order => {
-    const number = FIRST_NUMBER + market.orders.length + index;
+  const placedAt = timeText(clock.now());
+  return parts.map(({ store, lines, deliveryFeeMinor, discountMinor }, index): Order => {
+    const number = FIRST_NUMBER + orders.length + payments.unpaidOrders.length + index;
     return {
       id: `order-${number}`,
       number: `SY-${number}`,
@@ -56,17 +65,18 @@ export function placeOrders(market: Market, customer: Customer, cart: Cart, addr
       lines: lines.map((line, position) => ({ ...line, id: `order-${number}-${position + 1}` })),
       deliveryFeeMinor,
       discountMinor,
-      paymentMethod: 'COD',
+      paymentMethod,
       address,
       notes,
       prepMinutes: store.prepMinutes[1],
-      steps: [{ status: 'PENDING_STORE_CONFIRMATION', at: placedAt, by: 'CUSTOMER' }],
+      // A store learns of an order when it is paid, or when it will be paid at the door.
+      steps: [
+        { status: paymentMethod === 'COD' ? 'PENDING_STORE_CONFIRMATION' : 'CREATED', at: placedAt, by: 'CUSTOMER' },
+      ],
       driverAcceptedAt: null,
       photoUrl: null,
       signatureUrl: null,
       updatedAt: placedAt,
     };
   });
-  market.orders.push(...placed);
-  return placed;
 }

@@ -34,17 +34,39 @@ export function configure(product: Product, priceMinor: number, quantity: number
   const variant = variants.find(({ id }) => id === wish.variantId);
   if (variants.length > 0 && !variant) refuse(422, 'Choose one of the sizes.', 'VARIANT_REQUIRED');
 
+  const variantId = variant?.id ?? null;
   const selections = [...choose('OPTION', options, wish.options), ...choose('ADD_ON', addOns, wish.addOns)];
-  const extrasMinor = selections.reduce((sum, { priceDeltaMinor }) => sum + priceDeltaMinor, 0);
   return {
     productId: product.id,
     name: product.name,
     image: product.images[0] ?? null,
     quantity,
-    unitMinor: variantPrice(priceMinor, variant?.factor) + extrasMinor,
-    variantId: variant?.id ?? null,
+    unitMinor: unitPrice(product, priceMinor, { variantId, selections }),
+    variantId,
     variantName: variant?.name ?? null,
     selections,
+  };
+}
+
+/** What one piece costs with its size and extras, at a price of the plain product. */
+export function unitPrice(
+  { extras }: Product,
+  priceMinor: number,
+  { variantId, selections }: Pick<Line, 'variantId' | 'selections'>,
+): number {
+  const variant = extras.variants?.find(({ id }) => id === variantId);
+  return selections.reduce(
+    (sum, { priceDeltaMinor }) => sum + priceDeltaMinor,
+    variantPrice(priceMinor, variant?.factor),
+  );
+}
+
+/** The same choices again. */
+export function wishOf({ variantId, selections }: Pick<Line, 'variantId' | 'selections'>): Wish {
+  return {
+    variantId,
+    options: selections.filter(({ kind }) => kind === 'OPTION'),
+    addOns: selections.filter(({ kind }) => kind === 'ADD_ON'),
   };
 }
 

@@ -1,4 +1,5 @@
 /** @jest-environment node */
+import { customerCheckoutDeliveryAddressPayload } from '../../src/checkout/addresses.ts';
 import { PASSWORD } from '../accounts/accounts.ts';
 import { createSandbox, type Sandbox } from '../server/sandbox.ts';
 
@@ -48,7 +49,10 @@ test('an order goes from the basket through the store and the driver to the door
   expect(await customer('POST /api/customer/cart/items', line)).toMatchObject({ status: 409 });
 
   const { body: quote } = await customer('POST /api/customer/checkout/quote', {});
-  const order = { methodId: 'COD', idempotencyKey: 'one-order', deliveryQuoteToken: quote.deliveryQuoteToken };
+  const { body: place } = await customer('GET /api/customer/location');
+  const deliveryAddress = customerCheckoutDeliveryAddressPayload(place);
+  const { deliveryQuoteToken } = quote;
+  const order = { methodId: 'COD', idempotencyKey: 'one-order', deliveryAddress, deliveryQuoteToken };
   const confirmed = await customer('POST /api/customer/checkout/confirm', order);
   const again = await customer('POST /api/customer/checkout/confirm', order);
   expect(again).toEqual(confirmed);

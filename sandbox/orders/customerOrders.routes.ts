@@ -102,13 +102,16 @@ export const customerOrders = new Hono<SandboxEnv>()
     return c.json({ success: true, available: true });
   });
 
-function ordersOf({ orders }: World, customerId: string): Order[] {
-  return newestFirst(orders.filter((order) => order.customerId === customerId));
+function ordersOf({ orders, payments }: World, customerId: string): Order[] {
+  return newestFirst([...orders, ...payments.unpaidOrders].filter((order) => order.customerId === customerId));
 }
 
 export function ownOrder(c: Context<SandboxEnv>): Order {
   const { id: customerId } = customerOf(c);
-  const order = c.var.world.orders.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'There is no such order.');
+  const { orders, payments } = c.var.world;
+  const order =
+    [...orders, ...payments.unpaidOrders].find(({ id }) => id === c.req.param('id')) ??
+    refuse(404, 'There is no such order.');
   return order.customerId === customerId ? order : refuse(403, 'This is the order of somebody else.');
 }
 

@@ -1,6 +1,7 @@
 import type { OrderItem, Order as OrderOfTheApp } from '../../src/business/orders/order.ts';
 import { quarters } from '../accounts/places.ts';
 import { selectionRecords } from '../checkout/lines.ts';
+import { paymentStatusOf } from '../payments/payments.ts';
 import { MINUTE, timeText } from '../server/clock.ts';
 import { urlOf, type Viewer } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
@@ -70,7 +71,7 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
     deliveryCountry: order.address.countryCode,
     notes: order.notes,
     paymentMethod: order.paymentMethod,
-    paymentStatus: order.paymentMethod === 'COD' ? 'COD' : paid ? 'CAPTURED' : 'AUTHORIZED',
+    paymentStatus: paymentStatusOf(order, world),
     merchantAcceptedAt: reachedAt(order, 'ACCEPTED') ?? undefined,
     storeDecisionAt: decision.at ?? undefined,
     storeDecisionDeadlineAt: decision.deadlineAt,

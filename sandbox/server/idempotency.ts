@@ -3,7 +3,8 @@ import { findSession, refuse, type SandboxEnv } from './requests.ts';
 
 /** A command that comes again under its idempotency key gets the first answer again and changes nothing. */
 export const oncePerKey: MiddlewareHandler<SandboxEnv> = async (c, next) => {
-  if (c.req.method === 'GET') return next();
+  // The checkout keeps its own keys: who asks again under one is told how the payment stands now.
+  if (c.req.method === 'GET' || c.req.path.startsWith('/api/customer/checkout/')) return next();
   const body = c.req.header('content-type')?.includes('json') ? await c.req.text() : '';
   const key = c.req.header('idempotency-key') ?? c.req.header('x-idempotency-key') ?? keyInBody(body);
   if (!key) return next();

@@ -5,6 +5,7 @@ import { createReviews, type Review } from '../catalogue/reviews.ts';
 import { createStores, type Store } from '../catalogue/stores.ts';
 import { type Address, createAddresses } from '../checkout/addresses.ts';
 import type { Cart } from '../checkout/carts.ts';
+import type { Confirmation } from '../checkout/checkout.ts';
 import {
   createDirectRequests,
   createRequestSettings,
@@ -14,6 +15,7 @@ import {
 import type { StatementStage } from '../finance/statements.ts';
 import { createOrders } from '../orders/history.ts';
 import type { Order } from '../orders/orders.ts';
+import { createPayments, type Payments } from '../payments/payments.ts';
 
 /** The business of the sandbox: what all roles buy, sell, carry and are paid for. */
 export type Market = {
@@ -25,6 +27,9 @@ export type Market = {
   chosenAddresses: Map<string, string>;
   /** By customer. */
   carts: Map<string, Cart>;
+  /** What became of each order that a customer confirmed, by customer and idempotency key. */
+  confirmations: Map<string, Confirmation>;
+  payments: Payments;
   offers: Offer[];
   reviews: Review[];
   /** The statements that somebody has paid or confirmed here, by their id. */
@@ -51,6 +56,8 @@ export function createMarket(accounts: Account[]): Market {
     directRequests: createDirectRequests(customers, now),
     requestSettings: createRequestSettings(now),
     carts: new Map(),
+    confirmations: new Map(),
+    payments: createPayments(),
     offers: createOffers(stores, now),
     reviews: [
       ...createReviews(

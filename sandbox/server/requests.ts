@@ -10,20 +10,51 @@ export type SandboxEnv = { Variables: { world: World } };
 
 export const SESSION_COOKIE = 'session';
 
+/**
+ * Every refusal that this server knows. The first of a status is the plain one; for many of the others the app does
+ * something of its own.
+ */
 const refusals = {
+  400: ['CHECKOUT_REQUEST_INVALID', 'INVALID_QUERY'],
   /** Only for a session that has ended: the app then renews it and loads every screen again. */
-  401: 'UNAUTHORIZED',
+  401: ['UNAUTHORIZED', 'INVALID_CREDENTIALS'],
   /** A missing right, or a record of somebody else. */
-  403: 'FORBIDDEN',
-  404: 'NOT_FOUND',
+  403: ['FORBIDDEN', 'MUTATION_ORIGIN_REJECTED'],
+  404: ['NOT_FOUND'],
   /** The record has changed since the person last saw it. */
-  409: 'CONFLICT',
-  413: 'FILE_TOO_LARGE',
-  415: 'FILE_TYPE_UNSUPPORTED',
-  422: 'VALIDATION',
+  409: [
+    'CONFLICT',
+    'CART_CONFLICT',
+    'CATALOG_CONFLICT',
+    'DELIVERY_QUOTE_CHANGED',
+    'DELIVERY_QUOTE_EXPIRED',
+    'DELIVERY_QUOTE_INVALID',
+    'DELIVERY_QUOTE_REQUIRED',
+    'DIRECT_REQUEST_CONFLICT',
+    'IDEMPOTENCY_KEY_REUSED',
+    'MISSION_UNAVAILABLE',
+    'OFFER_VERSION_CONFLICT',
+    'ORDER_NOT_CANCELLABLE',
+    'ORDER_NOT_MODIFIABLE',
+    'ORDER_REVISION_CONFLICT',
+    'ORDER_STATUS_CONFLICT',
+    'PAYMENT_STATUS_CONFLICT',
+    'REVIEW_EXISTS',
+    'REVIEW_NOT_ELIGIBLE',
+    'STATEMENT_STATUS_CONFLICT',
+    'STORE_DECISION_TIMEOUT',
+  ],
+  413: ['FILE_TOO_LARGE'],
+  415: ['FILE_TYPE_UNSUPPORTED'],
+  422: ['VALIDATION', 'CHOICES_INVALID', 'PRODUCT_UNAVAILABLE', 'STORE_CLOSED', 'UNKNOWN_CHOICE', 'VARIANT_REQUIRED'],
 } as const;
+type Refusals = typeof refusals;
 
-export function refuse(status: keyof typeof refusals, error: string, code: string = refusals[status]): never {
+export function refuse<Status extends keyof Refusals>(
+  status: Status,
+  error: string,
+  code: Refusals[Status][number] = refusals[status][0],
+): never {
   throw new HTTPException(status, { res: Response.json({ code, error }, { status }) });
 }
 

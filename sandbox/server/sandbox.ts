@@ -22,6 +22,8 @@ import { tenantFinance } from '../finance/tenantFinance.routes.ts';
 import { notifications } from '../notifications/notifications.routes.ts';
 import { customerOrders } from '../orders/customerOrders.routes.ts';
 import { merchantOrders } from '../orders/merchantOrders.routes.ts';
+import { centralPayments } from '../payments/central.routes.ts';
+import { settlePayments } from '../payments/payments.ts';
 import { control } from './control.ts';
 import { ConnectionLost, goWrongAsPlanned } from './faults.ts';
 import { oncePerKey } from './idempotency.ts';
@@ -48,11 +50,16 @@ export function createSandbox(): Sandbox {
     await next();
     request.status = c.res.status;
   });
+  app.use('/api/*', async (_c, next) => {
+    settlePayments(world);
+    await next();
+  });
   app.use('/api/*', goWrongAsPlanned, oncePerKey);
 
   for (const family of [
     ...[auth, passwordReset, releasePolicy, legal, geography, control],
-    ...[customerStores, marketplace, customerAddresses, customerCart, customerCheckout, customerOrders, reviews],
+    ...[customerStores, marketplace, customerAddresses, customerCart, customerCheckout, centralPayments],
+    ...[customerOrders, reviews],
     ...[merchantOrders, merchantCatalogue, merchantSettlements],
     ...[driverPresence, driverMissions, driverEarnings],
     ...[tenantFinance, finance, directRequests, notifications, uploads, pictures],

@@ -1,0 +1,183 @@
+import { createHash } from 'node:crypto';
+import { distanceKm, quarters } from '../accounts/places.ts';
+import { outOfRange } from '../catalogue/stores.routes.ts';
+import { modes, type ShamCashMode, splitOf } from '../payments/payments.ts';
+import { MINUTE, timeText } from '../server/clock.ts';
+import { refuse } from '../server/requests.ts';
+import type { Viewer } from '../server/viewer.ts';
+import type { World } from '../server/world.ts';
+import { type Address, pointOf } from './addresses.ts';
+import { cartRecord } from './cart.routes.ts';
+import type { Cart } from './carts.ts';
+import { type Part, partsOf } from './checkout.ts';
+import { doorOf } from './destination.ts';
+
+/** What a basket costs at a door now. Quote and confirmation reckon it anew and compare their fingerprints. */
+export type Quote = {
+  parts: Part[];
+  address: Address | undefined;
+  /** Why it cannot be ordered, for the customer to read. */
+  obstacle: string | null;
+  goodsMinor: number;
+  discountMinor: number;
+  deliveryFeeMinor: number;
+  totalMinor: number;
+  fingerprint: string;
+};
+
+export function quoteOf(world: World, cart: Cart, address: Address | undefined, viewer: Viewer): Quote {
+  const parts = partsOf(cart, world);
+  const sum = (amount: (part: Part) => number) => parts.reduce((total, part) => total + amount(part), 0);
+  const goodsMinor = sum((part) => part.goodsMinor);
+  const discountMinor = sum((part) => part.discountMinor);
+  const deliveryFeeMinor = sum((part) => part.deliveryFeeMinor);
+  const prices = parts.map(({ lines, ...part }) => [
+    ...[part.store.id, part.deliveryFeeMinor, part.discountMinor],
+    ...lines.map(({ id, quantity, unitMinor }) => [id, quantity, unitMinor]),
+  ]);
+  return {
+    parts,
+    address,
+    obstacle: obstacleTo(parts, address, viewer),
+    goodsMinor,
+    discountMinor,
+    deliveryFeeMinor,
+    totalMinor: goodsMinor - discountMinor + deliveryFeeMinor,
+    fingerprint: digest(JSON.stringify([prices, address && doorOf(address)])),
+  };
+}
+
+function obstacleTo(parts: Part[], address: Address | undefined, viewer: Viewer): string | null {
+  const isArabic = viewer.language === 'ar';
+  if (parts.length === 0) return isArabic ? 'السلة فارغة.' : 'The basket is empty.';
+  if (parts.some(({ store }) => !store.isOpen)) return isArabic ? 'المتجر مغلق الآن.' : 'The store is closed now.';
+  const soldOut = parts
+    .flatMap(({ store, lines }) => lines.filter((line) => !isSold(store.products, line.productId)))
+    .map(({ name }) => name[viewer.language]);
+  if (soldOut.length > 0)
+    return isArabic ? `نفد من المتجر: ${soldOut.join('، ')}.` : `Sold out: ${soldOut.join(', ')}.`;
+  return parts.map(({ store }) => outOfRange(store, address, viewer)).find((reason) => reason !== null) ?? null;
+}
+
+function isSold(products: Part['store']['products'], productId: string): boolean {
+  return products.some(({ id, isActive }) => id === productId && isActive);
+}
+
+type Wanted = { includeShamCash?: boolean; methodId?: string; shamCashMode?: ShamCashMode };
+
+export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: World, viewer: Viewer) {
+  const { address, obstacle, fingerprint, deliveryFeeMinor, totalMinor } = quote;
+  const { items, subtotal, itemCount } = cartRecord(cart, world, viewer);
+  const isAvailable = obstacle === null;
+  const expiresAt = timeText(world.clock.now() + 10 * MINUTE);
+  const wantsShamCash = wanted.includeShamCash || wanted.methodId === 'SHAM_CASH';
+  const unavailable = address ? 'CASH_ON_DELIVERY_NOT_AVAILABLE' : 'CHECKOUT_PRICING_INCOMPLETE';
+  return {
+    success: true,
+    checkoutAvailable: isAvailable,
+    confirmAvailable: isAvailable,
+    paymentEligible: isAvailable,
+    reason: obstacle ?? '',
+    quoteFingerprint: fingerprint,
+    cart: { id: cart.id, itemCount, subtotal, currency: 'SYP' },
+    items,
+    pricing: {
+      subtotal,
+      subtotalMinor: quote.goodsMinor,
+      discount: quote.discountMinor / 100,
+      discountMinor: quote.discountMinor,
+      deliveryFee: address ? deliveryFeeMinor / 100 : null,
+      deliveryFeeMinor: address ? deliveryFeeMinor : null,
+      tax: 0,
+      taxMinor: 0,
+      total: address ? totalMinor / 100 : null,
+      totalMinor: address ? totalMinor : null,
+      currency: 'SYP',
+      pricingComplete: address !== undefined,
+    },
+    ...(address && {
+      deliveryAddress: { id: address.id, fingerprint: digest(doorOf(address)), displayAddress: address.street },
+      deliveryRouteQuote: routeRecord(quote, address, expiresAt),
+    }),
+    ...(isAvailable && { deliveryQuoteToken: `${expiresAt}|${fingerprint}` }),
+    ...(wantsShamCash && { shamCash: shamCashOffer(quote, wanted.shamCashMode, expiresAt) }),
+    paymentMethods: {
+      cod: { available: isAvailable, reason: isAvailable ? null : unavailable },
+      methods: ['COD', ...(wantsShamCash ? ['SHAM_CASH'] : [])].map((methodId) => ({
+        methodId,
+        configured: true,
+        available: isAvailable,
+        clientSupported: true,
+        supportedCurrencies: ['SYP'],
+        supportedCountries: ['SY'],
+        reason: isAvailable ? null : unavailable,
+      })),
+    },
+    nextStep: isAvailable ? 'CONFIRM' : 'REVIEW',
+  };
+}
+
+/** Each store of a basket is a way of its own. */
+function routeRecord({ parts, deliveryFeeMinor }: Quote, address: Address, expiresAt: string) {
+  const point = pointOf(address);
+  const tasks = parts.map(({ store, deliveryFeeMinor: totalMinor }) => {
+    const distanceMeters = point ? Math.round(distanceKm(quarters[store.quarter], point) * 1000) : null;
+    return {
+      taskId: `trip-${store.id}`,
+      totalMinor,
+      routeStatus: 'ROAD_ROUTE',
+      baseFeeMinor: totalMinor,
+      policyVersion: 1,
+      merchantIds: [store.id],
+      pickupOrder: [store.id],
+      distanceMeters,
+    };
+  });
+  return {
+    amountUnit: 'CURRENCY_MINOR',
+    routeStatus: tasks.length > 1 ? 'MULTIPLE_TASKS' : 'ROAD_ROUTE',
+    distanceMeters: tasks.length > 1 ? null : tasks[0]?.distanceMeters,
+    totalMinor: deliveryFeeMinor,
+    policyVersion: 1,
+    expiresAt,
+    tasks,
+  };
+}
+
+function shamCashOffer(quote: Quote, mode: ShamCashMode = 'FULL_SHAM_CASH', quoteExpiresAt: string) {
+  const about = { sandbox: true, livePaymentAvailable: true, allowedModes: modes };
+  if (quote.obstacle !== null) {
+    const amounts = { currency: null, electronicMinor: null, cashMinor: null, totalMinor: null };
+    const tokens = { quoteToken: null, requestBinding: null, quoteExpiresAt: null };
+    return { ...about, available: false, selectedMode: null, ...amounts, ...tokens, reason: quote.obstacle };
+  }
+  const quoteToken = `${mode}|${quoteExpiresAt}|${quote.fingerprint}`;
+  return {
+    ...about,
+    available: true,
+    selectedMode: mode,
+    currency: 'SYP',
+    ...splitOf(quote, mode),
+    totalMinor: quote.totalMinor,
+    quoteToken,
+    requestBinding: digest(quoteToken),
+    quoteExpiresAt,
+    reason: null,
+  };
+}
+
+/** Holds a confirmation to the price that the customer has seen. */
+export function requireCurrent(token: string | undefined, { obstacle, fingerprint }: Quote, now: number): void {
+  if (!token) refuse(409, 'The delivery has not been priced.', 'DELIVERY_QUOTE_REQUIRED');
+  const [expiresAt = '', seen] = token.split('|').slice(-2);
+  const end = Date.parse(expiresAt);
+  if (!seen || Number.isNaN(end)) refuse(409, 'This is no price of a delivery.', 'DELIVERY_QUOTE_INVALID');
+  if (end <= now) refuse(409, 'The price of the delivery has expired.', 'DELIVERY_QUOTE_EXPIRED');
+  if (obstacle !== null || seen !== fingerprint) {
+    refuse(409, obstacle ?? 'The basket, its prices or the address have changed.', 'DELIVERY_QUOTE_CHANGED');
+  }
+}
+
+export function digest(text: string): string {
+  return createHash('sha256').update(text).digest('base64url').slice(0, 24);
+}

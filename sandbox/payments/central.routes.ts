@@ -1,0 +1,124 @@
+import { type Context, Hono } from 'hono';
+import { z } from 'zod';
+import { MINUTE, timeText } from '../server/clock.ts';
+import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
+import { customerOf, viewerOf } from '../server/viewer.ts';
+import { amountsOf, collectionAnswer } from './collectionRecord.ts';
+import { begin, type Collection, cancelPaid, endUnpaid, openCollection } from './payments.ts';
+
+const idempotencyKey = z.string().min(8);
+const change = z.discriminatedUnion('action', [
+  z.strictObject({ action: z.literal('REPORT_SENT') }),
+  z.strictObject({ action: z.literal('CANCEL'), reason: z.string().trim().min(8).max(500), idempotencyKey }),
+]);
+const renewal = z.discriminatedUnion('action', [
+  z.strictObject({ action: z.literal('RETRY_QUOTE'), collectionId: z.string() }),
+  z.strictObject({
+    action: z.literal('RETRY'),
+    collectionId: z.string(),
+    retryQuoteToken: z.string(),
+    idempotencyKey,
+  }),
+  z.strictObject({ action: z.literal('RESOLVE_ATTEMPT'), idempotencyKey }),
+]);
+const walletSettings = z
+  .strictObject({
+    answer: z.enum(['VERIFIES', 'REFUSES', 'SLEEPS']),
+    answersAfterSeconds: z.number().nonnegative(),
+    paymentExpiresAfterMinutes: z.number().positive(),
+  })
+  .partial();
+
+/** The customer's side of the payments by wallet. */
+export const centralPayments = new Hono<SandboxEnv>()
+  .get('/api/customer/checkout/central/:id', (c) => answer(c, ownCollection(c, c.req.param('id'))))
+  .post('/api/customer/checkout/central/:id', async (c) => {
+    const collection = ownCollection(c, c.req.param('id'));
+    const body = await readBody(c, change);
+    if (body.action === 'REPORT_SENT') report(collection, c.var.world.clock.now());
+    else cancel(c, collection, { idempotencyKey: body.idempotencyKey, reason: body.reason });
+    return answer(c, collection);
+  })
+
+  .post('/api/customer/checkout/central', async (c) => {
+    const body = await readBody(c, renewal);
+    if (body.action === 'RESOLVE_ATTEMPT') return answer(c, findByKey(c, body.idempotencyKey));
+    const expired = ownCollection(c, body.collectionId);
+    if (body.action === 'RETRY') return answer(c, findByKey(c, body.idempotencyKey) ?? renew(c, expired, body));
+
+    requireRenewable(c, expired);
+    const expiresAt = timeText(c.var.world.clock.now() + 10 * MINUTE);
+    const { electronicMinor, cashMinor } = amountsOf(expired);
+    return c.json({
+      ...{ success: true, sandbox: true, livePaymentAvailable: true, collectionId: expired.id, currency: 'SYP' },
+      ...{ electronicMinor, cashMinor, expiresAt, retryQuoteToken: `${expired.id}|${expiresAt}` },
+    });
+  })
+
+  .post('/__sandbox/wallet', async (c) => {
+    Object.assign(c.var.world.payments.wallet, await readBody(c, walletSettings));
+    return c.body(null, 204);
+  });
+
+function answer(c: Context<SandboxEnv>, collection: Collection | undefined): Response {
+  return c.json(collectionAnswer(collection, c.var.world, viewerOf(c)));
+}
+
+function collectionsOf(c: Context<SandboxEnv>): Collection[] {
+  const { id: customerId } = customerOf(c);
+  return c.var.world.payments.collections.filter((collection) => collection.customerId === customerId);
+}
+
+function ownCollection(c: Context<SandboxEnv>, id: string): Collection {
+  return collectionsOf(c).find((collection) => collection.id === id) ?? refuse(404, 'There is no such payment.');
+}
+
+function findByKey(c: Context<SandboxEnv>, key: string): Collection | undefined {
+  return collectionsOf(c).find((collection) => collection.idempotencyKey === key);
+}
+
+function report(collection: Collection, now: number): void {
+  if (collection.status !== 'AWAITING_PAYMENT') refuse(409, 'This payment is closed.', 'PAYMENT_STATUS_CONFLICT');
+  collection.reportedAt ??= timeText(now);
+}
+
+function cancel(
+  c: Context<SandboxEnv>,
+  collection: Collection,
+  request: NonNullable<Collection['cancellation']>,
+): void {
+  const earlier = collectionsOf(c).find(({ cancellation }) => cancellation?.idempotencyKey === request.idempotencyKey);
+  if (earlier) {
+    if (earlier === collection && earlier.cancellation?.reason === request.reason) return;
+    refuse(409, 'This key belongs to another cancellation.', 'IDEMPOTENCY_KEY_REUSED');
+  }
+  if (['AWAITING_PAYMENT', 'EXPIRED'].includes(collection.status)) endUnpaid(collection, c.var.world);
+  else if (collection.status !== 'VERIFIED_PAID' || !cancelPaid(collection)) {
+    refuse(409, 'The orders can no longer be cancelled.', 'PAYMENT_STATUS_CONFLICT');
+  }
+  collection.cancellation = request;
+}
+
+function requireRenewable(c: Context<SandboxEnv>, collection: Collection): void {
+  const hasEnded = ['EXPIRED', 'CANCELLED'].includes(collection.status);
+  if (!hasEnded || collectionsOf(c).some(({ renews }) => renews === collection.id)) {
+    refuse(409, 'This payment cannot be renewed.', 'PAYMENT_STATUS_CONFLICT');
+  }
+}
+
+/** The same orders at the same prices wait for their money again. */
+function renew(
+  c: Context<SandboxEnv>,
+  expired: Collection,
+  request: { idempotencyKey: string; retryQuoteToken: string },
+): Collection {
+  const { world } = c.var;
+  requireRenewable(c, expired);
+  const [collectionId, expiresAt = ''] = request.retryQuoteToken.split('|');
+  if (collectionId !== expired.id || !(Date.parse(expiresAt) > world.clock.now())) {
+    refuse(409, 'The offer to renew this payment has expired.', 'PAYMENT_STATUS_CONFLICT');
+  }
+  const orders = expired.orders.map(({ order }) => order);
+  for (const order of orders) begin(order, 'CREATED', world);
+  return openCollection(world, { ...expired, idempotencyKey: request.idempotencyKey }, orders, expired.id);
+}

@@ -1,0 +1,64 @@
+import { statusOf } from '../orders/orders.ts';
+import type { Viewer } from '../server/viewer.ts';
+import type { World } from '../server/world.ts';
+import { type Collection, paymentStatusOf } from './payments.ts';
+
+const ACCOUNT = { holderName: 'NOLTO Devid', receivingIdentifier: '5f3a9c01d7e24b68' };
+
+export function amountsOf({ orders, verifiedAt }: Collection) {
+  const sum = (amount: (part: Collection['orders'][number]) => number) =>
+    orders.reduce((total, part) => total + amount(part), 0);
+  const electronic = sum((part) => part.electronicMinor);
+  return {
+    electronicMinor: String(electronic),
+    cashMinor: String(sum((part) => part.cashMinor)),
+    receivedMinor: String(verifiedAt ? electronic : 0),
+    remainingMinor: String(verifiedAt ? 0 : electronic),
+    refundedMinor: String(sum((part) => part.refundedMinor)),
+  };
+}
+
+export function referenceOf({ id }: Collection): string {
+  return `SC-${id.slice(-8).toUpperCase()}`;
+}
+
+/** Where to pay. Only an open payment says it, so that nobody pays for one that has ended. */
+export function receiverOf(collection: Collection | undefined) {
+  const available = collection?.status === 'AWAITING_PAYMENT';
+  return {
+    available,
+    beneficiary: ACCOUNT.holderName,
+    holderName: available ? ACCOUNT.holderName : null,
+    receivingAccount: available ? ACCOUNT : null,
+    receivingQrUrl: null,
+  };
+}
+
+/** A payment as its customer follows it. */
+export function collectionAnswer(collection: Collection | undefined, world: World, { language }: Viewer) {
+  const about = { success: true, sandbox: true, livePaymentAvailable: true, payment: receiverOf(collection) };
+  if (!collection) return { ...about, collection: null };
+  const { id, status, mode, orders, createdAt, expiresAt, reportedAt, verifiedAt, reconciledAt } = collection;
+  return {
+    ...about,
+    collection: {
+      ...{ id, reference: referenceOf(collection), status, currency: 'SYP' },
+      ...amountsOf(collection),
+      ...{ createdAt, expiresAt, reportedAt, verifiedAt, reconciledAt },
+      orders: orders.map(({ order, electronicMinor, cashMinor, refundedMinor }) => ({
+        orderId: order.id,
+        orderNumber: order.number,
+        tenantId: order.tenantId,
+        merchantId: order.storeId,
+        merchantName: world.stores.find((store) => store.id === order.storeId)?.name[language] ?? '',
+        mode,
+        electronicMinor: String(electronicMinor),
+        cashMinor: String(cashMinor),
+        receivedMinor: String(verifiedAt ? electronicMinor : 0),
+        refundedMinor: String(refundedMinor),
+        status: statusOf(order),
+        paymentStatus: paymentStatusOf(order, world),
+      })),
+    },
+  };
+}

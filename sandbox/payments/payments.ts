@@ -1,0 +1,193 @@
+import { touch } from '../checkout/carts.ts';
+import { advance, isHandedOver, isOver, isUndecided, type Order, shares } from '../orders/orders.ts';
+import { MINUTE, timeText } from '../server/clock.ts';
+import type { World } from '../server/world.ts';
+
+export const modes = ['FULL_SHAM_CASH', 'SHAM_CASH_PRODUCTS_CASH_DELIVERY'] as const;
+export type ShamCashMode = (typeof modes)[number];
+
+/** A payment by wallet, for the orders of one basket. */
+export type Collection = {
+  id: string;
+  customerId: string;
+  status: 'AWAITING_PAYMENT' | 'VERIFIED_PAID' | 'EXPIRED' | 'CANCELLED' | 'REFUNDED';
+  mode: ShamCashMode;
+  orders: { order: Order; electronicMinor: number; cashMinor: number; refundedMinor: number }[];
+  /** What leaves the basket once it is paid. */
+  bought: { id: string; quantity: number }[];
+  /** Of the confirmation or the renewal that it was made for. */
+  idempotencyKey: string;
+  requestBinding: string;
+  renews: string | null;
+  cancellation: { idempotencyKey: string; reason: string } | null;
+  createdAt: string;
+  expiresAt: string;
+  reportedAt: string | null;
+  verifiedAt: string | null;
+  reconciledAt: string | null;
+};
+
+export type Payments = {
+  collections: Collection[];
+  /** Orders by wallet that are not paid. Nobody but their customers knows of them. */
+  unpaidOrders: Order[];
+  wallet: {
+    /** What it says to a transfer that a customer reports: it has arrived, there is none, or nothing. */
+    answer: 'VERIFIES' | 'REFUSES' | 'SLEEPS';
+    answersAfterSeconds: number;
+    paymentExpiresAfterMinutes: number;
+  };
+};
+
+export function createPayments(): Payments {
+  return {
+    collections: [],
+    unpaidOrders: [],
+    wallet: { answer: 'VERIFIES', answersAfterSeconds: 4, paymentExpiresAfterMinutes: 30 },
+  };
+}
+
+/** What the wallet pays, and what is paid at the door. */
+export function splitOf(
+  { totalMinor, deliveryFeeMinor }: Record<'totalMinor' | 'deliveryFeeMinor', number>,
+  mode: ShamCashMode,
+) {
+  const cashMinor = mode === 'FULL_SHAM_CASH' ? 0 : deliveryFeeMinor;
+  return { electronicMinor: totalMinor - cashMinor, cashMinor };
+}
+
+type Request = Pick<Collection, 'customerId' | 'mode' | 'idempotencyKey' | 'requestBinding' | 'bought'>;
+
+export function openCollection(
+  { payments, clock }: World,
+  request: Request,
+  orders: Order[],
+  renews: string | null = null,
+): Collection {
+  const now = clock.now();
+  const collection: Collection = {
+    ...request,
+    id: `collection-${crypto.randomUUID()}`,
+    status: 'AWAITING_PAYMENT',
+    orders: orders.map((order) => {
+      const totals = { totalMinor: shares(order).total, deliveryFeeMinor: order.deliveryFeeMinor };
+      return { order, ...splitOf(totals, request.mode), refundedMinor: 0 };
+    }),
+    renews,
+    cancellation: null,
+    createdAt: timeText(now),
+    expiresAt: timeText(now + payments.wallet.paymentExpiresAfterMinutes * MINUTE),
+    reportedAt: null,
+    verifiedAt: null,
+    reconciledAt: null,
+  };
+  payments.collections.push(collection);
+  return collection;
+}
+
+type Due = { at: number; act: () => void };
+
+/** What wallet, clock and stores bring about by themselves. */
+function paymentsDue(world: World): Due[] {
+  return world.payments.collections.flatMap((collection) => {
+    if (collection.status === 'AWAITING_PAYMENT') return nextOfOpen(collection, world);
+    return collection.status === 'VERIFIED_PAID' ? refundsDue(collection, world) : [];
+  });
+}
+
+export function settlePayments(world: World): void {
+  const [next] = paymentsDue(world).sort((one, other) => one.at - other.at);
+  if (!next || next.at > world.clock.now()) return;
+  next.act();
+  settlePayments(world);
+}
+
+function nextOfOpen(collection: Collection, world: World): Due {
+  const { answer, answersAfterSeconds } = world.payments.wallet;
+  // The customer has cancelled the orders themselves.
+  if (collection.orders.every(({ order }) => isOver(order))) return { at: 0, act: () => endUnpaid(collection, world) };
+  if (!collection.reportedAt || answer === 'SLEEPS') {
+    return { at: Date.parse(collection.expiresAt), act: () => endUnpaid(collection, world, 'EXPIRED') };
+  }
+  return {
+    // A transfer that was reported in time is looked for, also when that takes longer than the payment was open.
+    at: Date.parse(collection.reportedAt) + answersAfterSeconds * 1000,
+    act: () => {
+      if (answer === 'VERIFIES') verify(collection, world);
+      else collection.reportedAt = null;
+    },
+  };
+}
+
+/** For the stores the orders begin now. Their goods leave the basket. */
+function verify(collection: Collection, world: World): void {
+  const { payments, carts, clock } = world;
+  collection.status = 'VERIFIED_PAID';
+  collection.verifiedAt = timeText(clock.now());
+  const paid = collection.orders.map(({ order }) => order);
+  payments.unpaidOrders = payments.unpaidOrders.filter((order) => !paid.includes(order));
+  for (const order of paid) begin(order, 'PENDING_STORE_CONFIRMATION', world);
+  world.orders.push(...paid);
+
+  const cart = carts.get(collection.customerId);
+  if (!cart) return;
+  const updatedAt = touch(cart);
+  cart.lines = cart.lines.flatMap((line) => {
+    const bought = collection.bought.find(({ id }) => id === line.id)?.quantity ?? 0;
+    if (bought === 0) return line;
+    return line.quantity > bought ? { ...line, quantity: line.quantity - bought, updatedAt } : [];
+  });
+}
+
+export function begin(order: Order, status: 'CREATED' | 'PENDING_STORE_CONFIRMATION', { clock }: World): void {
+  order.updatedAt = timeText(clock.now());
+  order.steps = [{ status, at: order.updatedAt, by: 'CUSTOMER' }];
+}
+
+export function endUnpaid(
+  collection: Collection,
+  { clock }: World,
+  status: 'EXPIRED' | 'CANCELLED' = 'CANCELLED',
+): void {
+  collection.status = status;
+  for (const { order } of collection.orders.filter((part) => !isOver(part.order))) {
+    order.updatedAt = timeText(clock.now());
+    order.steps.push({ status, at: order.updatedAt, by: status === 'EXPIRED' ? 'SYSTEM' : 'CUSTOMER' });
+  }
+}
+
+/** Cancels what the stores have not accepted yet, and says whether there was any. */
+export function cancelPaid({ orders }: Collection): boolean {
+  const waiting = orders.filter(({ order }) => isUndecided(order) && !isOver(order));
+  for (const { order } of waiting) advance(order, 'CANCELLED', 'CUSTOMER');
+  return waiting.length > 0;
+}
+
+/** Whoever has paid for an order that does not come gets the money back. */
+function refundsDue(collection: Collection, { payments, clock }: World): Due[] {
+  return collection.orders
+    .filter(({ order, refundedMinor }) => hasFailed(order) && refundedMinor === 0)
+    .map((part) => ({
+      at: Date.parse(part.order.updatedAt) + payments.wallet.answersAfterSeconds * 1000,
+      act: () => {
+        part.refundedMinor = part.electronicMinor;
+        if (collection.orders.some(({ refundedMinor }) => refundedMinor === 0)) return;
+        collection.status = 'REFUNDED';
+        collection.reconciledAt = timeText(clock.now());
+      },
+    }));
+}
+
+function hasFailed(order: Order): boolean {
+  return isOver(order) && !isHandedOver(order);
+}
+
+export function paymentStatusOf(order: Order, { payments }: World) {
+  if (order.paymentMethod === 'COD') return 'COD';
+  const collection = payments.collections.findLast(({ orders }) => orders.some((part) => part.order === order));
+  if (collection?.status === 'AWAITING_PAYMENT') return 'UNPAID';
+  if (collection && !collection.verifiedAt) return 'CANCELED';
+  if (!hasFailed(order)) return 'PAID';
+  const isRefunded = !collection || collection.orders.some((part) => part.order === order && part.refundedMinor > 0);
+  return isRefunded ? 'REFUNDED' : 'REFUND_PENDING';
+}
