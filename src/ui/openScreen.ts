@@ -1,11 +1,9 @@
 import { type Href, router } from 'expo-router';
-
-// A second tap arrives before the new screen covers the button.
-const SAME_TAP_MS = 400;
+import { SAME_TAP_MS } from './widgets/PressShield';
 
 let last = { target: '', at: 0 };
 
-/** Puts a screen on top of the current one; an impatient double tap opens it once. */
+/** Puts a screen on top of the current one. A second tap that arrives before it covers the button opens it once. */
 export function openScreen(href: Href): void {
   if (!isSecondTap(JSON.stringify(href))) router.push(href);
 }

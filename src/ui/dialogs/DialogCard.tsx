@@ -8,6 +8,7 @@ import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
+import { useShieldedLayer } from '../widgets/PressShield';
 import { DialogButton } from './DialogButton';
 import { premiumDialogCopy } from './dialogCopy';
 import { inferVariant, isDismissable, variantPalette } from './dialogLook';
@@ -41,6 +42,9 @@ export function DialogCard({ ref, request, reduceMotion, onGone }: DialogCardPro
   const message = safeMessage(request.message, language, false, isDisclosure);
   const detail = safeMessage(options?.detail, language);
   const { color, icon } = variantPalette(inferVariant(request), isDark);
+
+  // The modal layer stays up from one dialog to the next.
+  useShieldedLayer(true);
 
   const titleLine = useRef<ComponentRef<typeof Text>>(null);
   const motion = useDialogMotion(reduceMotion, () => {

@@ -87,6 +87,25 @@ test('shows what was raised before the start, one by one in the order raised', a
   expect(screen.queryByText('Second')).toBeNull();
 });
 
+test('every dialog that comes up, and the screen it leaves, are out of reach of an impatient finger', async () => {
+  const isShielded = () => screen.queryAllByTestId('press-shield', { includeHiddenElements: true }).length > 0;
+  await renderApp();
+  await raise('First');
+  await raise('Second');
+  for (const title of ['First', 'Second']) {
+    expect(screen.getByText(title)).toBeOnTheScreen();
+    expect(isShielded()).toBe(true);
+    await wait(400);
+    expect(isShielded()).toBe(false);
+    await press('حسنًا');
+    await wait(200);
+    expect(screen.queryByText(title)).toBeNull();
+  }
+  expect(isShielded()).toBe(true);
+  await wait(400);
+  expect(isShielded()).toBe(false);
+});
+
 test('a route change drops every dialog but the one that the new screen raises', async () => {
   await renderApp();
   await raise('Open');

@@ -2,6 +2,7 @@ import { usePathname } from 'expo-router';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { useI18n } from '../language/I18nProvider';
 import { ModalLayer } from '../widgets/ModalLayer';
+import { PressShieldProvider } from '../widgets/PressShield';
 import { DialogCard, type DialogCardHandle } from './DialogCard';
 import { dialogRequests, type PremiumDialogRequest, type PremiumToastRequest, toastRequests } from './premiumDialog';
 import { ToastContext } from './ToastLayer';
@@ -20,26 +21,28 @@ export function PremiumDialogProvider({ children }: { children: ReactNode }) {
   const card = useRef<DialogCardHandle>(null);
 
   return (
-    <ToastContext value={{ toast, layers, setLayers }}>
-      {children}
-      {toast && layers.length === 0 && <ToastLine toast={toast} />}
-      {dialog && (
-        <ModalLayer
-          visible
-          language={language}
-          onShow={() => card.current?.announce()}
-          onRequestClose={() => card.current?.dismiss()}
-        >
-          <DialogCard
-            key={dialog.id}
-            ref={card}
-            request={dialog}
-            reduceMotion={reduceMotion}
-            onGone={() => removeDialog(dialog.id)}
-          />
-        </ModalLayer>
-      )}
-    </ToastContext>
+    <PressShieldProvider>
+      <ToastContext value={{ toast, layers, setLayers }}>
+        {children}
+        {toast && layers.length === 0 && <ToastLine toast={toast} />}
+        {dialog && (
+          <ModalLayer
+            visible
+            language={language}
+            onShow={() => card.current?.announce()}
+            onRequestClose={() => card.current?.dismiss()}
+          >
+            <DialogCard
+              key={dialog.id}
+              ref={card}
+              request={dialog}
+              reduceMotion={reduceMotion}
+              onGone={() => removeDialog(dialog.id)}
+            />
+          </ModalLayer>
+        )}
+      </ToastContext>
+    </PressShieldProvider>
   );
 }
 
