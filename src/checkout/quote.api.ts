@@ -33,7 +33,7 @@ export function fetchCustomerCheckoutQuote(session: MobileSession, request: Quot
 }
 
 /** An entry of the address book is named; any other address is written out. */
-function placeOf(deliveryLocation: CustomerSavedLocation | undefined) {
+export function placeOf(deliveryLocation: CustomerSavedLocation | undefined) {
   if (deliveryLocation?.savedAddressId) return { addressId: deliveryLocation.savedAddressId };
   const location = customerCheckoutLocationPayload(deliveryLocation);
   return location && { location };

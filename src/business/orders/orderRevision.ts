@@ -40,7 +40,8 @@ const paymentMode = z
   .toLowerCase()
   .pipe(z.enum(['test', 'live']));
 
-const stripeClientSchema = z.object({
+/** What the provider's own form needs to take a payment. */
+export const stripeClientSchema = z.object({
   publishableKey: z.string().regex(/^pk_(test|live)_/),
   merchantCountryCode: z
     .string()

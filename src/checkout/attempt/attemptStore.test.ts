@@ -1,0 +1,330 @@
+import { mapCustomerOrder } from '@/business/orders/customerOrders';
+import { ApiError, apiErrorForStatus } from '@/core/apiError';
+import type { TextStorage } from '@/platform/storage';
+import { type CheckoutConfirmBody, normalizeCheckoutConfirm } from '../confirmation';
+import { normalizePaymentLookup } from '../onlinePayment';
+import { type CheckoutAttempt, CheckoutAttemptStorageError, newCustomerCheckoutAttempt } from './attempt';
+import type { SettledCollection } from './attemptProof';
+import {
+  CheckoutAttemptBlockedError,
+  CheckoutAttemptConfirmationStorageError,
+  CheckoutAttemptContextChangedError,
+  createCustomerCheckoutAttemptStore,
+} from './attemptStore';
+
+const owner = { userId: 'u1', tenantId: null };
+const KEY = 'nolto:checkout-attempt:v1:["u1",null]';
+
+let values: Map<string, string>;
+let isFull: boolean;
+const storage: TextStorage = {
+  read: async (key) => values.get(key) ?? null,
+  write: async (key, value) => {
+    if (isFull) throw new Error('The device is full.');
+    values.set(key, value);
+  },
+  remove: async (key) => void values.delete(key),
+};
+let store: ReturnType<typeof createCustomerCheckoutAttemptStore>;
+
+beforeEach(() => {
+  values = new Map();
+  isFull = false;
+  store = createCustomerCheckoutAttemptStore(storage);
+});
+
+let keys = 0;
+function attemptBy(methodId: 'COD' | 'SHAM_CASH' | 'CARD', changes: object = {}): CheckoutAttempt {
+  keys += 1;
+  const idempotencyKey = `customer-checkout:${keys}`;
+  const request = { idempotencyKey, deliveryAddress: { street: 'Main street' }, deliveryQuoteToken: 'delivery-quote' };
+  return newCustomerCheckoutAttempt({
+    owner,
+    request:
+      methodId === 'COD'
+        ? { methodId, ...request }
+        : methodId === 'CARD'
+          ? { methodId, paymentId: 'p1', ...request }
+          : { methodId, shamCashQuoteToken: 'wallet-quote', ...request },
+    cartId: 'c1',
+    cartUpdatedAt: 'v1',
+    quoteFingerprint: 'f1',
+    deliveryAddressFingerprint: 'a1',
+    ...(methodId === 'SHAM_CASH' && { shamCashRequestBinding: 'binding' }),
+    ...changes,
+  });
+}
+
+const placed = { success: true, orderCreated: true, orderConfirmed: true, orderId: 'o1' };
+const noAnswer = apiErrorForStatus(0, 'en');
+const refusal = (status: number, code?: string) => apiErrorForStatus(status, 'en', { code });
+
+/** Answers one request after the other, and keeps what was sent. */
+function server(...answers: (object | Error | ((body: CheckoutConfirmBody) => object))[]) {
+  const sent: CheckoutConfirmBody[] = [];
+  const send = async (body: CheckoutConfirmBody) => {
+    sent.push(body);
+    const answer = answers[sent.length - 1];
+    if (!answer || answer instanceof Error) throw answer ?? new Error('Nobody expected this request.');
+    return normalizeCheckoutConfirm(typeof answer === 'function' ? answer(body) : answer);
+  };
+  return { sent, send };
+}
+
+const isCurrent = () => true;
+const result = (work: Promise<unknown>) => work.catch((error: unknown) => error);
+
+const payment = (body: CheckoutConfirmBody, changes: object = {}) => ({
+  collectionId: 'w1',
+  idempotencyKey: body.idempotencyKey,
+  requestBinding: 'binding',
+  reference: 'NL-1',
+  status: 'AWAITING_PAYMENT',
+  currency: 'SYP',
+  ...{ electronicMinor: '100', cashMinor: '0', receivedMinor: '0', remainingMinor: '100', refundedMinor: '0' },
+  ...{ expiresAt: '2026-05-01T10:00:00Z', sandbox: false, livePaymentAvailable: true },
+  ...changes,
+});
+const closure = (body: CheckoutConfirmBody) => ({
+  ...{ success: true, orderConfirmed: false, paymentRequired: false },
+  shamCash: {
+    ...{ disposition: 'CLOSED_UNSTAGED', closedUnstaged: true, collectionId: null, requestBinding: 'binding' },
+    idempotencyKey: body.idempotencyKey,
+    payment: { available: false, receivingAccount: null, receivingQrUrl: null },
+  },
+});
+
+test('the attempt is on the device before the order leaves it, and then says which order it became', async () => {
+  const attempt = attemptBy('COD');
+  const outcome = await store.dispatch(attempt, {
+    isCurrent,
+    send: async (body) => {
+      expect(JSON.parse(values.get(KEY) ?? '')).toMatchObject({ state: 'pending', request: body });
+      return normalizeCheckoutConfirm(placed);
+    },
+  });
+  expect(outcome.attempt).toMatchObject({ state: 'confirmed', orderId: 'o1' });
+  expect(await store.read(owner)).toEqual(outcome.attempt);
+  expect(await store.confirm(attempt, 'o1')).toEqual(outcome.attempt);
+  expect(await result(store.confirm(attempt, 'o2'))).toBeInstanceOf(CheckoutAttemptStorageError);
+});
+
+test('of two presses at once one order is sent', async () => {
+  const { sent, send } = server(placed, placed);
+  const presses = await Promise.all(
+    [attemptBy('COD'), attemptBy('SHAM_CASH')].map((attempt) => result(store.dispatch(attempt, { isCurrent, send }))),
+  );
+  expect(sent).toHaveLength(1);
+  expect(presses[0]).toMatchObject({ attempt: { state: 'confirmed' } });
+  expect(presses[1]).toBeInstanceOf(CheckoutAttemptBlockedError);
+});
+
+test.each([
+  ['lost on the way', noAnswer],
+  ['too late', refusal(408)],
+  ['a conflict', refusal(409, 'IN_PROGRESS')],
+  ['nothing that makes sense', {}],
+])('the answer to a cash order is %s: the same order is asked for again, and it is there', async (_, first) => {
+  const { sent, send } = server(first, placed);
+  const { attempt } = await store.dispatch(attemptBy('COD'), { isCurrent, send });
+  expect(attempt).toMatchObject({ state: 'confirmed', orderId: 'o1' });
+  expect(JSON.stringify(sent[1])).toBe(JSON.stringify(sent[0]));
+});
+
+test.each([
+  ['an old price', [refusal(409, 'DELIVERY_QUOTE_EXPIRED')], 409],
+  ['a store that has just closed', [refusal(422, 'STORE_CLOSED'), refusal(422, 'STORE_CLOSED')], 422],
+  ['a lost answer, and then an old price', [noAnswer, refusal(409, 'DELIVERY_QUOTE_CHANGED')], 409],
+  [
+    'a closed store in so many words',
+    [
+      { success: false, reason: 'Closed' },
+      { success: false, reason: 'Closed' },
+    ],
+    undefined,
+  ],
+])('%s: there is no order, and another one can be placed', async (_, answers, status) => {
+  const { sent, send } = server(...answers);
+  const error = await result(store.dispatch(attemptBy('COD'), { isCurrent, send }));
+  expect(error).toBeInstanceOf(ApiError);
+  expect(error).toMatchObject({ status });
+  expect(sent).toHaveLength(answers.length);
+  expect(await store.read(owner)).toBeNull();
+});
+
+test.each([
+  ['no answer twice', noAnswer],
+  ['a server in trouble', refusal(500, 'DELIVERY_QUOTE_EXPIRED')],
+  ['a request that is still worked on', refusal(409, 'IN_PROGRESS')],
+  ['a refusal without a reason', refusal(422)],
+])('%s proves nothing: the order waits until it is found', async (_, answer) => {
+  const attempt = attemptBy('COD');
+  const error = await result(store.dispatch(attempt, { isCurrent, send: server(noAnswer, answer).send }));
+  expect(error).toBe(answer);
+  expect(await store.read(owner)).toEqual(attempt);
+  expect(await result(store.dispatch(attemptBy('COD'), { isCurrent, send: server(placed).send }))).toMatchObject({
+    attempt,
+  });
+
+  // The app is opened again.
+  store = createCustomerCheckoutAttemptStore(storage);
+  const { sent, send } = server(placed);
+  expect(await store.recover(attempt, send)).toMatchObject({ attempt: { state: 'confirmed', orderId: 'o1' } });
+  expect(JSON.stringify(sent[0])).toBe(JSON.stringify(attempt.request));
+});
+
+test('what the person agreed to changes while the attempt is written: nothing is sent and nothing stays', async () => {
+  let isReady = true;
+  const { sent, send } = server(placed);
+  const onPersisted = () => {
+    isReady = false;
+  };
+  const options = { isCurrent, isReady: () => isReady, onPersisted, send };
+  expect(await result(store.dispatch(attemptBy('COD'), options))).toBeInstanceOf(CheckoutAttemptContextChangedError);
+  expect([sent, values.size]).toEqual([[], 0]);
+});
+
+test('the order exists and the device is full: it is known which one, and it is noted later', async () => {
+  const attempt = attemptBy('COD');
+  const send = async () => {
+    isFull = true;
+    return normalizeCheckoutConfirm(placed);
+  };
+  const error = await result(store.dispatch(attempt, { isCurrent, send }));
+  expect(error).toBeInstanceOf(CheckoutAttemptConfirmationStorageError);
+  expect(error).toMatchObject({ orderId: 'o1' });
+  isFull = false;
+  expect(await store.read(owner)).toEqual(attempt);
+  expect(await store.confirm(attempt, 'o1')).toMatchObject({ state: 'confirmed' });
+});
+
+test('a record that nobody can read blocks orders until the person lets go of it', async () => {
+  values.set(KEY, '{"version":2}');
+  const { sent, send } = server(placed);
+  expect(await result(store.read(owner))).toBeInstanceOf(CheckoutAttemptStorageError);
+  expect(await result(store.dispatch(attemptBy('COD'), { isCurrent, send }))).toBeInstanceOf(
+    CheckoutAttemptStorageError,
+  );
+  expect([sent, values.get(KEY)]).toEqual([[], '{"version":2}']);
+  await store.release(owner);
+  expect(await store.dispatch(attemptBy('COD'), { isCurrent, send })).toMatchObject({ attempt: { orderId: 'o1' } });
+});
+
+describe('by wallet', () => {
+  const awaiting = { ...placed, orderConfirmed: false };
+  const answerWith =
+    (changes: object, top: object = awaiting) =>
+    (body: CheckoutConfirmBody) => ({
+      ...top,
+      shamCash: payment(body, changes),
+    });
+
+  async function waitingForPayment(): Promise<CheckoutAttempt> {
+    const { attempt } = await store.dispatch(attemptBy('SHAM_CASH'), { isCurrent, send: server(answerWith({})).send });
+    if (!attempt) throw new Error('The order has no attempt.');
+    return attempt;
+  }
+
+  test('an order that waits for its payment stays open, a paid one is confirmed', async () => {
+    expect(await waitingForPayment()).toMatchObject({
+      state: 'pending',
+      shamCashCollectionId: 'w1',
+      shamCashOrderId: 'o1',
+    });
+    values.clear();
+    const { send } = server(answerWith({ status: 'VERIFIED_PAID' }, placed));
+    expect(await store.dispatch(attemptBy('SHAM_CASH'), { isCurrent, send })).toMatchObject({
+      attempt: { state: 'confirmed', orderId: 'o1' },
+    });
+  });
+
+  test.each([
+    ['of another request', { idempotencyKey: 'customer-checkout:other' }],
+    ['at another price', { requestBinding: 'another' }],
+  ])('a payment %s is not taken for this one', async (_, changes) => {
+    const attempt = attemptBy('SHAM_CASH');
+    const { send } = server(answerWith(changes));
+    expect(await result(store.dispatch(attempt, { isCurrent, send }))).toBeInstanceOf(CheckoutAttemptStorageError);
+    expect(await store.read(owner)).toEqual(attempt);
+  });
+
+  test('an old price, or a lost answer before there was a payment: the server closes the request', async () => {
+    const refused = refusal(409, 'DELIVERY_QUOTE_CHANGED');
+    const { sent, send } = server(refused, closure);
+    expect(await result(store.dispatch(attemptBy('SHAM_CASH'), { isCurrent, send }))).toBe(refused);
+    expect(sent[1]).toEqual({ ...sent[0], shamCashAction: 'CLOSE_UNSTAGED' });
+    expect(await store.read(owner)).toMatchObject({ state: 'closed', closedReason: 'CLOSED_UNSTAGED' });
+  });
+
+  test('a closure that also speaks of an order closes nothing', async () => {
+    const attempt = attemptBy('SHAM_CASH');
+    const { send } = server(noAnswer, (body) => ({ ...closure(body), orderConfirmed: undefined }));
+    expect(await result(store.dispatch(attempt, { isCurrent, send }))).toBeInstanceOf(CheckoutAttemptStorageError);
+    expect(await store.read(owner)).toEqual(attempt);
+  });
+
+  const collection: SettledCollection = {
+    id: 'w1',
+    status: 'AWAITING_PAYMENT',
+    verifiedAt: null,
+    receivedMinor: '200',
+    refundedMinor: '0',
+    orders: [{ orderId: 'o1' }],
+  };
+  const verified = { status: 'VERIFIED_PAID', verifiedAt: '2026-05-01T10:00:00Z' };
+
+  test.each([
+    ['verified', verified, 'confirmed'],
+    ['verified, but not when', { ...verified, verifiedAt: null }, 'pending'],
+    ['verified for another order', { ...verified, orders: [{ orderId: 'o2' }] }, 'pending'],
+    ['another payment', { ...verified, id: 'w2' }, 'pending'],
+    ['cancelled', { status: 'CANCELLED' }, 'closed'],
+    ['refunded in part', { status: 'REFUNDED', refundedMinor: '150' }, 'pending'],
+    ['refunded in full', { status: 'REFUNDED', refundedMinor: '200' }, 'closed'],
+    ['refunded, although nothing came', { status: 'REFUNDED', receivedMinor: '0' }, 'pending'],
+    ['expired', { status: 'EXPIRED' }, 'pending'],
+  ])('the payment is %s', async (_, changes, state) => {
+    const attempt = await waitingForPayment();
+    const now = { ...collection, ...changes };
+    const settled =
+      (await store.confirmShamCashReceipt(attempt, now)) ?? (await store.resolveTerminalShamCash(attempt, now));
+    expect(settled?.state ?? 'pending').toBe(state);
+    expect(await store.read(owner)).toMatchObject({ state });
+  });
+
+  test.each([
+    ['was paid by a later payment', { paymentStatus: 'PAID', status: 'PENDING_STORE_CONFIRMATION' }, 'confirmed'],
+    ['was cancelled', { paymentStatus: 'PENDING', status: 'CANCELLED' }, 'closed'],
+    ['still waits', { paymentStatus: 'PENDING', status: 'CREATED' }, 'pending'],
+    ['is another one', { id: 'o2', paymentStatus: 'PAID' }, 'pending'],
+  ])('the order itself %s', async (_, fields, state) => {
+    await store.resolveByOrder(await waitingForPayment(), mapCustomerOrder({ id: 'o1', ...fields }));
+    expect(await store.read(owner)).toMatchObject({ state });
+  });
+});
+
+describe('paid online before', () => {
+  const lookup = (fields: object) =>
+    normalizePaymentLookup({ success: true, paymentId: 'p1', methodId: 'CARD', ...fields });
+
+  test('nothing is sent before the payment, and money that was taken is never forgotten', async () => {
+    const { sent, send } = server(placed);
+    const unpaid = await store.dispatch(attemptBy('CARD'), { isCurrent, send, preparePayment: async () => false });
+    expect(unpaid).toMatchObject({ response: null, attempt: { state: 'pending', stage: 'payment' } });
+    expect(sent).toEqual([]);
+
+    const canceled = lookup({ state: 'CANCELED', status: 'CANCELED' });
+    if (unpaid.attempt) expect(await store.resolveCanceledPayment(unpaid.attempt, canceled)).toBe(true);
+    const attempt = attemptBy('CARD');
+    const options = {
+      isCurrent,
+      isReady: () => false,
+      providerAlreadyConfirmed: true,
+      preparePayment: async () => true,
+    };
+    await result(store.dispatch(attempt, { ...options, send }));
+    expect(await store.read(owner)).toEqual(attempt);
+    expect(await store.reconcilePayment(attempt, lookup({ paymentId: 'p2', orderId: 'o1' }))).toBeNull();
+    expect(await store.reconcilePayment(attempt, lookup({ orderId: 'o1' }))).toMatchObject({ orderId: 'o1' });
+  });
+});

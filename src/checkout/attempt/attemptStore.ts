@@ -1,0 +1,320 @@
+import type { CustomerOrder } from '@/business/orders/customerOrders';
+import { ApiError } from '@/core/apiError';
+import { storage as deviceStorage, type TextStorage } from '@/platform/storage';
+import type { CheckoutConfirmBody, CheckoutConfirmResult } from '../confirmation';
+import type { CustomerPaymentLookup } from '../onlinePayment';
+import {
+  type CheckoutAttempt,
+  type CheckoutAttemptOwner,
+  CheckoutAttemptStorageError,
+  checkoutAttemptOwnerKey,
+  isOnline,
+  parseCheckoutAttempt,
+} from './attempt';
+import {
+  definitivePreConfirmRejection,
+  endingOf,
+  hasCreatedOrder,
+  isClosureOf,
+  isPaidBy,
+  isPaymentOf,
+  isRefusedAgain,
+  outcomeOfOrder,
+  type SettledCollection,
+  saysNo,
+} from './attemptProof';
+
+/** An earlier confirmation of the same person is still open: its order may exist. */
+export class CheckoutAttemptBlockedError extends Error {
+  override name = 'CheckoutAttemptBlockedError';
+  readonly attempt: CheckoutAttempt;
+  constructor(attempt: CheckoutAttempt) {
+    super('Checkout outcome is unresolved.');
+    this.attempt = attempt;
+  }
+}
+
+/** The person has left, or what they agreed to has changed. */
+export class CheckoutAttemptContextChangedError extends Error {
+  override name = 'CheckoutAttemptContextChangedError';
+  constructor() {
+    super('Checkout context changed before confirmation.');
+  }
+}
+
+/** The order exists, but the device cannot note it. */
+export class CheckoutAttemptConfirmationStorageError extends CheckoutAttemptStorageError {
+  readonly attempt: CheckoutAttempt;
+  readonly orderId: string;
+  constructor(attempt: CheckoutAttempt, orderId: string) {
+    super();
+    this.attempt = attempt;
+    this.orderId = orderId;
+  }
+}
+
+type Send = (body: CheckoutConfirmBody) => Promise<CheckoutConfirmResult>;
+
+export type CheckoutDispatchOptions = {
+  /** The person still looks at the screen on which they pressed. */
+  isCurrent: () => boolean;
+  /** The basket, its price and the way to pay are still those that the attempt was made from. */
+  isReady?: () => boolean;
+  send: Send;
+  /** Each time the attempt has been written. */
+  onPersisted?: (attempt: CheckoutAttempt) => void;
+  /** Takes an online payment; false when it did not come to one. */
+  preparePayment?: () => Promise<boolean>;
+  providerAlreadyConfirmed?: boolean;
+};
+
+/** An answer, and what the device now knows of the attempt. Without an attempt there is no order. */
+export type CheckoutOutcome = { response: CheckoutConfirmResult | null; attempt: CheckoutAttempt | null };
+
+const storageKey = (owner: CheckoutAttemptOwner) => `nolto:checkout-attempt:v1:${checkoutAttemptOwnerKey(owner)}`;
+
+/** Keeps at most one attempt for each person, and lets none go before its outcome is proven. */
+export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
+  let lastStep: Promise<unknown> = Promise.resolve();
+
+  /** Every look at the storage with what follows from it is one step, so that two presses cannot both find it free. */
+  function inTurn<Result>(step: () => Promise<Result>): Promise<Result> {
+    const result = lastStep.then(step, step);
+    lastStep = result.catch(() => undefined);
+    return result;
+  }
+
+  async function load(owner: CheckoutAttemptOwner): Promise<CheckoutAttempt | null> {
+    try {
+      const stored = await storage.read(storageKey(owner));
+      return stored === null ? null : parseCheckoutAttempt(JSON.parse(stored), owner);
+    } catch {
+      throw new CheckoutAttemptStorageError();
+    }
+  }
+
+  async function save(attempt: CheckoutAttempt, changes: Partial<CheckoutAttempt> = {}): Promise<CheckoutAttempt> {
+    const saved = parseCheckoutAttempt({ ...attempt, ...changes }, attempt.owner);
+    try {
+      await storage.write(storageKey(saved.owner), JSON.stringify(saved));
+    } catch {
+      throw new CheckoutAttemptStorageError();
+    }
+    return saved;
+  }
+
+  async function remove(owner: CheckoutAttemptOwner): Promise<void> {
+    try {
+      await storage.remove(storageKey(owner));
+    } catch {
+      throw new CheckoutAttemptStorageError();
+    }
+  }
+
+  /** The attempt as it is stored now, if it is still the same request. */
+  async function match({ owner, request }: CheckoutAttempt): Promise<CheckoutAttempt> {
+    const stored = await load(owner);
+    const isSame = stored && JSON.stringify(stored.request) === JSON.stringify(request);
+    return isSame ? stored : Promise.reject(new CheckoutAttemptStorageError());
+  }
+
+  async function matchPending(attempt: CheckoutAttempt): Promise<CheckoutAttempt> {
+    const stored = await match(attempt);
+    if (stored.state !== 'pending') throw new CheckoutAttemptStorageError();
+    return stored;
+  }
+
+  const changePending = (attempt: CheckoutAttempt, changes: Partial<CheckoutAttempt>) =>
+    inTurn(async () => save(await matchPending(attempt), changes));
+
+  const discard = (attempt: CheckoutAttempt) => inTurn(async () => remove((await matchPending(attempt)).owner));
+
+  function confirm(attempt: CheckoutAttempt, orderId: string): Promise<CheckoutAttempt> {
+    return inTurn(async () => {
+      const stored = await match(attempt);
+      const isAnother = stored.orderId !== null && stored.orderId !== orderId;
+      if (stored.state === 'closed' || isAnother) throw new CheckoutAttemptStorageError();
+      return save(stored, { state: 'confirmed', stage: 'confirm', orderId });
+    });
+  }
+
+  async function confirmOrder(attempt: CheckoutAttempt, orderId: string): Promise<CheckoutAttempt> {
+    try {
+      return await confirm(attempt, orderId);
+    } catch {
+      throw new CheckoutAttemptConfirmationStorageError(attempt, orderId);
+    }
+  }
+
+  /** Takes from an answer what it proves. */
+  async function noteAnswer(attempt: CheckoutAttempt, answer: CheckoutConfirmResult): Promise<CheckoutAttempt> {
+    const { orderId, shamCash, shamCashClosure } = answer;
+    const isWallet = attempt.request.methodId === 'SHAM_CASH';
+    if (isWallet && shamCashClosure) {
+      if (!isClosureOf(attempt, answer)) throw new CheckoutAttemptStorageError();
+      return changePending(attempt, { state: 'closed', closedReason: 'CLOSED_UNSTAGED' });
+    }
+    if (!hasCreatedOrder(answer)) return attempt;
+    if (isWallet) {
+      if (!shamCash || !isPaymentOf(attempt, answer)) throw new CheckoutAttemptStorageError();
+      if (answer.orderConfirmed !== true || shamCash.status !== 'VERIFIED_PAID') {
+        return changePending(attempt, {
+          shamCashCollectionId: shamCash.collectionId,
+          shamCashOrderId: orderId ?? undefined,
+        });
+      }
+    }
+    return orderId ? confirmOrder(attempt, orderId) : attempt;
+  }
+
+  /**
+   * Asks what became of a confirmation by sending it again under its key: the server carries it out once. A payment by
+   * wallet that was never opened is closed instead.
+   */
+  async function recover(attempt: CheckoutAttempt, send: Send): Promise<CheckoutOutcome> {
+    const stored = await inTurn(() => matchPending(attempt));
+    const { request, shamCashCollectionId, shamCashRequestBinding } = stored;
+    const mayBeClosed = shamCashRequestBinding !== undefined && shamCashCollectionId === undefined;
+    const isCash = request.methodId === 'COD';
+    let response: CheckoutConfirmResult;
+    try {
+      response = await send(mayBeClosed ? { ...request, shamCashAction: 'CLOSE_UNSTAGED' } : request);
+    } catch (error) {
+      if (isCash && isRefusedAgain(error)) await discard(stored);
+      throw error;
+    }
+    if (isCash && saysNo(response)) {
+      await discard(stored);
+      return { response, attempt: null };
+    }
+    return { response, attempt: await noteAnswer(stored, response) };
+  }
+
+  /** Writes a new attempt and then sends it, unless an earlier one of the same person is still open. */
+  async function dispatch(newAttempt: CheckoutAttempt, options: CheckoutDispatchOptions): Promise<CheckoutOutcome> {
+    const { isCurrent, isReady = () => true, preparePayment, onPersisted } = options;
+    const isPaidBefore = isOnline(newAttempt.request);
+    const isPaid = isPaidBefore && options.providerAlreadyConfirmed === true;
+    const requireContext = (mayBePaid: boolean) => {
+      if (!isCurrent() || !(isReady() || mayBePaid)) throw new CheckoutAttemptContextChangedError();
+    };
+
+    requireContext(isPaid);
+    const attempt = await inTurn(async () => {
+      const open = await load(newAttempt.owner);
+      if (open?.state === 'pending') throw new CheckoutAttemptBlockedError(open);
+      requireContext(isPaid);
+      return save(newAttempt);
+    });
+    onPersisted?.(attempt);
+    try {
+      requireContext(false);
+    } catch (change) {
+      // Nothing was sent. Only money that has been taken must not be forgotten.
+      if (!isPaid) await discard(attempt);
+      throw change;
+    }
+    if (!isPaidBefore) return sendAndSettle(attempt, options);
+
+    if (!(await preparePayment?.())) return { response: null, attempt };
+    requireContext(false);
+    const paid = await changePending(attempt, { stage: 'confirm' });
+    onPersisted?.(paid);
+    requireContext(false);
+    const response = await options.send(paid.request);
+    return { response, attempt: await noteAnswer(paid, response) };
+  }
+
+  /** An answer that does not come, or leaves the outcome open, is asked for a second time. */
+  async function sendAndSettle(
+    attempt: CheckoutAttempt,
+    { send, isCurrent }: CheckoutDispatchOptions,
+  ): Promise<CheckoutOutcome> {
+    let reason: unknown;
+    const response = await send(attempt.request).catch((error: unknown) => {
+      reason = error;
+    });
+    if (response) {
+      const noted = await noteAnswer(attempt, response);
+      if (noted !== attempt) return { response, attempt: noted };
+      reason = new ApiError(response.reason, 'UNKNOWN', undefined, response);
+    } else if (attempt.request.methodId === 'COD' && definitivePreConfirmRejection(reason)) {
+      await discard(attempt);
+      throw reason;
+    }
+    if (!isCurrent()) throw reason;
+
+    const settled = await recover(attempt, send);
+    // There is no order, so the person hears why the first try failed.
+    if (!settled.attempt || settled.attempt.state === 'closed') throw reason;
+    return settled;
+  }
+
+  /** The payment for the order of the attempt has arrived. */
+  async function confirmShamCashReceipt(
+    attempt: CheckoutAttempt,
+    collection: SettledCollection,
+  ): Promise<CheckoutAttempt | null> {
+    const { shamCashOrderId } = attempt;
+    return shamCashOrderId && isPaidBy(attempt, collection) ? confirm(attempt, shamCashOrderId) : null;
+  }
+
+  /** The payment has ended without the money, so the person may order again. */
+  async function resolveTerminalShamCash(
+    attempt: CheckoutAttempt,
+    collection: SettledCollection,
+  ): Promise<CheckoutAttempt | null> {
+    const closedReason = endingOf(attempt, collection);
+    return closedReason && changePending(attempt, { state: 'closed', closedReason });
+  }
+
+  /** The order itself tells how it went, also when another payment took the place of the one that is known here. */
+  async function resolveByOrder(attempt: CheckoutAttempt, order: CustomerOrder): Promise<CheckoutAttempt | null> {
+    if (order.id !== attempt.shamCashOrderId) return null;
+    const outcome = outcomeOfOrder(order);
+    if (outcome === 'paid') return confirm(attempt, order.id);
+    return outcome && changePending(attempt, { state: 'closed', closedReason: 'CANCELLED' });
+  }
+
+  async function reconcilePayment(
+    attempt: CheckoutAttempt,
+    { success, paymentFound, paymentId, orderId }: CustomerPaymentLookup,
+  ): Promise<CheckoutAttempt | null> {
+    const isOwn =
+      isOnline(attempt.request) && 'paymentId' in attempt.request && attempt.request.paymentId === paymentId;
+    return isOwn && success && paymentFound && orderId ? confirmOrder(attempt, orderId) : null;
+  }
+
+  /** An online payment that was called off before there was an order leaves nothing behind. */
+  async function resolveCanceledPayment(attempt: CheckoutAttempt, payment: CustomerPaymentLookup): Promise<boolean> {
+    const { request, stage } = attempt;
+    const isCanceled =
+      stage === 'payment' &&
+      'paymentId' in request &&
+      request.paymentId === payment.paymentId &&
+      request.methodId === payment.methodId &&
+      payment.success &&
+      payment.paymentFound &&
+      payment.orderId === null &&
+      payment.status === 'CANCELED' &&
+      payment.state === 'CANCELED';
+    if (isCanceled) await discard(attempt);
+    return isCanceled;
+  }
+
+  return {
+    read: (owner: CheckoutAttemptOwner) => inTurn(() => load(owner)),
+    confirm,
+    dispatch,
+    recover,
+    confirmShamCashReceipt,
+    resolveTerminalShamCash,
+    resolveByOrder,
+    reconcilePayment,
+    resolveCanceledPayment,
+    /** Lets go of an attempt that nothing can settle, or that cannot be read. Only the person knows that it is safe. */
+    release: (owner: CheckoutAttemptOwner) => inTurn(() => remove(owner)),
+  };
+}
+
+export const customerCheckoutAttempts = createCustomerCheckoutAttemptStore(deviceStorage);

@@ -1,0 +1,28 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { useCustomer } from '@/accounts/useCustomer';
+import { qk } from '@/core/queryKeys';
+import { requireUser } from '@/core/session/oneCommand';
+import type { CheckoutConfirmBody } from './confirmation';
+import { confirmCustomerCheckout } from './confirmation.api';
+import { clearPendingCustomerPaymentSession } from './pendingPayment';
+
+/** Sends a confirmation as it is. Only the store of attempts may call it: it knows whether one is still open. */
+export function useConfirmCustomerCheckout() {
+  const { user, scope } = useCustomer();
+  const cache = useQueryClient();
+  return useMutation({
+    mutationFn: async (body: CheckoutConfirmBody) => confirmCustomerCheckout(requireUser(user), body),
+    onSuccess: ({ success, orderCreated }) => {
+      if (!success || !orderCreated) return;
+      clearPendingCustomerPaymentSession();
+      cache.removeQueries({ queryKey: [...qk.customer.paymentIntent(), ...scope] });
+    },
+    // Also after a failure: the order may exist all the same.
+    onSettled: () => {
+      const orders = user && qk.orders.list(user.tenantId ?? 'unscoped', user.id);
+      for (const queryKey of [[...qk.customer.quote(), ...scope], [...qk.customer.cart(), ...scope], orders]) {
+        if (queryKey) void cache.invalidateQueries({ queryKey });
+      }
+    },
+  });
+}
