@@ -164,33 +164,55 @@ test('a conflict stays a conflict when the basket cannot be read again', async (
   expect(shown()).toEqual(held());
 });
 
-type Change = [string, () => Promise<unknown>, (id: string) => unknown];
-test.each<Change>([
-  ['an added product', () => basket.add({ productId: products().one.id, quantity: 2 }), (id) => [[id, 3]]],
-  ['a quantity', () => basket.update({ itemId: basket.cart.data?.items[0]?.id ?? '', quantity: 4 }), (id) => [[id, 4]]],
-  ['a removed line', () => basket.remove(basket.cart.data?.items[0]?.id ?? ''), () => []],
-  ['an emptied basket', () => basket.clear(), () => []],
-])('%s counts although the answer was lost, and only then', async (_, change, after) => {
-  const { one } = products();
-  await run(() => basket.add({ productId: one.id }));
-  planFault(sandbox.world, { path: '/api/customer/cart', kind: 'drop' });
-  expect(await run(change)).toMatchObject([{ code: 'NETWORK' }]);
-  expect(held()).toEqual([[one.id, 1]]);
+/** An order of the customer whose store is open. */
+function pastOrder() {
+  const order = sandbox.world.orders.find(
+    ({ customerId, storeId }) =>
+      customerId === 'customer-layla' && sandbox.world.stores.some(({ id, isOpen }) => id === storeId && isOpen),
+  );
+  if (!order) throw new Error('The customer has no order that can be repeated.');
+  return order;
+}
 
-  planFault(sandbox.world, { path: '/api/customer/cart', kind: 'dropAnswer' });
+function reorder() {
+  const { id, lines } = pastOrder();
+  return basket.reorder({ orderId: id, items: lines, expectedCartUpdatedAt: basket.cart.data?.updatedAt ?? null });
+}
+
+const firstLine = () => basket.cart.data?.items[0]?.id ?? '';
+const linesOf = ({ lines }: ReturnType<typeof pastOrder>) =>
+  lines.map(({ productId, quantity }) => [productId, quantity]);
+
+type Change = [string, string, () => Promise<unknown>, (id: string) => unknown];
+test.each<Change>([
+  ['an added product', 'POST', () => basket.add({ productId: products().one.id, quantity: 2 }), (id) => [[id, 3]]],
+  ['a quantity', 'PATCH', () => basket.update({ itemId: firstLine(), quantity: 4 }), (id) => [[id, 4]]],
+  ['a removed line', 'DELETE', () => basket.remove(firstLine()), () => []],
+  ['an emptied basket', 'DELETE', () => basket.clear(), () => []],
+  ['a repeated order', 'POST', reorder, () => linesOf(pastOrder())],
+])('%s counts once, although neither its answer nor the look after it came back', async (_, method, change, after) => {
+  const { faults, received } = sandbox.world;
+  await run(() => basket.add({ productId: products().one.id }));
+  const before = received.length;
+  planFault(sandbox.world, { path: '/api/customer', method, kind: 'dropAnswer' });
+  planFault(sandbox.world, { path: '/api/customer/cart', method: 'GET', kind: 'drop', next: 99 });
+  expect(await run(change)).toMatchObject([{ code: 'NETWORK' }]);
+  expect(await run(change)).toMatchObject([{ code: 'NETWORK' }]);
+
+  faults.length = 0;
   expect(await run(change)).toMatchObject([{ supported: true }]);
-  expect(held()).toEqual(after(one.id));
+  expect(received.slice(before).filter((request) => request.method === method)).toHaveLength(1);
+  expect(held()).toEqual(after(products().one.id));
   expect(shown()).toEqual(held());
 });
 
-test('a repeated order whose answer was lost fills the basket once', async () => {
-  const order = sandbox.world.orders.find(({ customerId, storeId }) => {
-    return customerId === 'customer-layla' && sandbox.world.stores.some(({ id, isOpen }) => id === storeId && isOpen);
-  });
-  planFault(sandbox.world, { path: '/api/customer/orders', kind: 'dropAnswer' });
-  const again = () => basket.reorder({ orderId: order?.id ?? '', expectedCartUpdatedAt: null });
-  expect(await run(again)).toMatchObject([{ supported: true }]);
-  expect(shown()).toEqual(order?.lines.map(({ productId, quantity }) => [productId, quantity]));
+test('a change that never arrived is made by the next press', async () => {
+  planFault(sandbox.world, { path: '/api/customer/cart', kind: 'drop' });
+  const { id } = products().one;
+  expect(await run(() => basket.add({ productId: id }))).toMatchObject([{ code: 'NETWORK' }]);
+  expect(held()).toEqual([]);
+  await run(() => basket.add({ productId: id }));
+  expect(shown()).toEqual([[id, 1]]);
 });
 
 test('an older answer that arrives late does not bring the old basket back', async () => {

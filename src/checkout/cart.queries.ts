@@ -1,17 +1,11 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
-import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { asOneCommand, requireUser } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
-import {
-  type CustomerBackendCart,
-  type CustomerCartAddInput,
-  type CustomerCartItem,
-  isCustomerCartRevisionConflict,
-  type SupportedCustomerCart,
-} from './cart';
+import { settle } from '@/core/settle';
+import type { CustomerBackendCart, CustomerCartAddInput, CustomerCartItem, SupportedCustomerCart } from './cart';
 import {
   addCustomerCartItem,
   clearCustomerCart,
@@ -41,6 +35,8 @@ export function useCustomerBackendCart() {
 
 /** A change of the basket, and how to see whether it was made when its answer was lost on the way. */
 type CartChange = {
+  /** What the person wants, which the same press again wants, too. */
+  wish: unknown;
   /** The line that changes. A cached basket without it is read again before anything is sent. */
   itemId?: string;
   send: (user: MobileSession, cart: CustomerBackendCart) => Promise<CustomerBackendCart>;
@@ -59,36 +55,38 @@ function useCartMutationCache() {
     return readCustomerCartCache(cache, query);
   }
 
-  function mutateCart({ itemId, send, isIn }: CartChange): Promise<CustomerBackendCart> {
+  function mutateCart({ wish, itemId, send, isIn }: CartChange): Promise<CustomerBackendCart> {
     return asOneCommand(async (assertCurrentSession) => {
       const session = requireUser(user);
       const before = await readCart(itemId);
       assertCurrentSession();
-      try {
-        const answer = await send(session, before);
-        const cart = await cacheCustomerCartMutation(cache, query.queryKey, answer, assertCurrentSession);
-        dropStateOfOldCart();
-        return cart;
-      } catch (error) {
-        assertCurrentSession();
-        const isConflict = isCustomerCartRevisionConflict(error);
-        if (!isConflict && !isAnswerMissing(error)) throw error;
-        dropStateOfOldCart();
-        const now = await rereadCart(assertCurrentSession);
-        if (!isConflict && now?.supported && isIn(now, before)) return now;
-        throw error;
-      }
+      return settle<CustomerBackendCart>({
+        record: `cart ${session.id}`,
+        wish,
+        before,
+        send: async (current) => {
+          const answer = await send(session, current);
+          const cart = await cacheCustomerCartMutation(cache, query.queryKey, answer, assertCurrentSession);
+          dropStateOfOldCart();
+          return cart;
+        },
+        read: () => {
+          dropStateOfOldCart();
+          return rereadCart(assertCurrentSession);
+        },
+        isDone: (now, then) => now.supported && isIn(now, then),
+      });
     });
   }
 
   /** A failure leaves the basket marked as out of date, so that a screen that shows it reads it again. */
-  async function rereadCart(assertCurrentSession: () => void): Promise<CustomerBackendCart | undefined> {
+  async function rereadCart(assertCurrentSession: () => void): Promise<CustomerBackendCart> {
     try {
       return await readCustomerCartCache(cache, query, { fresh: true, assertCurrentSession });
-    } catch {
+    } catch (error) {
       assertCurrentSession();
       void cache.invalidateQueries({ queryKey: query.queryKey, exact: true });
-      return undefined;
+      throw error;
     }
   }
 
@@ -106,12 +104,14 @@ function useCartMutationCache() {
 export function useAddCustomerCartItem() {
   const mutateCart = useCartMutationCache();
   return useMutation({
-    mutationFn: (input: CustomerCartAddInput) =>
-      mutateCart({
+    mutationFn: (input: CustomerCartAddInput) => {
+      const { expectedCartUpdatedAt: _, ...wish } = input;
+      return mutateCart({
+        wish: ['add', wish],
         send: (user, { updatedAt }) => addCustomerCartItem(user, input, updatedAt),
-        isIn: (now, before) =>
-          countOf(now, input.productId) === countOf(before, input.productId) + (input.quantity ?? 1),
-      }),
+        isIn: (now, before) => hasGrown(before, now, [{ ...input, quantity: input.quantity ?? 1 }]),
+      });
+    },
   });
 }
 
@@ -120,6 +120,7 @@ export function useUpdateCustomerCartItem() {
   return useMutation({
     mutationFn: ({ itemId, quantity }: { itemId: string; quantity: number }) =>
       mutateCart({
+        wish: ['update', itemId, quantity],
         itemId,
         send: (user, cart) => updateCustomerCartItem(user, itemId, quantity, findLine(cart, itemId), cart.updatedAt),
         isIn: (now) => findLine(now, itemId)?.qty === quantity,
@@ -132,6 +133,7 @@ export function useRemoveCustomerCartItem() {
   return useMutation({
     mutationFn: (itemId: string) =>
       mutateCart({
+        wish: ['remove', itemId],
         itemId,
         send: (user, cart) => removeCustomerCartItem(user, itemId, findLine(cart, itemId), cart.updatedAt),
         isIn: (now) => !findLine(now, itemId),
@@ -144,14 +146,19 @@ export function useClearCustomerCart() {
   return useMutation({
     mutationFn: () =>
       mutateCart({
+        wish: 'clear',
         send: (user, { updatedAt }) => clearCustomerCart(user, updatedAt),
         isIn: ({ items }) => items.length === 0,
       }),
   });
 }
 
+type Wanted = { productId: string; quantity: number };
+
 type ReorderInput = {
   orderId: string;
+  /** What the order holds, and the basket after it. */
+  items: Wanted[];
   /** The version of the basket that the person agreed to change. */
   expectedCartUpdatedAt: string | null;
 };
@@ -159,18 +166,24 @@ type ReorderInput = {
 export function useReorderCustomerCart() {
   const mutateCart = useCartMutationCache();
   return useMutation({
-    mutationFn: ({ orderId, expectedCartUpdatedAt }: ReorderInput) =>
+    mutationFn: ({ orderId, items, expectedCartUpdatedAt }: ReorderInput) =>
       mutateCart({
+        wish: ['reorder', orderId],
         send: (user) => reorderCustomerCart(user, orderId, expectedCartUpdatedAt),
-        isIn: ({ items, updatedAt }) => items.length > 0 && updatedAt !== expectedCartUpdatedAt,
+        isIn: (now, before) => hasGrown(before, now, items),
       }),
   });
 }
 
-function findLine({ items }: CustomerBackendCart, itemId: string): CustomerCartItem | undefined {
-  return items.find(({ id, cartItemId }) => id === itemId || cartItemId === itemId);
+/** The products stand in the basket as often as before and as wanted. */
+function hasGrown(before: CustomerBackendCart, now: CustomerBackendCart, wanted: Wanted[]): boolean {
+  const products = new Set(wanted.map(({ productId }) => productId));
+  const count = ({ items }: CustomerBackendCart) => sumOf(items.filter(({ productId }) => products.has(productId)));
+  return count(now) === count(before) + sumOf(wanted);
 }
 
-function countOf({ items }: CustomerBackendCart, productId: string): number {
-  return items.reduce((sum, item) => (item.productId === productId ? sum + item.qty : sum), 0);
+const sumOf = (items: { quantity: number }[]) => items.reduce((sum, { quantity }) => sum + quantity, 0);
+
+function findLine({ items }: CustomerBackendCart, itemId: string): CustomerCartItem | undefined {
+  return items.find(({ id, cartItemId }) => id === itemId || cartItemId === itemId);
 }

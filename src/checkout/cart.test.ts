@@ -1,11 +1,9 @@
-import { ApiError } from '@/core/apiError';
 import { buildApiPath } from '@/core/apiPath';
 import {
   customerCartAddBody,
   customerCartClearPath,
   customerCartItemDeletePath,
   customerCartUpdateBody,
-  isCustomerCartRevisionConflict,
   normalizeCustomerBackendCart,
 } from './cart';
 
@@ -83,9 +81,4 @@ test.each([
   ],
 ])('adding %j', (input, body) => {
   expect(customerCartAddBody(input, 'r1')).toStrictEqual(body);
-});
-
-test('only a refused version is a conflict', () => {
-  expect(isCustomerCartRevisionConflict(new ApiError('', 'UNKNOWN', 409))).toBe(true);
-  expect(isCustomerCartRevisionConflict(new ApiError('', 'SESSION_CHANGED'))).toBe(false);
 });

@@ -1,4 +1,3 @@
-import { ApiError } from '@/core/apiError';
 import {
   asArray,
   asNumber,
@@ -220,11 +219,6 @@ function lineRevisions(lineRevision: Revision, cartRevision: Revision) {
 function requireRevision(revision: Revision, name: string): string {
   if (!revision?.trim()) throw new Error(`${name} is required before changing the cart.`);
   return revision;
-}
-
-/** The basket was changed somewhere else since the person saw it. */
-export function isCustomerCartRevisionConflict(error: unknown): boolean {
-  return error instanceof ApiError && error.status === 409;
 }
 
 /** The part of a payment intent's cache key that ties it to one price of the basket. */

@@ -43,6 +43,11 @@ export function isAnswerMissing(error: unknown): boolean {
   return hasApiErrorCode(error, 'TIMEOUT', 'NETWORK', 'SERVER') || (error.code === 'UNKNOWN' && !error.status);
 }
 
+/** The record was changed since the person saw it, perhaps by the very command that is now refused. */
+export function isConflict(error: unknown): boolean {
+  return error instanceof ApiError && error.status === 409;
+}
+
 const sentences = {
   network: {
     en: 'Unable to connect. Check your connection and try again.',

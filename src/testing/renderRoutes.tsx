@@ -7,6 +7,7 @@ import { Text } from 'react-native';
 import { AuthProvider } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
 import { queryClient } from '@/core/queryCache';
+import { forgetUnsettled } from '@/core/settle';
 import { storage } from '@/platform/storage';
 import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
 import { I18nProvider, useI18n } from '@/ui/language/I18nProvider';
@@ -16,6 +17,7 @@ type Options = { initialUrl: string; language?: Language };
 /** For tests: screens under their real paths, signed out, in the language asked for. */
 export async function renderRoutes(screens: Record<string, ComponentType>, { initialUrl, language = 'en' }: Options) {
   queryClient.clear();
+  forgetUnsettled();
   await storage.write('@nolto_sy_language', language);
   await renderRouter({ _layout: Providers, ...screens }, { initialUrl });
   await settle();

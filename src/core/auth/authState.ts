@@ -87,7 +87,6 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
       advanceMobileSessionRevision();
       endPushBinding();
       resetSessionQueryCache();
-      forgetUnsettled();
     } else if (next && !sameMobileSession(user, next)) {
       advanceMobileSessionRevision();
       resetSessionQueries();
@@ -283,6 +282,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     endPushBinding();
     apply(null);
     resetSessionQueryCache();
+    forgetUnsettled();
     publish({ isLoading: true });
     await overtaken?.catch(ignore);
     const session = user ?? (await loadStoredMobileSession().catch(() => null));

@@ -40,7 +40,7 @@ export function useCustomerReorder() {
     }
 
     const refill = async () => {
-      await refillCart({ orderId: order.id, expectedCartUpdatedAt });
+      await refillCart({ orderId: order.id, items: order.items, expectedCartUpdatedAt });
       openScreen('/(customer)/cart');
     };
     if (!replaceRequired) return refill();

@@ -1,0 +1,126 @@
+import { ApiError, apiErrorForStatus } from './apiError';
+import { advanceMobileSessionRevision } from './session/revision';
+import { forgetUnsettled, settle } from './settle';
+
+type Shelf = { things: string[]; version: number };
+
+/** What happens to a request. "late": the server carries it out only after the app has stopped waiting. */
+type Fate = 'arrives' | 'is lost' | 'loses its answer' | 'is late' | 'is refused';
+
+let shelf: Shelf;
+let shown: Shelf;
+let sent: string[];
+let fates: Fate[];
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  forgetUnsettled();
+  shelf = { things: [], version: 0 };
+  shown = shelf;
+  sent = [];
+  fates = [];
+});
+
+afterEach(() => jest.useRealTimers());
+
+async function request(carryOut: () => Shelf): Promise<Shelf> {
+  switch (fates.shift() ?? 'arrives') {
+    case 'arrives':
+      return carryOut();
+    case 'is lost':
+      throw new ApiError('', 'NETWORK');
+    case 'loses its answer':
+      carryOut();
+      throw new ApiError('', 'NETWORK');
+    case 'is late':
+      setTimeout(carryOut, 2_000);
+      throw new ApiError('', 'TIMEOUT');
+    case 'is refused':
+      throw apiErrorForStatus(422, 'en');
+  }
+}
+
+async function read(): Promise<Shelf> {
+  shown = await request(() => shelf);
+  return shown;
+}
+
+/** A press of "Add" beside the shelf as the screen shows it. */
+function add(thing: string): Promise<Shelf | ApiError> {
+  const count = ({ things }: Shelf) => things.filter((other) => other === thing).length;
+  return settle<Shelf>({
+    record: 'shelf',
+    wish: ['add', thing],
+    before: shown,
+    send: async ({ version }) => {
+      sent.push(thing);
+      shown = await request(() => {
+        if (version !== shelf.version) throw apiErrorForStatus(409, 'en');
+        shelf = { things: [...shelf.things, thing], version: version + 1 };
+        return shelf;
+      });
+      return shown;
+    },
+    read,
+    isDone: (now, before) => count(now) === count(before) + 1,
+  }).catch((error: ApiError) => error);
+}
+
+test('the third press does not add a second one when the first was carried out, but nobody could tell', async () => {
+  fates = ['loses its answer', 'is lost'];
+  expect(await add('tea')).toMatchObject({ code: 'NETWORK' });
+  fates = ['is lost'];
+  expect(await add('tea')).toMatchObject({ code: 'NETWORK' });
+  expect(await add('tea')).toMatchObject({ things: ['tea'] });
+  expect(sent).toEqual(['tea']);
+
+  expect(await add('tea')).toMatchObject({ things: ['tea', 'tea'] });
+});
+
+test('what never arrived is sent again', async () => {
+  fates = ['is lost'];
+  expect(await add('tea')).toMatchObject({ code: 'NETWORK' });
+  expect(await add('tea')).toMatchObject({ things: ['tea'] });
+});
+
+test('a slow server has not refused: the screen shows what it did a little later', async () => {
+  fates = ['is late'];
+  expect(await add('tea')).toMatchObject({ code: 'TIMEOUT' });
+  expect(shown.things).toEqual([]);
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(shown.things).toEqual(['tea']);
+  expect(await add('tea')).toMatchObject({ things: ['tea'] });
+  expect(sent).toEqual(['tea']);
+});
+
+test('a conflict with the command itself is none, and any other one is', async () => {
+  shelf = { things: ['tea'], version: 1 };
+  expect(await add('tea')).toMatchObject({ things: ['tea'] });
+
+  shelf = { things: ['tea', 'rice'], version: 2 };
+  expect(await add('tea')).toMatchObject({ status: 409 });
+  expect(shown).toEqual(shelf);
+  expect(await add('tea')).toMatchObject({ things: ['tea', 'rice', 'tea'] });
+});
+
+test('another wish looks first, too, and is carried out all the same', async () => {
+  fates = ['loses its answer', 'is lost'];
+  await add('tea');
+  expect(await add('rice')).toMatchObject({ things: ['tea', 'rice'] });
+  expect(await add('tea')).toMatchObject({ things: ['tea', 'rice', 'tea'] });
+});
+
+test('a refusal is final', async () => {
+  fates = ['is refused'];
+  expect(await add('tea')).toMatchObject({ code: 'VALIDATION' });
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(await add('tea')).toMatchObject({ things: ['tea'] });
+});
+
+test('nothing is read for a person who has signed out', async () => {
+  fates = ['is late'];
+  await add('tea');
+  advanceMobileSessionRevision();
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(shown.things).toEqual([]);
+});
