@@ -57,7 +57,8 @@ export const auth = new Hono<SandboxEnv>()
     const session = findByRefreshToken(c.var.world, body.refreshToken);
     if (!session || session.refresh?.deviceId !== body.deviceId) return refuse(401, 'The refresh token is not valid.');
     const payload = identity(accountOf(c.var.world, session));
-    return c.json({ success: true, authenticated: true, payload, ...issueTokens(session, body.deviceId) });
+    const tokens = issueTokens(session, body.deviceId, body.refreshToken);
+    return c.json({ success: true, authenticated: true, payload, ...tokens });
   })
 
   .post('/api/auth/logout', async (c) => {
@@ -71,6 +72,11 @@ export const auth = new Hono<SandboxEnv>()
   .get('/api/auth/whoami', (c) => {
     const { account, session } = caller(c);
     return c.json({ ok: true, authenticated: true, session: { ...identity(account), sessionId: session.id } });
+  })
+
+  .post('/__sandbox/sessions', async (c) => {
+    Object.assign(c.var.world, await readBody(c, z.object({ refreshTokensWorkOnce: z.boolean() })));
+    return c.body(null, 204);
   })
 
   .patch('/api/profile', async (c) => {
@@ -96,12 +102,12 @@ function identity({ application, ...account }: Account) {
   };
 }
 
-/** A refresh token works once: each use replaces it. */
-function issueTokens(session: Session, deviceId: string) {
+/** Each use of a refresh token replaces it. The answer may get lost, so the used one works until the new one is used. */
+function issueTokens(session: Session, deviceId: string, used: string | null = null) {
   const accessToken = randomToken();
   const accessTokenExpiresAt = Date.now() + ACCESS_TOKEN_LIFETIME;
   session.accessTokens.set(accessToken, accessTokenExpiresAt);
-  session.refresh = { token: randomToken(), deviceId, expiresAt: Date.now() + REFRESH_TOKEN_LIFETIME };
+  session.refresh = { token: randomToken(), used, deviceId, expiresAt: Date.now() + REFRESH_TOKEN_LIFETIME };
   return {
     accessToken,
     accessTokenExpiresAt: new Date(accessTokenExpiresAt).toISOString(),
@@ -111,8 +117,11 @@ function issueTokens(session: Session, deviceId: string) {
   };
 }
 
-function findByRefreshToken(world: World, token: string): Session | undefined {
-  return world.sessions.find(({ refresh }) => refresh?.token === token && refresh.expiresAt > Date.now());
+function findByRefreshToken({ sessions, refreshTokensWorkOnce }: World, token: string): Session | undefined {
+  return sessions.find(({ refresh }) => {
+    if (!refresh || refresh.expiresAt <= Date.now()) return false;
+    return refresh.token === token || (refresh.used === token && !refreshTokensWorkOnce);
+  });
 }
 
 function endSession(c: Context<SandboxEnv>, session: Session): void {

@@ -11,7 +11,7 @@ export type Session = {
   cookie: string;
   /** Each access token with the time at which it ends. */
   accessTokens: Map<string, number>;
-  refresh?: { token: string; deviceId: string; expiresAt: number };
+  refresh?: { token: string; used: string | null; deviceId: string; expiresAt: number };
 };
 
 /** A request as it came in. Without a status it got no answer: the connection was dropped or the answer is under way. */
@@ -24,6 +24,8 @@ export type World = Market & {
   files: Map<string, StoredFile>;
   accounts: Account[];
   sessions: Session[];
+  /** As on a strict server: the phone that loses the answer to a renewal has lost its session. */
+  refreshTokensWorkOnce: boolean;
   releasePolicy: Record<string, unknown> | null;
 
   faults: Fault[];
@@ -40,6 +42,7 @@ export function createWorld(): World {
     files: new Map(),
     accounts,
     sessions: [],
+    refreshTokensWorkOnce: false,
     releasePolicy: null,
     faults: [],
     received: [],
