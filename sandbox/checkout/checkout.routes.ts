@@ -146,7 +146,7 @@ function receiptOf(
 function closure({ idempotencyKey, shamCashQuoteToken = '' }: Omit<Request, 'shamCashAction'>) {
   return {
     ...{ success: true, orderCreated: false, orderConfirmed: false, cartCleared: false, paymentRequired: false },
-    shamCashClosure: {
+    shamCash: {
       disposition: 'CLOSED_UNSTAGED',
       closedUnstaged: true,
       idempotencyKey,

@@ -126,7 +126,7 @@ const currencyFormat = remembered((tag: string, look: keyof typeof currencyLook,
   }
 });
 
-const narrowSymbol = remembered((tag: string, currency: string) => {
+export const narrowSymbol = remembered((tag: string, currency: string) => {
   const parts = currencyFormat(tag, 'narrow', currency)?.formatToParts(1);
   return parts && (parts.find((part) => part.type === 'currency')?.value ?? currency);
 });

@@ -1,0 +1,111 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { CodCard, CodText } from '@/ui/kits/cod/CodParts';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { gatewayStatus } from '@/ui/payments/gatewayLabels';
+import { paymentCopy, paymentDate } from '@/ui/payments/paymentCopy';
+import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { formatExactPaymentMoney, shortPaymentReference } from './paymentDisplay';
+
+type PaymentMoneyProps = {
+  value: string;
+  currency: string;
+  label?: string;
+  /** Label and amount on one row. */
+  compact?: boolean;
+};
+
+export function PaymentMoney({ value, currency, label, compact }: PaymentMoneyProps) {
+  const { palette, language } = useCodUI();
+  return (
+    <View style={compact ? styles.moneyRow : styles.money}>
+      {label && <CodText muted>{label}</CodText>}
+      <Text selectable style={[styles.amount, compact && styles.compactAmount, { color: palette.text }]}>
+        {formatExactPaymentMoney(value, currency, language)}
+      </Text>
+    </View>
+  );
+}
+
+/** The whole reference is too long to read, but it has to be copied. */
+export function PaymentReference({ reference }: { reference: string }) {
+  const { palette, language } = useCodUI();
+  const [isExpanded, setExpanded] = useState(false);
+  const short = `${paymentCopy('reference', language)} · ${inOwnDirection(shortPaymentReference(reference))}`;
+  return (
+    <View>
+      <ActionPressable
+        label={paymentCopy('showReferenceToCopy', language)}
+        aria-expanded={isExpanded}
+        onPress={() => setExpanded(!isExpanded)}
+        style={styles.reference}
+      >
+        <Ionicons name="copy-outline" size={16} color={palette.muted} />
+        <CodText muted>{short}</CodText>
+      </ActionPressable>
+      {isExpanded && (
+        <>
+          <CodText selectable>{inOwnDirection(reference)}</CodText>
+          <CodText muted>{paymentCopy('holdToCopyReference', language)}</CodText>
+        </>
+      )}
+    </View>
+  );
+}
+
+const SETTLED = ['VERIFIED_PAID', 'PAID', 'COMPLETED', 'REFUNDED'];
+
+type PaymentAmountHeroProps = {
+  amount: string;
+  currency: string;
+  status: string;
+  createdAt: string;
+  reference: string;
+};
+
+/** What a payment is about, and how it stands. */
+export function PaymentAmountHero({ amount, currency, status, createdAt, reference }: PaymentAmountHeroProps) {
+  const { palette, language } = useCodUI();
+  const isSettled = SETTLED.includes(status);
+  const color = isSettled ? palette.green : palette.text;
+  return (
+    <CodCard>
+      <View>
+        <CodText muted>{paymentCopy('electronicPayment', language)}</CodText>
+        <Text selectable style={[localeText(language), styles.hero, { color: palette.text }]}>
+          {formatExactPaymentMoney(amount, currency, language)}
+        </Text>
+      </View>
+      <View accessibilityLiveRegion="polite" style={styles.status}>
+        <Ionicons name={isSettled ? 'checkmark-circle' : 'time-outline'} size={20} color={color} />
+        <Text style={[localeText(language), styles.statusText, { color }]}>
+          {gatewayStatus(status, language, 'customer')}
+        </Text>
+      </View>
+      <View>
+        <CodText muted>{paymentDate(createdAt, language)}</CodText>
+        <PaymentReference reference={reference} />
+      </View>
+    </CodCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  money: { flex: 1, minWidth: 120 },
+  moneyRow: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    columnGap: 12,
+  },
+  amount: { ...font.bold, fontSize: 24, lineHeight: 36 },
+  compactAmount: { fontSize: 16, lineHeight: 24 },
+  reference: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  hero: { ...font.bold, fontSize: 32, lineHeight: 48 },
+  status: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  statusText: { ...font.bold, flex: 1, fontSize: 15, lineHeight: 25 },
+});

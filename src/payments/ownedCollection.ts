@@ -1,0 +1,71 @@
+import { z } from 'zod';
+
+// A payment by wallet as its customer follows it. One wrong field refuses the whole record: half of it could lead money
+// to the wrong place.
+
+const minorAmount = z.string().regex(/^\d+$/);
+const time = z.string().nullable();
+const currency = z.enum(['SYP', 'USD']);
+const amounts = {
+  electronicMinor: minorAmount,
+  cashMinor: minorAmount,
+  receivedMinor: minorAmount,
+  refundedMinor: minorAmount,
+};
+
+const receivingAccount = z.object({ holderName: z.string(), receivingIdentifier: z.string() });
+
+/** Where the customer sends the money, in the wallet's own app. */
+const receiver = z
+  .object({
+    available: z.boolean(),
+    receivingQrUrl: z.string().nullable(),
+    holderName: z.string().nullish(),
+    beneficiary: z.string().nullish(),
+    receivingAccount: z.union([z.string(), receivingAccount, z.null()]),
+  })
+  .transform(({ receivingAccount: account, ...payment }) => ({
+    ...payment,
+    receivingAccount:
+      typeof account === 'string' ? { holderName: payment.holderName ?? '', receivingIdentifier: account } : account,
+  }));
+
+const order = z.object({
+  orderId: z.string(),
+  orderNumber: z.string().optional(),
+  tenantId: z.string(),
+  merchantId: z.string(),
+  merchantName: z.string(),
+  mode: z.string(),
+  ...amounts,
+  status: z.string(),
+  paymentStatus: z.string(),
+});
+
+const collection = z.object({
+  id: z.string(),
+  reference: z.string(),
+  status: z.string(),
+  currency,
+  ...amounts,
+  remainingMinor: minorAmount,
+  createdAt: z.string(),
+  expiresAt: z.string(),
+  reportedAt: time,
+  verifiedAt: time,
+  reconciledAt: time,
+  orders: z.array(order),
+});
+
+export const ownedCollectionSchema = z.object({
+  success: z.literal(true),
+  sandbox: z.boolean(),
+  livePaymentAvailable: z.boolean(),
+  payment: receiver,
+  /** Null while there is nothing to show. */
+  collection: collection.nullable(),
+});
+
+export type PlatformReceivingAccount = z.infer<typeof receivingAccount>;
+export type OwnedCollection = z.infer<typeof collection>;
+export type OwnedCollectionAnswer = z.infer<typeof ownedCollectionSchema>;
