@@ -3,6 +3,9 @@ const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
 
+// Settings of the app are written into its code, so what was built with others must not be used again.
+config.cacheVersion = JSON.stringify(require('./app.json'));
+
 /** zod brings its messages in sixty languages. Nobody reads them, and they would be a tenth of the app's code. */
 config.resolver.resolveRequest = (context, name, platform) =>
   name === '../locales/index.js' && /[\\/]zod[\\/]/.test(context.originModulePath)

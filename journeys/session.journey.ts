@@ -26,6 +26,35 @@ export const journeys: Journeys = {
     await phone.seesWorkspace('tenant');
   },
 
+  'a customer chooses a pizza in a dead spot, and orders it after a long pause': async (phone) => {
+    const { world } = phone.server;
+    await phone.startSignedIn('customer');
+    await phone.field('Search stores or products...').fill('pizza');
+    await phone.field('Search stores or products...').press('Enter');
+    await phone.press(/^Firewood Pizza/);
+    await phone.press('Pizza Margherita');
+    await phone.press(/^Large/);
+
+    await phone.loseNetwork();
+    await phone.lookAway();
+    await phone.sees(unverified);
+    await phone.findNetwork();
+    await phone.press('Verify again');
+    assert(await phone.control(/^Large/).isChecked());
+
+    for (const { accessTokens } of world.sessions) accessTokens.clear();
+    await phone.letPass(20 * 60);
+    world.received = [];
+    await phone.press(/^Thin/);
+    await phone.press('Add product');
+    await phone.sees('Added to cart');
+    assert.deepEqual(
+      world.received.filter(({ status }) => status >= 400),
+      [],
+    );
+    assert.equal(world.received.filter(({ path }) => path === '/api/customer/cart/items').length, 1);
+  },
+
   'a driver comes back to the app after the session was ended elsewhere': async (phone) => {
     await phone.startSignedIn('driver');
     phone.server.world.sessions = [];

@@ -71,6 +71,18 @@ export const journeys: Journeys = {
     await phone.seesWorkspace('merchant');
   },
 
+  'somebody in between sends the sign-in elsewhere, and the password does not follow': async (phone) => {
+    await phone.start({ language: 'en' });
+    const elsewhere = 'http://127.0.0.1:9/api/auth/login';
+    const answer = { status: 307, headers: { location: elsewhere } };
+    await phone.page.route('**/api/auth/login', (route) => route.fulfill(answer));
+    const asked: string[] = [];
+    phone.page.on('request', (request) => asked.push(request.url()));
+    await phone.signIn('merchant');
+    await phone.sees(refusal);
+    assert(!asked.includes(elsewhere));
+  },
+
   'an impatient person presses "Sign In" twice': async (phone) => {
     await phone.start({ language: 'en' });
     await phone.signIn('driver', { password: 'devid-dem' });

@@ -25,6 +25,7 @@ import { type DeviceWork, tearDownSession } from './deviceWork';
 export type SessionVerification = 'checking' | 'verified' | 'anonymous' | 'unverified';
 
 export type AuthSnapshot = {
+  /** Stays while the server is asked again, and when it does not answer; only "verified" says that it agrees. */
   user: MobileSession | null;
   isLoading: boolean;
   sessionVerification: SessionVerification;
@@ -76,10 +77,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     for (const listener of [...listeners]) listener();
   }
 
-  function apply(
-    session: MobileSession | null,
-    verification: SessionVerification = session ? 'verified' : 'anonymous',
-  ) {
+  function apply(session: MobileSession | null): void {
     const { user } = snapshot;
     const next = session && language ? { ...session, locale: language } : session;
     if (next) transientFailures = 0;
@@ -91,13 +89,17 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
       advanceMobileSessionRevision();
       resetSessionQueries();
     }
-    publish({ user: next, sessionVerification: verification, bootstrapRole: next?.role ?? null });
+    publish({
+      user: next,
+      sessionVerification: next ? 'verified' : 'anonymous',
+      bootstrapRole: next?.role ?? null,
+    });
   }
 
-  /** One update: passing through "anonymous" would make the app forget the screen to come back to. */
+  /** Whoever was confirmed before stays the user: what they were typing waits for them behind the cover. */
   function applyFailure(error: unknown): void {
     transientFailures = hasApiErrorCode(error, 'NETWORK', 'TIMEOUT', 'SERVER') ? transientFailures + 1 : 0;
-    apply(null, 'unverified');
+    publish({ sessionVerification: 'unverified' });
   }
 
   function scheduleRetry(): void {

@@ -2,7 +2,7 @@ import { userEvent } from '@testing-library/react-native';
 import { router, Stack, useLocalSearchParams } from 'expo-router';
 import { act, renderRouter, screen } from 'expo-router/testing-library';
 import { useState } from 'react';
-import { Text } from 'react-native';
+import { Text, TextInput } from 'react-native';
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import type { MobileSession } from '@/core/session/record';
 import { storage } from '@/platform/storage';
@@ -46,7 +46,12 @@ function Layout() {
 
 function Order() {
   const { id, tab } = useLocalSearchParams();
-  return <Text>{`order ${id} ${tab}`}</Text>;
+  return (
+    <>
+      <Text>{`order ${id} ${tab}`}</Text>
+      <TextInput aria-label="note" />
+    </>
+  );
 }
 
 const areas = ['(customer)', '(driver)', '(merchant)', '(tenant)', 'support', 'superadmin', 'legal'];
@@ -134,22 +139,35 @@ test("a link to another role's workspace is dropped for the home of the session"
   expect(screen.getByText('(customer) home')).toBeTruthy();
 });
 
-test.each([
-  { who: 'the same person', user: customer, landsOn: 'order 12 items' },
-  { who: 'another person', user: testSession({ authUserId: 'user-2' }), landsOn: '(customer) home' },
-])('after a lost confirmation, $who comes back to "$landsOn"', async ({ user, landsOn }) => {
-  await open('/', verified(customer));
-  await act(async () => router.push('/(customer)/orders/12?tab=items'));
+describe('when the server does not confirm a session any more', () => {
+  const held = (sessionVerification: SignInState['sessionVerification']) => ({ user: customer, sessionVerification });
 
-  await become(unverified);
-  expect(screen.getByText('Session verification unavailable')).toBeTruthy();
-  await userEvent.press(screen.getByRole('button', { name: 'Verify again' }));
-  expect(refreshProfile).toHaveBeenCalled();
+  beforeEach(async () => {
+    await open('/', verified(customer));
+    await act(async () => router.push('/(customer)/orders/12?tab=items'));
+    await userEvent.type(screen.getByLabelText('note'), 'second floor');
 
-  await become(checking);
-  await become(unverified);
-  await become(verified(user));
-  expect(screen.getByText(landsOn)).toBeTruthy();
+    await become(held('unverified'));
+    expect(screen.getByText('Session verification unavailable')).toBeTruthy();
+    expect(screen.queryByLabelText('note')).toBeNull();
+    await userEvent.press(screen.getByRole('button', { name: 'Verify again' }));
+    expect(refreshProfile).toHaveBeenCalled();
+    await become(held('checking'));
+    await become(held('unverified'));
+  });
+
+  test('the same person finds everything as they left it', async () => {
+    await become(verified({ ...customer, accessToken: 'renewed' }));
+    expect(screen.getByText('order 12 items')).toBeTruthy();
+    expect(screen.getByLabelText('note')).toHaveDisplayValue('second floor');
+  });
+
+  test('another person begins at their own start and finds nothing of the last one', async () => {
+    await become(verified(testSession({ authUserId: 'user-2' })));
+    expect(screen.getByText('(customer) home')).toBeTruthy();
+    await act(async () => router.push('/(customer)/orders/12'));
+    expect(screen.getByLabelText('note')).toHaveDisplayValue('');
+  });
 });
 
 test('the signed-out screens stay open without a confirmation, and offer to ask for it again', async () => {

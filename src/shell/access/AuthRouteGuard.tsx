@@ -3,9 +3,10 @@ import { type PropsWithChildren, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { ModalLayer } from '@/ui/widgets/ModalLayer';
 import { AccessCover } from './AccessCover';
 import { RecoveryBanner } from './RecoveryBanner';
-import { authGateCopy, routeAccess } from './routeAccess';
+import { authGateCopy, roleForRoute, routeAccess } from './routeAccess';
 import { nextMove, type RouteMemory, remember } from './routeMemory';
 
 /** Wraps the navigator: covers it while its route is closed to the session, and moves the person where they belong. */
@@ -19,6 +20,7 @@ export function AuthRouteGuard({ children }: PropsWithChildren) {
 
   const memory = useRef<RouteMemory>({});
   const decision = routeAccess(segments, user, verification);
+  const isInWorkspace = roleForRoute(segments) !== null;
   const copy = authGateCopy(language);
 
   // Every picture that a person is shown counts, so this runs after each one, and before the move below reads it.
@@ -28,16 +30,19 @@ export function AuthRouteGuard({ children }: PropsWithChildren) {
 
   useEffect(() => {
     if (!isReady) return;
-    const move = nextMove(memory.current, decision, { user, verification });
+    const move = nextMove(memory.current, decision, { user, verification, isInWorkspace });
     memory.current = move.memory;
     if (move.target) router.replace(move.target);
-  }, [isReady, decision, user, verification, router]);
+  }, [isReady, decision, user, verification, isInWorkspace, router]);
 
   // Both report their outcome through the state of the session, which decides what shows next.
   const verifyAgain = () => refreshProfile().then(ignore, ignore);
   const signInAgain = () => logout().catch(ignore);
 
   const covered = decision !== 'allow';
+  const cover = covered && (
+    <AccessCover decision={decision} copy={copy} onVerify={verifyAgain} onSignIn={signInAgain} />
+  );
   return (
     <View style={styles.fill}>
       {verification === 'unverified' && segments[0] === '(auth)' && !covered && (
@@ -46,7 +51,14 @@ export function AuthRouteGuard({ children }: PropsWithChildren) {
       <View aria-hidden={covered} style={styles.fill}>
         {children}
       </View>
-      {covered && <AccessCover decision={decision} copy={copy} onVerify={verifyAgain} onSignIn={signInAgain} />}
+      {/* A workspace that waits below may have a sheet open, which only another modal covers. */}
+      {cover && user && isInWorkspace ? (
+        <ModalLayer visible language={language} onRequestClose={ignore}>
+          {cover}
+        </ModalLayer>
+      ) : (
+        cover
+      )}
     </View>
   );
 }

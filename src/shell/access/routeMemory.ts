@@ -49,7 +49,7 @@ export function remember(memory: RouteMemory, visit: RouteVisit): RouteMemory {
 export function nextMove(
   memory: RouteMemory,
   decision: RouteAccessDecision,
-  { user, verification }: Pick<RouteVisit, 'user' | 'verification'>,
+  { user, verification, isInWorkspace }: Pick<RouteVisit, 'user' | 'verification'> & { isInWorkspace: boolean },
 ): { memory: RouteMemory; target?: string | RouteTarget } {
   const { pendingRestore, restoreOwner, ...rest } = memory;
 
@@ -57,6 +57,8 @@ export function nextMove(
   if (decision === 'home') return { memory: { ...rest, restoreOwner }, target: '/' };
   if (verification === 'verified' && pendingRestore) {
     const sameOwner = !restoreOwner || (user && restoreOwner === routeOwner(user));
+    // The workspace was only covered: its owner is back where they were, and anybody else begins at their own start.
+    if (isInWorkspace) return { memory: rest, target: sameOwner ? undefined : '/' };
     const mayReturn = sameOwner && canAccessRole(user, verification, pendingRestore.role);
     return { memory: rest, target: mayReturn ? pendingRestore.href : undefined };
   }

@@ -1,19 +1,28 @@
 import { Stack } from 'expo-router';
+import { Fragment, useState } from 'react';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { MobileRole } from '@/core/session/record';
+import { mobileSessionOwner } from '@/core/session/revision';
 import { AuthRouteGuard } from '../access/AuthRouteGuard';
-import { activePortalSession, canAccessRole, isApplicantSession } from '../access/routeAccess';
+import { activePortalSession, isApplicantSession, roleForRoute } from '../access/routeAccess';
 
 /** The root navigator. A closed entry offers none of its screens; the route guard decides where a person goes then. */
 export function RootLayoutNav() {
   const { user, sessionVerification } = useAuth();
-  const mayStart = !user || (sessionVerification === 'verified' && activePortalSession(user));
+  const owner = useLastOwner();
+  const mayStart = !user || activePortalSession(user);
   const elsewhere = isApplicantSession(user, sessionVerification) ? '/(auth)/pending' : '/(auth)/role-select';
-  const isOpenTo = (role: MobileRole) => canAccessRole(user, sessionVerification, role);
+  // Also while the server is asked again: the guard covers the workspace then, and nothing in it is lost.
+  const isOpenTo = (role: MobileRole) => activePortalSession(user) && user.role === role;
 
   return (
     <AuthRouteGuard>
-      <Stack screenOptions={{ headerShown: false, animation: 'fade' }}>
+      <Stack
+        screenOptions={{ headerShown: false, animation: 'fade' }}
+        screenLayout={({ route, children }) => (
+          <Fragment key={roleForRoute([route.name]) && owner}>{children}</Fragment>
+        )}
+      >
         {/* A link home must lead somewhere also for an account under review or suspended. */}
         <Stack.Protected guard={mayStart} redirectTo={elsewhere}>
           <Stack.Screen name="index" />
@@ -42,4 +51,12 @@ export function RootLayoutNav() {
       </Stack>
     </AuthRouteGuard>
   );
+}
+
+/** A workspace is a new one for every person, and stays that of the last one while it closes. */
+function useLastOwner(): string | null {
+  const current = mobileSessionOwner(useAuth().user);
+  const [owner, setOwner] = useState(current);
+  if (current && current !== owner) setOwner(current);
+  return current ?? owner;
 }
