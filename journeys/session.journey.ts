@@ -49,7 +49,7 @@ export const journeys: Journeys = {
     await phone.press('Add product');
     await phone.sees('Added to cart');
     assert.deepEqual(
-      world.received.filter(({ status }) => status >= 400),
+      world.received.filter(({ status = 0 }) => status >= 400),
       [],
     );
     assert.equal(world.received.filter(({ path }) => path === '/api/customer/cart/items').length, 1);

@@ -41,6 +41,7 @@ test('the button waits for both fields', async () => {
 test('a wrong password shows one sentence after the cover, and keeps what was typed', async () => {
   connectSandbox();
   await open('role=driver');
+  await fireEvent.press(screen.getByRole('button', { name: 'Show password' }));
   await signIn('driver@devid.example', 'wrong');
 
   await pass(1150);
@@ -51,6 +52,7 @@ test('a wrong password shows one sentence after the cover, and keeps what was ty
   expect(screen.getByText(FAILED)).toBeTruthy();
   expect(screen.getByLabelText('Email')).toHaveDisplayValue('driver@devid.example');
   expect(screen.getByLabelText('Password')).toHaveDisplayValue('wrong');
+  expect(screen.getByRole('button', { name: 'Hide password' })).toBeTruthy();
 });
 
 test('the cover stays for its time even when the server answers at once', async () => {

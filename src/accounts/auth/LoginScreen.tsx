@@ -1,6 +1,6 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { type ComponentRef, useRef, useState } from 'react';
-import { StyleSheet, Text, type TextInput, useWindowDimensions, View } from 'react-native';
+import { Keyboard, StyleSheet, Text, type TextInput, useWindowDimensions, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { supportLoginDestination } from '@/core/session/record';
 import { haptics } from '@/platform/haptics';
@@ -41,6 +41,7 @@ export function LoginScreen() {
 
   const signIn = useSinglePress(async () => {
     haptics.impact();
+    Keyboard.dismiss();
     setFailed(false);
     const [outcome] = await Promise.allSettled([login(email, password, portal), pause(LEAST_COVER_MS)]);
     if (outcome.status === 'rejected') {
@@ -54,55 +55,59 @@ export function LoginScreen() {
     if (complete) void signIn.onPress();
   }
 
-  if (signIn.busy) return <RoleLaunchScreen role={portal} />;
-
+  // The form stays as it is behind the cover, down to a password that was made visible.
   return (
-    <AuthPage maxWidth={window.width >= 768 ? 620 : 520} footer={<AuthLegalLinks />}>
-      <View>
-        <Text accessibilityRole="header" style={[styles.title, localeText(language), { color: theme.text }]}>
-          {t('auth.loginTitle')}
-        </Text>
-        <Text style={[styles.subtitle, localeText(language), { color: theme.textSecondary }]}>
-          {t('auth.loginSubtitle')}
-        </Text>
+    <>
+      <View style={signIn.busy ? styles.covered : styles.page}>
+        <AuthPage maxWidth={window.width >= 768 ? 620 : 520} footer={<AuthLegalLinks />}>
+          <View>
+            <Text accessibilityRole="header" style={[styles.title, localeText(language), { color: theme.text }]}>
+              {t('auth.loginTitle')}
+            </Text>
+            <Text style={[styles.subtitle, localeText(language), { color: theme.textSecondary }]}>
+              {t('auth.loginSubtitle')}
+            </Text>
+          </View>
+
+          <AuthForm>
+            <AuthField
+              {...emailInput}
+              label={t('common.email')}
+              value={email}
+              onChangeText={setEmail}
+              returnKeyType="next"
+              submitBehavior="submit"
+              onSubmitEditing={() => passwordField.current?.focus()}
+            />
+            <AuthField
+              ref={passwordField}
+              icon="lock-closed-outline"
+              label={t('common.password')}
+              value={password}
+              onChangeText={setPassword}
+              secureTextEntry
+              autoComplete="current-password"
+              textContentType="password"
+              returnKeyType="go"
+              onSubmitEditing={submit}
+            />
+            <ActionPressable
+              role="link"
+              label={t('auth.forgotPassword')}
+              onPress={() => openScreen({ pathname: '/(auth)/forgot-password', params: { role: portal } })}
+              style={styles.forgot}
+            >
+              <Text style={[styles.link, { color: theme.tint }]}>{t('auth.forgotPassword')}</Text>
+            </ActionPressable>
+            <WideButton label={t('auth.login')} disabled={!complete} onPress={submit} />
+            {failed && <AuthFailure message={t('auth.loginFailed')} />}
+          </AuthForm>
+
+          <SignUpPrompt portal={portal} />
+        </AuthPage>
       </View>
-
-      <AuthForm>
-        <AuthField
-          {...emailInput}
-          label={t('common.email')}
-          value={email}
-          onChangeText={setEmail}
-          returnKeyType="next"
-          submitBehavior="submit"
-          onSubmitEditing={() => passwordField.current?.focus()}
-        />
-        <AuthField
-          ref={passwordField}
-          icon="lock-closed-outline"
-          label={t('common.password')}
-          value={password}
-          onChangeText={setPassword}
-          secureTextEntry
-          autoComplete="current-password"
-          textContentType="password"
-          returnKeyType="go"
-          onSubmitEditing={submit}
-        />
-        <ActionPressable
-          role="link"
-          label={t('auth.forgotPassword')}
-          onPress={() => openScreen({ pathname: '/(auth)/forgot-password', params: { role: portal } })}
-          style={styles.forgot}
-        >
-          <Text style={[styles.link, { color: theme.tint }]}>{t('auth.forgotPassword')}</Text>
-        </ActionPressable>
-        <WideButton label={t('auth.login')} disabled={!complete} onPress={submit} />
-        {failed && <AuthFailure message={t('auth.loginFailed')} />}
-      </AuthForm>
-
-      <SignUpPrompt portal={portal} />
-    </AuthPage>
+      {signIn.busy && <RoleLaunchScreen role={portal} />}
+    </>
   );
 }
 
@@ -129,6 +134,8 @@ function pause(milliseconds: number): Promise<void> {
 }
 
 const styles = StyleSheet.create({
+  page: { flex: 1 },
+  covered: { display: 'none' },
   title: { ...font.bold, fontSize: fontSize.xxxl, lineHeight: 48 },
   subtitle: { ...font.regular, fontSize: fontSize.md, lineHeight: 24 },
   forgot: { alignSelf: 'flex-start', justifyContent: 'center' },

@@ -111,6 +111,27 @@ test('the next person need not wait until the last one is signed out', async () 
   expect(sandbox.world.sessions.map(({ accountId }) => accountId)).toEqual(['customer']);
 });
 
+test('a slow sign-out that the next person has overtaken is no failure', async () => {
+  const auth = await openApp();
+  await signIn(auth, 'merchant');
+  planFault(sandbox.world, { kind: 'slow', delayMs: 30, path: '/api/auth/logout' });
+  const leaving = auth.logout();
+  await new Promise((resolve) => setTimeout(resolve, 15));
+  await Promise.all([leaving, signIn(auth, 'customer')]);
+  expect(sandbox.world.sessions.map(({ accountId }) => accountId)).toEqual(['customer']);
+});
+
+test('a sign-in while the last session is being checked again waits for the check', async () => {
+  const auth = await openApp();
+  await signIn(auth, 'merchant');
+  planFault(sandbox.world, { kind: 'slow', delayMs: 20, path: '/api/auth/refresh' });
+  const check = auth.refreshProfile().catch(() => undefined);
+  await signIn(auth, 'customer');
+  await check;
+  expect(auth.getSnapshot()).toMatchObject({ user: { role: 'customer' }, sessionVerification: 'verified' });
+  expect(sandbox.world.sessions.map(({ accountId }) => accountId)).toEqual(['customer']);
+});
+
 test('a sign-out without a connection is told to the server before the next sign-in', async () => {
   const work = { stopDriverOnlineBackground: jest.fn(), deactivateMobilePushToken: jest.fn() };
   const auth = await openApp(work);

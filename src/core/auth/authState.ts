@@ -59,7 +59,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
   let language: Language | undefined;
   let generation = 0;
   let running: Promise<unknown> | undefined;
-  let startUp: Promise<void> | undefined;
+  let signingIn: Promise<MobileSession> | undefined;
   let signingOut: Promise<void> | undefined;
   let verifying = false;
   let nextRecheckFrom = 0;
@@ -159,22 +159,22 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
   }
 
   async function signIn(operation: () => Promise<MobileSession>, keepsServerSession = false): Promise<MobileSession> {
-    if (running && running !== startUp) throw busy();
-    const restoring = startUp;
+    if (running && running === signingIn) throw busy();
+    const overtaken = running;
     const leaving = signingOut;
     const own = ++generation;
     const requireCurrent = () => {
       if (own !== generation) throw sessionChanged();
     };
     const { user } = snapshot;
-    return track(
+    signingIn = track(
       (async () => {
         advanceMobileSessionRevision();
         apply(null);
         resetSessionQueryCache();
         publish({ isLoading: true });
         try {
-          await restoring;
+          await overtaken?.catch(ignore);
           // On a slow network the next person has typed a password before the last one is signed out.
           await leaving?.catch(ignore);
           requireCurrent();
@@ -195,6 +195,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
         }
       })(),
     );
+    return signingIn;
   }
 
   async function verify(purpose: 'check' | 'renewal' | 'change', operation: () => Promise<MobileSession | null>) {
@@ -339,11 +340,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
       });
       const endForeground = foreground.onReturn(onReturn);
       const endRenewals = renewTokensBy(renewToken);
-      const restoring = track(restore());
-      startUp = restoring;
-      void restoring.then(() => {
-        if (startUp === restoring) startUp = undefined;
-      });
+      void track(restore());
       return () => {
         generation += 1;
         clearTimeout(retryTimer);

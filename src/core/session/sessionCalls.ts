@@ -197,8 +197,9 @@ async function endStoredSession(): Promise<void> {
     revoked = true;
     if (credentials) await clearPendingMobileSessionRevocation(credentials.sessionId);
   } catch (error) {
-    // The session had already ended: nothing is left to sign out of.
-    if (!hasApiErrorCode(error, 'UNAUTHORIZED')) throw error;
+    // The session had already ended, or the server answered only when somebody else was signing in. What it may not have
+    // done stays owed.
+    if (!hasApiErrorCode(error, 'UNAUTHORIZED', 'SESSION_CHANGED')) throw error;
   } finally {
     if (!recorded && !revoked) await succeeds(preserveMobileSessionForPendingRevocation());
     await clearStoredMobileSession();

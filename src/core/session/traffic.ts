@@ -83,7 +83,12 @@ export async function asSessionCommand<Result>(send: () => Promise<Result>, refu
   }
 }
 
-/** As above, for a command that takes several requests. */
+/** Until then the phone may not hold the token that the server expects next time, so the app must not be restarted. */
+export async function sessionRenewalsOver(): Promise<void> {
+  while (renewals > 0) await renewalsOver;
+}
+
+/** As `asSessionCommand`, for a command that takes several requests. */
 export function asCommandOfSeveralRequests<Result>(run: () => Promise<Result>, refusal: () => Error): Promise<Result> {
   return asSessionCommand(async () => {
     commandsOfSeveralRequests += 1;

@@ -1,5 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import type { Language } from '@/core/market';
+import { duringSessionRenewal } from '@/core/session/traffic';
 import {
   createLanguageControl,
   initialLanguageState,
@@ -85,6 +86,25 @@ describe('once Arabic is applied', () => {
     await startApp();
     expect(mockPhone.restarts).toBe(1);
     expect(state).toMatchObject({ language: 'en', isHydrated: true, failedLanguage: undefined });
+  });
+
+  test('the restart waits until a token that is being renewed is stored', async () => {
+    let finish = () => {};
+    const renewal = duringSessionRenewal(
+      () =>
+        new Promise<null>((resolve) => {
+          finish = () => resolve(null);
+        }),
+    );
+    control.setLanguage('en');
+    await settle(6000);
+    expect(mockPhone.restarts).toBe(0);
+    expect(state.failedLanguage).toBeUndefined();
+
+    finish();
+    await renewal;
+    await settle();
+    expect(mockPhone.restarts).toBe(1);
   });
 
   test.each(['ar', 'fr', ''])('a request for %p changes nothing', async (language) => {

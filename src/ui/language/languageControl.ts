@@ -1,4 +1,5 @@
 import { DEFAULT_LANGUAGE, type Language } from '@/core/market';
+import { sessionRenewalsOver } from '@/core/session/traffic';
 import { layoutDirection } from '@/platform/layoutDirection';
 import { restartApp } from '@/platform/restartApp';
 import { storage } from '@/platform/storage';
@@ -93,6 +94,7 @@ export function createLanguageControl(publish: (state: LanguageState) => void): 
 
     if (isStart) await storage.write(LANGUAGE_KEY, target);
     if (isCurrent()) await storage.write(RESTART_KEY, target);
+    await sessionRenewalsOver();
     if (isCurrent()) await restart();
   }
 
