@@ -1,5 +1,7 @@
 import assert from 'node:assert/strict';
-import { advance } from '../sandbox/orders/orders.ts';
+import type { Actor } from '../sandbox/orders/orders.ts';
+import { move } from '../sandbox/orders/steps.ts';
+import type { OrderStatus } from '../src/business/orders/orderStatus.ts';
 import type { Journeys } from './phone.ts';
 
 export const journeys: Journeys = {
@@ -8,26 +10,31 @@ export const journeys: Journeys = {
     assert(order);
     order.steps = [order.steps[0]];
     await phone.startSignedIn('customer', 'en', 'customer2');
+    const { world } = phone.server;
+    const advance = (status: OrderStatus, by: Actor) => move(world, order, status, by);
     const card = (status: string) => phone.control(`Track your order: ${status}`).waitFor();
     await card('Awaiting merchant review');
 
-    advance(order, 'ACCEPTED', 'MERCHANT');
+    advance('ACCEPTED', 'MERCHANT');
     await phone.letPass(5);
     await card('Accepted by the merchant');
-    advance(order, 'PREPARING', 'MERCHANT');
+    advance('PREPARING', 'MERCHANT');
     await phone.letPass(5);
     await card('Preparing');
 
     await phone.loseNetwork();
-    advance(order, 'READY', 'MERCHANT');
-    advance(order, 'PICKED_UP', 'DRIVER');
+    advance('READY', 'MERCHANT');
+    advance('ASSIGNED', 'DRIVER');
+    advance('PICKED_UP', 'DRIVER');
     await phone.letPass(60);
     await card('Preparing');
     await phone.findNetwork();
     await phone.letPass(5);
     await card('Picked up');
 
-    advance(order, 'DELIVERED', 'CUSTOMER');
+    advance('ON_THE_WAY', 'DRIVER');
+    advance('DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION', 'DRIVER');
+    advance('DELIVERED', 'CUSTOMER');
     await phone.letPass(5);
     await phone.control('Qasioun Bakery, Delivered').waitFor();
   },

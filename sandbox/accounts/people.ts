@@ -34,6 +34,9 @@ export type Driver = Customer & {
 const colleagues: [id: string, name: string, phone: string, Driver['vehicle'], isOnline: boolean][] = [
   ['driver-khaled', 'خالد المصري', '+963944200301', 'MOTORCYCLE', true],
   ['driver-rami', 'رامي حداد', '+963944200302', 'BICYCLE', true],
+  ['driver-tamer', 'تامر عبود', '+963944200304', 'MOTORCYCLE', true],
+  ['driver-nizar', 'نزار الشامي', '+963944200305', 'MOTORCYCLE', true],
+  ['driver-wissam', 'وسام خضور', '+963944200306', 'CAR', true],
   ['driver-majd', 'مجد الدين قصاب', '+963944200303', 'CAR', false],
 ];
 

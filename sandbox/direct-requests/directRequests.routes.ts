@@ -1,7 +1,7 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { TENANT } from '../accounts/tenant.ts';
-import { nextVersion, timeText } from '../server/clock.ts';
+import { nextVersion } from '../server/clock.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, tenantIdOf } from '../server/viewer.ts';
 import { type DirectRequest, dueMinor, feeOf, isClosed, note, requestStatuses } from './directRequests.ts';
@@ -53,7 +53,7 @@ export const directRequests = new Hono<SandboxEnv>()
   .post('/api/customer/direct-requests', async (c) => {
     const { id: customerId, name: customerName } = customerOf(c);
     const { title, description, deliveryAddress, phone, quantityDetails, notes } = await readBody(c, newRequest);
-    const createdAt = timeText(Date.now());
+    const createdAt = c.var.world.clock.text();
     const request: DirectRequest = {
       id: `request-${crypto.randomUUID()}`,
       tenantId: TENANT.id,

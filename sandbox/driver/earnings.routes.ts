@@ -4,15 +4,15 @@ import type { PayoutStatus } from '../../src/business/finance/financeStatus.ts';
 import { TENANT } from '../accounts/tenant.ts';
 import { type Statement, type StatementStage, statementsOf, sumOf } from '../finance/statements.ts';
 import { deliveredAt, type Order, shares } from '../orders/orders.ts';
-import { timeText } from '../server/clock.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { driverOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 
 const statuses: Record<StatementStage, PayoutStatus> = {
-  OPEN: 'WAITING_APPROVAL',
+  OPEN: 'ISSUED',
   ISSUED: 'ISSUED',
-  PAID: 'PAID_BY_TENANT',
+  // The tenant has paid, and the driver is asked to say so.
+  PAID: 'WAITING_APPROVAL',
   CONFIRMED: 'PAID_CONFIRMED',
 };
 
@@ -30,7 +30,7 @@ export const driverEarnings = new Hono<SandboxEnv>()
     const statement = findStatement(world, driverOf(c).id, c.req.param('id'));
     if (statement.stage !== 'CONFIRMED') {
       if (statement.stage !== 'PAID') refuse(409, 'The statement has not been paid yet.', 'STATEMENT_STATUS_CONFLICT');
-      const confirmed = { stage: 'CONFIRMED' as const, stageAt: timeText(Date.now()) };
+      const confirmed = { stage: 'CONFIRMED' as const, stageAt: world.clock.text() };
       world.statementStages.set(statement.id, confirmed);
       Object.assign(statement, confirmed);
     }

@@ -4,86 +4,107 @@ import type { MissionFeed } from '../../src/business/drivers/drivers.api.ts';
 import type { OrderStatus } from '../../src/business/orders/orderStatus.ts';
 import type { Driver } from '../accounts/people.ts';
 import { orderRecord } from '../orders/orderRecord.ts';
-import { advance, createdAt, newestFirst, type Order, statusOf } from '../orders/orders.ts';
+import { createdAt, isWithDriver, newestFirst, type Order } from '../orders/orders.ts';
+import { move } from '../orders/steps.ts';
 import { DAY } from '../server/clock.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { readUpload } from '../server/uploads.ts';
-import { driverOf, viewerOf } from '../server/viewer.ts';
-import { type Mission, missionsOf, navigationOf, offerOf, openMissions } from './missions.ts';
+import { driverOf, urlOf, viewerOf } from '../server/viewer.ts';
+import { isBusy, isRefusedBy, type Load, loadsOf, navigationOf, offer, offerOf, openLoads } from './missions.ts';
 import { availabilityOf } from './presence.routes.ts';
+import { take } from './rides.ts';
 
 const offerVersion = z.looseObject({ expectedOfferVersion: z.string() });
 const acceptance = offerVersion.extend({ acceptedOrderIds: z.array(z.string()).min(1) });
 const transition = z.looseObject({
   status: z.enum(['PICKED_UP', 'ON_THE_WAY', 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION']),
 });
-
-/** Each step of the way with the one before it. */
-const before = {
-  PICKED_UP: 'ASSIGNED',
-  ON_THE_WAY: 'PICKED_UP',
-  DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION: 'ON_THE_WAY',
-} satisfies Partial<Record<OrderStatus, OrderStatus>>;
+const point = z.looseObject({
+  latitude: z.number().min(-90).max(90),
+  longitude: z.number().min(-180).max(180),
+  recordedAt: z.iso.datetime(),
+});
 
 export const driverMissions = new Hono<SandboxEnv>()
   .get('/api/driver/orders', (c) => {
     const driver = driverOf(c);
     const { world } = c.var;
-    const { language } = viewerOf(c);
+    const now = world.clock.now();
     const record = (order: Order) => orderRecord(order, world, viewerOf(c));
-    const withRoute = (mission: Mission) => ({
-      ...record(mission.orders[0]),
-      navigation: navigationOf(mission, world, language),
+    const withRoute = (load: Load) => ({
+      ...record(load.orders[0]),
+      navigation: navigationOf(load, world, viewerOf(c).language),
     });
     // Older ones stand in the statements.
-    const recent = newestFirst(world.orders.filter((order) => Date.now() - Date.parse(createdAt(order)) < 2 * DAY));
+    const recent = newestFirst(world.orders.filter((order) => now - Date.parse(createdAt(order)) < 2 * DAY));
     const mine = recent.filter(({ driverId }) => driverId === driver.id);
-    const open = availabilityOf(driver, world) === 'AVAILABLE' ? openMissions(world, driver) : [];
+    const open = availabilityOf(driver, world) === 'AVAILABLE' ? openLoads(world) : [];
     return c.json({
-      availableOffers: open.map((mission) => ({ ...withRoute(mission), offer: offerOf(mission) })),
+      availableOffers: open
+        .filter((load) => !isRefusedBy(load, driver))
+        .map((load) => ({ ...withRoute(load), offer: offerOf(load, now) })),
       assignedOrders: mine.map(record),
-      deliveryMissions: missionsOf(mine).map(withRoute),
+      deliveryMissions: loadsOf(mine).map(withRoute),
       rejectedOrders: recent.filter(({ rejectedDriverIds }) => rejectedDriverIds.includes(driver.id)).map(record),
     } satisfies Record<keyof MissionFeed, unknown[]>);
   })
   .get('/api/driver/orders/:id', (c) => {
     const { world } = c.var;
     const { order, driver } = ownOrder(c);
-    const mission = missionsOf(world.orders.filter(({ driverId }) => driverId === driver.id)).find(({ orders }) =>
+    const load = loadsOf(world.orders.filter(({ driverId }) => driverId === driver.id)).find(({ orders }) =>
       orders.includes(order),
     );
-    const navigation = mission && navigationOf(mission, world, viewerOf(c).language);
+    const navigation = load && navigationOf(load, world, viewerOf(c).language);
     return c.json({ ...orderRecord(order, world, viewerOf(c)), navigation });
   })
 
   .post('/api/driver/missions/:id/accept', async (c) => {
     const driver = driverOf(c);
+    const { world } = c.var;
     const { acceptedOrderIds, expectedOfferVersion } = await readBody(c, acceptance);
-    const mission = offeredMission(c, driver, expectedOfferVersion);
-    const accepted = mission.orders.filter(({ id }) => acceptedOrderIds.includes(id));
-    if (accepted.length !== acceptedOrderIds.length) refuse(422, 'The offer holds no such order.');
-    for (const order of accepted) take(order, driver);
+    const wanted = world.orders.filter(({ id }) => acceptedOrderIds.includes(id));
+    // The driver asks again because the answer to the first acceptance was lost.
+    const isTaken = wanted.every((order) => order.driverId === driver.id && order.driverAcceptedAt);
+    if (wanted.length > 0 && isTaken) return c.json({ success: true });
+
+    requireFree(driver, c);
+    const { orders } = offeredLoad(c, expectedOfferVersion);
+    if (!acceptedOrderIds.every((id) => orders.some((order) => order.id === id))) {
+      refuse(422, 'The offer holds no such order.');
+    }
+    take(world, wanted, driver);
+    const rest = orders.filter((order) => !wanted.includes(order));
+    if (rest.length > 0) offer(world, rest);
     return c.json({ success: true });
   })
   .post('/api/driver/missions/:id/reject', async (c) => {
     const driver = driverOf(c);
     const { expectedOfferVersion } = await readBody(c, offerVersion);
-    for (const order of offeredMission(c, driver, expectedOfferVersion).orders) order.rejectedDriverIds.push(driver.id);
+    for (const { rejectedDriverIds } of offeredLoad(c, expectedOfferVersion).orders) {
+      if (!rejectedDriverIds.includes(driver.id)) rejectedDriverIds.push(driver.id);
+    }
     return c.json({ success: true });
   })
 
   .post('/api/driver/orders/:id/accept', (c) => {
     const { order, driver } = ownOrder(c);
+    const { world } = c.var;
     const idempotent = order.driverAcceptedAt !== null;
-    if (!idempotent) take(order, driver);
-    return c.json({ success: true, idempotent, order: orderRecord(order, c.var.world, viewerOf(c)) });
+    if (!idempotent) {
+      // The other stops of the mission that he has begun are no second one.
+      const begun = world.orders.some((other) => other.mission?.id === order.mission?.id && other.driverAcceptedAt);
+      if (!begun) requireFree(driver, c);
+      take(world, [order], driver);
+    }
+    return c.json({ success: true, idempotent, order: orderRecord(order, world, viewerOf(c)) });
   })
   .post('/api/driver/orders/:id/reject', (c) => {
     const { order, driver } = ownOrder(c);
     if (order.driverAcceptedAt !== null) refuse(409, 'The order has been accepted.', 'ORDER_STATUS_CONFLICT');
+    move(c.var.world, order, 'READY', 'DRIVER');
     order.rejectedDriverIds.push(driver.id);
     order.driverId = null;
-    advance(order, 'READY', 'DRIVER');
+    offer(c.var.world, [order]);
     return c.json({ success: true });
   })
 
@@ -92,44 +113,53 @@ export const driverMissions = new Hono<SandboxEnv>()
   .post('/api/driver/orders/:id/deliver', (c) => moveOn(c, 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION'))
   .post('/api/driver/orders/:id/transition', async (c) => moveOn(c, (await readBody(c, transition)).status))
 
+  .post('/api/driver/orders/:id/location', async (c) => {
+    const { order } = ownOrder(c);
+    const { latitude, longitude, recordedAt } = await readBody(c, point);
+    if (!order.driverAcceptedAt || !isWithDriver(order)) {
+      refuse(409, 'Nobody waits for this order any more.', 'LIVE_LOCATION_NOT_ACTIVE');
+    }
+    if (order.driverFix && recordedAt <= order.driverFix.recordedAt) {
+      refuse(409, 'A later position is known.', 'STALE_LOCATION_UPDATE');
+    }
+    order.driverFix = { latitude, longitude, recordedAt, receivedAt: c.var.world.clock.text() };
+    return c.json({ success: true, location: order.driverFix });
+  })
   .post('/api/driver/orders/:id/proof', async (c) => {
     const { order } = ownOrder(c);
     const { url, fields } = await readUpload(c);
     if (fields.kind === 'signature') order.signatureUrl = url;
     else order.photoUrl = url;
     const record = orderRecord(order, c.var.world, viewerOf(c));
-    return c.json({ url: new URL(url, viewerOf(c).origin).href, fileRef: url, order: record });
+    return c.json({ url: urlOf(url, viewerOf(c)), fileRef: url, order: record });
   });
 
 function ownOrder(c: Context<SandboxEnv>): { order: Order; driver: Driver } {
   const driver = driverOf(c);
   const order = c.var.world.orders.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'There is no such order.');
-  if (order.driverId !== driver.id) refuse(403, 'This order is not yours.');
+  if (order.driverId !== driver.id) refuse(403, 'This order is not yours.', 'ASSIGNED_ORDER_NOT_FOUND');
   return { order, driver };
 }
 
-function offeredMission(c: Context<SandboxEnv>, driver: Driver, version: string): Mission {
-  const mission = openMissions(c.var.world, driver).find(({ id }) => id === c.req.param('id'));
-  if (!mission) return refuse(409, 'Another driver was faster.', 'MISSION_UNAVAILABLE');
-  if (offerOf(mission).expectedOfferVersion !== version)
-    refuse(409, 'The offer has changed.', 'OFFER_VERSION_CONFLICT');
-  return mission;
+function requireFree(driver: Driver, c: Context<SandboxEnv>): void {
+  if (isBusy(driver, c.var.world)) refuse(409, 'You already have a mission.', 'DRIVER_ASSIGNMENT_CONFLICT');
 }
 
-function take(order: Order, driver: Driver): void {
-  order.driverId = driver.id;
-  advance(order, 'ASSIGNED', 'DRIVER');
-  order.driverAcceptedAt = order.updatedAt;
-}
-
-function moveOn(c: Context<SandboxEnv>, status: keyof typeof before): Response {
-  const { order } = ownOrder(c);
-  // The same step twice is one step: the answer to the first may have been lost.
-  if (statusOf(order) !== status) {
-    if (statusOf(order) !== before[status] || !order.driverAcceptedAt) {
-      refuse(409, `An order cannot go from ${statusOf(order)} to ${status}.`, 'ORDER_STATUS_CONFLICT');
-    }
-    advance(order, status, 'DRIVER');
+/** The offer as the driver has seen it, as long as it holds. */
+function offeredLoad(c: Context<SandboxEnv>, version: string): Load {
+  const { world } = c.var;
+  const load = openLoads(world).find(({ id }) => id === c.req.param('id'));
+  if (!load) return refuse(409, 'Another driver was faster.', 'MISSION_UNAVAILABLE');
+  if (!driverOf(c).isOnline) refuse(409, 'Go online to take missions.', 'DRIVER_OFFLINE');
+  if (offerOf(load, world.clock.now()).expectedOfferVersion !== version) {
+    refuse(409, 'The offer has ended.', 'OFFER_VERSION_CONFLICT');
   }
+  return load;
+}
+
+function moveOn(c: Context<SandboxEnv>, status: OrderStatus): Response {
+  const { order } = ownOrder(c);
+  if (!order.driverAcceptedAt) refuse(409, 'Accept the order first.', 'ORDER_STATUS_CONFLICT');
+  move(c.var.world, order, status, 'DRIVER');
   return c.json({ order: orderRecord(order, c.var.world, viewerOf(c)) });
 }

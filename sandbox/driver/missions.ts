@@ -1,58 +1,75 @@
 import type { MissionNavigation, MissionOffer } from '../../src/business/drivers/mission.ts';
 import type { Language } from '../../src/core/market.ts';
 import type { Driver } from '../accounts/people.ts';
-import { quarters } from '../accounts/places.ts';
+import { type Point, quarters } from '../accounts/places.ts';
 import { pointOf } from '../checkout/addresses.ts';
-import { isOver, type Order, shares, statusOf } from '../orders/orders.ts';
+import { groupOf, uncoveredOf } from '../orders/groups.ts';
+import { isLost, isWithDriver, type Mission, type Order, shares, statusOf } from '../orders/orders.ts';
 import { MINUTE, timeText } from '../server/clock.ts';
-import type { Market } from '../server/market.ts';
+import type { World } from '../server/world.ts';
 
-/** What one driver carries to one customer in one go: an order, or those of several stores that belong together. */
-export type Mission = { id: string; orders: [Order, ...Order[]] };
+/** A mission with its orders: one, or those of several stores that belong together. */
+export type Load = Mission & { orders: [Order, ...Order[]] };
 
-export function missionsOf(orders: Order[]): Mission[] {
-  const missions = new Map<string, Mission>();
+/** Offers end after so long, and all free drivers get new ones. */
+export const OFFER_TIME = 3 * MINUTE;
+
+export function loadsOf(orders: Order[]): Load[] {
+  const loads = new Map<string, Load>();
   for (const order of orders) {
-    const id = `mission-${order.groupId ?? order.id}`;
-    const mission = missions.get(id);
-    if (mission) mission.orders.push(order);
-    else missions.set(id, { id, orders: [order] });
+    if (!order.mission) continue;
+    const load = loads.get(order.mission.id);
+    if (load) load.orders.push(order);
+    else loads.set(order.mission.id, { ...order.mission, orders: [order] });
   }
-  return [...missions.values()];
+  return [...loads.values()];
 }
 
-/** What can be offered to a driver: all that is still to be collected stands ready, and nobody has taken any of it. */
-export function openMissions({ orders }: Market, driver: Driver): Mission[] {
-  return missionsOf(orders.filter((order) => !isOver(order))).filter(({ orders: parts }) =>
-    parts.every((order) => statusOf(order) === 'READY' && !order.rejectedDriverIds.includes(driver.id)),
-  );
+/** What nobody has taken yet. */
+export function openLoads({ orders }: World): Load[] {
+  return loadsOf(orders.filter((order) => statusOf(order) === 'READY'));
 }
 
-/** Offers are made anew every five minutes. Their version changes only when one of the orders does. */
-export function offerOf({ id, orders: [first, ...others] }: Mission, now = Date.now()) {
+/** A basket of several stores is offered once all of it stands ready, and the customer has no choice to make. */
+export function offerWhatIsReady(world: World, { id, groupId }: Order): void {
+  const group = groupId ? groupOf(world, groupId) : { id, orders: world.orders.filter((order) => order.id === id) };
+  const waiting = group.orders.filter((order) => !order.mission && !isLost(order));
+  if (waiting.every((order) => statusOf(order) === 'READY') && uncoveredOf(group).length === 0) {
+    offer(world, waiting);
+  }
+}
+
+/** Makes one mission of these orders, whatever they belonged to before. */
+export function offer(world: World, orders: Order[]): void {
+  const mission = { id: `mission-${crypto.randomUUID()}`, offeredAt: world.clock.text() };
+  for (const order of orders) order.mission = mission;
+}
+
+export function offerOf({ id, offeredAt, orders: [first, ...others] }: Load, now: number) {
+  const round = Math.floor((now - Date.parse(offeredAt)) / OFFER_TIME) + 1;
   return {
     missionId: id,
     orderIds: [first.id, ...others.map((order) => order.id)],
-    expectedOfferVersion: [first, ...others]
-      .map(({ updatedAt }) => updatedAt)
-      .sort()
-      .join(' '),
-    expiresAt: timeText(Math.ceil((now + MINUTE) / (5 * MINUTE)) * 5 * MINUTE),
+    expectedOfferVersion: `${offeredAt} ${round}`,
+    expiresAt: timeText(Date.parse(offeredAt) + round * OFFER_TIME),
   } satisfies MissionOffer;
 }
 
-export function navigationOf({ id, orders }: Mission, { stores }: Market, language: Language): MissionNavigation {
+export function isRefusedBy({ orders }: Load, { id }: Driver): boolean {
+  return orders.some(({ rejectedDriverIds }) => rejectedDriverIds.includes(id));
+}
+
+export function navigationOf({ id, orders }: Load, world: World, language: Language): MissionNavigation {
   const [first] = orders;
-  const destination = pointOf(first.address) ?? quarters.mazraa;
+  const { lat, lng } = doorOf(first);
   return {
     missionId: id,
     orderReference: first.number,
     stops: orders.map((order) => {
-      const store = stores.find(({ id: storeId }) => storeId === order.storeId);
-      const quarter = quarters[store?.quarter ?? 'mazraa'];
+      const quarter = quarterOf(order, world);
       return {
         id: order.id,
-        name: store?.name[language] ?? '',
+        name: world.stores.find((store) => store.id === order.storeId)?.name[language] ?? '',
         address: `${quarter.streets[0][language]}${language === 'ar' ? '، ' : ', '}${quarter.name[language]}`,
         coordinate: { latitude: quarter.lat, longitude: quarter.lng },
         status: statusOf(order),
@@ -62,6 +79,21 @@ export function navigationOf({ id, orders }: Mission, { stores }: Market, langua
         items: order.lines.map(({ quantity, name }) => ({ quantity, name: name[language] })),
       };
     }),
-    destination: { coordinate: { latitude: destination.lat, longitude: destination.lng } },
+    destination: { coordinate: { latitude: lat, longitude: lng } },
   };
+}
+
+/** Where an order is fetched ... */
+export function quarterOf({ storeId }: Order, { stores }: World) {
+  return quarters[stores.find(({ id }) => id === storeId)?.quarter ?? 'mazraa'];
+}
+
+/** ... and where it is brought. */
+export function doorOf({ address }: Order): Point {
+  return pointOf(address) ?? quarters.mazraa;
+}
+
+/** A driver carries one mission at a time. */
+export function isBusy({ id }: Driver, { orders }: World): boolean {
+  return orders.some((order) => order.driverId === id && order.driverAcceptedAt !== null && isWithDriver(order));
 }

@@ -3,11 +3,10 @@ import { z } from 'zod';
 import type { DriverPresence } from '../../src/business/drivers/presence.ts';
 import type { Driver } from '../accounts/people.ts';
 import { cityQuarters, DELIVERY_RADIUS_KM, distanceKm } from '../accounts/places.ts';
-import { isOver } from '../orders/orders.ts';
-import { timeText } from '../server/clock.ts';
 import { caller, readBody, type SandboxEnv } from '../server/requests.ts';
 import { driverOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
+import { isBusy } from './missions.ts';
 
 const position = z.looseObject({ lat: z.number().min(-90).max(90), lng: z.number().min(-180).max(180) });
 
@@ -15,14 +14,14 @@ export const driverPresence = new Hono<SandboxEnv>()
   .get('/api/driver/presence', (c) => c.json(presenceOf(driverOf(c), c.var.world, caller(c).account.tenantId)))
   .post('/api/driver/presence/online', async (c) => {
     const driver = driverOf(c);
-    moveTo(driver, await readBody(c, position));
+    moveTo(driver, await readBody(c, position), c.var.world);
     driver.isOnline = true;
     return c.json(presenceOf(driver, c.var.world, caller(c).account.tenantId));
   })
   .post('/api/driver/presence/heartbeat', async (c) => {
     const driver = driverOf(c);
     const body = await readBody(c, position.optional());
-    if (body) moveTo(driver, body);
+    if (body) moveTo(driver, body, c.var.world);
     return c.json(presenceOf(driver, c.var.world, caller(c).account.tenantId));
   })
   .post('/api/driver/presence/offline', (c) => {
@@ -31,13 +30,9 @@ export const driverPresence = new Hono<SandboxEnv>()
     return c.json(presenceOf(driver, c.var.world, caller(c).account.tenantId));
   });
 
-function moveTo(driver: Driver, { lat, lng }: z.infer<typeof position>): void {
+function moveTo(driver: Driver, { lat, lng }: z.infer<typeof position>, { clock }: World): void {
   driver.position = { lat, lng };
-  driver.seenAt = timeText(Date.now());
-}
-
-export function isBusy({ id }: Driver, { orders }: World): boolean {
-  return orders.some((order) => order.driverId === id && order.driverAcceptedAt !== null && !isOver(order));
+  driver.seenAt = clock.text();
 }
 
 export function availabilityOf(driver: Driver, world: World): DriverPresence['availabilityState'] {

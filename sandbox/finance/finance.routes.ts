@@ -1,6 +1,5 @@
 import { type Context, Hono } from 'hono';
 import { deliveredAt, newestFirst, type Order, shares } from '../orders/orders.ts';
-import { timeText } from '../server/clock.ts';
 import { caller, refuse, type SandboxEnv } from '../server/requests.ts';
 import { driverOf, merchantStoreOf, tenantIdOf } from '../server/viewer.ts';
 import { statementsOf, sumOf } from './statements.ts';
@@ -47,7 +46,7 @@ export const finance = new Hono<SandboxEnv>().get('/api/finance/v2/overview', (c
           reconciliation: { status: 'MATCHED' },
         })),
       pageInfo: { page, totalPages, hasNext: page < totalPages, hasPrevious: page > 1 },
-      generatedAt: timeText(Date.now()),
+      generatedAt: c.var.world.clock.text(),
     },
   });
 });

@@ -41,7 +41,7 @@ export const merchantSettlements = new Hono<SandboxEnv>()
       return order.storeId === store.id && time !== null && time >= scope.from && time <= scope.to;
     });
     return c.json({
-      generatedAt: timeText(Date.now()),
+      generatedAt: world.clock.text(),
       scope,
       summary: {
         currencyCode: 'SYP',
@@ -72,8 +72,9 @@ function scopeOf(c: Context<SandboxEnv>): SettlementAnswer['scope'] {
       : refuse(422, 'Give from and to.');
   }
   const [range, length] = ranges.find(([name]) => name === asked) ?? refuse(422, `There is no range ${asked}.`);
+  const now = c.var.world.clock.now();
   // A little into the future, so that what is delivered while the answer is on its way lies inside.
-  return { range, from: timeText(Date.now() - length), to: timeText(Date.now() + HOUR) };
+  return { range, from: timeText(now - length), to: timeText(now + HOUR) };
 }
 
 function orderRow(order: Order, { drivers }: World): SettlementOrderPayload {
@@ -137,7 +138,7 @@ function moveStatement(c: Context<SandboxEnv>, from: StatementStage, to: Stateme
   const { id, stage } = ownStatement(c, merchantStoreOf(c));
   if (stage !== to) {
     if (stage !== from) refuse(409, 'The statement has not come to this point.', 'STATEMENT_STATUS_CONFLICT');
-    c.var.world.statementStages.set(id, { stage: to, stageAt: timeText(Date.now()) });
+    c.var.world.statementStages.set(id, { stage: to, stageAt: c.var.world.clock.text() });
   }
   return c.json({ success: true });
 }

@@ -1,6 +1,6 @@
 import { deliveredAt, type Order } from '../orders/orders.ts';
 import { DAY, timeText } from '../server/clock.ts';
-import type { Market } from '../server/market.ts';
+import type { World } from '../server/world.ts';
 
 const WEEK = 7 * DAY;
 /** Weeks begin on Saturday; the first one of all did not. */
@@ -22,7 +22,7 @@ export type Statement = {
 };
 
 /** The weekly statements of a store or a driver, newest first. */
-export function statementsOf({ orders, statementStages: changed }: Market, party: string): Statement[] {
+export function statementsOf({ orders, clock, statementStages: changed }: World, party: string): Statement[] {
   const weeks = new Map<number, Order[]>();
   for (const order of orders) {
     const time = deliveredAt(order);
@@ -30,14 +30,15 @@ export function statementsOf({ orders, statementStages: changed }: Market, party
     const week = Math.floor((Date.parse(time) - FIRST_SATURDAY) / WEEK);
     weeks.set(week, [...(weeks.get(week) ?? []), order]);
   }
-  const thisWeek = Math.floor((Date.now() - FIRST_SATURDAY) / WEEK);
+  const now = clock.now();
+  const thisWeek = Math.floor((now - FIRST_SATURDAY) / WEEK);
   return [...weeks]
     .sort(([one], [other]) => other - one)
     .map(([week, delivered]) => {
       const start = FIRST_SATURDAY + week * WEEK;
       const id = `${party}-${timeText(start).slice(0, 10)}`;
       const age = Math.min(thisWeek - week, STAGES.length - 1);
-      const stageAt = timeText(Math.min(Date.now(), start + WEEK + age * DAY));
+      const stageAt = timeText(Math.min(now, start + WEEK + age * DAY));
       const usual = { stage: STAGES[age] ?? 'OPEN', stageAt };
       return {
         id,

@@ -1,36 +1,9 @@
 import { type Context, Hono } from 'hono';
-import type { OrderStatus } from '../../src/business/orders/orderStatus.ts';
 import { type Order, statusOf } from '../orders/orders.ts';
+import { type Reader, stepTaken } from '../orders/steps.ts';
 import { DAY, HOUR, timeText } from '../server/clock.ts';
 import { caller, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, driverOf, merchantStoreOf, tenantIdOf, viewerOf } from '../server/viewer.ts';
-import { type Words, words } from '../server/words.ts';
-
-type Reader = 'customer' | 'merchant' | 'driver' | 'tenant';
-
-/** The steps of an order that each role is told about. An inbox is read off the orders, so it never lags behind them. */
-const news: Record<Reader, Partial<Record<OrderStatus, Words>>> = {
-  customer: {
-    ACCEPTED: words('قبل المتجر طلبك', 'The store has accepted your order'),
-    REJECTED: words('اعتذر المتجر عن طلبك', 'The store could not take your order'),
-    MISSED: words('لم يرد المتجر في الوقت المحدد', 'The store did not answer in time'),
-    ON_THE_WAY: words('طلبك في الطريق', 'Your order is on the way'),
-    DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION: words('هل استلمت طلبك؟', 'Has your order arrived?'),
-  },
-  merchant: {
-    PENDING_STORE_CONFIRMATION: words('طلب جديد', 'New order'),
-    CANCELLED: words('ألغى العميل الطلب', 'The customer cancelled the order'),
-    PICKED_UP: words('استلم السائق الطلب', 'The driver has collected the order'),
-  },
-  driver: {
-    ASSIGNED: words('مهمة توصيل جديدة', 'New delivery task'),
-    DELIVERED: words('أكد العميل الاستلام', 'The customer has confirmed the delivery'),
-  },
-  tenant: {
-    REJECTED: words('رفض متجر طلبًا', 'A store rejected an order'),
-    MISSED: words('فات متجرًا طلب', 'A store missed an order'),
-  },
-};
 
 const PAGE = 100;
 
@@ -47,13 +20,13 @@ export const notifications = new Hono<SandboxEnv>()
   .get('/api/:reader/notifications/:id', (c) => c.json(findNotification(c)))
   .post('/api/:reader/notifications/read-all', (c) => {
     const unread = inboxOf(c).filter(({ readAt }) => readAt === null);
-    const readAt = timeText(Date.now());
+    const readAt = c.var.world.clock.text();
     for (const { id } of unread) c.var.world.readNotifications.set(id, readAt);
     return c.json({ success: true, count: unread.length, readAt });
   })
   .post('/api/:reader/notifications/:id/read', (c) => {
     const notification = findNotification(c);
-    const readAt = notification.readAt ?? timeText(Date.now());
+    const readAt = notification.readAt ?? c.var.world.clock.text();
     c.var.world.readNotifications.set(notification.id, readAt);
     return c.json({ success: true, id: notification.id, readAt });
   });
@@ -63,17 +36,20 @@ function findNotification(c: Context<SandboxEnv>) {
   return notification ?? refuse(404, 'There is no such notification.');
 }
 
-/** What a person has been told in the last weeks, newest first. What is older than a day has been read. */
+/**
+ * What a person has been told in the last weeks, newest first. What is older than a day has been read. An inbox is read
+ * off the orders, so it never lags behind them.
+ */
 function inboxOf(c: Context<SandboxEnv>) {
   const { reader, concerns } = readerOf(c);
-  const { orders, readNotifications } = c.var.world;
+  const { orders, readNotifications, clock } = c.var.world;
   const { language } = viewerOf(c);
-  const now = Date.now();
+  const now = clock.now();
   return orders
     .filter(concerns)
     .flatMap((order) =>
       order.steps.flatMap(({ status, at }, index) => {
-        const title = news[reader][status];
+        const title = stepTaken(order, index)?.tells[reader];
         const time = Date.parse(at);
         if (!title || now - time > 21 * DAY) return [];
         const id = `${reader}-${order.id}-${index}`;

@@ -1,24 +1,12 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
-import { quarters } from '../accounts/places.ts';
-import { pointOf } from '../checkout/addresses.ts';
 import { configure, fingerprint } from '../checkout/lines.ts';
-import { nextVersion } from '../server/clock.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { orderRecord } from './orderRecord.ts';
-import {
-  advance,
-  isHandedOver,
-  isOver,
-  isUndecided,
-  newestFirst,
-  type Order,
-  shares,
-  statusOf,
-  storeDecision,
-} from './orders.ts';
+import { isHandedOver, isOver, isUndecided, newestFirst, type Order, shares } from './orders.ts';
+import { move } from './steps.ts';
 
 const chosen = z.array(z.object({ groupId: z.string(), id: z.string() }));
 const revision = z.looseObject({
@@ -56,7 +44,7 @@ export const customerOrders = new Hono<SandboxEnv>()
     const delivered = orders.filter(isHandedOver);
     return c.json({
       customerId,
-      now: new Date().toISOString(),
+      now: c.var.world.clock.text(),
       kpis: {
         totalOrders: orders.length,
         delivered: delivered.length,
@@ -70,31 +58,25 @@ export const customerOrders = new Hono<SandboxEnv>()
     });
   })
   .get('/api/customer/orders/:id', (c) => answer(c, ownOrder(c)))
-  .get('/api/customer/orders/:id/tracking', (c) => c.json(trackingRecord(ownOrder(c), c.var.world, viewerOf(c))))
 
   .patch('/api/customer/orders/:id', async (c) => {
     const order = ownOrder(c);
     const body = await readBody(c, revision);
     if (body.expectedUpdatedAt !== order.updatedAt) refuse(409, 'The order has changed.', 'ORDER_REVISION_CONFLICT');
-    if (!waitsForStore(order)) refuse(409, 'The store has already decided.', 'ORDER_NOT_MODIFIABLE');
+    if (!isUndecided(order)) refuse(409, 'The store has already decided.', 'ORDER_NOT_MODIFIABLE');
     if (body.items) order.lines = configureAnew(order, c.var.world, body.items);
     readdress(order, body);
-    order.updatedAt = nextVersion(order.updatedAt);
+    order.updatedAt = c.var.world.clock.version(order.updatedAt);
     return answer(c, order);
   })
   .post('/api/customer/orders/:id/cancel', (c) => {
     const order = ownOrder(c);
-    if (statusOf(order) !== 'CANCELLED') {
-      if (!waitsForStore(order)) refuse(409, 'The store has already decided.', 'ORDER_NOT_CANCELLABLE');
-      advance(order, 'CANCELLED', 'CUSTOMER');
-    }
+    move(c.var.world, order, 'CANCELLED', 'CUSTOMER');
     return answer(c, order);
   })
   .post('/api/orders/:id/confirm-received', (c) => {
     const order = ownOrder(c);
-    if (statusOf(order) === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION')
-      advance(order, 'DELIVERED', 'CUSTOMER');
-    else if (!isHandedOver(order)) refuse(409, 'The order has not been delivered.', 'ORDER_STATUS_CONFLICT');
+    move(c.var.world, order, 'DELIVERED', 'CUSTOMER');
     return answer(c, order);
   })
   .post('/api/customer/checkout/verify-address', (c) => {
@@ -119,10 +101,6 @@ function answer(c: Context<SandboxEnv>, order: Order): Response {
   return c.json(customerRecord(order, c.var.world, viewerOf(c)));
 }
 
-function waitsForStore(order: Order): boolean {
-  return isUndecided(order) && storeDecision(order).state === 'PENDING';
-}
-
 function customerRecord(order: Order, world: World, viewer: Viewer) {
   const record = orderRecord(order, world, viewer);
   return {
@@ -135,7 +113,7 @@ function customerRecord(order: Order, world: World, viewer: Viewer) {
   };
 }
 
-function timelineOf(order: Order) {
+export function timelineOf(order: Order) {
   return order.steps.map(({ status, at, by }, index) => ({
     id: `${order.id}-event-${index + 1}`,
     eventType: index === 0 ? 'ORDER_CREATED' : 'STATUS_CHANGED',
@@ -145,31 +123,6 @@ function timelineOf(order: Order) {
     note: null,
     createdAt: at,
   }));
-}
-
-function trackingRecord(order: Order, world: World, viewer: Viewer) {
-  const { id: orderId, status, paymentMethod, paymentStatus, serverNow, ...record } = orderRecord(order, world, viewer);
-  const decisions = Object.entries(record).filter(([name]) => name.startsWith('storeDecision'));
-  const driver = order.driverAcceptedAt ? world.drivers.find(({ id }) => id === order.driverId) : undefined;
-  const isUnderWay = driver !== undefined && !isOver(order) && !isHandedOver(order);
-  const quarter = quarters[world.stores.find(({ id }) => id === order.storeId)?.quarter ?? 'mazraa'];
-  const position = isUnderWay ? (driver.position ?? quarter) : null;
-  const isCollected = status === 'PICKED_UP' || status === 'ON_THE_WAY';
-  return {
-    ...{ orderId, status, paymentMethod, paymentStatus, serverNow },
-    ...Object.fromEntries(decisions),
-    timeline: timelineOf(order),
-    driver: driver ? { id: driver.id, name: driver.name, vehicleType: driver.vehicle, avatarUrl: null } : null,
-    location: position && { latitude: position.lat, longitude: position.lng, updatedAt: driver?.seenAt ?? serverNow },
-    locationAvailable: position !== null,
-    trackingMode: position ? 'LIVE_ORDER_LOCATION' : 'STATUS_TIMELINE_ONLY',
-    route: {
-      pickup: { lat: quarter.lat, lng: quarter.lng },
-      dropoff: pointOf(order.address),
-      phase: isUnderWay ? (isCollected ? 'TO_DROPOFF' : 'TO_PICKUP') : null,
-      vehicleMode: driver?.vehicle === 'BICYCLE' ? 'BICYCLE' : 'MOTOR_VEHICLE',
-    },
-  };
 }
 
 type Revision = z.infer<typeof revision>;

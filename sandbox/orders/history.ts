@@ -4,7 +4,7 @@ import type { QuarterId } from '../accounts/places.ts';
 import type { Store } from '../catalogue/stores.ts';
 import { type Address, address } from '../checkout/addresses.ts';
 import { configure, usualWish } from '../checkout/lines.ts';
-import { DAY, HOUR, MINUTE, timeText } from '../server/clock.ts';
+import { DAY, MINUTE, timeText } from '../server/clock.ts';
 import { createRandom, type Random } from '../server/random.ts';
 import { FIRST_NUMBER, type Order, type Step } from './orders.ts';
 
@@ -39,12 +39,12 @@ const today: [
   group?: string,
 ][] = [
   ['store-yasmin', 'customer-hiba', 'PENDING_STORE_CONFIRMATION', 1],
-  ['store-yasmin', 'customer-mazen', 'CREATED', 6],
-  ['store-yasmin', 'customer-salma', 'NEW_ORDER', 12],
+  ['store-yasmin', 'customer-mazen', 'CREATED', 3],
+  ['store-yasmin', 'customer-salma', 'NEW_ORDER', 5],
   ['store-yasmin', 'customer-anas', 'ACCEPTED', 9],
   ['store-yasmin', 'customer-rula', 'PREPARING', 14],
   ['store-yasmin', 'customer-bassel', 'READY', 24],
-  ['store-yasmin', 'customer-dima', 'ASSIGNED', 30, 'driver-khaled'],
+  ['store-yasmin', 'customer-dima', 'ASSIGNED', 30, 'driver-tamer'],
   ['store-yasmin', 'customer-ghassan', 'PICKED_UP', 38, 'driver-rami'],
   ['store-yasmin', 'customer-layla', 'ON_THE_WAY', 42, 'driver-khaled'],
   ['store-yasmin', 'customer-lina', 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION', 65, 'driver-rami'],
@@ -122,6 +122,10 @@ function createOrder(number: number, beginning: Beginning, store: Store, custome
   const id = `order-${number}`;
   const steps = wayTo(status, placedAt);
   const reachedDriver = steps.find((step) => step.status === 'ASSIGNED');
+  // Yousef's order of today was given to him by the dispatcher, and he has not said yes yet.
+  const isAsked = status === 'ASSIGNED' && driverId === 'driver-yousef';
+  if (reachedDriver && isAsked) reachedDriver.by = 'OPERATOR';
+  const readyAt = steps.find((step) => step.status === 'READY')?.at;
   const sold = store.products.filter(({ isActive }) => isActive);
   const products = new Set(Array.from({ length: random.between(1, 4) }, () => random.pick(sold)));
   return {
@@ -142,12 +146,12 @@ function createOrder(number: number, beginning: Beginning, store: Store, custome
     deliveryFeeMinor: store.delivery.type === 'FIXED' ? store.delivery.feeMinor : 10_000_00,
     discountMinor: 0,
     paymentMethod: random.chance(0.75) ? 'COD' : 'SHAM_CASH',
-    address: homeOf(customer, random),
+    address: homeOf(customer, placedAt, random),
     notes: random.chance(0.2) ? 'الرجاء الاتصال عند الوصول، الجرس لا يعمل.' : '',
     prepMinutes: store.prepMinutes[1],
     steps,
-    // Yousef's order of today was given to him by the dispatcher, and he has not said yes yet.
-    driverAcceptedAt: status === 'ASSIGNED' && driverId === 'driver-yousef' ? null : (reachedDriver?.at ?? null),
+    mission: readyAt ? { id: `mission-${groupId ?? id}`, offeredAt: readyAt } : undefined,
+    driverAcceptedAt: isAsked ? null : (reachedDriver?.at ?? null),
     photoUrl: null,
     signatureUrl: null,
     updatedAt: steps.at(-1)?.at ?? timeText(placedAt),
@@ -174,7 +178,7 @@ function wayTo(status: OrderStatus, placedAt: number): [Step, ...Step[]] {
 const homes: Record<string, QuarterId> = { 'customer-layla': 'mezzeh', 'customer-adam': 'malki' };
 const otherHomes: QuarterId[] = ['mazraa', 'qassaa', 'shaalan', 'kafrSousa', 'midan', 'tijara'];
 
-function homeOf({ id }: Customer, random: Random): Address {
+function homeOf({ id }: Customer, placedAt: number, random: Random): Address {
   const quarter = homes[id] ?? random.pick(otherHomes);
-  return address(`${id}-home`, id, 'HOME', quarter, String(random.between(1, 60)), Date.now() - HOUR);
+  return address(`${id}-home`, id, 'HOME', quarter, String(random.between(1, 60)), placedAt);
 }

@@ -20,7 +20,7 @@ import {
 export function orderRecord(order: Order, world: World, viewer: Viewer) {
   const { language } = viewer;
   const money = shares(order);
-  const decision = storeDecision(order);
+  const decision = storeDecision(order, world.clock.now());
   const store = world.stores.find(({ id }) => id === order.storeId);
   const driver = world.drivers.find(({ id }) => id === order.driverId);
   const status = statusOf(order);
@@ -81,7 +81,7 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
     storeDecisionState: decision.state,
     storeDecisionReason: decision.reason ?? undefined,
     storeDecisionLegacy: false,
-    serverNow: timeText(Date.now()),
+    serverNow: world.clock.text(),
     prepTimeMinutes: order.prepMinutes,
     driverId: order.driverId ?? undefined,
     rejectedDrivers: order.rejectedDriverIds,

@@ -2,9 +2,10 @@ import type { PaymentMethod } from '../../src/business/orders/orderPayment.ts';
 import type { OrderStatus } from '../../src/business/orders/orderStatus.ts';
 import type { Address } from '../checkout/addresses.ts';
 import type { Line } from '../checkout/lines.ts';
-import { MINUTE, nextVersion, timeText } from '../server/clock.ts';
+import { MINUTE, timeText } from '../server/clock.ts';
 
-export type Step = { status: OrderStatus; at: string; by: 'CUSTOMER' | 'MERCHANT' | 'DRIVER' | 'SYSTEM' };
+export type Actor = 'CUSTOMER' | 'MERCHANT' | 'DRIVER' | 'OPERATOR' | 'SYSTEM';
+export type Step = { status: OrderStatus; at: string; by: Actor };
 
 export type Order = {
   id: string;
@@ -26,28 +27,37 @@ export type Order = {
   prepMinutes: number;
   /** The status is the last of these; every other time that the order shows is read from them too. */
   steps: [Step, ...Step[]];
+  /** From when the order can be fetched: those with the same mission are carried in one go. */
+  mission?: Mission;
   driverAcceptedAt: string | null;
+  /** Where the driver's phone was when it last said so on the way with this order. */
+  driverFix?: DriverFix;
+  /** The customer goes on without it, after its store did not take it. */
+  isGivenUp?: true;
+  /** From when it goes on by itself, where nobody is signed in to bring it on. */
+  awakeSince?: number;
   photoUrl: string | null;
   signatureUrl: string | null;
   updatedAt: string;
 };
+
+/** What one driver carries to one customer in one go. */
+export type Mission = { id: string; offeredAt: string };
+
+export type DriverFix = { latitude: number; longitude: number; recordedAt: string; receivedAt: string };
 
 export const FIRST_NUMBER = 10_001;
 
 /** How long a store may think before the order is lost to it. */
 export const DECISION_TIME = 15 * MINUTE;
 
-const UNDECIDED: OrderStatus[] = ['CREATED', 'NEW_ORDER', 'PENDING_STORE_CONFIRMATION'];
+export const UNDECIDED: OrderStatus[] = ['CREATED', 'NEW_ORDER', 'PENDING_STORE_CONFIRMATION'];
+const WITH_DRIVER: OrderStatus[] = ['ASSIGNED', 'PICKED_UP', 'ON_THE_WAY'];
 const HANDED_OVER: OrderStatus[] = ['DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION', 'DELIVERED', 'COMPLETED'];
-const OVER: OrderStatus[] = ['DELIVERED', 'COMPLETED', 'REJECTED', 'MISSED', 'CANCELLED', 'EXPIRED'];
+const LOST: OrderStatus[] = ['REJECTED', 'MISSED', 'CANCELLED', 'EXPIRED'];
 
 export function statusOf(order: Order): OrderStatus {
   return order.steps.at(-1)?.status ?? 'CREATED';
-}
-
-export function advance(order: Order, status: OrderStatus, by: Step['by']): void {
-  order.updatedAt = nextVersion(order.updatedAt);
-  order.steps.push({ status, at: order.updatedAt, by });
 }
 
 /** When the order came to a status, the last time if it was there twice. */
@@ -67,28 +77,37 @@ export function isUndecided(order: Order): boolean {
   return UNDECIDED.includes(statusOf(order));
 }
 
+/** A driver has it, or is on the way to it. */
+export function isWithDriver(order: Order): boolean {
+  return WITH_DRIVER.includes(statusOf(order));
+}
+
 export function isHandedOver(order: Order): boolean {
   return HANDED_OVER.includes(statusOf(order));
 }
 
+/** It ended without a delivery. */
+export function isLost(order: Order): boolean {
+  return LOST.includes(statusOf(order));
+}
+
 export function isOver(order: Order): boolean {
-  return OVER.includes(statusOf(order)) || storeDecision(order).state === 'TIMEOUT';
+  return isLost(order) || ['DELIVERED', 'COMPLETED'].includes(statusOf(order));
 }
 
 export function deliveredAt(order: Order): string | null {
   return isHandedOver(order) ? (order.steps.find(({ status }) => HANDED_OVER.includes(status))?.at ?? null) : null;
 }
 
-/** Nobody has to end the time to decide: whoever looks at the order after it finds it over. */
-export function storeDecision(order: Order, now = Date.now()) {
+export function storeDecision(order: Order, now: number) {
   const deadline = Date.parse(createdAt(order)) + DECISION_TIME;
-  const decision = order.steps.find(({ status }) => ['ACCEPTED', 'REJECTED', 'MISSED'].includes(status));
-  const timedOut =
-    decision?.status === 'MISSED' || statusOf(order) === 'EXPIRED' || (isUndecided(order) && now >= deadline);
+  // What the operator enters for a store stands ready from the start.
+  const decision = order.steps.find(({ status }) => ['ACCEPTED', 'READY', 'REJECTED', 'MISSED'].includes(status));
+  const timedOut = decision?.status === 'MISSED' || statusOf(order) === 'EXPIRED';
   return {
     deadlineAt: timeText(deadline),
     remainingSeconds: Math.max(0, Math.floor((deadline - now) / 1000)),
-    state: timedOut ? 'TIMEOUT' : decision ? decision.status : 'PENDING',
+    state: timedOut ? 'TIMEOUT' : decision?.status === 'READY' ? 'ACCEPTED' : (decision?.status ?? 'PENDING'),
     at: decision?.at ?? null,
     reason: timedOut ? 'MERCHANT_ACCEPTANCE_TIMEOUT' : null,
   };

@@ -93,7 +93,7 @@ function cancel(
     refuse(409, 'This key belongs to another cancellation.', 'IDEMPOTENCY_KEY_REUSED');
   }
   if (['AWAITING_PAYMENT', 'EXPIRED'].includes(collection.status)) endUnpaid(collection, c.var.world);
-  else if (collection.status !== 'VERIFIED_PAID' || !cancelPaid(collection)) {
+  else if (collection.status !== 'VERIFIED_PAID' || !cancelPaid(collection, c.var.world)) {
     refuse(409, 'The orders can no longer be cancelled.', 'PAYMENT_STATUS_CONFLICT');
   }
   collection.cancellation = request;

@@ -1,6 +1,7 @@
 import { touch } from '../checkout/carts.ts';
-import { advance, isHandedOver, isOver, isUndecided, type Order, shares } from '../orders/orders.ts';
-import { MINUTE, timeText } from '../server/clock.ts';
+import { isLost, isOver, isUndecided, type Order, shares } from '../orders/orders.ts';
+import { move } from '../orders/steps.ts';
+import { type Due, MINUTE, timeText } from '../server/clock.ts';
 import type { World } from '../server/world.ts';
 
 export const modes = ['FULL_SHAM_CASH', 'SHAM_CASH_PRODUCTS_CASH_DELIVERY'] as const;
@@ -85,21 +86,12 @@ export function openCollection(
   return collection;
 }
 
-type Due = { at: number; act: () => void };
-
 /** What wallet, clock and stores bring about by themselves. */
-function paymentsDue(world: World): Due[] {
+export function paymentsDue(world: World): Due[] {
   return world.payments.collections.flatMap((collection) => {
     if (collection.status === 'AWAITING_PAYMENT') return nextOfOpen(collection, world);
     return collection.status === 'VERIFIED_PAID' ? refundsDue(collection, world) : [];
   });
-}
-
-export function settlePayments(world: World): void {
-  const [next] = paymentsDue(world).sort((one, other) => one.at - other.at);
-  if (!next || next.at > world.clock.now()) return;
-  next.act();
-  settlePayments(world);
 }
 
 function nextOfOpen(collection: Collection, world: World): Due {
@@ -144,29 +136,24 @@ export function begin(order: Order, status: 'CREATED' | 'PENDING_STORE_CONFIRMAT
   order.steps = [{ status, at: order.updatedAt, by: 'CUSTOMER' }];
 }
 
-export function endUnpaid(
-  collection: Collection,
-  { clock }: World,
-  status: 'EXPIRED' | 'CANCELLED' = 'CANCELLED',
-): void {
+export function endUnpaid(collection: Collection, world: World, status: 'EXPIRED' | 'CANCELLED' = 'CANCELLED'): void {
   collection.status = status;
   for (const { order } of collection.orders.filter((part) => !isOver(part.order))) {
-    order.updatedAt = timeText(clock.now());
-    order.steps.push({ status, at: order.updatedAt, by: status === 'EXPIRED' ? 'SYSTEM' : 'CUSTOMER' });
+    move(world, order, status, status === 'EXPIRED' ? 'SYSTEM' : 'CUSTOMER');
   }
 }
 
 /** Cancels what the stores have not accepted yet, and says whether there was any. */
-export function cancelPaid({ orders }: Collection): boolean {
-  const waiting = orders.filter(({ order }) => isUndecided(order) && !isOver(order));
-  for (const { order } of waiting) advance(order, 'CANCELLED', 'CUSTOMER');
+export function cancelPaid({ orders }: Collection, world: World): boolean {
+  const waiting = orders.filter(({ order }) => isUndecided(order));
+  for (const { order } of waiting) move(world, order, 'CANCELLED', 'CUSTOMER');
   return waiting.length > 0;
 }
 
 /** Whoever has paid for an order that does not come gets the money back. */
 function refundsDue(collection: Collection, { payments, clock }: World): Due[] {
   return collection.orders
-    .filter(({ order, refundedMinor }) => hasFailed(order) && refundedMinor === 0)
+    .filter(({ order, refundedMinor }) => isLost(order) && refundedMinor === 0)
     .map((part) => ({
       at: Date.parse(part.order.updatedAt) + payments.wallet.answersAfterSeconds * 1000,
       act: () => {
@@ -178,16 +165,12 @@ function refundsDue(collection: Collection, { payments, clock }: World): Due[] {
     }));
 }
 
-function hasFailed(order: Order): boolean {
-  return isOver(order) && !isHandedOver(order);
-}
-
 export function paymentStatusOf(order: Order, { payments }: World) {
   if (order.paymentMethod === 'COD') return 'COD';
   const collection = payments.collections.findLast(({ orders }) => orders.some((part) => part.order === order));
   if (collection?.status === 'AWAITING_PAYMENT') return 'UNPAID';
   if (collection && !collection.verifiedAt) return 'CANCELED';
-  if (!hasFailed(order)) return 'PAID';
+  if (!isLost(order)) return 'PAID';
   const isRefunded = !collection || collection.orders.some((part) => part.order === order && part.refundedMinor > 0);
   return isRefunded ? 'REFUNDED' : 'REFUND_PENDING';
 }

@@ -7,19 +7,47 @@ export function timeText(time: number): string {
 }
 
 /** The version of a record that changes now. Two changes within one millisecond are still two versions. */
-export function nextVersion(previous: string | null): string {
-  return timeText(Math.max(Date.now(), previous ? Date.parse(previous) + 1 : 0));
+export function nextVersion(previous: string | null, now = Date.now()): string {
+  return timeText(Math.max(now, previous ? Date.parse(previous) + 1 : 0));
 }
+
+/** What happens by itself at its time. */
+export type Due = { at: number; act: () => void };
 
 /** What time it is in the sandbox. A journey moves it, and whatever waits for a deadline happens. */
 export class Clock {
   private ahead = 0;
+  private passed = Date.now();
+  private moment: number | null = null;
 
   now(): number {
-    return Date.now() + this.ahead;
+    return this.moment ?? Date.now() + this.ahead;
+  }
+
+  /** The same as a text, as records and answers hold it. */
+  text(): string {
+    return timeText(this.now());
   }
 
   moveBy(milliseconds: number): void {
     this.ahead += milliseconds;
+  }
+
+  /** The version of a record that changes now. Two changes within one millisecond are still two versions. */
+  version(previous: string | null): string {
+    return nextVersion(previous, this.now());
+  }
+
+  /** Lets everything happen that has fallen due, one after the other, each at the time at which it was due. */
+  catchUp(next: () => Due | undefined): void {
+    const until = this.now();
+    for (let due = next(); due && due.at <= until; due = next()) {
+      // What became possible only now, because somebody signed out, does not happen in the past.
+      this.passed = Math.max(due.at, this.passed);
+      this.moment = this.passed;
+      due.act();
+    }
+    this.moment = null;
+    this.passed = until;
   }
 }

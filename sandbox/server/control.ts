@@ -5,6 +5,8 @@ import { readBody, type SandboxEnv } from './requests.ts';
 import { resize } from './size.ts';
 import { createWorld } from './world.ts';
 
+const timeBody = z.object({ seconds: z.number().nonnegative().default(0), pace: z.number().positive().optional() });
+
 /** For people and journeys that try the app: what `world` offers to a test in the same process. */
 export const control = new Hono<SandboxEnv>()
   .post('/__sandbox/reset', (c) => {
@@ -21,6 +23,12 @@ export const control = new Hono<SandboxEnv>()
   })
   .post('/__sandbox/stores', async (c) => {
     resize(c.var.world, (await readBody(c, z.object({ count: z.int().min(0).max(1000) }))).count);
+    return c.body(null, 204);
+  })
+  .post('/__sandbox/clock', async (c) => {
+    const { seconds, pace } = await readBody(c, timeBody);
+    c.var.world.clock.moveBy(seconds * 1000);
+    if (pace) c.var.world.pace = pace;
     return c.body(null, 204);
   })
   .get('/__sandbox/log', (c) => c.json(c.var.world.received));

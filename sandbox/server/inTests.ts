@@ -1,3 +1,4 @@
+import { PASSWORD } from '../accounts/accounts.ts';
 import { createSandbox, type Sandbox } from './sandbox.ts';
 
 /** Puts a new sandbox behind `fetch`, with a cookie jar as a phone has one, for the tests of this file. */
@@ -13,4 +14,26 @@ export function connectSandbox(): Sandbox {
     return response;
   };
   return sandbox;
+}
+
+/** Tests read answers as they come: what is in them is what they test. */
+export type Json = Awaited<ReturnType<Response['json']>>;
+type Answer = { status: number; body: Json };
+
+/** A person who has signed in, as a function that sends requests. */
+export async function person({ app }: Sandbox, name: string, role: string) {
+  const headers = { 'content-type': 'application/json' };
+  const credentials = { email: `${name}@devid.example`, password: PASSWORD, role };
+  const login = await app.request('/api/auth/login', { method: 'POST', headers, body: JSON.stringify(credentials) });
+  // It outlives every jump of the clock.
+  const cookie = login.headers.getSetCookie().join().split(';')[0] ?? '';
+  return async (request: string, body?: object | FormData): Promise<Answer> => {
+    const [method = '', path = ''] = request.split(' ');
+    const answer = await app.request(path, {
+      method,
+      headers: { cookie, ...(body instanceof FormData ? {} : headers) },
+      body: body instanceof FormData ? body : JSON.stringify(body),
+    });
+    return { status: answer.status, body: await answer.json() };
+  };
 }

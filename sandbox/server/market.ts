@@ -40,8 +40,7 @@ export type Market = {
   requestSettings: DirectRequestSettings;
 };
 
-export function createMarket(accounts: Account[]): Market {
-  const now = Date.now();
+export function createMarket(accounts: Account[], now: number): Market {
   const stores = createStores(now);
   const customers = customersOf(accounts);
   const drivers = createDrivers(accounts, now);

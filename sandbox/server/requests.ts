@@ -19,7 +19,7 @@ const refusals = {
   /** Only for a session that has ended: the app then renews it and loads every screen again. */
   401: ['UNAUTHORIZED', 'INVALID_CREDENTIALS'],
   /** A missing right, or a record of somebody else. */
-  403: ['FORBIDDEN', 'MUTATION_ORIGIN_REJECTED'],
+  403: ['FORBIDDEN', 'ASSIGNED_ORDER_NOT_FOUND', 'MUTATION_ORIGIN_REJECTED'],
   404: ['NOT_FOUND'],
   /** The record has changed since the person last saw it. */
   409: [
@@ -31,10 +31,14 @@ const refusals = {
     'DELIVERY_QUOTE_INVALID',
     'DELIVERY_QUOTE_REQUIRED',
     'DIRECT_REQUEST_CONFLICT',
+    'DRIVER_ASSIGNMENT_CONFLICT',
+    'DRIVER_OFFLINE',
     'IDEMPOTENCY_KEY_REUSED',
+    'LIVE_LOCATION_NOT_ACTIVE',
     'MISSION_UNAVAILABLE',
     'OFFER_VERSION_CONFLICT',
-    'ORDER_NOT_CANCELLABLE',
+    'ORDER_GROUP_NOT_WAITING',
+    'ORDER_GROUP_REVISION_CONFLICT',
     'ORDER_NOT_MODIFIABLE',
     'ORDER_REVISION_CONFLICT',
     'ORDER_STATUS_CONFLICT',
@@ -42,7 +46,7 @@ const refusals = {
     'REVIEW_EXISTS',
     'REVIEW_NOT_ELIGIBLE',
     'STATEMENT_STATUS_CONFLICT',
-    'STORE_DECISION_TIMEOUT',
+    'STALE_LOCATION_UPDATE',
   ],
   413: ['FILE_TOO_LARGE'],
   415: ['FILE_TYPE_UNSUPPORTED'],
@@ -59,9 +63,9 @@ export function refuse<Status extends keyof Refusals>(
 }
 
 export function findSession(c: Context<SandboxEnv>): Session | undefined {
-  const { sessions } = c.var.world;
+  const { sessions, clock } = c.var.world;
   const bearer = c.req.header('authorization')?.replace(/^Bearer /, '');
-  if (bearer) return sessions.find((session) => (session.accessTokens.get(bearer) ?? 0) > Date.now());
+  if (bearer) return sessions.find((session) => (session.accessTokens.get(bearer) ?? 0) > clock.now());
   const cookie = getCookie(c, SESSION_COOKIE);
   return sessions.find((session) => session.cookie === cookie);
 }

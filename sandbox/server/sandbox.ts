@@ -20,10 +20,11 @@ import { finance } from '../finance/finance.routes.ts';
 import { merchantSettlements } from '../finance/merchantSettlements.routes.ts';
 import { tenantFinance } from '../finance/tenantFinance.routes.ts';
 import { notifications } from '../notifications/notifications.routes.ts';
+import { catchUp } from '../orders/actors.ts';
 import { customerOrders } from '../orders/customerOrders.routes.ts';
 import { merchantOrders } from '../orders/merchantOrders.routes.ts';
+import { tracking } from '../orders/tracking.routes.ts';
 import { centralPayments } from '../payments/central.routes.ts';
-import { settlePayments } from '../payments/payments.ts';
 import { control } from './control.ts';
 import { ConnectionLost, goWrongAsPlanned } from './faults.ts';
 import { oncePerKey } from './idempotency.ts';
@@ -42,24 +43,21 @@ export function createSandbox(): Sandbox {
   app.use(async (c, next) => {
     c.set('world', world);
     await next();
-    c.header('Date', new Date().toUTCString());
+    c.header('Date', new Date(world.clock.now()).toUTCString());
   });
   app.use('/api/*', async (c, next) => {
     const request: World['received'][number] = { method: c.req.method, path: c.req.path };
     world.received.push(request);
+    catchUp(world);
     await next();
     request.status = c.res.status;
-  });
-  app.use('/api/*', async (_c, next) => {
-    settlePayments(world);
-    await next();
   });
   app.use('/api/*', goWrongAsPlanned, oncePerKey);
 
   for (const family of [
     ...[auth, passwordReset, releasePolicy, legal, geography, control],
     ...[customerStores, marketplace, customerAddresses, customerCart, customerCheckout, centralPayments],
-    ...[customerOrders, reviews],
+    ...[customerOrders, tracking, reviews],
     ...[merchantOrders, merchantCatalogue, merchantSettlements],
     ...[driverPresence, driverMissions, driverEarnings],
     ...[tenantFinance, finance, directRequests, notifications, uploads, pictures],

@@ -20,6 +20,8 @@ export type ReceivedRequest = { method: string; path: string; status?: number };
 /** All that the sandbox knows. Every request reads and changes this one record. */
 export type World = Market & {
   clock: Clock;
+  /** How many times faster than in life those people act who are not signed in. */
+  pace: number;
   /** Uploaded pictures by the path at which they are served. */
   files: Map<string, StoredFile>;
   accounts: Account[];
@@ -34,11 +36,24 @@ export type World = Market & {
   answers: Map<string, { body: string; answer: Promise<Response> }>;
 };
 
+type Part = Partial<Pick<Account, 'customerId' | 'merchantId' | 'driverId'>>;
+
+/** Whether somebody has signed in who plays this part himself. For all others the sandbox plays it. */
+export function isSignedIn({ accounts, sessions }: World, part: Part): boolean {
+  const names = Object.keys(part) as (keyof Part)[];
+  return accounts.some(
+    (account) =>
+      names.every((name) => account[name] === part[name]) && sessions.some(({ accountId }) => accountId === account.id),
+  );
+}
+
 export function createWorld(): World {
   const accounts = createAccounts();
+  const clock = new Clock();
   return {
-    ...createMarket(accounts),
-    clock: new Clock(),
+    ...createMarket(accounts, clock.now()),
+    clock,
+    pace: 1,
     files: new Map(),
     accounts,
     sessions: [],

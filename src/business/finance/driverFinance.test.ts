@@ -108,7 +108,7 @@ test('a driver reads what is due, and confirms what has come', async () => {
   expect(sum(statements)).toBeGreaterThan(0);
   expect(sum(statements)).toBe(sum(earnings));
 
-  const paid = statements.find(({ rawStatus }) => rawStatus === 'PAID_BY_TENANT');
+  const paid = statements.find(({ rawStatus }) => rawStatus === 'WAITING_APPROVAL');
   if (!paid) throw new Error('Nothing has been paid.');
   expect(await drivers.confirmPayout(driver, paid.id)).toMatchObject({ id: paid.id, status: 'PAID_CONFIRMED' });
   const after = await drivers.payouts(driver);

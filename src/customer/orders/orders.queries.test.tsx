@@ -5,7 +5,8 @@ import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
 import type { MobileRole } from '@/core/session/record';
 import { renderReads, sessionOf } from '@/testing/renderReads';
-import { advance, type Order, statusOf } from '../../../sandbox/orders/orders';
+import { type Order, statusOf } from '../../../sandbox/orders/orders';
+import { move } from '../../../sandbox/orders/steps';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -51,9 +52,11 @@ test('the customer sees within five seconds what happens to an order, everywhere
     useCustomerOrderTracking(order.id).data?.status,
   ]);
   await waitFor(() => expect(result.current).toEqual(Array(3).fill('ON_THE_WAY')));
-  advance(order, 'DELIVERED', 'DRIVER');
+  move(world, order, 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION', 'DRIVER');
   await act(() => jest.advanceTimersByTimeAsync(5_000));
-  await waitFor(() => expect(result.current).toEqual(Array(3).fill('DELIVERED')));
+  await waitFor(() =>
+    expect(result.current).toEqual(Array(3).fill('DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION')),
+  );
 });
 
 test('a cancelled order is cancelled on every screen when the command ends', async () => {

@@ -1,0 +1,91 @@
+import type { Driver } from '../accounts/people.ts';
+import { distanceKm, type Point } from '../accounts/places.ts';
+import { type Order, statusOf } from '../orders/orders.ts';
+import { move } from '../orders/steps.ts';
+import { type Due, HOUR, MINUTE } from '../server/clock.ts';
+import { isSignedIn, type World } from '../server/world.ts';
+import { doorOf, isBusy, isRefusedBy, type Load, loadsOf, OFFER_TIME, quarterOf } from './missions.ts';
+
+const KM_AN_HOUR = 25;
+
+/** The way to the next stop, and what happens there. */
+type Ride = { from: Point; to: Point; startedAt: number; endsAt: number; arrive: () => void };
+
+/** What the drivers do who are not signed in: they take what is offered, collect it and bring it. */
+export function ridesDue(world: World): Due[] {
+  const carried = loadsOf(world.orders.filter((order) => order.awakeSince && isToBeCarried(order)));
+  return carried.flatMap((load) => {
+    const driver = world.drivers.find(({ id }) => id === load.orders[0].driverId);
+    if (!driver) return takingOf(load, world);
+    if (isSignedIn(world, { driverId: driver.id })) return [];
+    const ride = rideOf(driver, load, world);
+    return { at: ride.endsAt, act: ride.arrive };
+  });
+}
+
+/** Where a driver is. One who is not signed in is on the straight way to his next stop. */
+export function positionOf(driver: Driver, world: World): Point | null {
+  const [load] = loadsOf(world.orders.filter((order) => order.driverId === driver.id && isToBeCarried(order)));
+  if (!load?.orders[0].awakeSince || isSignedIn(world, { driverId: driver.id })) return driver.position;
+  const { from, to, startedAt, endsAt } = rideOf(driver, load, world);
+  const part = Math.min(1, Math.max(0, (world.clock.now() - startedAt) / (endsAt - startedAt)));
+  return { lat: from.lat + (to.lat - from.lat) * part, lng: from.lng + (to.lng - from.lng) * part };
+}
+
+function isToBeCarried(order: Order): boolean {
+  return ['READY', 'ASSIGNED', 'PICKED_UP', 'ON_THE_WAY'].includes(statusOf(order));
+}
+
+/** Gives the mission to these orders' driver, who has said yes. */
+export function take(world: World, orders: Order[], driver: Driver): void {
+  for (const order of orders) {
+    if (order.driverId !== driver.id) move(world, order, 'ASSIGNED', 'DRIVER');
+    order.driverId = driver.id;
+    order.updatedAt = world.clock.version(order.updatedAt);
+    order.driverAcceptedAt = order.updatedAt;
+  }
+}
+
+/** Drivers who are signed in have the first round of offers to themselves. */
+function takingOf(load: Load, world: World): Due[] {
+  const free = world.drivers.filter(
+    (driver) => driver.isOnline && driver.position && !isBusy(driver, world) && !isRefusedBy(load, driver),
+  );
+  const store = quarterOf(load.orders[0], world);
+  const [nearest] = free
+    .filter(({ id }) => !isSignedIn(world, { driverId: id }))
+    .sort((one, other) => distanceKm(one.position ?? store, store) - distanceKm(other.position ?? store, store));
+  if (!nearest) return [];
+  const isOffered = free.some(({ id }) => isSignedIn(world, { driverId: id }));
+  const at = Date.parse(load.offeredAt) + (isOffered ? OFFER_TIME : MINUTE / world.pace);
+  return [{ at, act: () => take(world, load.orders, nearest) }];
+}
+
+function rideOf(driver: Driver, load: Load, world: World): Ride {
+  const { orders } = load;
+  const next = orders.find((order) => statusOf(order) === 'ASSIGNED');
+  const from = driver.position ?? quarterOf(orders[0], world);
+  const leg = nextLeg();
+  const startedAt = Math.max(...orders.map((order) => Math.max(Date.parse(order.updatedAt), order.awakeSince ?? 0)));
+  const time = (distanceKm(from, leg.to) / KM_AN_HOUR) * HOUR + MINUTE;
+  return {
+    from,
+    to: leg.to,
+    startedAt,
+    endsAt: startedAt + time / world.pace,
+    arrive: () => {
+      leg.act();
+      driver.position = leg.to;
+    },
+  };
+
+  function nextLeg(): { to: Point; act: () => void } {
+    const moveAll = (status: Parameters<typeof move>[2]) => () => {
+      for (const order of orders) move(world, order, status, 'DRIVER');
+    };
+    if (next && !next.driverAcceptedAt) return { to: from, act: () => take(world, orders, driver) };
+    if (next) return { to: quarterOf(next, world), act: () => move(world, next, 'PICKED_UP', 'DRIVER') };
+    if (orders.some((order) => statusOf(order) === 'PICKED_UP')) return { to: from, act: moveAll('ON_THE_WAY') };
+    return { to: doorOf(orders[0]), act: moveAll('DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION') };
+  }
+}

@@ -1,0 +1,62 @@
+import { MINUTE } from '../server/clock.ts';
+import type { Viewer } from '../server/viewer.ts';
+import type { World } from '../server/world.ts';
+import { isLost, isOver, type Order, reachedAt, shares } from './orders.ts';
+
+/** How long a customer may think about a basket of which a part is lost. Then the rest goes on without it. */
+const CHOICE_TIME = 10 * MINUTE;
+
+/** What one basket became: an order for each of its stores. */
+export type OrderGroup = { id: string; orders: Order[] };
+
+export function groupOf({ orders }: World, id: string): OrderGroup {
+  return { id, orders: orders.filter(({ groupId }) => groupId === id) };
+}
+
+/** Those that their stores did not take, as long as the customer has not said whether to go on without them. */
+export function uncoveredOf({ orders }: OrderGroup): Order[] {
+  const isRunning = orders.some((order) => !isOver(order));
+  return isRunning ? orders.filter((order) => missedAt(order) !== null && !order.isGivenUp) : [];
+}
+
+export function choiceEndsAt(group: OrderGroup): number {
+  return Math.max(...uncoveredOf(group).map((order) => Date.parse(missedAt(order) ?? ''))) + CHOICE_TIME;
+}
+
+export function goOnWithoutUncovered(group: OrderGroup): void {
+  for (const order of uncoveredOf(group)) order.isGivenUp = true;
+}
+
+export function groupRecord(group: OrderGroup, { stores }: World, { language }: Viewer) {
+  const { id, orders } = group;
+  const uncovered = uncoveredOf(group);
+  const isWaiting = uncovered.length > 0;
+  const sum = (some: Order[]) => some.reduce((total, order) => total + shares(order).total, 0);
+  return {
+    id,
+    status: isWaiting ? 'WAITING_CUSTOMER_DECISION' : orders.every(isLost) ? 'CANCELLED' : 'ACTIVE',
+    revision: 1 + orders.filter((order) => missedAt(order)).length + orders.filter((order) => order.isGivenUp).length,
+    currency: 'SYP',
+    currentTotalMinor: sum(orders.filter((order) => !isLost(order) || uncovered.includes(order))),
+    decision: isWaiting
+      ? {
+          required: true,
+          uncoveredMerchants: uncovered.map((order) => ({
+            merchantId: order.storeId,
+            merchantName: stores.find((store) => store.id === order.storeId)?.name[language] ?? '',
+            orderId: order.id,
+            products: order.lines.map(({ name, quantity }) => ({ name: name[language], quantity })),
+          })),
+          continueWithoutUncovered: {
+            available: true,
+            revisedTotalMinor: sum(orders.filter((order) => !isLost(order))),
+          },
+          cancelEntireGroup: { available: true },
+        }
+      : null,
+  };
+}
+
+function missedAt(order: Order): string | null {
+  return reachedAt(order, 'REJECTED', 'MISSED');
+}

@@ -1,0 +1,196 @@
+import type { OrderStatus } from '../../src/business/orders/orderStatus.ts';
+import { offerWhatIsReady } from '../driver/missions.ts';
+import { DAY, MINUTE } from '../server/clock.ts';
+import { refuse } from '../server/requests.ts';
+import { type Words, words } from '../server/words.ts';
+import type { World } from '../server/world.ts';
+import { type Actor, DECISION_TIME, type Order, statusOf, UNDECIDED } from './orders.ts';
+
+export type Reader = 'customer' | 'merchant' | 'driver' | 'tenant';
+
+export type OrderStep = {
+  from: OrderStatus[];
+  to: OrderStatus;
+  by: Actor;
+  description: Words;
+  /** After how long it happens by itself: for a person who is not signed in at the pace of the world, else by the clock. */
+  takes?: (order: Order) => number;
+  /** Who is told about it, and in which words. */
+  tells: Partial<Record<Reader, Words>>;
+};
+
+const DELIVERED_BY_DRIVER = 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
+
+/** All that can happen to an order. No request moves one in another way. */
+export const orderSteps: OrderStep[] = [
+  {
+    from: [],
+    to: 'PENDING_STORE_CONFIRMATION',
+    by: 'CUSTOMER',
+    description: words('يطلب العميل.', 'The customer orders.'),
+    tells: { merchant: words('طلب جديد', 'New order') },
+  },
+  {
+    from: [],
+    to: 'READY',
+    by: 'OPERATOR',
+    description: words('يسجل فريق التوزيع طلبًا لمتجر.', 'The operator enters an order for a store.'),
+    tells: { merchant: words('طلب جديد', 'New order') },
+  },
+  {
+    from: UNDECIDED,
+    to: 'ACCEPTED',
+    by: 'MERCHANT',
+    description: words('يقبل المتجر الطلب.', 'The store accepts the order.'),
+    takes: () => 2 * MINUTE,
+    tells: { customer: words('قبل المتجر طلبك', 'The store has accepted your order') },
+  },
+  {
+    from: UNDECIDED,
+    to: 'REJECTED',
+    by: 'MERCHANT',
+    description: words('يعتذر المتجر عن الطلب.', 'The store cannot take the order.'),
+    tells: {
+      customer: words('اعتذر المتجر عن طلبك', 'The store could not take your order'),
+      tenant: words('رفض متجر طلبًا', 'A store rejected an order'),
+    },
+  },
+  {
+    from: UNDECIDED,
+    to: 'MISSED',
+    by: 'SYSTEM',
+    description: words('انتهت مهلة المتجر دون رد.', 'The store’s time to decide is over.'),
+    takes: () => DECISION_TIME,
+    tells: {
+      customer: words('لم يرد المتجر في الوقت المحدد', 'The store did not answer in time'),
+      merchant: words('فاتك طلب', 'You missed an order'),
+      tenant: words('فات متجرًا طلب', 'A store missed an order'),
+    },
+  },
+  {
+    from: ['CREATED'],
+    to: 'EXPIRED',
+    by: 'SYSTEM',
+    description: words('لم يُدفع ثمن الطلب في وقته.', 'The order was not paid in time.'),
+    tells: {},
+  },
+  {
+    from: UNDECIDED,
+    to: 'CANCELLED',
+    by: 'CUSTOMER',
+    description: words('يلغي العميل الطلب قبل قبوله.', 'The customer cancels before the store has accepted.'),
+    tells: { merchant: words('ألغى العميل الطلب', 'The customer cancelled the order') },
+  },
+  {
+    from: [...UNDECIDED, 'ACCEPTED', 'PREPARING', 'READY'],
+    to: 'CANCELLED',
+    by: 'SYSTEM',
+    description: words('أُلغيت كل طلبات السلة.', 'All orders of a basket are cancelled together.'),
+    tells: { merchant: words('أُلغي الطلب', 'The order was cancelled') },
+  },
+  {
+    from: ['ACCEPTED'],
+    to: 'PREPARING',
+    by: 'MERCHANT',
+    description: words('يبدأ المتجر التحضير.', 'The store starts to prepare.'),
+    takes: () => MINUTE,
+    tells: {},
+  },
+  {
+    from: ['PREPARING'],
+    to: 'READY',
+    by: 'MERCHANT',
+    description: words('الطلب جاهز للاستلام.', 'The order can be fetched.'),
+    takes: ({ prepMinutes }) => prepMinutes * MINUTE,
+    tells: {},
+  },
+  {
+    from: ['READY'],
+    to: 'ASSIGNED',
+    by: 'DRIVER',
+    description: words('يقبل سائق المهمة.', 'A driver takes the order.'),
+    tells: {},
+  },
+  {
+    from: ['READY', 'ASSIGNED'],
+    to: 'ASSIGNED',
+    by: 'OPERATOR',
+    description: words('يسند فريق التوزيع الطلب إلى سائق.', 'The dispatcher gives the order to a driver.'),
+    tells: { driver: words('مهمة توصيل جديدة', 'New delivery task') },
+  },
+  {
+    from: ['ASSIGNED'],
+    to: 'READY',
+    by: 'DRIVER',
+    description: words('يعتذر السائق عن المهمة.', 'The driver declines the order.'),
+    tells: { tenant: words('اعتذر سائق عن مهمة', 'A driver declined an order') },
+  },
+  {
+    from: ['ASSIGNED'],
+    to: 'PICKED_UP',
+    by: 'DRIVER',
+    description: words('يستلم السائق الطلب من المتجر.', 'The driver collects the order.'),
+    tells: { merchant: words('استلم السائق الطلب', 'The driver has collected the order') },
+  },
+  {
+    from: ['PICKED_UP'],
+    to: 'ON_THE_WAY',
+    by: 'DRIVER',
+    description: words('ينطلق السائق إلى العميل.', 'The driver sets out to the customer.'),
+    tells: { customer: words('طلبك في الطريق', 'Your order is on the way') },
+  },
+  {
+    from: ['ON_THE_WAY'],
+    to: DELIVERED_BY_DRIVER,
+    by: 'DRIVER',
+    description: words('يسلّم السائق الطلب.', 'The driver hands the order over.'),
+    tells: { customer: words('هل استلمت طلبك؟', 'Has your order arrived?') },
+  },
+  {
+    from: [DELIVERED_BY_DRIVER],
+    to: 'DELIVERED',
+    by: 'CUSTOMER',
+    description: words('يؤكد العميل الاستلام.', 'The customer confirms the receipt.'),
+    takes: () => 3 * MINUTE,
+    tells: { driver: words('أكد العميل الاستلام', 'The customer has confirmed the delivery') },
+  },
+  {
+    from: [DELIVERED_BY_DRIVER],
+    to: 'DELIVERED',
+    by: 'SYSTEM',
+    description: words('يُعد الطلب مستلمًا بعد يوم.', 'After a day the order counts as received.'),
+    takes: () => DAY,
+    tells: {},
+  },
+  {
+    from: ['DELIVERED'],
+    to: 'COMPLETED',
+    by: 'SYSTEM',
+    description: words('يُقفل حساب الطلب.', 'The accounts of the order are closed.'),
+    takes: () => DAY,
+    tells: {},
+  },
+];
+
+/** The entry of the table by which an order came to one of its steps. */
+export function stepTaken({ steps }: Order, index: number): OrderStep | undefined {
+  const before = steps[index - 1]?.status;
+  const taken = steps[index];
+  return orderSteps.find(
+    ({ from, to, by }) =>
+      to === taken?.status && by === taken.by && (before ? from.includes(before) : from.length === 0),
+  );
+}
+
+/** Brings an order to a status, or refuses when the table above does not allow it. */
+export function move(world: World, order: Order, to: OrderStatus, by: Actor): void {
+  const from = statusOf(order);
+  const allowed = orderSteps.some((step) => step.to === to && step.by === by && step.from.includes(from));
+  // The same step twice is one step: the answer to the first may have been lost.
+  if (!allowed && from === to && orderSteps.some((step) => step.to === to && step.by === by)) return;
+  if (!allowed) refuse(409, `An order cannot go from ${from} to ${to}.`, 'ORDER_STATUS_CONFLICT');
+  order.updatedAt = world.clock.version(order.updatedAt);
+  order.steps.push({ status: to, at: order.updatedAt, by });
+  order.awakeSince ??= world.clock.now();
+  offerWhatIsReady(world, order);
+}
