@@ -1,7 +1,6 @@
 import { useWindowDimensions, View } from 'react-native';
 import { CustomerStoreCard } from '@/catalogue/browse/StoreCard';
-import { getCustomerCategoryAccent } from '@/catalogue/categories/accents';
-import { mapCustomerDeals, mapCustomerStore } from '@/catalogue/marketplace';
+import { mapCustomerDeals, mapCustomerStore, mapMarketplaceCategory } from '@/catalogue/marketplace';
 import type { Language } from '@/core/market';
 import { HomeCategories } from '@/customer/home/CategoriesRow';
 import { HomePromotionsCarousel } from '@/customer/home/PromotionsCarousel';
@@ -26,6 +25,10 @@ const offers = [
   { type: 'FREE_DELIVERY' },
 ];
 
+const answered = <Data,>(data: Data) => ({ data, isError: false, errorUpdateCount: 0, refetch: () => undefined });
+const pending = answered(undefined);
+const failed = { ...pending, isError: true, errorUpdateCount: 1 };
+
 export function CustomerParts({ language }: { language: Language }) {
   const { width } = useWindowDimensions();
   const stores = records.map((record, index) =>
@@ -41,7 +44,9 @@ export function CustomerParts({ language }: { language: Language }) {
         ...offer,
       })),
     });
-  const carousel = { loading: false, failed: false, retry: () => undefined };
+  const categories = stores.map(({ id, name, storeCategoryId: key }, index) =>
+    mapMarketplaceCategory({ id, key, name, count: index * 600 }, index, language),
+  );
 
   return (
     <>
@@ -61,24 +66,13 @@ export function CustomerParts({ language }: { language: Language }) {
       </Sample>
       <View style={{ gap: 28, marginHorizontal: -20 }}>
         {[4, 2, 1, 0].map((count) => (
-          <HomePromotionsCarousel key={count} {...carousel} data={dealsOf(count)} />
+          <HomePromotionsCarousel key={count} read={answered(dealsOf(count))} />
         ))}
-        <HomePromotionsCarousel {...carousel} data={undefined} loading />
-        <HomePromotionsCarousel {...carousel} data={undefined} failed />
-        <HomeCategories
-          failed={false}
-          retry={() => undefined}
-          categories={stores.map(({ id, name, storeCategoryId }, index) => ({
-            id,
-            key: id,
-            routeKey: id,
-            label: name,
-            count: index * 600,
-            accent: getCustomerCategoryAccent(storeCategoryId),
-          }))}
-        />
-        <HomeCategories categories={[]} failed={false} retry={() => undefined} />
-        <HomeCategories categories={[]} failed retry={() => undefined} />
+        <HomePromotionsCarousel read={pending} />
+        <HomePromotionsCarousel read={failed} />
+        <HomeCategories read={answered(categories)} />
+        <HomeCategories read={answered([])} />
+        <HomeCategories read={failed} />
       </View>
     </>
   );

@@ -16,9 +16,11 @@ type SearchFieldProps = {
   placeholder: string;
   /** For a search that begins with the return key. Without it, every letter narrows what is on view. */
   onSubmit?: () => void;
+  /** The person has begun to type here, or has turned to something else. */
+  onTyping?: (isTyping: boolean) => void;
 };
 
-export function SearchField({ text, onChange, placeholder, onSubmit }: SearchFieldProps) {
+export function SearchField({ text, onChange, placeholder, onSubmit, onTyping }: SearchFieldProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
@@ -28,6 +30,8 @@ export function SearchField({ text, onChange, placeholder, onSubmit }: SearchFie
         value={text}
         onChangeText={onChange}
         onSubmitEditing={onSubmit}
+        onFocus={() => onTyping?.(true)}
+        onBlur={() => onTyping?.(false)}
         returnKeyType={onSubmit && 'search'}
         autoCorrect={false}
         aria-label={placeholder}

@@ -3,11 +3,11 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { describeCustomerOrderStatus } from '@/checkout/orderLabels';
 import type { Language } from '@/core/market';
-import { hasFailed } from '@/core/queryCache';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
+import { ReadView } from '@/ui/reads/ReadView';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useOrders } from '../orders/orders.queries';
@@ -16,14 +16,25 @@ import { HomeFailure } from './HomeNotice';
 import { useHomeLook } from './homeLook';
 import { getTrackingProgress, isActiveOrder, orderReference } from './homeOrders';
 
+/** Orders are read every few seconds: a single lost answer is no news, and must not push the page down and up again. */
+const OUTDATED_AFTER_MS = 15_000;
+
 export function ActiveOrderCard() {
   const { copy } = useHomeLook();
-  const orders = useOrders();
-  if (hasFailed(orders)) return <HomeFailure title={copy.ordersFailed} onRetry={orders.refetch} />;
-  if (!orders.data) return <PendingCard />;
-
-  const order = orders.data.find(({ status }) => isActiveOrder(status));
-  return order ? <OrderOnItsWay order={order} /> : <NoOrder />;
+  const { data, errorUpdateCount, refetch, isError, errorUpdatedAt, dataUpdatedAt } = useOrders();
+  const isOutdated = isError && errorUpdatedAt - dataUpdatedAt > OUTDATED_AFTER_MS;
+  return (
+    <ReadView
+      read={{ data, errorUpdateCount, refetch, isError: isOutdated }}
+      failure={{ title: copy.ordersFailed, Notice: HomeFailure }}
+      loading={<PendingCard />}
+    >
+      {(orders) => {
+        const order = orders.find(({ status }) => isActiveOrder(status));
+        return order ? <OrderOnItsWay order={order} /> : <NoOrder />;
+      }}
+    </ReadView>
+  );
 }
 
 function OrderOnItsWay({ order }: { order: CustomerOrder }) {

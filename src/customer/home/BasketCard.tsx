@@ -5,10 +5,10 @@ import { useCustomerStores } from '@/catalogue/stores.queries';
 import type { CustomerBackendCart } from '@/checkout/cart';
 import { useCustomerBackendCart } from '@/checkout/cart.queries';
 import { formatCustomerCurrency } from '@/checkout/orderLabels';
-import { hasFailed } from '@/core/queryCache';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
+import { ReadView } from '@/ui/reads/ReadView';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { Picture } from '@/ui/widgets/Picture';
@@ -19,9 +19,15 @@ import { useHomeLook } from './homeLook';
 
 export function BasketCard() {
   const { marketCopy } = useHomeLook();
-  const cart = useCustomerBackendCart();
-  if (cart.data) return <KnownBasket cart={cart.data} />;
-  return hasFailed(cart) ? <HomeFailure title={marketCopy.cartFailed} onRetry={cart.refetch} /> : <PendingCard />;
+  return (
+    <ReadView
+      read={useCustomerBackendCart()}
+      failure={{ title: marketCopy.cartFailed, Notice: HomeFailure }}
+      loading={<PendingCard />}
+    >
+      {(cart) => <KnownBasket cart={cart} />}
+    </ReadView>
+  );
 }
 
 function KnownBasket({ cart }: { cart: CustomerBackendCart }) {

@@ -1,16 +1,19 @@
 import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import { FlatList, StyleSheet, Text, View } from 'react-native';
-import type { CustomerCategoryAccent } from '@/catalogue/categories/accents';
+import type { MarketplaceCategory } from '@/catalogue/marketplace';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { formatCount } from '@/ui/locale/formatCount';
 import { openScreen } from '@/ui/openScreen';
+import { type Read, ReadView } from '@/ui/reads/ReadView';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Skeleton } from '@/ui/widgets/Skeleton';
-import { HomeFailure } from './HomeNotice';
+import { copyFor } from '../categories/categories.copy';
+import { HomeFailure, HomeNotice } from './HomeNotice';
 import { HomeSection } from './HomeSection';
 import { HomeSectionAction } from './HomeSectionAction';
+import { categoryCardFromPlatform, type HomeCategoryCard } from './homeCategories';
 import { useHomeLook } from './homeLook';
 
 const copy = copyByLanguage({
@@ -23,47 +26,35 @@ const copy = copyByLanguage({
 
 const CARD_HEIGHT = 138;
 
-export type HomeCategoryCard = {
-  id: string;
-  key: string;
-  /** By this the server knows the category. */
-  routeKey: string;
-  label: string;
-  /** How many stores it has. */
-  count: number;
-  accent: CustomerCategoryAccent;
-};
-
-type HomeCategoriesProps = {
-  /** Absent until they are known. */
-  categories: HomeCategoryCard[] | undefined;
-  failed: boolean;
-  retry: () => unknown;
-};
-
-export function HomeCategories({ categories, failed, retry }: HomeCategoriesProps) {
+export function HomeCategories({ read }: { read: Read<MarketplaceCategory[]> }) {
   const { language } = useHomeLook();
   const text = copy[language];
+  const { emptyTitle, emptyBody } = copyFor(language);
   return (
     <HomeSection
       title={text.title}
       action={<HomeSectionAction label={text.all} onPress={() => openScreen('/(customer)/categories')} />}
     >
-      {failed && <HomeFailure title={text.failed} onRetry={retry} />}
-      {!failed && !categories && <Skeleton height={CARD_HEIGHT} radius={borderRadius.lg} />}
-      {categories && (
-        <FlatList
-          horizontal
-          data={categories}
-          keyExtractor={({ id }) => id}
-          renderItem={({ item }) => <CategoryCard category={item} />}
-          initialNumToRender={5}
-          windowSize={3}
-          showsHorizontalScrollIndicator={false}
-          style={styles.strip}
-          contentContainerStyle={styles.cards}
-        />
-      )}
+      <ReadView
+        read={read}
+        failure={{ title: text.failed, Notice: HomeFailure }}
+        loading={<Skeleton height={CARD_HEIGHT} radius={borderRadius.lg} />}
+        empty={<HomeNotice icon="grid-outline" title={emptyTitle} body={emptyBody} />}
+      >
+        {(categories) => (
+          <FlatList
+            horizontal
+            data={categories.map((category) => categoryCardFromPlatform(category, language))}
+            keyExtractor={({ id }) => id}
+            renderItem={({ item }) => <CategoryCard category={item} />}
+            initialNumToRender={5}
+            windowSize={3}
+            showsHorizontalScrollIndicator={false}
+            style={styles.strip}
+            contentContainerStyle={styles.cards}
+          />
+        )}
+      </ReadView>
     </HomeSection>
   );
 }

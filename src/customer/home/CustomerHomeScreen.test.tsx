@@ -108,6 +108,26 @@ test.each([
   expect(screen.queryByText(PROMPT)).toBeNull();
 });
 
+test('nobody is asked for an address while typing, or on another screen', async () => {
+  planFault(world, { path: '/api/customer/location', kind: 'drop' });
+  await open('customer-new');
+  const field = screen.getByLabelText('Search stores or products...');
+  await fireEvent(field, 'focus');
+  await pass(31_000);
+  expect(screen.getByRole('button', { name: 'Delivery address: Add your delivery address' })).toBeTruthy();
+  expect(screen.queryByText(PROMPT)).toBeNull();
+
+  await fireEvent(field, 'submitEditing');
+  await fireEvent(field, 'blur');
+  await settle();
+  expect(screen.getByText('explore everything')).toBeTruthy();
+  expect(screen.queryByText(PROMPT)).toBeNull();
+
+  await act(() => router.back());
+  await settle();
+  expect(screen.getByText(PROMPT)).toBeTruthy();
+});
+
 const store = (id: string, facts: object = {}) => ({ id, name: `Store ${id}`, isOpen: true, canOrder: true, ...facts });
 
 test('a store with an odd record is shown like the others', async () => {

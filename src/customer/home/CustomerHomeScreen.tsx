@@ -1,6 +1,6 @@
+import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { hasFailed } from '@/core/queryCache';
 import { leftToRight } from '@/ui/locale/locale';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
@@ -14,7 +14,6 @@ import { HomeSearchField } from './HomeSearchField';
 import { HomeShortcuts } from './HomeShortcuts';
 import { HomeSideRail } from './HomeSideRail';
 import { AvailableStores, FeaturedStores } from './HomeStores';
-import { categoryCardFromPlatform } from './homeCategories';
 import { useHomeLook } from './homeLook';
 import { PreviousOrders } from './PreviousOrders';
 import { HomePromotionsCarousel } from './PromotionsCarousel';
@@ -25,7 +24,8 @@ export function CustomerHomeScreen() {
   const { palette, isTablet } = useHomeLook();
   const { top } = useSafeAreaInsets();
   const end = useScreenEnd();
-  useAddressPrompt();
+  const [isTyping, setTyping] = useState(false);
+  useAddressPrompt(isTyping);
 
   return (
     <ScrollView
@@ -38,16 +38,16 @@ export function CustomerHomeScreen() {
       <View style={isTablet && styles.besideRail}>
         <View style={styles.page}>
           <HomeHero />
-          <HomeSearchField />
+          <HomeSearchField onTyping={setTyping} />
           <Promotions />
           <Categories />
           <FeaturedStores />
           <AvailableStores />
           <View style={[styles.cards, isTablet && [styles.sideBySide, leftToRight]]}>
-            <View style={isTablet && styles.half}>
+            <View style={[styles.card, isTablet && styles.half]}>
               <BasketCard />
             </View>
-            <View style={isTablet && styles.half}>
+            <View style={[styles.card, isTablet && styles.half]}>
               <ActiveOrderCard />
             </View>
           </View>
@@ -60,23 +60,11 @@ export function CustomerHomeScreen() {
 }
 
 function Promotions() {
-  const deals = useCustomerDeals({ serviceableOnly: true });
-  const failed = hasFailed(deals);
-  return (
-    <HomePromotionsCarousel data={deals.data} loading={!deals.data && !failed} failed={failed} retry={deals.refetch} />
-  );
+  return <HomePromotionsCarousel read={useCustomerDeals({ serviceableOnly: true })} />;
 }
 
 function Categories() {
-  const { language } = useHomeLook();
-  const categories = useCustomerMarketplaceCategories(true);
-  return (
-    <HomeCategories
-      categories={categories.data?.map((category) => categoryCardFromPlatform(category, language))}
-      failed={hasFailed(categories)}
-      retry={categories.refetch}
-    />
-  );
+  return <HomeCategories read={useCustomerMarketplaceCategories(true)} />;
 }
 
 const styles = StyleSheet.create({
@@ -84,5 +72,6 @@ const styles = StyleSheet.create({
   page: { width: '100%', maxWidth: 1180, alignSelf: 'center', gap: spacing.xxl },
   cards: { gap: spacing.md, paddingHorizontal: spacing.xl },
   sideBySide: { flexDirection: 'row' },
+  card: { gap: spacing.md },
   half: { flex: 1 },
 });

@@ -21,7 +21,7 @@ import { useUnreadCount } from './unreadCount';
 /** Both rows run from left to right in either language. What stands in them follows the language. */
 export function HomeHero() {
   const { user } = useAuth();
-  const { language, copy, marketCopy, palette } = useHomeLook();
+  const { language, copy, marketCopy, palette, isCompact } = useHomeLook();
   const { data: cart } = useCustomerBackendCart();
   const unread = useUnreadCount();
   const comma = language === 'ar' ? '، ' : ', ';
@@ -57,7 +57,7 @@ export function HomeHero() {
           <UserAvatar size={44} />
         </ActionPressable>
       </View>
-      <View style={[styles.settings, leftToRight]}>
+      <View style={[styles.settings, !isCompact && [styles.sideBySide, leftToRight]]}>
         <View style={localeView(language)}>
           <HomeThemeControl compact />
         </View>
@@ -103,7 +103,8 @@ const styles = StyleSheet.create({
     borderRadius: borderRadius.full,
     overflow: 'hidden',
   },
-  settings: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  settings: { gap: spacing.sm },
+  sideBySide: { flexDirection: 'row', alignItems: 'center' },
   button: {
     width: 44,
     height: 44,

@@ -1,8 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import type { FailureNoticeProps } from '@/ui/reads/FailureNotice';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -28,22 +28,19 @@ export function HomeNotice({ icon, title, body }: HomeNoticeProps) {
   );
 }
 
-/** Stands where a read has failed before anything was known. The whole card tries again. */
-export function HomeFailure({ title, onRetry }: { title: string; onRetry: () => unknown }) {
+/** The home's own way to tell of a failed read. The whole card tries again. */
+export function HomeFailure({ title, retry, onRetry }: FailureNoticeProps) {
   const { language, palette } = useHomeLook();
-  const { t } = useI18n();
   return (
     <ActionPressable
-      label={`${title} ${t('common.retry')}`}
+      label={`${title} ${retry}`}
       onPress={onRetry}
-      style={[styles.card, styles.failure, { backgroundColor: palette.card, borderColor: palette.border }]}
+      style={[styles.failure, { backgroundColor: palette.card, borderColor: palette.border }]}
       blockedStyle={styles.trying}
     >
-      <View style={[styles.plate, { backgroundColor: palette.blueSoft }]}>
-        <Ionicons name="cloud-offline-outline" size={22} color={palette.cyan} />
-      </View>
+      <Ionicons name="cloud-offline-outline" size={22} color={palette.cyan} />
       <Text style={[styles.title, styles.failureTitle, localeText(language), { color: palette.text }]}>{title}</Text>
-      <Text style={[styles.retry, { color: palette.cyan }]}>{t('common.retry')}</Text>
+      <Text style={[styles.retry, { color: palette.cyan }]}>{retry}</Text>
     </ActionPressable>
   );
 }
@@ -59,7 +56,16 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: borderRadius.lg,
   },
-  failure: { minHeight: 76, flexDirection: 'row', gap: spacing.md },
+  failure: {
+    minHeight: 60,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    paddingHorizontal: spacing.lg,
+    paddingVertical: spacing.sm,
+    borderWidth: 1,
+    borderRadius: borderRadius.lg,
+  },
   failureTitle: { flex: 1 },
   trying: { opacity: 0.6 },
   plate: {

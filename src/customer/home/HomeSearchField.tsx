@@ -5,7 +5,7 @@ import { openScreen } from '@/ui/openScreen';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { useHomeLook } from './homeLook';
 
-export function HomeSearchField() {
+export function HomeSearchField({ onTyping }: { onTyping: (isTyping: boolean) => void }) {
   const { copy } = useHomeLook();
   const [text, setText] = useState('');
 
@@ -16,7 +16,13 @@ export function HomeSearchField() {
 
   return (
     <View style={styles.section}>
-      <SearchField text={text} onChange={setText} onSubmit={search} placeholder={copy.searchPlaceholder} />
+      <SearchField
+        text={text}
+        onChange={setText}
+        onSubmit={search}
+        onTyping={onTyping}
+        placeholder={copy.searchPlaceholder}
+      />
     </View>
   );
 }

@@ -1,9 +1,10 @@
+import type { ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { sortCustomerStoresForBrowse } from '@/catalogue/browse/storeBrowse';
 import type { CustomerStore } from '@/catalogue/marketplace';
 import { useCustomerStores } from '@/catalogue/stores.queries';
-import { hasFailed } from '@/core/queryCache';
 import { openScreen } from '@/ui/openScreen';
+import { type Read, ReadView } from '@/ui/reads/ReadView';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { SkeletonCard } from '@/ui/widgets/Skeleton';
 import { HomeFailure, HomeNotice } from './HomeNotice';
@@ -20,13 +21,7 @@ export function FeaturedStores() {
       title={copy.storesTitle}
       action={<HomeSectionAction label={copy.storesAction} onPress={() => openStores('featured')} />}
     >
-      <StoreRow
-        stores={stores.data}
-        failed={hasFailed(stores)}
-        retry={stores.refetch}
-        emptyTitle={copy.featuredStoresEmptyTitle}
-        emptyBody={copy.featuredStoresEmptyBody}
-      />
+      <StoreRow read={stores} emptyTitle={copy.featuredStoresEmptyTitle} emptyBody={copy.featuredStoresEmptyBody} />
     </HomeSection>
   );
 }
@@ -41,9 +36,8 @@ export function AvailableStores() {
       action={<HomeSectionAction label={copy.allStoresAction} onPress={() => openStores('available')} />}
     >
       <StoreRow
-        stores={stores.data && sortCustomerStoresForBrowse(stores.data)}
-        failed={hasFailed(stores)}
-        retry={stores.refetch}
+        read={stores}
+        order={sortCustomerStoresForBrowse}
         emptyTitle={copy.unavailableStoresTitle}
         emptyBody={copy.unavailableStoresBody}
       />
@@ -56,26 +50,48 @@ function openStores(collection: 'featured' | 'available'): void {
 }
 
 type StoreRowProps = {
-  /** Absent until they are known. */
-  stores: CustomerStore[] | undefined;
-  failed: boolean;
-  retry: () => unknown;
+  read: Read<CustomerStore[]>;
+  /** Without it, the stores stand as the server has sent them. */
+  order?: (stores: CustomerStore[]) => CustomerStore[];
   emptyTitle: string;
   emptyBody: string;
 };
 
-function StoreRow({ stores, failed, retry, emptyTitle, emptyBody }: StoreRowProps) {
-  const { copy, isCompact, isTablet, gridSize } = useHomeLook();
-  if (failed) return <HomeFailure title={copy.storesFailed} onRetry={retry} />;
-  if (stores?.length === 0) return <HomeNotice icon="storefront-outline" title={emptyTitle} body={emptyBody} />;
+function StoreRow({ read, order = (stores) => stores, emptyTitle, emptyBody }: StoreRowProps) {
+  const { copy, gridSize } = useHomeLook();
+  return (
+    <ReadView
+      read={read}
+      failure={{ title: copy.storesFailed, Notice: HomeFailure }}
+      loading={
+        <Tiles>
+          {['one', 'two', 'three'].map((place) => (
+            <TilePlaceholder key={place} />
+          ))}
+        </Tiles>
+      }
+      empty={<HomeNotice icon="storefront-outline" title={emptyTitle} body={emptyBody} />}
+    >
+      {(stores) => (
+        <Tiles>
+          {order(stores)
+            .slice(0, gridSize)
+            .map((store) => (
+              <MiniStoreCard key={store.id} store={store} />
+            ))}
+        </Tiles>
+      )}
+    </ReadView>
+  );
+}
 
-  const tiles =
-    stores?.slice(0, gridSize).map((store) => <MiniStoreCard key={store.id} store={store} />) ??
-    ['one', 'two', 'three'].map((place) => <TilePlaceholder key={place} />);
-  if (isCompact) return <View style={styles.column}>{tiles}</View>;
+/** Side by side in equal shares; on the smallest phones one above the other. */
+function Tiles({ children }: { children: ReactElement[] }) {
+  const { isCompact, isTablet } = useHomeLook();
+  if (isCompact) return <View style={styles.column}>{children}</View>;
   return (
     <View style={[styles.row, isTablet && styles.tabletRow]}>
-      {tiles.map((tile) => (
+      {children.map((tile) => (
         <View key={tile.key} style={[styles.share, isTablet && styles.tabletShare]}>
           {tile}
         </View>

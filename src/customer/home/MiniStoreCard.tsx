@@ -80,25 +80,23 @@ function Footer({ store, isWide }: { store: CustomerStore; isWide: boolean }) {
     deliveryFee === undefined
       ? copy[language].delivery
       : formatCustomerCurrency(deliveryFee, deliveryRate?.currency, language);
-  const price = <FittingText style={[textStyle, localeText(language)]}>{delivery}</FittingText>;
-  // A quarter of a phone has no room for the price beside the rating.
-  const isPriceBelow = rating !== undefined && !isWide;
 
   return (
     <View style={styles.footer}>
       <View style={styles.facts}>
         {rating !== undefined && (
-          <View style={[styles.rating, isWide && styles.wideRating]}>
+          <View style={styles.rating}>
             <Ionicons name="star" size={11} color="#F5B544" />
             <FittingText style={[textStyle, styles.shrinking]}>
               {rating.toFixed(1) + (reviewCount ? ` (${formatCount(reviewCount, language)})` : '')}
             </FittingText>
           </View>
         )}
-        {!isPriceBelow && <View style={styles.shrinking}>{price}</View>}
-        <Ionicons name={localeArrow(language)} size={12} color={theme.textTertiary} style={styles.arrow} />
+        <View style={styles.price}>
+          <FittingText style={[textStyle, localeText(language)]}>{delivery}</FittingText>
+        </View>
       </View>
-      {isPriceBelow && price}
+      <Ionicons name={localeArrow(language)} size={12} color={theme.textTertiary} style={styles.arrow} />
     </View>
   );
 }
@@ -140,10 +138,11 @@ const styles = StyleSheet.create({
   wideName: { fontSize: 13, lineHeight: 20 },
   detail: { ...font.regular, fontSize: 10, lineHeight: 16 },
   wideDetail: { fontSize: 11, lineHeight: 17 },
-  footer: { flexGrow: 1, justifyContent: 'flex-end' },
-  facts: { flexDirection: 'row', alignItems: 'center', gap: 2 },
-  rating: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 2 },
-  wideRating: { marginEnd: 6 },
+  footer: { flexGrow: 1, flexDirection: 'row', alignItems: 'flex-end', gap: 2 },
+  // The price goes below the rating where a tile has no room for both.
+  facts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', columnGap: 8 },
+  rating: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 2 },
   shrinking: { flexShrink: 1 },
-  arrow: { marginStart: 'auto' },
+  price: { maxWidth: '100%' },
+  arrow: { marginBottom: 2 },
 });

@@ -3,10 +3,10 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { getCustomerStoreInitials } from '@/catalogue/browse/storeBrowse';
 import { describeCustomerOrderStatus, formatCustomerCurrency } from '@/checkout/orderLabels';
-import { hasFailed } from '@/core/queryCache';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
+import { ReadPlaceholder } from '@/ui/reads/ReadView';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -34,19 +34,23 @@ export function PreviousOrders() {
         </ActionPressable>
       }
     >
-      {hasFailed(orders) ? (
-        <HomeFailure title={copy.ordersFailed} onRetry={orders.refetch} />
+      {orders.data ? (
+        // The card of the order under way says when they could not be read again.
+        <OrderList orders={previousOrdersOf(orders.data)} />
       ) : (
-        <OrderList orders={orders.data && previousOrdersOf(orders.data)} />
+        <ReadPlaceholder
+          read={orders}
+          failure={{ title: copy.ordersFailed, Notice: HomeFailure }}
+          loading={<Skeleton height={132} radius={borderRadius.lg} />}
+        />
       )}
     </HomeSection>
   );
 }
 
-function OrderList({ orders }: { orders: CustomerOrder[] | undefined }) {
+function OrderList({ orders }: { orders: CustomerOrder[] }) {
   const { copy } = useHomeLook();
   const { reorder, pending } = useCustomerReorder();
-  if (!orders) return <Skeleton height={132} radius={borderRadius.lg} />;
   if (orders.length === 0) return <HomeNotice icon="receipt-outline" title={copy.noPreviousOrders} />;
   return orders.map((order) => (
     <PreviousOrder key={order.id} order={order} isReorderOff={pending} onReorder={() => reorder(order)} />

@@ -7,7 +7,7 @@ import { storage } from '@/platform/storage';
 import { I18nProvider } from '@/ui/language/I18nProvider';
 import { HomePromotionsCarousel } from './PromotionsCarousel';
 
-type Feed = { data?: CustomerDeals; loading?: boolean; failed?: boolean };
+type Feed = { data?: CustomerDeals; failed?: boolean };
 
 const retry = jest.fn();
 let answer: (next: Feed) => void;
@@ -15,9 +15,10 @@ let answer: (next: Feed) => void;
 function Home({ first }: { first: Feed }) {
   const [feed, setFeed] = useState(first);
   answer = setFeed;
+  const { data, failed: isError = false } = feed;
   return (
     <I18nProvider>
-      <HomePromotionsCarousel data={feed.data} loading={!!feed.loading} failed={!!feed.failed} retry={retry} />
+      <HomePromotionsCarousel read={{ data, isError, errorUpdateCount: Number(isError), refetch: retry }} />
     </I18nProvider>
   );
 }
@@ -72,17 +73,18 @@ test('an offer that has ended opens nothing, and leaves within a second', async 
   expect(dots()).toBe(2);
 });
 
-test('a failure is shown only where no offers are', async () => {
-  await open({ loading: true });
+test('a failure leaves the offers on view, and can be tried again', async () => {
+  await open({});
   expect(screen.getByLabelText('Loading offers')).toBeTruthy();
   await act(() => answer({ failed: true }));
-  await fireEvent.press(card('Unable to load offers. Try again'));
+  await fireEvent.press(card('Unable to load offers Try again'));
   expect(retry).toHaveBeenCalledTimes(1);
 
   const data = offers(2);
   await act(() => answer({ data }));
   await act(() => answer({ data, failed: true }));
   expect(dots()).toBe(2);
+  expect(card('Unable to load offers Try again')).toBeTruthy();
   await act(() => answer({ data: offers(0) }));
   expect(screen.getByText('No offers available right now')).toBeTruthy();
 });

@@ -1,19 +1,19 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
 import { useIsFocused } from 'expo-router';
-import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import type { CustomerDeals, CustomerPromotion } from '@/catalogue/marketplace';
 import { serverNow } from '@/core/serverClock';
 import { useIsForeground } from '@/platform/useIsForeground';
 import { useReduceMotion } from '@/ui/dialogs/useReduceMotion';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { openScreen } from '@/ui/openScreen';
+import { type Read, ReadView } from '@/ui/reads/ReadView';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
-import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Skeleton } from '@/ui/widgets/Skeleton';
 import { activeCustomerOffers } from '../offers/offerModel';
 import { customerOffersCopy } from '../offers/offers.copy';
+import { HomeFailure, HomeNotice } from './HomeNotice';
 import { HomeSection } from './HomeSection';
 import { HomeSectionAction } from './HomeSectionAction';
 import { useHomeLook } from './homeLook';
@@ -31,37 +31,34 @@ const copy = copyByLanguage({
   offer: { ar: 'العرض', en: 'Offer' },
 });
 
-type HomePromotionsCarouselProps = {
-  data: CustomerDeals | undefined;
-  /** The first answer is still to come. */
-  loading: boolean;
-  failed: boolean;
-  retry: () => unknown;
-};
-
-export function HomePromotionsCarousel({ data, loading, failed, retry }: HomePromotionsCarouselProps) {
+export function HomePromotionsCarousel({ read }: { read: Read<CustomerDeals> }) {
   const { language } = useHomeLook();
   const isWatched = [useIsFocused(), useIsForeground()].every(Boolean);
-  const offers = useActiveOffers(data, isWatched);
+  const offers = useActiveOffers(read.data, isWatched);
   const [width, setWidth] = useState(0);
 
   const text = customerOffersCopy(language);
   const railKey = [width, ...offers.map(({ id }) => id)].join('|');
-
-  function body(): ReactNode {
-    if (loading && !data) return <LoadingCard label={copy[language].loading} />;
-    if (failed && !data) return <FailedCard title={text.errorTitle} action={text.retry} onPress={retry} />;
-    if (offers.length === 0) return <EmptyCard title={text.emptyTitle} body={text.emptyBody} />;
-    return width > 0 && <Offers key={railKey} offers={offers} width={width} isWatched={isWatched} />;
-  }
 
   return (
     <HomeSection
       title={text.title}
       action={<HomeSectionAction label={copy[language].all} onPress={() => openScreen('/(customer)/offers')} />}
     >
-      <View style={styles.edgeToEdge} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
-        {body()}
+      <View style={styles.body} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width + 2 * spacing.xl)}>
+        <ReadView
+          read={read}
+          failure={{ title: text.errorTitle, retry: text.retry, Notice: HomeFailure }}
+          loading={<LoadingCard label={copy[language].loading} />}
+          empty={<HomeNotice icon="pricetags-outline" title={text.emptyTitle} body={text.emptyBody} />}
+          isEmpty={() => offers.length === 0}
+        >
+          {() => (
+            <View style={styles.edgeToEdge}>
+              {width > 0 && <Offers key={railKey} offers={offers} width={width} isWatched={isWatched} />}
+            </View>
+          )}
+        </ReadView>
       </View>
     </HomeSection>
   );
@@ -145,7 +142,7 @@ function LoadingCard({ label }: { label: string }) {
     <View
       role="status"
       aria-label={label}
-      style={[styles.card, styles.loading, { backgroundColor: theme.card, borderColor: theme.border }]}
+      style={[styles.loading, { backgroundColor: theme.card, borderColor: theme.border }]}
     >
       <Skeleton width="40%" height={18} />
       <Skeleton width="75%" height={26} />
@@ -154,34 +151,8 @@ function LoadingCard({ label }: { label: string }) {
   );
 }
 
-function FailedCard({ title, action, onPress }: { title: string; action: string; onPress: () => unknown }) {
-  const { theme } = useHomeLook();
-  return (
-    <ActionPressable
-      label={`${title}. ${action}`}
-      onPress={onPress}
-      style={[styles.card, { backgroundColor: theme.card, borderColor: theme.border }]}
-      pressedStyle={{ backgroundColor: theme.surfaceSecondary }}
-      blockedStyle={styles.trying}
-    >
-      <Text style={[styles.title, { color: theme.text }]}>{title}</Text>
-      <Text style={[styles.retry, { color: theme.tint }]}>{action}</Text>
-    </ActionPressable>
-  );
-}
-
-function EmptyCard({ title, body }: { title: string; body: string }) {
-  const { theme } = useHomeLook();
-  return (
-    <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.border }]}>
-      <Ionicons name="pricetags-outline" size={30} color={theme.tint} />
-      <Text style={[styles.title, { color: theme.text }]}>{title}</Text>
-      <Text style={[styles.text, { color: theme.textSecondary }]}>{body}</Text>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
+  body: { gap: spacing.md },
   // Past the margin of the section.
   edgeToEdge: { marginHorizontal: -spacing.xl },
   // A single card stands where the other sections begin.
@@ -191,18 +162,12 @@ const styles = StyleSheet.create({
   dotTarget: { width: 32, minWidth: 0, flexShrink: 1, alignItems: 'center', justifyContent: 'center' },
   dot: { width: 6, height: 6, borderRadius: 3 },
   currentDot: { width: 22 },
-  card: {
-    alignItems: 'center',
-    justifyContent: 'center',
+  loading: {
+    minHeight: 354,
+    justifyContent: 'flex-end',
     gap: spacing.sm,
-    marginHorizontal: spacing.xl,
     padding: spacing.xl,
     borderWidth: 1,
     borderRadius: borderRadius.xl,
   },
-  trying: { opacity: 0.6 },
-  loading: { minHeight: 260, alignItems: 'flex-start', justifyContent: 'flex-end' },
-  title: { ...font.semibold, fontSize: 16, lineHeight: 26, textAlign: 'center' },
-  text: { ...font.regular, fontSize: 13, lineHeight: 21, textAlign: 'center' },
-  retry: { ...font.bold, fontSize: 14, lineHeight: 22 },
 });

@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import { useCustomerSavedLocation } from '@/checkout/addresses.queries';
 import { useAuth } from '@/core/auth/AuthProvider';
@@ -12,30 +13,34 @@ const DISMISSED = '1';
 
 const storageKey = (userId: string) => `nolto.customer.address-prompt-dismissed:${userId}`;
 
-/** Asks a customer without an address for one: once for each start of the app, and never again after "Later". */
-export function useAddressPrompt(): void {
+/**
+ * Asks a customer without an address for one: once for each start of the app, and never again after "Later". It waits
+ * until the person looks at the home with free hands: `isBusy` while they type there.
+ */
+export function useAddressPrompt(isBusy: boolean): void {
   const { user } = useAuth();
   const { language } = useI18n();
   const { data: location, isSuccess } = useCustomerSavedLocation();
+  const mayAsk = useIsFocused() && !isBusy;
   const askedUser = useRef<string>(undefined);
   const userId = user?.id;
   const isAddressMissing = isSuccess && location.success === true && location.hasValidAddress === false;
 
   useEffect(() => {
-    if (!userId || !isAddressMissing || askedUser.current === userId) return;
-    // Before the storage is read, which may take longer than the next answer about the location.
-    askedUser.current = userId;
+    if (!userId || !isAddressMissing || !mayAsk || askedUser.current === userId) return;
     let isCancelled = false;
     storage.read(storageKey(userId)).then(
       (stored) => {
-        if (!isCancelled && stored !== DISMISSED) askForAddress(userId, language);
+        if (isCancelled) return;
+        askedUser.current = userId;
+        if (stored !== DISMISSED) askForAddress(userId, language);
       },
       () => undefined,
     );
     return () => {
       isCancelled = true;
     };
-  }, [userId, isAddressMissing, language]);
+  }, [userId, isAddressMissing, mayAsk, language]);
 }
 
 function askForAddress(userId: string, language: Language): void {

@@ -1,4 +1,6 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { Pressable, Text } from 'react-native';
 import { api } from '@/business/adapter';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
@@ -59,7 +61,12 @@ beforeEach(async () => {
   world.carts.set('customer-layla', cart);
   const email = 'customer@devid.example';
   await api().auth.login({ email, password: PASSWORD, role: 'customer', locale: 'en', deviceId: 'phone' });
-  await renderRoutes({ index: PreviousOrder, '(customer)/cart': place('the cart') }, { initialUrl: '/' });
+  const screens = {
+    index: PreviousOrder,
+    '(customer)/cart': place('the cart'),
+    '(customer)/offers': place('the offers'),
+  };
+  await renderRoutes(screens, { initialUrl: '/' });
   await settle();
 });
 
@@ -68,6 +75,16 @@ test('two quick presses fill the basket once and open it', async () => {
   expect(inBasket()).toEqual(inOrder());
   expect(screen.getByText('the cart')).toBeTruthy();
   expect(world.received.filter(({ path }) => path.endsWith('/reorder'))).toHaveLength(1);
+});
+
+test('a person who has gone on to another screen meanwhile stays there', async () => {
+  planFault(world, { path: `/api/customer/orders/${past.order.id}/reorder`, kind: 'slow', delayMs: 200 });
+  await press('Reorder');
+  await act(async () => router.push('/offers'));
+  expect(inBasket()).toEqual([]);
+  await act(() => wait(300));
+  expect(inBasket()).toEqual(inOrder());
+  expect(screen.getByText('the offers')).toBeTruthy();
 });
 
 test('the products of another store are replaced only when the person says so', async () => {
@@ -100,7 +117,7 @@ test.each([
 ])('"%s" when %s, and the next press works', async (title, _, breakIt) => {
   breakIt();
   await press('Reorder');
-  expect(screen.getByText(title)).toBeTruthy();
+  expect(await screen.findByText(title)).toBeTruthy();
   expect(inBasket()).toEqual([]);
 
   past.store.isOpen = true;

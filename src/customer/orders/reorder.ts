@@ -1,3 +1,4 @@
+import { useNavigation } from 'expo-router';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { getCustomerStoreDetails, listCustomerProducts } from '@/catalogue/marketplace.api';
 import type { CustomerBackendCart } from '@/checkout/cart';
@@ -16,6 +17,7 @@ import { reorderCopy } from './reorder.copy';
 export function useCustomerReorder() {
   const { user } = useAuth();
   const { language } = useI18n();
+  const { isFocused: isInFront } = useNavigation();
   const copy = reorderCopy[language];
   const { refetch: readCart } = useCustomerBackendCart();
   const { mutateAsync: refillCart, isPending } = useReorderCustomerCart();
@@ -41,7 +43,8 @@ export function useCustomerReorder() {
 
     const refill = async () => {
       await refillCart({ orderId: order.id, items: order.items, expectedCartUpdatedAt });
-      openScreen('/(customer)/cart');
+      // Whoever has gone on to another screen meanwhile is not pulled away from it.
+      if (isInFront()) openScreen('/(customer)/cart');
     };
     if (!replaceRequired) return refill();
     premiumAlert(

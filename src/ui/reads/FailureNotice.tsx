@@ -7,7 +7,7 @@ import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from '../widgets/ActionPressable';
 
-type FailureNoticeProps = { title: string; retry: string; onRetry: () => unknown };
+export type FailureNoticeProps = { title: string; retry: string; onRetry: () => unknown };
 
 /** Tells of a failed read beside what is on view. */
 export function FailureNotice({ title, retry, onRetry }: FailureNoticeProps) {

@@ -1,18 +1,24 @@
 import type { UseQueryResult } from '@tanstack/react-query';
-import type { ReactNode } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { hasFailed } from '@/core/queryCache';
 import { useI18n } from '../language/I18nProvider';
 import { useTheme } from '../theme/useTheme';
-import { FailureNotice } from './FailureNotice';
+import { FailureNotice, type FailureNoticeProps } from './FailureNotice';
 import { StateCard } from './StateCard';
 
-export type Read<Data = unknown> = Pick<UseQueryResult<Data>, 'data' | 'isError' | 'errorUpdateCount' | 'refetch'>;
+export type Read<Data = unknown> = Pick<UseQueryResult<Data>, 'data' | 'isError' | 'errorUpdateCount'> & {
+  refetch: () => unknown;
+};
 
 type Failure = {
   /** What could not be read, for example "Unable to load stores". */
   title: string;
   body?: string;
+  /** What the button that tries again says, where that is not "Retry". */
+  retry?: string;
+  /** Says it in another look, both in the place of the content and beside it. A small part of a screen wants no card. */
+  Notice?: ComponentType<FailureNoticeProps>;
 };
 
 type ReadViewProps<Data> = {
@@ -48,8 +54,9 @@ export function ReadView<Data>({ read, failure, loading, empty, isEmpty, childre
 /** Says beside the content that it could not be read again. Nothing while there is no content. */
 export function ReadNotice({ read, failure }: { read: Read; failure: Failure }) {
   const { t } = useI18n();
+  const { title, retry = t('common.retry'), Notice = FailureNotice } = failure;
   if (!read.isError || read.data === undefined) return null;
-  return <FailureNotice title={failure.title} retry={t('common.retry')} onRetry={() => read.refetch()} />;
+  return <Notice title={title} retry={retry} onRetry={() => read.refetch()} />;
 }
 
 type ReadPlaceholderProps = Pick<ReadViewProps<unknown>, 'read' | 'failure' | 'loading' | 'empty'>;
@@ -57,10 +64,14 @@ type ReadPlaceholderProps = Pick<ReadViewProps<unknown>, 'read' | 'failure' | 'l
 /** Stands where there are no rows: none have come yet, they could not be read, or there are none. */
 export function ReadPlaceholder({ read, failure, loading, empty }: ReadPlaceholderProps) {
   const { t } = useI18n();
+  const { title, body, retry = t('common.retry'), Notice } = failure;
+  const onRetry = () => read.refetch();
   if (read.data !== undefined) return empty;
   if (!hasFailed(read)) return loading ?? <Loading />;
-  const action = { label: t('common.retry'), onPress: () => read.refetch() };
-  return <StateCard icon="cloud-offline-outline" {...failure} action={action} />;
+  if (Notice) return <Notice title={title} retry={retry} onRetry={onRetry} />;
+  return (
+    <StateCard icon="cloud-offline-outline" title={title} body={body} action={{ label: retry, onPress: onRetry }} />
+  );
 }
 
 function Loading() {
