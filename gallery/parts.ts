@@ -9,6 +9,7 @@ import { GeographyParts } from './parts/GeographyParts';
 import { MoneyParts } from './parts/MoneyParts';
 import { PaymentCopyParts } from './parts/PaymentCopyParts';
 import { RatingParts } from './parts/RatingParts';
+import { ReadParts } from './parts/ReadParts';
 import { RegistrationPageParts, RegistrationParts } from './parts/RegistrationParts';
 import { SheetParts } from './parts/SheetParts';
 import { V2Parts } from './parts/V2Parts';
@@ -24,6 +25,7 @@ export type GalleryPart = {
 
 /** One entry for each kit. Its component shows every member in every state that a person can meet. */
 export const galleryParts: Record<string, GalleryPart> = {
+  reads: { areas: ['auth', 'customer', 'merchant', 'driver', 'tenant'], Parts: ReadParts },
   sheets: { areas: ['auth', 'customer'], Parts: SheetParts },
   v2: { areas: ['auth', 'customer', 'driver', 'tenant'], Parts: V2Parts },
   cod: { areas: ['auth', 'customer'], Parts: CodParts },

@@ -18,6 +18,7 @@ const copy = {
     amount: 'المبلغ',
     reason: 'السبب',
     pin: 'رمز التأكيد',
+    account: 'رقم الحساب',
     urgent: 'إشعار السائق فورًا',
     city: 'المحافظة',
     open: 'تسجيل دفعة',
@@ -32,6 +33,7 @@ const copy = {
     amount: 'Amount',
     reason: 'Reason',
     pin: 'Confirmation code',
+    account: 'Account number',
     urgent: 'Notify the driver at once',
     city: 'Governorate',
     open: 'Record a payment',
@@ -68,6 +70,7 @@ export function CodParts({ language }: { language: Language }) {
       <Sample name="CodField, CodToggle, CodChoice">
         {field}
         <CodField label={text.pin} value="1234" onChange={() => undefined} secure disabled />
+        <CodField label={text.account} value="SY12 0034-5678 9012" onChange={() => undefined} />
         <CodField label={text.reason} value={text.note} onChange={() => undefined} multiline />
         <CodToggle label={text.urgent} value={isUrgent} onChange={setIsUrgent} />
         <CodChoice label={text.city} value={city} options={cities} onChange={setCity} />

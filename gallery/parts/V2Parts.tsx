@@ -24,6 +24,10 @@ const copy = {
     waiting: 'بانتظار التسوية',
     hint: 'تُحوّل يوم الخميس',
     all: 'عرض الكل',
+    phone: 'الهاتف',
+    change: 'مقارنة بالأسبوع الماضي',
+    driver: 'السائق',
+    driverName: 'عبد الرحمن الخطيب الحلبي',
     products: 'المنتجات',
     delivery: 'رسوم التوصيل',
     total: 'المجموع',
@@ -42,6 +46,10 @@ const copy = {
     waiting: 'Waiting for settlement',
     hint: 'Paid out on Thursday',
     all: 'Show all',
+    phone: 'Phone',
+    change: 'Compared with last week',
+    driver: 'Driver',
+    driverName: 'Abdulrahman al-Khatib al-Halabi',
     products: 'Products',
     delivery: 'Delivery fee',
     total: 'Total',
@@ -90,6 +98,9 @@ export function V2Parts({ language }: { language: Language }) {
           {...look}
         >
           <StatusLine label={text.orders} value="128" icon="bicycle-outline" {...look} />
+          <StatusLine label={text.phone} value="+963 933 123 456" icon="call-outline" {...look} />
+          <DataRow label={text.change} value="-12.5%" {...look} />
+          <DataRow label={text.driver} value={`${text.driverName} +963 933 123 456`} {...look} />
           <DataRow label={text.products} value={price('12500000')} onPress={nothing} {...look} />
           <DataRow label={text.delivery} value={price('1500000')} {...look} />
           <DataRow label={text.total} value={price('14000000')} last {...look} />

@@ -1,4 +1,4 @@
-import { ActivityIndicator, StyleSheet, Text } from 'react-native';
+import { ActivityIndicator, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
 import { useI18n } from '../language/I18nProvider';
 import { commerceBrand } from '../theme/commerceTokens';
 import { font } from '../theme/fonts';
@@ -8,9 +8,15 @@ import { ActionPressable } from '../widgets/ActionPressable';
 import { premiumDialogCopy, resolveLocalizedValue } from './dialogCopy';
 import type { PremiumDialogButton } from './premiumDialog';
 
-type DialogButtonProps = { button: PremiumDialogButton; isBusy: boolean; disabled: boolean; onPress: () => void };
+type DialogButtonProps = {
+  button: PremiumDialogButton;
+  isBusy: boolean;
+  disabled: boolean;
+  onPress: () => void;
+  style: StyleProp<ViewStyle>;
+};
 
-export function DialogButton({ button, isBusy, disabled, onPress }: DialogButtonProps) {
+export function DialogButton({ button, isBusy, disabled, onPress, style }: DialogButtonProps) {
   const { language } = useI18n();
   const appTheme = useTheme();
   const { theme } = appTheme;
@@ -20,7 +26,13 @@ export function DialogButton({ button, isBusy, disabled, onPress }: DialogButton
   const look = isCancel ? { borderColor: theme.border } : { backgroundColor: color, borderColor: `${color}D9` };
 
   return (
-    <ActionPressable label={label} busy={isBusy} disabled={disabled} onPress={onPress} style={[styles.button, look]}>
+    <ActionPressable
+      label={label}
+      busy={isBusy}
+      disabled={disabled}
+      onPress={onPress}
+      style={[styles.button, look, style]}
+    >
       {isBusy && <ActivityIndicator size="small" color={isCancel ? color : baseColors.white} />}
       <Text numberOfLines={2} style={[styles.label, { color: isCancel ? theme.text : baseColors.white }]}>
         {label}
@@ -37,13 +49,13 @@ function buttonColor({ style }: PremiumDialogButton, { theme, customerSurface, m
 
 const styles = StyleSheet.create({
   button: {
-    flex: 1,
     minHeight: 48,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
     gap: 8,
     paddingHorizontal: 12,
+    paddingVertical: 5,
     borderRadius: 15,
     borderWidth: 1,
   },

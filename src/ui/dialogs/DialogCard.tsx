@@ -8,6 +8,7 @@ import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
+import { buttonRow, inButtonRow } from '../widgets/buttonRow';
 import { useShieldedLayer } from '../widgets/PressShield';
 import { DialogButton } from './DialogButton';
 import { premiumDialogCopy } from './dialogCopy';
@@ -118,7 +119,7 @@ export function DialogCard({ ref, request, reduceMotion, onGone }: DialogCardPro
             )}
             {detail !== '' && <Text style={[textStyle, styles.detail, { color: theme.textTertiary }]}>{detail}</Text>}
           </ScrollView>
-          <View style={styles.buttons}>
+          <View style={[buttonRow, styles.buttons]}>
             {buttons.map((button) => (
               <DialogButton
                 key={button.text}
@@ -126,6 +127,7 @@ export function DialogCard({ ref, request, reduceMotion, onGone }: DialogCardPro
                 isBusy={busyButton === button}
                 disabled={isBusy}
                 onPress={() => answer(button)}
+                style={inButtonRow(buttons.length)}
               />
             ))}
           </View>
@@ -171,5 +173,5 @@ const styles = StyleSheet.create({
   title: { ...font.bold, fontSize: 20, lineHeight: 27 },
   message: { marginTop: 8, ...font.regular, fontSize: 14, lineHeight: 21 },
   detail: { marginTop: 8, ...font.regular, fontSize: 12, lineHeight: 18 },
-  buttons: { flexDirection: 'row', gap: 10, marginTop: 22 },
+  buttons: { marginTop: 22 },
 });

@@ -119,6 +119,22 @@ test('a route change drops every dialog but the one that the new screen raises',
   expect(screen.queryByText('Waiting')).toBeNull();
 });
 
+test('a dialog that is raised together with a change of route stands on the new screen', async () => {
+  await renderApp();
+  await act(async () => {
+    router.replace('/other');
+    premiumAlert('Lost');
+    premiumAlert('Order sent', undefined, undefined, { outlivesScreen: true });
+  });
+  await wait(0);
+  expect(screen.getByText('Other')).toBeOnTheScreen();
+  expect(screen.getByText('Order sent')).toBeOnTheScreen();
+  await press('حسنًا');
+  await untilGone();
+  expect(screen.queryByText('Order sent')).toBeNull();
+  expect(screen.queryByText('Lost')).toBeNull();
+});
+
 test('an action that ends after a route change leaves the dialogs of the new route alone', async () => {
   await renderApp();
   let finish = () => {};

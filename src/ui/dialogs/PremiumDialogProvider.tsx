@@ -46,7 +46,7 @@ export function PremiumDialogProvider({ children }: { children: ReactNode }) {
   );
 }
 
-/** The dialog to show. Those of one route are not carried to the next. */
+/** The dialog to show. What one screen asks is not carried to the next. */
 function useDialogQueue() {
   const pathname = usePathname();
   const [seenPathname, setSeenPathname] = useState(pathname);
@@ -54,7 +54,7 @@ function useDialogQueue() {
 
   if (pathname !== seenPathname) {
     setSeenPathname(pathname);
-    setQueue([]);
+    setQueue(queue.filter(({ options }) => options?.outlivesScreen));
   }
 
   useEffect(() => dialogRequests.listen((request) => setQueue((waiting) => [...waiting, request])), []);

@@ -11,7 +11,10 @@ export function FieldOrder({ children }: { children: ReactNode }) {
   return <FormFields value={fields}>{children}</FormFields>;
 }
 
-/** For a field of one line. The last field of a form, and one that stands alone, closes the keyboard. */
+/**
+ * `join` is the field's `ref`, `movesOn` what a field of one line does with the return key. The last field of a form,
+ * and one that stands alone, closes the keyboard.
+ */
 export function useFieldOrder() {
   const fields = use(FormFields);
   const field = useRef<TextInputInstance>(null);
@@ -29,7 +32,8 @@ export function useFieldOrder() {
     else field.current.blur();
   }
 
-  return { join, moveOn };
+  const movesOn = { returnKeyType: 'next', submitBehavior: 'submit', onSubmitEditing: moveOn } as const;
+  return { join, movesOn };
 }
 
 /** Fields come and go while a form is filled in, so their order is that on the screen, not that of mounting. */

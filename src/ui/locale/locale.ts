@@ -30,10 +30,29 @@ export function localeText(language: Language, extra?: TextStyle): TextStyle {
   return { writingDirection: localeDirection(language), textAlign: localeTextAlign(language), ...extra };
 }
 
+const hasArabicLetters = (text: string) => /(?=\p{L})\p{Script=Arabic}/u.test(text);
+
 /** A phone number, a masked account or an address on the web keeps its order inside an Arabic text. */
 export function inOwnDirection(value: string): string {
-  const hasArabicLetters = /\p{Script=Arabic}/u.test(value);
-  return hasArabicLetters ? value : `\u2066${value}\u2069`;
+  return hasArabicLetters(value) ? value : `\u2066${value}\u2069`;
+}
+
+/** A number with all that belongs to it: "+963 933 123 456", "-12.5%", "•••• 4821". */
+const FIGURE = /[+\-\u2212]?[\p{Nd}•*]+(?:[ .,:/\-\u066B\u066C]?[\p{Nd}•*]+)*(?:\s?[%\u066A])?/gu;
+const IS_ISOLATED = /[\u2066-\u2069]/;
+
+/**
+ * What stands beside a label. In Arabic, its signs, groups of digits and Latin words would change places; amounts of
+ * money come with marks of their own.
+ */
+export function localeValue(value: string, language: Language): string {
+  if (language !== 'ar' || IS_ISOLATED.test(value) || /^\p{Nd}*$/u.test(value)) return value;
+  return hasArabicLetters(value) ? value.replace(FIGURE, inOwnDirection) : inOwnDirection(value);
+}
+
+/** What is typed without Arabic letters runs from left to right; the placeholder of an empty field does not. */
+export function localeFieldDirection(typed: string | undefined, language: Language): 'rtl' | 'ltr' {
+  return typed && !hasArabicLetters(typed) ? 'ltr' : localeDirection(language);
 }
 
 /** The glyph that points on in reading direction: at the end of a row that opens something. */

@@ -3,6 +3,7 @@ import { Modal, type ModalProps } from 'react-native';
 import type { Language } from '@/core/market';
 import { DirectionRoot } from '@/platform/DirectionRoot';
 import { ToastLayer } from '../dialogs/ToastLayer';
+import { FieldOrder } from '../input/fieldOrder';
 import { PressShield, useShieldedLayer } from './PressShield';
 
 type ModalLayerProps = Pick<ModalProps, 'visible' | 'animationType' | 'onShow'> & {
@@ -14,14 +15,14 @@ type ModalLayerProps = Pick<ModalProps, 'visible' | 'animationType' | 'onShow'> 
 
 /**
  * The bone of sheets and dialogs. A modal is a root of its own: it takes neither the app's direction nor the toast
- * nor the shield from the screen below, so they are set up here.
+ * nor the shield from the screen below, so they are set up here. Its fields are a form of their own, too.
  */
 export function ModalLayer({ language, children, visible, ...modal }: ModalLayerProps) {
   useShieldedLayer(visible === true);
   return (
     <Modal {...modal} visible={visible} transparent statusBarTranslucent navigationBarTranslucent>
       <DirectionRoot rightToLeft={language === 'ar'}>
-        {children}
+        <FieldOrder>{children}</FieldOrder>
         <ToastLayer />
         <PressShield />
       </DirectionRoot>

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, TextInput, View } from 'react-native';
+import { useFieldOrder } from '@/ui/input/fieldOrder';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
+import { localeFieldDirection, localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { geoStyles } from './geoStyles';
@@ -31,10 +32,12 @@ export function GeoField({
 }: GeoFieldProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
+  const order = useFieldOrder();
   return (
     <View style={styles.field}>
       <Text style={[localeText(language), styles.label, { color: theme.text }]}>{label}</Text>
       <TextInput
+        ref={disabled ? undefined : order.join}
         aria-label={label}
         value={value}
         onChangeText={onChange}
@@ -42,11 +45,12 @@ export function GeoField({
         placeholderTextColor={theme.textTertiary}
         keyboardType={numeric ? 'number-pad' : 'default'}
         multiline={multiline}
+        {...(!multiline && order.movesOn)}
         editable={!disabled}
         maxLength={maxLength}
         style={[
           geoStyles.input,
-          localeText(language),
+          localeText(language, { writingDirection: localeFieldDirection(value, language) }),
           direction && directions[direction],
           { color: theme.text, backgroundColor: theme.surfaceSecondary, borderColor: theme.border },
         ]}

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { FlatList, StyleSheet, Text, View } from 'react-native';
+import { FlatList, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { localeText } from '../../locale/locale';
 import { PanelLayer } from '../../widgets/PanelLayer';
 import { CodField } from './CodFields';
@@ -8,6 +8,9 @@ import { COD_SCRIM, codStyles, useCodUI } from './useCodUI';
 
 /** An empty `id` is an option like any other; screens use it for "all". */
 export type CodOption = { id: string; name: string };
+
+/** A panel that gets less, in a low window or above a keyboard, keeps its height for the options. */
+const ENOUGH_HEIGHT = 420;
 
 type CodChoiceProps = {
   label: string;
@@ -21,6 +24,8 @@ export function CodChoice({ label, value, options, onChange, disabled }: CodChoi
   const { palette, language, t } = useCodUI();
   const [isOpen, setIsOpen] = useState(false);
   const [search, setSearch] = useState('');
+  const window = useWindowDimensions();
+  const [isLow, setIsLow] = useState(false);
   const chosen = options.find((option) => option.id === value)?.name || t('Select', 'اختيار');
   const wanted = search.trim().toLocaleLowerCase();
   const matches = options.filter((option) => option.name.toLocaleLowerCase().includes(wanted));
@@ -31,6 +36,8 @@ export function CodChoice({ label, value, options, onChange, disabled }: CodChoi
     setSearch('');
     close();
   }
+
+  const closeButton = <CodButton secondary label={t('Close', 'إغلاق')} onPress={close} />;
 
   return (
     <View style={styles.field}>
@@ -48,29 +55,40 @@ export function CodChoice({ label, value, options, onChange, disabled }: CodChoi
         language={language}
         onRequestClose={close}
         scrimStyle={styles.scrim}
-        panelStyle={[styles.panel, { backgroundColor: palette.card }]}
+        panelStyle={[
+          styles.panel,
+          { height: Math.max(window.height * 0.75, ENOUGH_HEIGHT), backgroundColor: palette.card },
+        ]}
       >
-        <Text role="heading" style={[localeText(language), codStyles.title, { color: palette.text }]}>
-          {label}
-        </Text>
-        <CodField label={t('Search', 'بحث')} value={search} onChange={setSearch} maxLength={160} />
-        <FlatList
-          data={matches}
-          keyExtractor={(option) => option.id}
-          renderItem={({ item }) => (
-            <CodButton
-              label={item.name}
-              secondary={item.id !== value}
-              selected={item.id === value}
-              onPress={() => choose(item.id)}
-            />
-          )}
-          ListEmptyComponent={<CodText muted>{t('No matching options.', 'لا توجد خيارات مطابقة.')}</CodText>}
-          keyboardShouldPersistTaps="handled"
-          style={styles.list}
-          contentContainerStyle={styles.options}
-        />
-        <CodButton secondary label={t('Close', 'إغلاق')} onPress={close} />
+        <View
+          onLayout={({ nativeEvent }) => setIsLow(nativeEvent.layout.height < ENOUGH_HEIGHT)}
+          style={[styles.content, isLow && styles.lowContent]}
+        >
+          <View style={styles.heading}>
+            <Text role="heading" style={[localeText(language), codStyles.title, styles.title, { color: palette.text }]}>
+              {label}
+            </Text>
+            {isLow && closeButton}
+          </View>
+          <CodField label={t('Search', 'بحث')} value={search} onChange={setSearch} maxLength={160} />
+          <FlatList
+            data={matches}
+            keyExtractor={(option) => option.id}
+            renderItem={({ item }) => (
+              <CodButton
+                label={item.name}
+                secondary={item.id !== value}
+                selected={item.id === value}
+                onPress={() => choose(item.id)}
+              />
+            )}
+            ListEmptyComponent={<CodText muted>{t('No matching options.', 'لا توجد خيارات مطابقة.')}</CodText>}
+            keyboardShouldPersistTaps="handled"
+            style={styles.list}
+            contentContainerStyle={styles.options}
+          />
+          {!isLow && closeButton}
+        </View>
       </PanelLayer>
     </View>
   );
@@ -79,7 +97,11 @@ export function CodChoice({ label, value, options, onChange, disabled }: CodChoi
 const styles = StyleSheet.create({
   field: { gap: 6 },
   scrim: { padding: 24, backgroundColor: COD_SCRIM },
-  panel: { maxWidth: 700, height: '75%', gap: 14, padding: 20 },
+  panel: { maxWidth: 700, flexShrink: 1 },
+  content: { flex: 1, gap: 14, padding: 20 },
+  lowContent: { gap: 8, padding: 14 },
+  heading: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  title: { flex: 1 },
   list: { flex: 1 },
   options: { gap: 9 },
 });

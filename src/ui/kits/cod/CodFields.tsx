@@ -1,5 +1,6 @@
 import { StyleSheet, TextInput, View } from 'react-native';
-import { localeText } from '../../locale/locale';
+import { useFieldOrder } from '../../input/fieldOrder';
+import { localeFieldDirection, localeTextAlign } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { ActionPressable } from '../../widgets/ActionPressable';
 import { CodText } from './CodParts';
@@ -29,11 +30,14 @@ export function CodField({
   placeholder,
 }: CodFieldProps) {
   const { palette, language } = useCodUI();
+  const order = useFieldOrder();
+  const direction = { writingDirection: localeFieldDirection(value, language), textAlign: localeTextAlign(language) };
   const colors = { color: palette.text, backgroundColor: palette.soft, borderColor: palette.border };
   return (
     <View style={styles.field}>
       <CodText>{label}</CodText>
       <TextInput
+        ref={disabled ? undefined : order.join}
         aria-label={label}
         value={value}
         onChangeText={onChange}
@@ -41,10 +45,11 @@ export function CodField({
         keyboardType={numeric ? 'decimal-pad' : 'default'}
         secureTextEntry={secure}
         multiline={multiline}
+        {...(!multiline && order.movesOn)}
         maxLength={maxLength}
         placeholder={placeholder}
         placeholderTextColor={palette.muted}
-        style={[localeText(language), styles.input, multiline && styles.multiline, colors]}
+        style={[direction, styles.input, multiline && styles.multiline, colors]}
       />
     </View>
   );

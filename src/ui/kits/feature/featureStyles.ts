@@ -12,25 +12,25 @@ export const ui = StyleSheet.create({
 });
 
 export const featureCopy = copyByLanguage({
-  loading: { ar: 'جارٍ التحميل…', en: 'Loading…' },
-  failed: { ar: 'تعذر تحميل البيانات', en: 'Unable to load data' },
+  loading: { ar: 'جارٍ تحميل البيانات…', en: 'Loading…' },
+  failed: { ar: 'تعذّر تحميل البيانات', en: 'Unable to load data' },
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },
-  byMerchant: { ar: 'بإدارة المتجر', en: 'Managed by merchant' },
+  byMerchant: { ar: 'تسوية المتجر', en: 'Managed by merchant' },
   byMerchantNote: {
-    ar: 'يدفع المتجر أجر السائق مباشرةً. رسوم التوصيل هذه ليست من أرباح السائق على المنصة.',
+    ar: 'يسوّي المتجر أجر السائق معه مباشرة. رسوم هذا التوصيل ليست أرباحًا للسائق على المنصة.',
     en: 'The merchant settles driver compensation directly. These delivery fees are not platform earnings for the driver.',
   },
-  toDriver: { ar: 'مباشرةً إلى السائق', en: 'Directly to driver' },
+  toDriver: { ar: 'مباشرة إلى السائق', en: 'Directly to driver' },
   toDriverNote: {
-    ar: 'تُسجَّل رسوم التوصيل المستحقة ضمن أرباح السائق وفق تسوية الطلب.',
+    ar: 'تُسجّل رسوم التوصيل المستحقة كأرباح للسائق وفق تسوية الطلب.',
     en: 'Eligible delivery fees are recorded as driver earnings according to the order settlement.',
   },
   recorded: {
-    ar: 'سُجّل هذا النموذج عند إسناد الطلب.',
+    ar: 'هذا النموذج محفوظ عند إسناد الطلب.',
     en: 'This model was recorded when the order was assigned.',
   },
   current: {
-    ar: 'النموذج الحالي للإسنادات الجديدة. تبقى التسويات السابقة كما هي.',
+    ar: 'الوضع الحالي للإسنادات الجديدة؛ تسويات الطلبات السابقة محفوظة.',
     en: 'Current model for new assignments. Previous settlements remain unchanged.',
   },
 });

@@ -6,6 +6,7 @@ import { localeDirection } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
 import { ActionPressable } from '../../widgets/ActionPressable';
+import { buttonRow, inButtonRow } from '../../widgets/buttonRow';
 
 type RegistrationButtonProps = {
   label: string;
@@ -74,9 +75,13 @@ export function RegistrationActions({
   disabled,
 }: RegistrationActionsProps) {
   return (
-    <View style={styles.actions}>
-      <RegistrationButton secondary label={backLabel} onPress={onBack} disabled={loading} />
-      <RegistrationButton label={nextLabel} onPress={onNext} loading={loading} disabled={disabled} />
+    <View style={buttonRow}>
+      <View style={inButtonRow(2)}>
+        <RegistrationButton secondary label={backLabel} onPress={onBack} disabled={loading} />
+      </View>
+      <View style={inButtonRow(2)}>
+        <RegistrationButton label={nextLabel} onPress={onNext} loading={loading} disabled={disabled} />
+      </View>
     </View>
   );
 }
@@ -99,5 +104,4 @@ const styles = StyleSheet.create({
   },
   disabled: { opacity: 0.45 },
   label: { ...font.bold, flexShrink: 1, fontSize: 13, lineHeight: 21, textAlign: 'center' },
-  actions: { flexDirection: 'row', gap: 10 },
 });

@@ -2,9 +2,10 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ComponentProps } from 'react';
 import { StyleSheet, type TextInput, View } from 'react-native';
 import type { IconName } from '../../dialogs/premiumDialog';
+import { toLatinDigits } from '../../input/digits';
 import { useFieldOrder } from '../../input/fieldOrder';
 import { useI18n } from '../../language/I18nProvider';
-import { localeDirection, localeTextAlign } from '../../locale/locale';
+import { localeFieldDirection, localeTextAlign } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
 import { SecureTextInput } from '../../widgets/SecureTextInput';
@@ -18,13 +19,19 @@ type RegistrationFieldProps = Omit<ComponentProps<typeof TextInput>, 'ref'> & {
   icon?: IconName;
 };
 
-export function RegistrationField({ label, error, optional = false, icon, style, ...input }: RegistrationFieldProps) {
+export function RegistrationField({
+  label,
+  error,
+  optional = false,
+  icon,
+  style,
+  onChangeText,
+  ...input
+}: RegistrationFieldProps) {
   const { language } = useI18n();
   const { theme, colors } = useTheme();
   const order = useFieldOrder();
   const tag = optional ? registrationCopy(language).optional : undefined;
-  const direction = isCode(input) ? 'ltr' : localeDirection(language);
-  const moveOn = { returnKeyType: 'next', submitBehavior: 'submit', onSubmitEditing: order.moveOn } as const;
 
   return (
     <LabelledControl label={label} tag={tag} error={error}>
@@ -39,11 +46,16 @@ export function RegistrationField({ label, error, optional = false, icon, style,
           accessibilityLabel={label}
           accessibilityHint={error || tag}
           placeholderTextColor={theme.textTertiary}
-          {...(!input.multiline && moveOn)}
+          {...(!input.multiline && order.movesOn)}
           {...input}
+          onChangeText={(text) => onChangeText?.(takesNumbers(input) ? toLatinDigits(text) : text)}
           style={[
             styles.input,
-            { color: theme.text, writingDirection: direction, textAlign: localeTextAlign(language) },
+            {
+              color: theme.text,
+              writingDirection: localeFieldDirection(input.value, language),
+              textAlign: localeTextAlign(language),
+            },
             icon && styles.besideIcon,
             input.multiline && styles.multiline,
             style,
@@ -55,18 +67,9 @@ export function RegistrationField({ label, error, optional = false, icon, style,
   );
 }
 
-const codeKeyboards: (string | undefined)[] = [
-  'email-address',
-  'phone-pad',
-  'url',
-  'number-pad',
-  'decimal-pad',
-  'numeric',
-];
-
-/** Addresses, numbers and passwords run left to right in both languages; the placeholder of an empty field does not. */
-function isCode({ value, keyboardType, secureTextEntry }: ComponentProps<typeof TextInput>): boolean {
-  return Boolean(value) && (secureTextEntry === true || codeKeyboards.includes(keyboardType));
+/** An Arabic keyboard writes digits of its own, which no server takes for a phone number. */
+function takesNumbers({ keyboardType = 'default' }: ComponentProps<typeof TextInput>): boolean {
+  return ['phone-pad', 'number-pad', 'decimal-pad', 'numeric'].includes(keyboardType);
 }
 
 const styles = StyleSheet.create({

@@ -14,6 +14,19 @@ jest.mock('../../language/I18nProvider', () => ({ useI18n: () => ({ language: 'a
 
 const metrics = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, bottom: 0, left: 0, right: 0 } };
 
+test('digits of an Arabic keyboard become a phone number, and stay what they are in a text', async () => {
+  const onChangeText = jest.fn();
+  await render(
+    <>
+      <RegistrationField label="الهاتف" keyboardType="phone-pad" onChangeText={onChangeText} />
+      <RegistrationField label="العنوان" onChangeText={onChangeText} />
+    </>,
+  );
+  await fireEvent.changeText(screen.getByLabelText('الهاتف'), '+٩٦٣ ۹۳۳');
+  await fireEvent.changeText(screen.getByLabelText('العنوان'), 'شارع ٥');
+  expect(onChangeText.mock.calls).toEqual([['+963 933'], ['شارع ٥']]);
+});
+
 test('a step names itself, says at the field what is wrong, and leads back and on to the sign-in of its role', async () => {
   await render(
     <SafeAreaProvider initialMetrics={metrics}>

@@ -5,7 +5,7 @@ import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-na
 import type { Language } from '@/core/market';
 import { FittingText } from '@/platform/FittingText';
 import type { IconName } from '../../dialogs/premiumDialog';
-import { localeText } from '../../locale/locale';
+import { localeText, localeValue } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { mobileV2, type V2Palette } from './palette';
 
@@ -43,7 +43,9 @@ export function V2Hero({
       <View style={styles.heroTop}>
         <View style={styles.heroTexts}>
           <Text style={[textStyle, styles.eyebrow]}>{eyebrow}</Text>
-          <FittingText style={[textStyle, styles.amount, { color: palette.heroText }]}>{amount}</FittingText>
+          <FittingText style={[textStyle, styles.amount, { color: palette.heroText }]}>
+            {localeValue(amount, language)}
+          </FittingText>
           {subtitle ? <Text style={[textStyle, styles.heroSubtitle]}>{subtitle}</Text> : null}
         </View>
         <View style={styles.heroIcon}>
@@ -83,7 +85,9 @@ export function MetricTile({ label, value, hint, color, icon, palette, language,
           {label}
         </Text>
       </View>
-      <FittingText style={[textStyle, styles.tileValue, { color: palette.text }]}>{value}</FittingText>
+      <FittingText style={[textStyle, styles.tileValue, { color: palette.text }]}>
+        {localeValue(value, language)}
+      </FittingText>
       {hint ? (
         <Text numberOfLines={2} style={[textStyle, styles.tileHint, { color: palette.muted }]}>
           {hint}

@@ -2,7 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
 import type { IconName } from '../../dialogs/premiumDialog';
-import { localeChevron, localeText } from '../../locale/locale';
+import { localeChevron, localeText, localeValue } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { ActionPressable } from '../../widgets/ActionPressable';
 import type { V2Palette } from './palette';
@@ -29,7 +29,7 @@ export function StatusLine({
     <View style={[styles.row, styles.statusLine, !last && styles.divided, { borderBottomColor: palette.border }]}>
       <Ionicons name={icon} size={18} color={color ?? palette.blue} />
       <Text style={[localeText(language), styles.label, { color: palette.muted }]}>{label}</Text>
-      <Text style={[localeText(language), styles.value, { color: palette.text }]}>{value}</Text>
+      <Text style={[localeText(language), styles.value, { color: palette.text }]}>{localeValue(value, language)}</Text>
     </View>
   );
 }
@@ -54,7 +54,7 @@ export function DataRow({ label, value, valueColor, last = false, onPress, palet
           { color: valueColor ?? palette.text },
         ]}
       >
-        {value}
+        {localeValue(value, language)}
       </Text>
     </>
   );
@@ -70,8 +70,8 @@ export function DataRow({ label, value, valueColor, last = false, onPress, palet
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   divided: { borderBottomWidth: StyleSheet.hairlineWidth },
-  statusLine: { minHeight: 47, gap: 9 },
-  dataRow: { minHeight: 45, gap: 10 },
+  statusLine: { minHeight: 47, gap: 9, paddingVertical: 6 },
+  dataRow: { minHeight: 45, gap: 10, paddingVertical: 6 },
   label: { ...font.regular, flex: 1, fontSize: 10, lineHeight: 15 },
   commerceLabel: { fontSize: 13, lineHeight: 22 },
   value: { ...font.bold, maxWidth: '58%', fontSize: 11, lineHeight: 17 },

@@ -1,0 +1,30 @@
+import { localeFieldDirection, localeValue } from './locale';
+
+/** Shows the invisible marks: < and > around what runs from left to right. */
+const marked = (text: string) => text.replaceAll('\u2066', '<').replaceAll('\u2069', '>');
+
+test.each([
+  ['128', '128'],
+  ['+963 933 123 456', '<+963 933 123 456>'],
+  ['-12.5%', '<-12.5%>'],
+  ['Burger House (24h)', '<Burger House (24h)>'],
+  ['السائق +963 933-123-456', 'السائق <+963 933-123-456>'],
+  ['أقل بنسبة -5 % من أمس، 12:30', 'أقل بنسبة <-5 %> من أمس، <12:30>'],
+  ['البطاقة •••• 4821.', 'البطاقة <•••• 4821>.'],
+  ['<-1,250> ل.س', '<-1,250> ل.س'],
+  ['متجر الياسمين', 'متجر الياسمين'],
+])('beside an Arabic label, "%s" keeps its order', (value, text) => {
+  const given = value.replaceAll('<', '\u2066').replaceAll('>', '\u2069');
+  expect(marked(localeValue(given, 'ar'))).toBe(text);
+  expect(localeValue(given, 'en')).toBe(given);
+});
+
+test.each([
+  ['', 'rtl'],
+  [undefined, 'rtl'],
+  ['SY12 3456', 'ltr'],
+  ['٠٩٣٣ ١٢٣', 'ltr'],
+  ['شارع 5', 'rtl'],
+])('an Arabic field that holds "%s" runs %s', (typed, direction) => {
+  expect(localeFieldDirection(typed, 'ar')).toBe(direction);
+});
