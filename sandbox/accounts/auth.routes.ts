@@ -46,7 +46,7 @@ export const auth = new Hono<SandboxEnv>()
     world.sessions.push(session);
     setCookie(c, SESSION_COOKIE, session.cookie, { httpOnly: true, sameSite: 'Lax', path: '/' });
     // An applicant, or a client that names no device, is known by the cookie alone.
-    const tokens = body.deviceId && !account.application ? issueTokens(session, body.deviceId) : {};
+    const tokens = body.deviceId && !account.application ? issueTokens(session, body.deviceId, world.clock.now()) : {};
     return c.json({ user: identity(account), ...tokens });
   })
 
@@ -57,7 +57,7 @@ export const auth = new Hono<SandboxEnv>()
     const session = findByRefreshToken(c.var.world, body.refreshToken);
     if (!session || session.refresh?.deviceId !== body.deviceId) return refuse(401, 'The refresh token is not valid.');
     const payload = identity(accountOf(c.var.world, session));
-    const tokens = issueTokens(session, body.deviceId, body.refreshToken);
+    const tokens = issueTokens(session, body.deviceId, c.var.world.clock.now(), body.refreshToken);
     return c.json({ success: true, authenticated: true, payload, ...tokens });
   })
 
@@ -103,11 +103,11 @@ function identity({ application, ...account }: Account) {
 }
 
 /** Each use of a refresh token replaces it. The answer may get lost, so the used one works until the new one is used. */
-function issueTokens(session: Session, deviceId: string, used: string | null = null) {
+function issueTokens(session: Session, deviceId: string, now: number, used: string | null = null) {
   const accessToken = randomToken();
-  const accessTokenExpiresAt = Date.now() + ACCESS_TOKEN_LIFETIME;
+  const accessTokenExpiresAt = now + ACCESS_TOKEN_LIFETIME;
   session.accessTokens.set(accessToken, accessTokenExpiresAt);
-  session.refresh = { token: randomToken(), used, deviceId, expiresAt: Date.now() + REFRESH_TOKEN_LIFETIME };
+  session.refresh = { token: randomToken(), used, deviceId, expiresAt: now + REFRESH_TOKEN_LIFETIME };
   return {
     accessToken,
     accessTokenExpiresAt: new Date(accessTokenExpiresAt).toISOString(),
@@ -117,9 +117,9 @@ function issueTokens(session: Session, deviceId: string, used: string | null = n
   };
 }
 
-function findByRefreshToken({ sessions, refreshTokensWorkOnce }: World, token: string): Session | undefined {
+function findByRefreshToken({ sessions, refreshTokensWorkOnce, clock }: World, token: string): Session | undefined {
   return sessions.find(({ refresh }) => {
-    if (!refresh || refresh.expiresAt <= Date.now()) return false;
+    if (!refresh || refresh.expiresAt <= clock.now()) return false;
     return refresh.token === token || (refresh.used === token && !refreshTokensWorkOnce);
   });
 }

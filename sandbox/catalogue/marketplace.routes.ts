@@ -7,7 +7,7 @@ import { customerOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { categories, categoryOf } from './categories.ts';
 import type { ChoiceGroup } from './extras.ts';
-import { type Offer, priceOf } from './offers.ts';
+import { type Offer, offersOf, priceOf } from './offers.ts';
 import { openStores, outOfRange } from './stores.routes.ts';
 import type { Product, Store } from './stores.ts';
 
@@ -50,12 +50,11 @@ export const marketplace = new Hono<SandboxEnv>()
     const { world } = c.var;
     const viewer = viewerOf(c);
     const store = findStore(world, c.req.param('id'));
-    const offers = offersOf(world, store);
     const { page, pageSize, categoryId, promotionId } = c.req.query();
-    if (!page) return c.json(store.products.map((product) => productRecord(product, store, offers, viewer)));
+    if (!page) return c.json(store.products.map((product) => productRecord(product, store, world, viewer)));
 
     const size = wholeNumber(pageSize, 'pageSize');
-    const promotion = promotionId ? offers.find(({ id }) => id === promotionId) : undefined;
+    const promotion = promotionId ? offersOf(world, store).find(({ id }) => id === promotionId) : undefined;
     const found = store.products
       .filter((product) => !categoryId || product.categoryId === categoryId)
       .filter(({ id }) => !promotion || promotion.productIds.length === 0 || promotion.productIds.includes(id));
@@ -64,7 +63,7 @@ export const marketplace = new Hono<SandboxEnv>()
     return c.json({
       items: found
         .slice((shown - 1) * size, shown * size)
-        .map((product) => productRecord(product, store, offers, viewer)),
+        .map((product) => productRecord(product, store, world, viewer)),
       categories: store.categories.filter(({ status }) => status === 'ACTIVE').map(({ id, name }) => ({ id, name })),
       promotionTitle: promotion?.title[viewer.language],
       page: shown,
@@ -82,7 +81,7 @@ export const marketplace = new Hono<SandboxEnv>()
       .map((store) => ({ store, offers: offersOf(world, store), reason: outOfRange(store, address, viewer) }))
       .filter(({ offers, reason }) => offers.length > 0 && (c.req.query('explore') || reason === null));
     return c.json({
-      generatedAt: new Date().toISOString(),
+      generatedAt: world.clock.text(),
       featuredDeals: groups.flatMap(({ store, offers, reason }) =>
         offers
           .filter(({ isFeatured }) => isFeatured)
@@ -104,10 +103,6 @@ export function findStore(world: World, id: string): Store {
   return openStores(world).find((store) => store.id === id) ?? refuse(404, 'There is no such store.');
 }
 
-export function offersOf({ offers }: World, store: Store): Offer[] {
-  return offers.filter(({ storeId, endsAt }) => storeId === store.id && Date.parse(endsAt) > Date.now());
-}
-
 function storeCategories(stores: Store[], language: Language) {
   return categories.map(({ key, name }, sortOrder) => {
     const count = stores.filter((store) => categoryOf(store).key === key).length;
@@ -125,9 +120,9 @@ function storeCategories(stores: Store[], language: Language) {
   });
 }
 
-function productRecord(product: Product, store: Store, offers: Offer[], viewer: Viewer) {
+function productRecord(product: Product, store: Store, world: World, viewer: Viewer) {
   const { language } = viewer;
-  const { priceMinor, percentOff } = priceOf(product, offers);
+  const { priceMinor, percentOff } = priceOf(product, store, world);
   const category = store.categories.find(({ id }) => id === product.categoryId);
   const images = product.images.map((image) => urlOf(image, viewer));
   const { variants = [], options = [], addOns = [] } = product.extras;

@@ -3,7 +3,7 @@ import { z } from 'zod';
 import type { CategoryCatalog, WrittenCategory } from '../../src/business/catalogue/categories.api.ts';
 import type { MerchantCatalog } from '../../src/business/catalogue/merchantProducts.ts';
 import type { StoreDetails } from '../../src/business/stores/merchantStore.ts';
-import { nextVersion, timeText } from '../server/clock.ts';
+import { nextVersion } from '../server/clock.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import { rewrite } from '../server/words.ts';
@@ -48,7 +48,7 @@ export const merchantCatalogue = new Hono<SandboxEnv>()
   .get('/api/merchant/products', (c) => {
     const store = merchantStoreOf(c);
     return c.json({
-      generatedAt: timeText(Date.now()),
+      generatedAt: c.var.world.clock.text(),
       catalogVersion: store.catalogVersion,
       currencyCode: 'SYP',
       products: store.products.map((entry) => productRecord(entry, viewerOf(c))),
@@ -58,7 +58,7 @@ export const merchantCatalogue = new Hono<SandboxEnv>()
     const store = merchantStoreOf(c);
     const body = await readBody(c, newProduct);
     expectCatalogue(store, body);
-    const createdAt = timeText(Date.now());
+    const createdAt = c.var.world.clock.text();
     const added: Product = {
       id: `product-${crypto.randomUUID()}`,
       ...productMembers(c, store, body),
@@ -95,7 +95,7 @@ export const merchantCatalogue = new Hono<SandboxEnv>()
       id: `category-${crypto.randomUUID()}`,
       name,
       status: 'ACTIVE',
-      updatedAt: timeText(Date.now()),
+      updatedAt: c.var.world.clock.text(),
     };
     store.categories.push(added);
     return categoryAnswer(c, store, added);

@@ -1,5 +1,6 @@
 import { DAY, HOUR, MINUTE, timeText } from '../server/clock.ts';
 import { type Words, words } from '../server/words.ts';
+import type { World } from '../server/world.ts';
 import type { Product, Store } from './stores.ts';
 
 /** What an offer gives, in the members that the deals feed has for each kind. */
@@ -144,16 +145,21 @@ export function createOffers(stores: Store[], now: number): Offer[] {
   });
 }
 
-export function isRunning(offer: Offer, now = Date.now()): boolean {
-  return offer.isActive && Date.parse(offer.startsAt) <= now && now < Date.parse(offer.endsAt);
+/** With those that are still to begin: the deals show them. */
+export function offersOf({ offers, clock }: World, store: Store): Offer[] {
+  return offers.filter(({ storeId, endsAt }) => storeId === store.id && clock.now() < Date.parse(endsAt));
+}
+
+function runningOffers(world: World, store: Store): Offer[] {
+  return offersOf(world, store).filter(
+    ({ isActive, startsAt }) => isActive && Date.parse(startsAt) <= world.clock.now(),
+  );
 }
 
 /** What a product costs now, and the percentage that is off. Offers on a whole basket are reckoned at the checkout. */
-export function priceOf(product: Product, offers: Offer[]): { priceMinor: number; percentOff: number } {
-  const percents = offers.map((offer) =>
-    offer.benefit.type === 'PERCENT' && offer.productIds.includes(product.id) && isRunning(offer)
-      ? offer.benefit.percentOff
-      : 0,
+export function priceOf(product: Product, store: Store, world: World): { priceMinor: number; percentOff: number } {
+  const percents = runningOffers(world, store).map(({ benefit, productIds }) =>
+    benefit.type === 'PERCENT' && productIds.includes(product.id) ? benefit.percentOff : 0,
   );
   const percentOff = Math.max(0, ...percents);
   return { priceMinor: Math.round((product.priceMinor * (100 - percentOff)) / 10_000) * 100, percentOff };
@@ -162,11 +168,9 @@ export function priceOf(product: Product, offers: Offer[]): { priceMinor: number
 type Bought = { productId: string; quantity: number; unitMinor: number };
 
 /** What the best offer of a store takes off a basket there. What is off a single price is in the price already. */
-export function discountOf(lines: Bought[], deliveryFeeMinor: number, offers: Offer[]): number {
+export function discountOf(lines: Bought[], deliveryFeeMinor: number, store: Store, world: World): number {
   const goods = lines.reduce((sum, { quantity, unitMinor }) => sum + quantity * unitMinor, 0);
-  const savings = offers
-    .filter((offer) => isRunning(offer))
-    .map((offer) => saving(offer, lines, goods, deliveryFeeMinor));
+  const savings = runningOffers(world, store).map((offer) => saving(offer, lines, goods, deliveryFeeMinor));
   return Math.min(goods, Math.round(Math.max(0, ...savings)));
 }
 

@@ -2,7 +2,6 @@ import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { ownOrder } from '../orders/customerOrders.routes.ts';
 import { type Order, statusOf } from '../orders/orders.ts';
-import { timeText } from '../server/clock.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, driverOf, merchantStoreOf, viewerOf } from '../server/viewer.ts';
 import { type Review, summarise } from './reviews.ts';
@@ -48,7 +47,7 @@ export const reviews = new Hono<SandboxEnv>()
       orderId: order.id,
       orderReference: order.number,
       reviewerName: customerOf(c).name,
-      createdAt: timeText(Date.now()),
+      createdAt: c.var.world.clock.text(),
     });
     return c.json({ success: true });
   })

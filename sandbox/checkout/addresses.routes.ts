@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
 import { cityQuarters, DAMASCUS, distanceKm } from '../accounts/places.ts';
-import { nextVersion, timeText } from '../server/clock.ts';
+import { nextVersion } from '../server/clock.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
@@ -42,7 +42,7 @@ export const customerAddresses = new Hono<SandboxEnv>()
     const added: Address = {
       id: `address-${crypto.randomUUID()}`,
       customerId,
-      updatedAt: timeText(Date.now()),
+      updatedAt: c.var.world.clock.text(),
       ...fields,
       geography: named(fields),
       verificationStatus: fields.latitude === null ? 'UNVERIFIED' : 'VERIFIED',

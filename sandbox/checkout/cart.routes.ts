@@ -1,13 +1,12 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
-import { offersOf } from '../catalogue/marketplace.routes.ts';
 import { priceOf } from '../catalogue/offers.ts';
 import { openStores } from '../catalogue/stores.routes.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { addLine, type Cart, type CartLine, touch } from './carts.ts';
-import { configure, fingerprint, type Selection, selectionRecords, unitPrice, wishOf } from './lines.ts';
+import { fingerprint, type Selection, selectionRecords, sell, unitPrice, wishOf } from './lines.ts';
 
 const quantity = z.int().min(1).max(99);
 const chosen = z.array(z.object({ groupId: z.string(), id: z.string() })).optional();
@@ -37,15 +36,9 @@ export const customerCart = new Hono<SandboxEnv>()
     const cart = currentCart(c, body.expectedCartUpdatedAt);
     const { world } = c.var;
     const store = openStores(world).find(({ products }) => products.some(({ id }) => id === body.productId));
-    const product = store?.products.find(({ id }) => id === body.productId);
-    if (!store || !product) return refuse(404, 'There is no such product.');
+    if (!store) return refuse(404, 'There is no such product.');
     if (!store.isOpen) refuse(422, 'The store is closed.', 'STORE_CLOSED');
-    if (!product.isActive) refuse(422, 'The product is sold out.', 'PRODUCT_UNAVAILABLE');
-    addLine(
-      cart,
-      store.id,
-      configure(product, priceOf(product, offersOf(world, store)).priceMinor, body.quantity, body),
-    );
+    addLine(cart, store.id, sell(store, body, world));
     return answer(c, cart);
   })
   .patch('/api/customer/cart/items/:id', async (c) => {
@@ -71,12 +64,7 @@ export const customerCart = new Hono<SandboxEnv>()
     if (order.customerId !== customerOf(c).id) refuse(403, 'This is the order of somebody else.');
     const store = openStores(world).find(({ id }) => id === order.storeId);
     if (!store?.isOpen) return refuse(422, 'The store is closed.', 'STORE_CLOSED');
-    const offers = offersOf(world, store);
-    const lines = order.lines.map((line) => {
-      const product = store.products.find(({ id }) => id === line.productId);
-      if (!product?.isActive) return refuse(422, 'A product is no longer sold.', 'PRODUCT_UNAVAILABLE');
-      return configure(product, priceOf(product, offers).priceMinor, line.quantity, wishOf(line));
-    });
+    const lines = order.lines.map((line) => sell(store, { ...line, ...wishOf(line) }, world));
     // Only a basket of the same store is added to; the person has been asked before another one is replaced.
     if (cart.lines[0]?.storeId !== order.storeId) cart.lines = [];
     for (const line of lines) addLine(cart, order.storeId, line);
@@ -90,8 +78,7 @@ export function cartOf(world: World, customerId: string): Cart {
   for (const line of cart.lines) {
     const store = world.stores.find(({ id }) => id === line.storeId);
     const product = store?.products.find(({ id }) => id === line.productId);
-    if (store && product)
-      line.unitMinor = unitPrice(product, priceOf(product, offersOf(world, store)).priceMinor, line);
+    if (store && product) line.unitMinor = unitPrice(product, priceOf(product, store, world).priceMinor, line);
   }
   return cart;
 }

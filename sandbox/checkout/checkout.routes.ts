@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { amountsOf, receiverOf, referenceOf } from '../payments/collectionRecord.ts';
 import { modes, openCollection, type ShamCashMode } from '../payments/payments.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
-import { customerOf, viewerOf } from '../server/viewer.ts';
+import { customerOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { addressOf, findAddress } from './addresses.routes.ts';
 import type { Address } from './addresses.ts';
@@ -59,7 +59,7 @@ export const customerCheckout = new Hono<SandboxEnv>()
     }
     const outcome = earlier ?? { request: text, ...(shamCashAction ? nothing : placeOrder(c, request)) };
     confirmations.set(key, outcome);
-    return c.json(receiptOf(outcome, request, c.var.world));
+    return c.json(receiptOf(outcome, request, c.var.world, viewerOf(c)));
   });
 
 const nothing = { orders: [], collectionId: null };
@@ -111,9 +111,11 @@ function receiptOf(
   { orders, collectionId }: Confirmation,
   request: Omit<Request, 'shamCashAction'>,
   { payments }: World,
+  viewer: Viewer,
 ) {
-  const collection = payments.collections.find(({ id }) => id === collectionId);
   if (orders.length === 0) return closure(request);
+  const collection = payments.collections.find(({ id }) => id === collectionId);
+  const { receivingAccount, ...receiver } = receiverOf(collection, viewer);
   const isConfirmed = !collection || collection.verifiedAt !== null;
   const orderIds = orders.map(({ id }) => id);
   const groupId = orders[0]?.groupId;
@@ -133,10 +135,7 @@ function receiptOf(
         ...amountsOf(collection),
         expiresAt: collection.expiresAt,
         ...{ sandbox: true, livePaymentAvailable: true },
-        payment: {
-          ...receiverOf(collection),
-          receivingAccount: receiverOf(collection).receivingAccount?.receivingIdentifier ?? null,
-        },
+        payment: { ...receiver, receivingAccount: receivingAccount?.receivingIdentifier ?? null },
       },
     }),
   };

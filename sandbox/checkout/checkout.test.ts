@@ -1,30 +1,14 @@
 /** @jest-environment node */
 import { customerCheckoutDeliveryAddressPayload } from '../../src/checkout/addresses.ts';
-import { PASSWORD } from '../accounts/accounts.ts';
 import { shares } from '../orders/orders.ts';
-import { createSandbox, type Sandbox } from '../server/sandbox.ts';
-
-/** Tests read answers as they come: what is in them is what they test. */
-type Json = Awaited<ReturnType<Response['json']>>;
-
-async function signIn({ app }: Sandbox, email: string, role: string) {
-  const headers = { 'content-type': 'application/json' };
-  const credentials = { email: `${email}@devid.example`, password: PASSWORD, role, deviceId: email };
-  const login = await app.request('/api/auth/login', { method: 'POST', headers, body: JSON.stringify(credentials) });
-  const { accessToken } = await login.json();
-  return async (request: string, body?: object): Promise<{ status: number; body: Json }> => {
-    const [method = '', path = ''] = request.split(' ');
-    const authorised = { ...headers, authorization: `Bearer ${accessToken}` };
-    const answer = await app.request(path, { method, headers: authorised, body: JSON.stringify(body) });
-    return { status: answer.status, body: await answer.json() };
-  };
-}
+import { type Json, person } from '../server/inTests.ts';
+import { createSandbox } from '../server/sandbox.ts';
 
 /** A customer with a basket of one store or of two, and the confirmations that the app would send for it. */
 async function shopping(...storeIds: string[]) {
   const sandbox = createSandbox();
   const { world } = sandbox;
-  const customer = await signIn(sandbox, 'customer', 'CUSTOMER');
+  const customer = await person(sandbox, 'customer', 'CUSTOMER');
   for (const storeId of storeIds) {
     const { products = [] } = world.stores.find(({ id }) => id === storeId) ?? {};
     const product = products.find(({ isActive, extras }) => isActive && !extras.variants && !extras.options);
@@ -121,4 +105,136 @@ test('the stores learn of an order by wallet when it is paid, and the basket is 
   expect(world.orders).toHaveLength(before + 2);
   expect((await customer('GET /api/customer/cart')).body.items).toEqual([]);
   expect((await confirm(wallet(quoted))).body).toMatchObject({ orderId: waiting.orderId, orderConfirmed: true });
+});
+
+test('what is ordered again or changed costs what it costs now, with its own delivery and discount', async () => {
+  const { world, customer, quote, cash, confirm } = await shopping('store-ghouta');
+  const { orderId } = (await confirm(cash(await quote()))).body;
+  const read = async () => (await customer(`GET /api/customer/orders/${orderId}`)).body;
+  const { items, updatedAt, discountCents } = await read();
+  expect(discountCents).toBe(0);
+  const store = world.stores.find(({ id }) => id === 'store-ghouta');
+  const product = store?.products.find(({ id }) => id === items[0].productId);
+  if (!store || !product) throw new Error('The order holds no product.');
+  product.priceMinor = 90_000_00;
+  store.delivery = { type: 'PERCENT', percent: 10 };
+
+  const { body: cart } = await customer('GET /api/customer/cart');
+  const refill = { expectedCartUpdatedAt: cart.updatedAt };
+  const { body: refilled } = await customer(`POST /api/customer/orders/${orderId}/reorder`, refill);
+  expect(refilled.items).toMatchObject([{ productId: product.id, unitPrice: 90_000, quantity: 2 }]);
+
+  // The weekly basket of this store takes 15,000 off whatever costs 150,000 or more.
+  const line = { productId: product.id, quantity: 2, variantId: null, options: [], addOns: [] };
+  const change = { expectedUpdatedAt: updatedAt, items: [line] };
+  const { body: changed } = await customer(`PATCH /api/customer/orders/${orderId}`, change);
+  expect(changed).toMatchObject({ subtotalCents: 180_000_00, deliveryFeeCents: 18_000_00, discountCents: 15_000_00 });
+
+  product.isActive = false;
+  const again = { expectedCartUpdatedAt: refilled.updatedAt };
+  expect(codeOf(await customer(`POST /api/customer/orders/${orderId}/reorder`, again))).toBe('422 PRODUCT_UNAVAILABLE');
+});
+
+/** An order by wallet whose payment waits, with what its customer can do. */
+async function paying() {
+  const shop = await shopping('store-yasmin');
+  shop.world.payments.wallet.paymentExpiresAfterMinutes = 5;
+  const quoted = await shop.quote({ methodId: 'SHAM_CASH' });
+  const { body: receipt } = await shop.confirm(shop.wallet(quoted));
+  const { collectionId } = receipt.shamCash;
+  const central = '/api/customer/checkout/central';
+  const read = async (id = collectionId): Promise<Json> =>
+    (await shop.customer(`GET ${central}/${id}`)).body.collection;
+  const change = (body: object, id = collectionId) => shop.customer(`POST ${central}/${id}`, body);
+  const renewal = (body: object) => shop.customer(`POST ${central}`, body);
+  return { ...shop, receipt, collectionId, read, change, renewal };
+}
+
+const cancellation = { action: 'CANCEL', reason: 'غيرت رأيي الآن', idempotencyKey: 'central-cancel:1' };
+
+test('a confirmation that never arrived is closed for good, one that did shows its payment', async () => {
+  const { world, quote, wallet, confirm } = await shopping('store-yasmin');
+  const quoted = await quote({ includeShamCash: true });
+  const request = wallet(quoted);
+  const { body: closed } = await confirm({ ...request, shamCashAction: 'CLOSE_UNSTAGED' });
+  const { requestBinding } = quoted.shamCash;
+  expect(closed).toMatchObject({ orderCreated: false, shamCash: { closedUnstaged: true, requestBinding } });
+  expect((await confirm(request)).body).toEqual(closed);
+  expect(world.payments.collections).toEqual([]);
+
+  const next = { ...request, idempotencyKey: 'customer-checkout:sham_cash:2' };
+  const { body: receipt } = await confirm(next);
+  expect((await confirm({ ...next, shamCashAction: 'CLOSE_UNSTAGED' })).body).toEqual(receipt);
+});
+
+test('a payment that ran out is renewed once, at the same price', async () => {
+  const { world, customer, receipt, collectionId, read, change, renewal } = await paying();
+  expect(await renewal({ action: 'RETRY_QUOTE', collectionId })).toMatchObject({ status: 409 });
+  world.clock.moveBy(6 * 60_000);
+  expect(await read()).toMatchObject({ status: 'EXPIRED' });
+  expect(await change({ action: 'REPORT_SENT' })).toMatchObject({ status: 409 });
+
+  const { body: offer } = await renewal({ action: 'RETRY_QUOTE', collectionId });
+  const { retryQuoteToken } = offer;
+  const retry = { action: 'RETRY', collectionId, retryQuoteToken, idempotencyKey: 'central-retry:000001' };
+  const resolve = { action: 'RESOLVE_ATTEMPT', idempotencyKey: retry.idempotencyKey };
+  expect((await renewal(resolve)).body.collection).toBeNull();
+  const { body: renewed } = await renewal(retry);
+  expect(renewed.collection).toMatchObject({ status: 'AWAITING_PAYMENT', electronicMinor: offer.electronicMinor });
+  expect((await renewal(retry)).body.collection.id).toBe(renewed.collection.id);
+  expect((await renewal(resolve)).body.collection.id).toBe(renewed.collection.id);
+  expect(await renewal({ ...retry, idempotencyKey: 'central-retry:000002' })).toMatchObject({ status: 409 });
+
+  await change({ action: 'REPORT_SENT' }, renewed.collection.id);
+  world.clock.moveBy(5_000);
+  expect(await read(renewed.collection.id)).toMatchObject({ status: 'VERIFIED_PAID' });
+  expect((await customer(`GET /api/customer/orders/${receipt.orderId}`)).body.paymentStatus).toBe('PAID');
+});
+
+test('a wallet that finds no transfer leaves the payment open', async () => {
+  const { world, read, change } = await paying();
+  world.payments.wallet.answer = 'REFUSES';
+  await change({ action: 'REPORT_SENT' });
+  world.clock.moveBy(5_000);
+  expect(await read()).toMatchObject({ status: 'AWAITING_PAYMENT', reportedAt: null });
+});
+
+test('a cancelled payment leaves the basket, a paid one is given back, and a key cancels only one', async () => {
+  const { world, customer, quote, wallet, confirm, read, change } = await paying();
+  expect(await change(cancellation)).toMatchObject({ status: 200, body: { collection: { status: 'CANCELLED' } } });
+  expect(await change(cancellation)).toMatchObject({ status: 200 });
+  expect((await customer('GET /api/customer/cart')).body.items).toHaveLength(1);
+
+  const request = wallet(await quote({ methodId: 'SHAM_CASH' }));
+  const { body: second } = await confirm({ ...request, idempotencyKey: 'customer-checkout:sham_cash:2' });
+  const { collectionId } = second.shamCash;
+  await change({ action: 'REPORT_SENT' }, collectionId);
+  world.clock.moveBy(5_000);
+  expect(codeOf(await change(cancellation, collectionId))).toBe('409 IDEMPOTENCY_KEY_REUSED');
+  await change({ ...cancellation, idempotencyKey: 'central-cancel:2' }, collectionId);
+  const order = async () => (await customer(`GET /api/customer/orders/${second.orderId}`)).body;
+  expect(await order()).toMatchObject({ status: 'CANCELLED', paymentStatus: 'REFUND_PENDING' });
+  world.clock.moveBy(5_000);
+  const refunded = await read(collectionId);
+  expect(refunded).toMatchObject({ status: 'REFUNDED', refundedMinor: refunded.receivedMinor });
+});
+
+test('a paid order that gets cheaper gives money back, and none gets dearer before it is paid', async () => {
+  const { world, customer, receipt, read, change } = await paying();
+  const path = `/api/customer/orders/${receipt.orderId}`;
+  const { body: order } = await customer(`GET ${path}`);
+  const revise = (quantity: number, expectedUpdatedAt: string) => {
+    const line = { productId: order.items[0].productId, quantity, variantId: null, options: [], addOns: [] };
+    return customer(`PATCH ${path}`, { expectedUpdatedAt, items: [line] });
+  };
+  expect(codeOf(await revise(1, order.updatedAt))).toBe('409 ORDER_NOT_MODIFIABLE');
+  await change({ action: 'REPORT_SENT' });
+  world.clock.moveBy(5_000);
+
+  const { updatedAt } = (await customer(`GET ${path}`)).body;
+  const { body: dearer } = await revise(3, updatedAt);
+  expect(dearer).toMatchObject({ updatedAt, revision: { providerMovement: 'ADDITIONAL_PAYMENT' } });
+  const { body: cheaper } = await revise(1, updatedAt);
+  expect(cheaper).toMatchObject({ items: [{ quantity: 1 }], revision: { status: 'APPLIED' } });
+  expect((await read()).refundedMinor).toBe(String(-cheaper.revision.deltaMinor));
 });

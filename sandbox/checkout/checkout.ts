@@ -1,9 +1,7 @@
 import type { Customer } from '../accounts/people.ts';
-import { offersOf } from '../catalogue/marketplace.routes.ts';
 import { discountOf } from '../catalogue/offers.ts';
 import type { Store } from '../catalogue/stores.ts';
 import { FIRST_NUMBER, type Order } from '../orders/orders.ts';
-import { timeText } from '../server/clock.ts';
 import type { World } from '../server/world.ts';
 import type { Address } from './addresses.ts';
 import type { Cart } from './carts.ts';
@@ -34,7 +32,7 @@ export function reckon(store: Store, lines: Line[], world: World) {
   const { delivery } = store;
   const deliveryFeeMinor =
     delivery.type === 'FIXED' ? delivery.feeMinor : Math.round((goodsMinor * delivery.percent) / 100);
-  const discountMinor = discountOf(lines, deliveryFeeMinor, offersOf(world, store));
+  const discountMinor = discountOf(lines, deliveryFeeMinor, store, world);
   return { goodsMinor, deliveryFeeMinor, discountMinor };
 }
 
@@ -48,7 +46,7 @@ export function createOrders(
   paymentMethod: 'COD' | 'SHAM_CASH',
 ): Order[] {
   const groupId = parts.length > 1 ? `group-${crypto.randomUUID()}` : null;
-  const placedAt = timeText(clock.now());
+  const placedAt = clock.text();
   return parts.map(({ store, lines, deliveryFeeMinor, discountMinor }, index): Order => {
     const number = FIRST_NUMBER + orders.length + payments.unpaidOrders.length + index;
     return {

@@ -1,8 +1,10 @@
 import type { Language } from '../../src/core/market.ts';
 import type { ChoiceGroup } from '../catalogue/extras.ts';
-import type { Product } from '../catalogue/stores.ts';
+import { priceOf } from '../catalogue/offers.ts';
+import type { Product, Store } from '../catalogue/stores.ts';
 import { refuse } from '../server/requests.ts';
 import type { Words } from '../server/words.ts';
+import type { World } from '../server/world.ts';
 
 export type Selection = {
   kind: 'OPTION' | 'ADD_ON';
@@ -27,6 +29,13 @@ export type Line = {
 
 type Chosen = { groupId: string; id: string }[];
 export type Wish = { variantId?: string | null; options?: Chosen; addOns?: Chosen };
+
+/** A product as its store sells it now, or a refusal when it is sold out. */
+export function sell(store: Store, wanted: Wish & { productId: string; quantity: number }, world: World): Line {
+  const product = store.products.find(({ id }) => id === wanted.productId);
+  if (!product?.isActive) return refuse(422, 'The product is sold out.', 'PRODUCT_UNAVAILABLE');
+  return configure(product, priceOf(product, store, world).priceMinor, wanted.quantity, wanted);
+}
 
 /** Prices a product with its size and extras, or refuses what the store does not offer. */
 export function configure(product: Product, priceMinor: number, quantity: number, wish: Wish): Line {

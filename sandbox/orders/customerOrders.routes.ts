@@ -1,6 +1,9 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
-import { configure, fingerprint } from '../checkout/lines.ts';
+import { findStore } from '../catalogue/marketplace.routes.ts';
+import { reckon } from '../checkout/checkout.ts';
+import { fingerprint, sell } from '../checkout/lines.ts';
+import { revisePayment } from '../payments/payments.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
@@ -64,10 +67,13 @@ export const customerOrders = new Hono<SandboxEnv>()
     const body = await readBody(c, revision);
     if (body.expectedUpdatedAt !== order.updatedAt) refuse(409, 'The order has changed.', 'ORDER_REVISION_CONFLICT');
     if (!isUndecided(order)) refuse(409, 'The store has already decided.', 'ORDER_NOT_MODIFIABLE');
-    if (body.items) order.lines = configureAnew(order, c.var.world, body.items);
-    readdress(order, body);
-    order.updatedAt = c.var.world.clock.version(order.updatedAt);
-    return answer(c, order);
+    const changes = body.items ? priceAnew(order, body.items, c.var.world) : {};
+    const payment = revisePayment(order, { ...order, ...changes }, c.var.world);
+    if (payment?.status !== 'AWAITING_PAYMENT') {
+      Object.assign(order, changes, { updatedAt: c.var.world.clock.version(order.updatedAt) });
+      readdress(order, body);
+    }
+    return c.json({ ...customerRecord(order, c.var.world, viewerOf(c)), revision: payment });
   })
   .post('/api/customer/orders/:id/cancel', (c) => {
     const order = ownOrder(c);
@@ -127,13 +133,12 @@ export function timelineOf(order: Order) {
 
 type Revision = z.infer<typeof revision>;
 
-function configureAnew(order: Order, { stores }: World, items: NonNullable<Revision['items']>): Order['lines'] {
-  const store = stores.find(({ id }) => id === order.storeId);
-  return items.map((item, index) => {
-    const product = store?.products.find(({ id }) => id === item.productId);
-    if (!product?.isActive) return refuse(422, 'The store has no such product.', 'PRODUCT_UNAVAILABLE');
-    return { id: `${order.id}-${index + 1}`, ...configure(product, product.priceMinor, item.quantity, item) };
-  });
+/** A changed order costs what its store asks now, with the delivery and the offers that belong to it. */
+function priceAnew(order: Order, items: NonNullable<Revision['items']>, world: World): Partial<Order> {
+  const store = findStore(world, order.storeId);
+  const lines = items.map((item, index) => ({ id: `${order.id}-${index + 1}`, ...sell(store, item, world) }));
+  const { deliveryFeeMinor, discountMinor } = reckon(store, lines, world);
+  return { lines, deliveryFeeMinor, discountMinor };
 }
 
 function readdress(order: Order, body: Revision): void {

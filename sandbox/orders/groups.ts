@@ -9,8 +9,8 @@ const CHOICE_TIME = 10 * MINUTE;
 /** What one basket became: an order for each of its stores. */
 export type OrderGroup = { id: string; orders: Order[] };
 
-export function groupOf({ orders }: World, id: string): OrderGroup {
-  return { id, orders: orders.filter(({ groupId }) => groupId === id) };
+export function groupOf({ orders, payments }: World, id: string): OrderGroup {
+  return { id, orders: [...orders, ...payments.unpaidOrders].filter(({ groupId }) => groupId === id) };
 }
 
 /** Those that their stores did not take, as long as the customer has not said whether to go on without them. */

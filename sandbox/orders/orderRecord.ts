@@ -25,6 +25,7 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
   const driver = world.drivers.find(({ id }) => id === order.driverId);
   const status = statusOf(order);
   const paid = status === 'DELIVERED' || status === 'COMPLETED';
+  const paymentStatus = paymentStatusOf(order, world);
 
   return {
     id: order.id,
@@ -71,16 +72,20 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
     deliveryCountry: order.address.countryCode,
     notes: order.notes,
     paymentMethod: order.paymentMethod,
-    paymentStatus: paymentStatusOf(order, world),
+    paymentStatus,
     merchantAcceptedAt: reachedAt(order, 'ACCEPTED') ?? undefined,
-    storeDecisionAt: decision.at ?? undefined,
-    storeDecisionDeadlineAt: decision.deadlineAt,
-    storeDecisionTimeoutSeconds: DECISION_TIME / 1000,
-    storeDecisionRemainingSeconds: decision.remainingSeconds,
-    storeDecisionRuleSource: 'PLATFORM',
-    storeDecisionState: decision.state,
-    storeDecisionReason: decision.reason ?? undefined,
-    storeDecisionLegacy: false,
+    // A store that never learned of an order has nothing to decide.
+    ...(paymentStatus !== 'UNPAID' &&
+      paymentStatus !== 'CANCELED' && {
+        storeDecisionAt: decision.at ?? undefined,
+        storeDecisionDeadlineAt: decision.deadlineAt,
+        storeDecisionTimeoutSeconds: DECISION_TIME / 1000,
+        storeDecisionRemainingSeconds: decision.remainingSeconds,
+        storeDecisionRuleSource: 'PLATFORM',
+        storeDecisionState: decision.state,
+        storeDecisionReason: decision.reason ?? undefined,
+        storeDecisionLegacy: false,
+      }),
     serverNow: world.clock.text(),
     prepTimeMinutes: order.prepMinutes,
     driverId: order.driverId ?? undefined,

@@ -1,10 +1,12 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
+import { picture } from '../catalogue/pictures/pictures.ts';
 import { MINUTE, timeText } from '../server/clock.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, viewerOf } from '../server/viewer.ts';
-import { amountsOf, collectionAnswer } from './collectionRecord.ts';
+import { ACCOUNT, amountsOf, collectionAnswer } from './collectionRecord.ts';
 import { begin, type Collection, cancelPaid, endUnpaid, openCollection } from './payments.ts';
+import { drawReceivingCode } from './receivingCode.ts';
 
 const idempotencyKey = z.string().min(8);
 const change = z.discriminatedUnion('action', [
@@ -44,7 +46,7 @@ export const centralPayments = new Hono<SandboxEnv>()
     const body = await readBody(c, renewal);
     if (body.action === 'RESOLVE_ATTEMPT') return answer(c, findByKey(c, body.idempotencyKey));
     const expired = ownCollection(c, body.collectionId);
-    if (body.action === 'RETRY') return answer(c, findByKey(c, body.idempotencyKey) ?? renew(c, expired, body));
+    if (body.action === 'RETRY') return answer(c, renew(c, expired, body));
 
     requireRenewable(c, expired);
     const expiresAt = timeText(c.var.world.clock.now() + 10 * MINUTE);
@@ -54,6 +56,8 @@ export const centralPayments = new Hono<SandboxEnv>()
       ...{ electronicMinor, cashMinor, expiresAt, retryQuoteToken: `${expired.id}|${expiresAt}` },
     });
   })
+
+  .get('/media/wallet/receiving.png', (c) => picture(c, drawReceivingCode(ACCOUNT.receivingIdentifier)))
 
   .post('/__sandbox/wallet', async (c) => {
     Object.assign(c.var.world.payments.wallet, await readBody(c, walletSettings));
@@ -113,6 +117,9 @@ function renew(
   request: { idempotencyKey: string; retryQuoteToken: string },
 ): Collection {
   const { world } = c.var;
+  const earlier = findByKey(c, request.idempotencyKey);
+  if (earlier?.renews === expired.id) return earlier;
+  if (earlier) refuse(409, 'This key belongs to another payment.', 'IDEMPOTENCY_KEY_REUSED');
   requireRenewable(c, expired);
   const [collectionId, expiresAt = ''] = request.retryQuoteToken.split('|');
   if (collectionId !== expired.id || !(Date.parse(expiresAt) > world.clock.now())) {

@@ -1,9 +1,9 @@
 import { statusOf } from '../orders/orders.ts';
-import type { Viewer } from '../server/viewer.ts';
+import { urlOf, type Viewer } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { type Collection, paymentStatusOf } from './payments.ts';
 
-const ACCOUNT = { holderName: 'NOLTO Devid', receivingIdentifier: '5f3a9c01d7e24b68' };
+export const ACCOUNT = { holderName: 'NOLTO Devid', receivingIdentifier: '5f3a9c01d7e24b68' };
 
 export function amountsOf({ orders, verifiedAt }: Collection) {
   const sum = (amount: (part: Collection['orders'][number]) => number) =>
@@ -23,20 +23,20 @@ export function referenceOf({ id }: Collection): string {
 }
 
 /** Where to pay. Only an open payment says it, so that nobody pays for one that has ended. */
-export function receiverOf(collection: Collection | undefined) {
+export function receiverOf(collection: Collection | undefined, viewer: Viewer) {
   const available = collection?.status === 'AWAITING_PAYMENT';
   return {
     available,
     beneficiary: ACCOUNT.holderName,
     holderName: available ? ACCOUNT.holderName : null,
     receivingAccount: available ? ACCOUNT : null,
-    receivingQrUrl: null,
+    receivingQrUrl: available ? urlOf('/media/wallet/receiving.png', viewer) : null,
   };
 }
 
 /** A payment as its customer follows it. */
-export function collectionAnswer(collection: Collection | undefined, world: World, { language }: Viewer) {
-  const about = { success: true, sandbox: true, livePaymentAvailable: true, payment: receiverOf(collection) };
+export function collectionAnswer(collection: Collection | undefined, world: World, viewer: Viewer) {
+  const about = { success: true, sandbox: true, livePaymentAvailable: true, payment: receiverOf(collection, viewer) };
   if (!collection) return { ...about, collection: null };
   const { id, status, mode, orders, createdAt, expiresAt, reportedAt, verifiedAt, reconciledAt } = collection;
   return {
@@ -50,7 +50,7 @@ export function collectionAnswer(collection: Collection | undefined, world: Worl
         orderNumber: order.number,
         tenantId: order.tenantId,
         merchantId: order.storeId,
-        merchantName: world.stores.find((store) => store.id === order.storeId)?.name[language] ?? '',
+        merchantName: world.stores.find((store) => store.id === order.storeId)?.name[viewer.language] ?? '',
         mode,
         electronicMinor: String(electronicMinor),
         cashMinor: String(cashMinor),

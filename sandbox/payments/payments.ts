@@ -1,7 +1,9 @@
+import type { PaymentStatus } from '../../src/business/orders/orderPayment.ts';
 import { touch } from '../checkout/carts.ts';
 import { isLost, isOver, isUndecided, type Order, shares } from '../orders/orders.ts';
 import { move } from '../orders/steps.ts';
 import { type Due, MINUTE, timeText } from '../server/clock.ts';
+import { refuse } from '../server/requests.ts';
 import type { World } from '../server/world.ts';
 
 export const modes = ['FULL_SHAM_CASH', 'SHAM_CASH_PRODUCTS_CASH_DELIVERY'] as const;
@@ -115,7 +117,7 @@ function nextOfOpen(collection: Collection, world: World): Due {
 function verify(collection: Collection, world: World): void {
   const { payments, carts, clock } = world;
   collection.status = 'VERIFIED_PAID';
-  collection.verifiedAt = timeText(clock.now());
+  collection.verifiedAt = clock.text();
   const paid = collection.orders.map(({ order }) => order);
   payments.unpaidOrders = payments.unpaidOrders.filter((order) => !paid.includes(order));
   for (const order of paid) begin(order, 'PENDING_STORE_CONFIRMATION', world);
@@ -132,7 +134,7 @@ function verify(collection: Collection, world: World): void {
 }
 
 export function begin(order: Order, status: 'CREATED' | 'PENDING_STORE_CONFIRMATION', { clock }: World): void {
-  order.updatedAt = timeText(clock.now());
+  order.updatedAt = clock.text();
   order.steps = [{ status, at: order.updatedAt, by: 'CUSTOMER' }];
 }
 
@@ -153,24 +155,59 @@ export function cancelPaid({ orders }: Collection, world: World): boolean {
 /** Whoever has paid for an order that does not come gets the money back. */
 function refundsDue(collection: Collection, { payments, clock }: World): Due[] {
   return collection.orders
-    .filter(({ order, refundedMinor }) => isLost(order) && refundedMinor === 0)
+    .filter((part) => isLost(part.order) && !isRefunded(part))
     .map((part) => ({
       at: Date.parse(part.order.updatedAt) + payments.wallet.answersAfterSeconds * 1000,
       act: () => {
         part.refundedMinor = part.electronicMinor;
-        if (collection.orders.some(({ refundedMinor }) => refundedMinor === 0)) return;
+        if (!collection.orders.every(isRefunded)) return;
         collection.status = 'REFUNDED';
-        collection.reconciledAt = timeText(clock.now());
+        collection.reconciledAt = clock.text();
       },
     }));
 }
 
-export function paymentStatusOf(order: Order, { payments }: World) {
+type PaidOrder = Collection['orders'][number];
+
+function isRefunded({ electronicMinor, refundedMinor }: PaidOrder): boolean {
+  return refundedMinor === electronicMinor;
+}
+
+function findPayment(order: Order, { payments }: World): { collection: Collection; part: PaidOrder } | undefined {
+  const found = payments.collections.flatMap((collection) =>
+    collection.orders.filter((part) => part.order === order).map((part) => ({ collection, part })),
+  );
+  return found.at(-1);
+}
+
+/** What a change of an order does to money that was paid. The wallet gives back by itself; more is to be paid first. */
+export function revisePayment(order: Order, revised: Order, world: World) {
+  const payment = findPayment(order, world);
+  if (!payment) return undefined;
+  const { collection, part } = payment;
+  if (!collection.verifiedAt) refuse(409, 'The order waits for its payment.', 'ORDER_NOT_MODIFIABLE');
+  const revisedTotalMinor = shares(revised).total;
+  const { deliveryFeeMinor } = revised;
+  const { electronicMinor } = splitOf({ totalMinor: revisedTotalMinor, deliveryFeeMinor }, collection.mode);
+  const deltaMinor = electronicMinor - (part.electronicMinor - part.refundedMinor);
+  if (deltaMinor < 0) part.refundedMinor -= deltaMinor;
+  return {
+    id: `revision-${order.id}-${order.updatedAt}`,
+    status: deltaMinor > 0 ? 'AWAITING_PAYMENT' : 'APPLIED',
+    providerMovement: deltaMinor > 0 ? 'ADDITIONAL_PAYMENT' : deltaMinor < 0 ? 'REFUND' : 'NONE',
+    revisionFingerprint: `${order.updatedAt} ${revisedTotalMinor}`,
+    deltaMinor,
+    revisedTotalMinor,
+    currency: 'SYP',
+    paymentMethod: order.paymentMethod,
+  };
+}
+
+export function paymentStatusOf(order: Order, world: World): PaymentStatus {
   if (order.paymentMethod === 'COD') return 'COD';
-  const collection = payments.collections.findLast(({ orders }) => orders.some((part) => part.order === order));
-  if (collection?.status === 'AWAITING_PAYMENT') return 'UNPAID';
-  if (collection && !collection.verifiedAt) return 'CANCELED';
+  const payment = findPayment(order, world);
+  if (payment?.collection.status === 'AWAITING_PAYMENT') return 'UNPAID';
+  if (payment && !payment.collection.verifiedAt) return 'CANCELED';
   if (!isLost(order)) return 'PAID';
-  const isRefunded = !collection || collection.orders.some((part) => part.order === order && part.refundedMinor > 0);
-  return isRefunded ? 'REFUNDED' : 'REFUND_PENDING';
+  return payment && !isRefunded(payment.part) ? 'REFUND_PENDING' : 'REFUNDED';
 }

@@ -35,7 +35,7 @@ function findStore(c: Context<SandboxEnv>): Store {
 /** By drawing, since the branches of a store and the sandboxes of a test run show the same ones. */
 const painted = new Map<string, Promise<Uint8Array<ArrayBuffer>>>();
 
-async function picture(c: Context<SandboxEnv>, drawing: string): Promise<Response> {
+export async function picture(c: Context<SandboxEnv>, drawing: string): Promise<Response> {
   const png = painted.get(drawing) ?? paint(drawing);
   painted.set(drawing, png);
   return c.body(await png, 200, { 'content-type': 'image/png', 'cache-control': 'public, max-age=86400' });
