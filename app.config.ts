@@ -1,12 +1,18 @@
 import type { ConfigContext, ExpoConfig } from 'expo/config';
 
-/** `npm run gallery` shows the shared parts of the interface: the same build, with other screens as its root. */
+type Plugins = NonNullable<ExpoConfig['plugins']>;
+
 export default function configure({ config }: ConfigContext): Partial<ExpoConfig> {
-  if (!process.env.GALLERY) return config;
-  const plugins = config.plugins?.map((plugin) =>
-    Array.isArray(plugin) && plugin[0] === 'expo-router'
-      ? (['expo-router', { root: 'gallery/routes' }] as [string, object])
-      : plugin,
-  );
-  return { ...config, plugins };
+  const maps: Plugins[number] = [
+    'react-native-maps',
+    { androidGoogleMapsApiKey: process.env.EXPO_PUBLIC_GOOGLE_MAPS_KEY },
+  ];
+  const plugins = [...(config.plugins ?? []), maps];
+  return { ...config, plugins: process.env.GALLERY ? plugins.map(showGallery) : plugins };
+}
+
+/** `npm run gallery` shows the shared parts of the interface: the same build, with other screens as its root. */
+function showGallery(plugin: Plugins[number]): Plugins[number] {
+  const isRouter = Array.isArray(plugin) && plugin[0] === 'expo-router';
+  return isRouter ? ['expo-router', { root: 'gallery/routes' }] : plugin;
 }

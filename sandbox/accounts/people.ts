@@ -25,17 +25,17 @@ export function customersOf(accounts: Account[]): Map<string, Customer> {
 }
 
 export type Driver = Customer & {
-  vehicle: 'BICYCLE' | 'MOTORCYCLE' | 'CAR';
+  vehicle: 'BICYCLE' | 'MOTORBIKE' | 'CAR';
   isOnline: boolean;
   position: Point | null;
   seenAt: string | null;
 };
 
 const colleagues: [id: string, name: string, phone: string, Driver['vehicle'], isOnline: boolean][] = [
-  ['driver-khaled', 'خالد المصري', '+963944200301', 'MOTORCYCLE', true],
+  ['driver-khaled', 'خالد المصري', '+963944200301', 'MOTORBIKE', true],
   ['driver-rami', 'رامي حداد', '+963944200302', 'BICYCLE', true],
-  ['driver-tamer', 'تامر عبود', '+963944200304', 'MOTORCYCLE', true],
-  ['driver-nizar', 'نزار الشامي', '+963944200305', 'MOTORCYCLE', true],
+  ['driver-tamer', 'تامر عبود', '+963944200304', 'MOTORBIKE', true],
+  ['driver-nizar', 'نزار الشامي', '+963944200305', 'MOTORBIKE', true],
   ['driver-wissam', 'وسام خضور', '+963944200306', 'CAR', true],
   ['driver-majd', 'مجد الدين قصاب', '+963944200303', 'CAR', false],
 ];
@@ -43,7 +43,7 @@ const colleagues: [id: string, name: string, phone: string, Driver['vehicle'], i
 /** Those who can sign in here begin their day offline. */
 export function createDrivers(accounts: Account[], now: number): Driver[] {
   const signedUp = accounts.flatMap(({ driverId: id, name, phone }): Driver[] =>
-    id ? [{ id, name, phone, vehicle: 'MOTORCYCLE', isOnline: false, position: null, seenAt: null }] : [],
+    id ? [{ id, name, phone, vehicle: 'MOTORBIKE', isOnline: false, position: null, seenAt: null }] : [],
   );
   const others = colleagues.map(([id, name, phone, vehicle, isOnline], index): Driver => {
     const position = isOnline ? (cityQuarters[index] ?? null) : null;

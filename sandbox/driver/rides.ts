@@ -86,6 +86,13 @@ function rideOf(driver: Driver, load: Load, world: World): Ride {
     if (next && !next.driverAcceptedAt) return { to: from, act: () => take(world, orders, driver) };
     if (next) return { to: quarterOf(next, world), act: () => move(world, next, 'PICKED_UP', 'DRIVER') };
     if (orders.some((order) => statusOf(order) === 'PICKED_UP')) return { to: from, act: moveAll('ON_THE_WAY') };
-    return { to: doorOf(orders[0]), act: moveAll('DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION') };
+    const handOver = moveAll('DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION');
+    return {
+      to: doorOf(orders[0]),
+      act: () => {
+        for (const order of orders) order.photoUrl ??= order.lines.find(({ image }) => image)?.image ?? null;
+        handOver();
+      },
+    };
   }
 }

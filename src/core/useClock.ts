@@ -1,11 +1,14 @@
 import { useEffect, useState } from 'react';
 
-/** What a clock says, read again as often as it matters to what is on view. */
-export function useClock(read: () => number, everyMs: number): number {
+/** What a clock says, read again as often as it matters to what is on view. Without an interval it stands still. */
+export function useClock(read: () => number, everyMs: number | null): number {
   const [now, setNow] = useState(read);
 
   useEffect(() => {
-    const timer = setInterval(() => setNow(read()), everyMs);
+    if (everyMs === null) return;
+    const tick = () => setNow(read());
+    tick();
+    const timer = setInterval(tick, everyMs);
     return () => clearInterval(timer);
   }, [read, everyMs]);
 

@@ -17,6 +17,7 @@ export const customerHiddenRoutes = [
   'store/[storeId]/reviews',
   'driver/[driverId]/reviews',
   'stores/[collection]',
+  'order-tracking/[orderId]',
 ];
 
 export function customerTabs(language: Language): WorkspaceTab[] {

@@ -10,6 +10,13 @@ export const build = {
   apiBaseUrl: process.env.EXPO_PUBLIC_API_BASE_URL || apiOrigin,
   /** The publisher of the national place directory. */
   placeDataOrigin: process.env.EXPO_PUBLIC_PLACE_DATA_ORIGIN || 'https://data.humdata.org',
+  /** Pictures of the ground below maps, as an address with {z}, {x} and {y}, and whom to thank for them. */
+  mapPictures: {
+    url: process.env.EXPO_PUBLIC_MAP_PICTURES_URL || '',
+    credit: process.env.EXPO_PUBLIC_MAP_PICTURES_CREDIT || '',
+  },
+  /** A phone's maps close the app when it was built without their key. */
+  liveTrackingMapConfigured: Boolean(process.env.EXPO_PUBLIC_GOOGLE_MAPS_KEY),
   /** Public web pages with the app's legal texts; a market without one leaves its setting out. */
   legalPages: {
     center: process.env.EXPO_PUBLIC_LEGAL_CENTER_URL || '',

@@ -7,4 +7,5 @@ export const build: typeof settings = {
   ...settings,
   /** A development build without a server address asks the address that it was loaded from. */
   apiBaseUrl: servesItself ? window.location.origin : settings.apiBaseUrl,
+  liveTrackingMapConfigured: true,
 };

@@ -11,9 +11,12 @@ import {
   reviseCustomerOrder,
   updateCustomerOrderDelivery,
 } from '@/business/orders/customerOrders.api';
+import type { OrderStatus } from '@/business/orders/orderStatus';
+import type { CustomerOrderTracking } from '@/business/orders/orderTracking';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
+import { settle } from '@/core/settle';
 
 const ORDERS_POLLING_MS = 5_000;
 
@@ -50,11 +53,33 @@ export function useCustomerOrderTracking(orderId: string) {
 }
 
 export function useCancelCustomerOrder() {
-  return useCustomerOrderAction(cancelCustomerOrder);
+  return useCustomerOrderStep('CANCEL', cancelCustomerOrder, ['CANCELLED']);
 }
 
 export function useConfirmCustomerOrderReceipt() {
-  return useCustomerOrderAction(confirmCustomerOrderReceipt);
+  return useCustomerOrderStep('CONFIRM_RECEIPT', confirmCustomerOrderReceipt, ['DELIVERED', 'COMPLETED']);
+}
+
+/** Moves an order on, once, also when its answer is lost: then the order itself tells whether it has moved. */
+function useCustomerOrderStep(wish: string, send: typeof cancelCustomerOrder, reached: OrderStatus[]) {
+  const cache = useQueryClient();
+  return useCustomerOrderAction(async (session, orderId: string) => {
+    const queryKey = qk.orders.details(orderId);
+    const read = async () => {
+      // A poll that is under way may have been answered before the order moved.
+      await cache.cancelQueries({ queryKey });
+      void cache.invalidateQueries({ queryKey: trackingKey(orderId) });
+      return cache.fetchQuery({ queryKey, queryFn: () => getCustomerOrderDetails(session, orderId), staleTime: 0 });
+    };
+    return settle({
+      record: `order ${orderId}`,
+      wish,
+      before: cache.getQueryData<CustomerOrder>(queryKey) ?? (await read()),
+      send: () => send(session, orderId),
+      read,
+      isDone: ({ status }) => reached.includes(status),
+    });
+  });
 }
 
 export function useUpdateCustomerOrderDelivery() {
@@ -92,6 +117,11 @@ function useCustomerOrderAction<Input, Changed extends CustomerOrder>(
       // A poll that is under way may have been answered before the change.
       await cache.cancelQueries({ queryKey: detailsKey });
       cache.setQueryData<CustomerOrder>(detailsKey, order);
+      // It is read again below; should that fail, it must not go on about the order as it was.
+      cache.setQueryData<CustomerOrderTracking>(
+        trackingKey(order.id),
+        (known) => known && { ...known, status: order.status },
+      );
       await Promise.all(
         [trackingKey(order.id), listKey(user)].map((queryKey) => cache.invalidateQueries({ queryKey })),
       );

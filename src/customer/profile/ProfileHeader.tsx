@@ -6,11 +6,11 @@ import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
-import { useCardStyle } from '@/ui/theme/useCardStyle';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { EditableUserAvatar } from '@/ui/widgets/EditableUserAvatar';
 import { screenCopy } from './profile.copy';
+import { useCardStyle } from './useCardStyle';
 
 /** Who is signed in. Only the photo can be changed here. */
 export function ProfileHeader() {

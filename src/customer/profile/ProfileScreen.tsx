@@ -12,7 +12,6 @@ import { useScreenEnd } from '@/ui/screenEnd';
 import { commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
-import { useCardStyle } from '@/ui/theme/useCardStyle';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
@@ -20,6 +19,7 @@ import { ProfileHeader } from './ProfileHeader';
 import { ProfileShortcuts } from './ProfileShortcuts';
 import { screenCopy } from './profile.copy';
 import { SavedAddressCard } from './SavedAddressCard';
+import { useCardStyle } from './useCardStyle';
 
 export function ProfileScreen() {
   const { language, setLanguage, t } = useI18n();

@@ -5,10 +5,10 @@ import { localeChevron, localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
-import { useCardStyle } from '@/ui/theme/useCardStyle';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { screenCopy } from './profile.copy';
+import { useCardStyle } from './useCardStyle';
 
 const profileShortcuts = [
   { key: 'shamCash', icon: 'qr-code-outline', route: '/(customer)/sham-cash' },

@@ -5,10 +5,10 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
-import { useCardStyle } from '@/ui/theme/useCardStyle';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { screenCopy } from './profile.copy';
+import { useCardStyle } from './useCardStyle';
 
 export function SavedAddressCard() {
   const { language } = useI18n();

@@ -1,8 +1,8 @@
 import type { ViewStyle } from 'react-native';
-import { borderRadius, shadows, spacing } from './commerceTokens';
-import { useTheme } from './useTheme';
+import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
+import { useTheme } from '@/ui/theme/useTheme';
 
-/** The box that each part of a page stands in. */
+/** The box that each part of the profile stands in. */
 export function useCardStyle(): ViewStyle {
   const { theme, isDark } = useTheme();
   return {

@@ -1,0 +1,91 @@
+import { Linking, StyleSheet, Text, View } from 'react-native';
+import type { CustomerOrderTracking } from '@/business/orders/orderTracking';
+import { PublicRatingPreview } from '@/catalogue/ratings/PublicRatingPreview';
+import { usePublicDriverRatings } from '@/catalogue/reviews.queries';
+import { customerCheckoutLabel } from '@/checkout/orderLabels';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Button } from '@/ui/kits/v2/V2Button';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { localeText } from '@/ui/locale/locale';
+import { vehicleLabel } from '@/ui/locale/vehicleLabel';
+import { openScreen } from '@/ui/openScreen';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { hasDriver, type TrackedOrder } from './trackedOrder';
+import { screenCopy } from './tracking.copy';
+
+type DriverCardProps = { order: TrackedOrder; driver: CustomerOrderTracking['driver'] | undefined };
+
+/** Who brings the order, and how to reach him. */
+export function DriverCard({ order, driver }: DriverCardProps) {
+  const { language, palette } = useV2Look();
+  const { theme } = useTheme();
+  const { driverId = '', driverPhone } = order;
+  const ratings = usePublicDriverRatings(driverId);
+  const isShown = hasDriver(order) && Boolean(driver || order.driverName);
+  const name = (isShown && (driver?.name || order.driverName)) || customerCheckoutLabel(language, 'noDriverAssigned');
+  const vehicle = driver?.vehicleType || order.driverVehicle;
+  const look = { palette, language, style: styles.button };
+
+  return (
+    <V2Section
+      title={customerCheckoutLabel(language, 'driver')}
+      palette={palette}
+      language={language}
+      style={styles.card}
+    >
+      <Text style={[styles.name, localeText(language), { color: palette.text }]}>{name}</Text>
+      {isShown && vehicle && (
+        <Text style={[styles.vehicle, localeText(language), { color: palette.muted }]}>
+          {vehicleLabel(vehicle, language, vehicle)}
+        </Text>
+      )}
+      {isShown && driverPhone && (
+        <View style={styles.buttons}>
+          <V2Button
+            {...look}
+            kind="secondary"
+            icon="call-outline"
+            label={screenCopy[language].call}
+            onPress={() => openLink(`tel:${normalizePhone(driverPhone)}`)}
+          />
+          <V2Button
+            {...look}
+            kind="secondary"
+            icon="chatbubble-outline"
+            label={screenCopy[language].message}
+            onPress={() => openLink(`sms:${normalizePhone(driverPhone)}`)}
+          />
+        </View>
+      )}
+      {isShown && driverId !== '' && (
+        <PublicRatingPreview
+          language={language}
+          theme={theme}
+          data={ratings.data}
+          loading={ratings.isLoading}
+          onPress={() => openScreen({ pathname: '/(customer)/driver/[driverId]/reviews', params: { driverId } })}
+        />
+      )}
+    </V2Section>
+  );
+}
+
+/** As it can be dialled. */
+export function normalizePhone(phone: string): string {
+  const text = phone.trim();
+  return (text.startsWith('+') ? '+' : '') + text.replace(/\D/g, '');
+}
+
+/** A device without a telephone has nothing to open; then nothing happens. */
+function openLink(url: string): void {
+  void Linking.openURL(url).catch(() => undefined);
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 8 },
+  name: { ...font.semibold, fontSize: 15, lineHeight: 24 },
+  vehicle: { ...font.regular, fontSize: 13, lineHeight: 21 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  button: { flexGrow: 1, minWidth: 120 },
+});

@@ -1,0 +1,73 @@
+import { View } from 'react-native';
+import { customerCheckoutLabel } from '@/checkout/orderLabels';
+import { hasApiErrorCode } from '@/core/apiError';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Button } from '@/ui/kits/v2/V2Button';
+import { openScreen } from '@/ui/openScreen';
+import { commerceBrand } from '@/ui/theme/commerceTokens';
+import { canCustomerCancelOrder, canCustomerModifyOrder } from '../orderRules';
+import { useCancelCustomerOrder, useConfirmCustomerOrderReceipt } from '../orders.queries';
+import type { TrackedOrder } from './trackedOrder';
+
+const receipt = { backgroundColor: commerceBrand.success, borderColor: commerceBrand.success };
+
+/** What the customer can still do about the order. */
+export function OrderActions({ order }: { order: TrackedOrder }) {
+  const { language, palette } = useV2Look();
+  const cancel = useCancelCustomerOrder();
+  const confirm = useConfirmCustomerOrderReceipt();
+  const isBusy = cancel.isPending || confirm.isPending;
+  const look = { palette, language };
+
+  const canModify = canCustomerModifyOrder(order);
+  const canCancel = canCustomerCancelOrder(order);
+  const canConfirm = order.status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
+  if (!canModify && !canCancel && !canConfirm) return null;
+
+  async function runLifecycleAction(kind: 'cancelOrder' | 'confirmReceipt') {
+    try {
+      await (kind === 'cancelOrder' ? cancel : confirm).mutateAsync(order.id);
+    } catch (error) {
+      // Then the person has signed out, and whoever looks at the screen now knows nothing of the order.
+      if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
+      premiumAlert(customerCheckoutLabel(language, kind), error instanceof Error ? error.message : String(error));
+    }
+  }
+
+  return (
+    <View style={{ gap: 10 }}>
+      {canModify && (
+        <V2Button
+          {...look}
+          kind="secondary"
+          icon="create-outline"
+          label={customerCheckoutLabel(language, 'editOrder')}
+          onPress={() =>
+            openScreen({ pathname: '/(customer)/order-revision/[orderId]', params: { orderId: order.id } })
+          }
+        />
+      )}
+      {canCancel && (
+        <V2Button
+          {...look}
+          kind="danger"
+          label={customerCheckoutLabel(language, 'cancelOrder')}
+          loading={cancel.isPending}
+          disabled={isBusy}
+          onPress={() => runLifecycleAction('cancelOrder')}
+        />
+      )}
+      {canConfirm && (
+        <V2Button
+          {...look}
+          label={customerCheckoutLabel(language, 'confirmReceipt')}
+          loading={confirm.isPending}
+          disabled={isBusy}
+          onPress={() => runLifecycleAction('confirmReceipt')}
+          style={receipt}
+        />
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,96 @@
+import { useIsFocused } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { CustomerOrder } from '@/business/orders/customerOrders';
+import { hasFailed } from '@/core/queryCache';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Button } from '@/ui/kits/v2/V2Button';
+import { V2Notice } from '@/ui/kits/v2/V2Notice';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { localeText } from '@/ui/locale/locale';
+import { formatMinorMoney } from '@/ui/money/money';
+import { font } from '@/ui/theme/fonts';
+import { type CustomerOrderGroup, canDecide, type GroupDecision, waitsForCustomer } from './orderGroup';
+import { GroupChangedError, useCustomerOrderGroup, useDecideOrderGroup } from './orderGroup.queries';
+import { groupCopy } from './tracking.copy';
+
+/** Some stores of a basket cannot deliver: the customer says whether the others go on. */
+export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) {
+  const { language, palette } = useV2Look();
+  const copy = groupCopy[language];
+  const read = useCustomerOrderGroup(order, useIsFocused());
+  const decide = useDecideOrderGroup();
+  const [waits, setWaits] = useState(false);
+  const [hasFailedToDecide, setFailedToDecide] = useState(false);
+
+  const { data: group } = read;
+  const isUnknown = read.isError || hasFailed(read);
+  if (!isUnknown && (!group || !waitsForCustomer(group))) return null;
+
+  function ask(asked: CustomerOrderGroup, decision: GroupDecision) {
+    const message = decision === 'CANCEL_ENTIRE_GROUP' ? copy.confirmCancelAll : copy.confirmGoOn;
+    premiumAlert(
+      copy.confirmTitle,
+      message,
+      [
+        { text: copy.back, style: 'cancel' },
+        { text: copy.confirm, onPress: () => confirm(asked, decision) },
+      ],
+      { variant: 'confirmation', detail: decision === 'CANCEL_ENTIRE_GROUP' ? undefined : totalText(asked) },
+    );
+  }
+
+  async function confirm(asked: CustomerOrderGroup, decision: GroupDecision) {
+    setFailedToDecide(false);
+    try {
+      await decide(asked, decision);
+    } catch (error) {
+      // What the customer agreed to is gone, so he is asked about what there is now.
+      if (error instanceof GroupChangedError && canDecide(error.group, decision)) ask(error.group, decision);
+      else setFailedToDecide(!(error instanceof GroupChangedError));
+    }
+  }
+
+  function totalText({ decision, currency }: CustomerOrderGroup): string | undefined {
+    const total = decision?.continueWithoutUncovered.revisedTotalMinor;
+    return total === undefined
+      ? undefined
+      : `${copy.totalAfter} ${formatMinorMoney(String(total), currency, language)}`;
+  }
+
+  const look = { palette, language };
+  const choice = (decision: GroupDecision) => ({
+    disabled: read.isError || !group || !canDecide(group, decision),
+    onPress: () => group && ask(group, decision),
+  });
+  const total = group && totalText(group);
+
+  return (
+    <V2Section {...look} title={copy.title} style={styles.card}>
+      {(isUnknown || hasFailedToDecide) && <V2Notice {...look} tone="danger" title={copy.error} />}
+      {group?.decision?.uncoveredMerchants.map(({ merchantId, merchantName, products }) => (
+        <View key={merchantId}>
+          <Text style={[styles.store, localeText(language), { color: palette.text }]}>{merchantName}</Text>
+          {products.map(({ name, quantity }) => (
+            <Text key={name} style={[styles.text, localeText(language), { color: palette.muted }]}>
+              {`${name} × ${quantity}`}
+            </Text>
+          ))}
+        </View>
+      ))}
+      {total && <Text style={[styles.store, localeText(language), { color: palette.text }]}>{total}</Text>}
+      <V2Button {...look} label={copy.goOn} {...choice('CONTINUE_WITHOUT_UNCOVERED')} />
+      <V2Button {...look} kind="secondary" label={copy.wait} onPress={() => setWaits(true)} />
+      {waits && <Text style={[styles.text, localeText(language), { color: palette.muted }]}>{copy.waiting}</Text>}
+      <V2Button {...look} kind="danger" label={copy.cancelAll} {...choice('CANCEL_ENTIRE_GROUP')} />
+      <V2Button {...look} kind="secondary" icon="refresh" label={copy.refresh} onPress={() => read.refetch()} />
+    </V2Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 10 },
+  store: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+  text: { ...font.regular, fontSize: 14, lineHeight: 23 },
+});

@@ -1,0 +1,75 @@
+import { StyleSheet, Text, View } from 'react-native';
+import {
+  customerCheckoutLabel,
+  describeCustomerOrderStatus,
+  describeCustomerPaymentStatus,
+  formatCustomerCurrency,
+} from '@/checkout/orderLabels';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { DataRow } from '@/ui/kits/v2/V2Rows';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { formatDate } from '@/ui/locale/formatDate';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { hasFailedToArrive, type TrackedOrder } from './trackedOrder';
+
+/** Which order this is, and how it stands. */
+export function OrderHeadCard({ order }: { order: TrackedOrder }) {
+  const { language, palette } = useV2Look();
+  const color = hasFailedToArrive(order) ? palette.red : isDelivered(order) ? palette.green : palette.blue;
+  const label = (key: Parameters<typeof customerCheckoutLabel>[1]) => customerCheckoutLabel(language, key);
+  const payment = describeCustomerPaymentStatus(order.paymentStatus, language, order.paymentMethod);
+  const row = { palette, language };
+
+  return (
+    <V2Section palette={palette} language={language}>
+      <View style={styles.head}>
+        <View style={styles.texts}>
+          <Text style={[styles.line, localeText(language), { color: palette.muted }]}>{label('orderId')}</Text>
+          <Text selectable style={[styles.id, localeText(language), { color: palette.text }]}>
+            {inOwnDirection(order.id)}
+          </Text>
+          <Text style={[styles.line, localeText(language), { color: palette.muted }]}>
+            {`${label('merchant')}: ${order.merchantName ?? inOwnDirection(order.storeId)}`}
+          </Text>
+        </View>
+        <View accessibilityLiveRegion="polite" style={[styles.badge, { borderColor: color }]}>
+          <View style={[styles.dot, { backgroundColor: color }]} />
+          <Text style={[styles.status, { color: palette.text }]}>
+            {describeCustomerOrderStatus(order.status, language)}
+          </Text>
+        </View>
+      </View>
+      <DataRow {...row} label={label('orderDate')} value={formatDate(order.createdAt, 'dateAndTime', language)} />
+      <DataRow {...row} label={label('payment')} value={payment || '-'} />
+      <DataRow
+        {...row}
+        last
+        label={label('total')}
+        value={formatCustomerCurrency(order.total, order.currency, language)}
+      />
+    </V2Section>
+  );
+}
+
+function isDelivered({ status }: TrackedOrder): boolean {
+  return status === 'DELIVERED' || status === 'COMPLETED';
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: 12, marginBottom: 8 },
+  texts: { flexGrow: 1, flexShrink: 1, minWidth: 160 },
+  line: { ...font.regular, fontSize: 13, lineHeight: 21 },
+  id: { ...font.bold, fontSize: 20, lineHeight: 31 },
+  badge: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 7,
+    paddingHorizontal: 12,
+    paddingVertical: 5,
+    borderWidth: 1,
+    borderRadius: 18,
+  },
+  dot: { width: 8, height: 8, borderRadius: 4 },
+  status: { ...font.semibold, flexShrink: 1, fontSize: 13, lineHeight: 21 },
+});

@@ -1,0 +1,42 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { customerCheckoutLabel, formatCustomerCurrency } from '@/checkout/orderLabels';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { DataRow } from '@/ui/kits/v2/V2Rows';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import type { TrackedOrder } from './trackedOrder';
+
+export function OrderSummaryCard({ order }: { order: TrackedOrder }) {
+  const { language, palette } = useV2Look();
+  const money = (amount: number) => formatCustomerCurrency(amount, order.currency, language);
+  const row = { palette, language };
+  return (
+    <V2Section title={customerCheckoutLabel(language, 'orderItems')} palette={palette} language={language}>
+      {order.items.map(({ id, name, quantity, unitPrice }) => (
+        <View key={id} style={styles.item}>
+          <Text numberOfLines={1} style={[styles.name, localeText(language), { color: palette.text }]}>
+            {name}
+          </Text>
+          <Text style={[styles.quantity, { color: palette.muted }]}>{`x${quantity}`}</Text>
+          <Text style={[styles.amount, localeText(language), { color: palette.text }]}>
+            {money(unitPrice * quantity)}
+          </Text>
+        </View>
+      ))}
+      <View style={[styles.sums, { borderTopColor: palette.border }]}>
+        <DataRow {...row} label={customerCheckoutLabel(language, 'subtotal')} value={money(order.subtotal)} />
+        <DataRow {...row} label={customerCheckoutLabel(language, 'deliveryFee')} value={money(order.deliveryFee)} />
+        <DataRow {...row} last label={customerCheckoutLabel(language, 'total')} value={money(order.total)} />
+      </View>
+    </V2Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  item: { minHeight: 34, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  name: { ...font.medium, flex: 1, fontSize: 14, lineHeight: 23 },
+  quantity: { ...font.regular, fontSize: 13, lineHeight: 21 },
+  amount: { ...font.semibold, minWidth: 96, fontSize: 14, lineHeight: 23 },
+  sums: { marginTop: 8, borderTopWidth: StyleSheet.hairlineWidth },
+});

@@ -1,0 +1,111 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { queryClient } from '@/core/queryCache';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../../sandbox/accounts/accounts';
+import { type Order, statusOf } from '../../../../sandbox/orders/orders';
+import { move } from '../../../../sandbox/orders/steps';
+import { planFault } from '../../../../sandbox/server/faults';
+import { connectSandbox } from '../../../../sandbox/server/inTests';
+import type { World } from '../../../../sandbox/server/world';
+import { OrderTrackingScreen } from './OrderTrackingScreen';
+
+let world: World;
+
+const sent = (end: string) => world.received.filter(({ method, path }) => method === 'POST' && path.endsWith(end));
+
+/** An order of Layla's that nobody has decided about yet. */
+function newOrder(groupId: string | null = null): Order {
+  const order = world.orders.find((one) => one.customerId === 'customer-layla' && one.groupId === groupId);
+  if (!order) throw new Error('The market has no such order.');
+  order.steps = [{ status: 'PENDING_STORE_CONFIRMATION', at: world.clock.text(), by: 'CUSTOMER' }];
+  return order;
+}
+
+async function follow({ id }: Order) {
+  const credentials = { email: 'customer@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+  const routes = {
+    '(customer)/order-tracking/[orderId]': OrderTrackingScreen,
+    '(customer)/order-revision/[orderId]': place('changing the order'),
+  };
+  await renderRoutes(routes, { initialUrl: `/order-tracking/${id}` });
+  // What the order names is read after it.
+  await act(() => jest.advanceTimersByTimeAsync(100));
+}
+
+async function press(name: string | RegExp) {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+}
+
+/** Long enough for a dialog to take a press, or to have gone. */
+async function pressInDialog(name: string) {
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await press(name);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+}
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+});
+
+test('a cancellation whose answer is lost is done once, and said', async () => {
+  const order = newOrder();
+  await follow(order);
+  expect(screen.getByRole('timer')).toHaveTextContent(/^1[45]:\d\d$/);
+
+  planFault(world, { path: `/api/customer/orders/${order.id}/cancel`, kind: 'dropAnswer' });
+  await press('Cancel order');
+  expect(screen.getAllByText('Cancelled').length).toBeGreaterThan(0);
+  expect(screen.queryByRole('button', { name: 'Cancel order' })).toBeNull();
+  expect(sent('/cancel')).toHaveLength(1);
+});
+
+test('an order that the store accepts meanwhile is not cancelled, and the screen says how it stands', async () => {
+  const order = newOrder();
+  await follow(order);
+  move(world, order, 'ACCEPTED', 'MERCHANT');
+  await press('Cancel order');
+  expect(screen.getByText('The request could not be completed. Please try again.')).toBeTruthy();
+  expect(screen.getAllByText('Accepted by the merchant').length).toBeGreaterThan(0);
+  expect(screen.queryByRole('button', { name: 'Cancel order' })).toBeNull();
+  expect(statusOf(order)).toBe('ACCEPTED');
+});
+
+test('what is on view stays when the order cannot be read again', async () => {
+  const order = newOrder();
+  await follow(order);
+  planFault(world, { path: `/api/customer/orders/${order.id}`, kind: 'drop', next: 2 });
+  await press('Refresh order');
+  expect(screen.getByText('Unable to connect. Check your connection and try again.')).toBeTruthy();
+  expect(screen.getByText('Timeline')).toBeTruthy();
+  await press('Retry');
+  expect(screen.queryByText('Unable to connect. Check your connection and try again.')).toBeNull();
+});
+
+test('a customer who agreed to other stores than there are now is asked again', async () => {
+  const order = newOrder('group-layla');
+  const [missed, running] = world.orders.filter(({ groupId }) => groupId === 'group-layla');
+  if (!missed || !running) throw new Error('The group has too few orders.');
+  const third = structuredClone(running);
+  Object.assign(third, { id: 'order-third', number: 'SY-3' });
+  world.orders.push(third);
+  for (const one of [missed, running, third]) one.steps = structuredClone(order.steps);
+  move(world, missed, 'REJECTED', 'MERCHANT');
+  await follow(running);
+
+  await press('Continue without uncovered stores');
+  move(world, third, 'REJECTED', 'MERCHANT');
+  await pressInDialog('Confirm');
+  expect(sent('/decision')).toHaveLength(0);
+
+  await pressInDialog('Confirm');
+  expect(sent('/decision')).toHaveLength(1);
+  expect(screen.queryByText('Store coverage needs your decision')).toBeNull();
+  expect(statusOf(running)).toBe('PENDING_STORE_CONFIRMATION');
+});
+
+afterEach(() => {
+  queryClient.clear();
+});

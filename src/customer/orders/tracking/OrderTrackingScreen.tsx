@@ -1,0 +1,193 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { localizedOrderAddress } from '@/business/orders/addressNames';
+import { OrderRatingPanel } from '@/catalogue/ratings/OrderRatingPanel';
+import {
+  customerCheckoutLabel,
+  describeCustomerOrderStatus,
+  describeCustomerPaymentStatus,
+} from '@/checkout/orderLabels';
+import { hasFailed } from '@/core/queryCache';
+import { KeyboardAwareScrollView } from '@/platform/keyboard';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { paymentCopy } from '@/ui/payments/paymentCopy';
+import { ProofOfDelivery } from '@/ui/proof/ProofOfDelivery';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useCoveredBottom } from '@/ui/screenEnd';
+import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { useCustomerOrderTracking, useOrder } from '../orders.queries';
+import { AcceptanceCard } from './AcceptanceCard';
+import { DriverCard } from './DriverCard';
+import { OrderActions } from './OrderActions';
+import { CustomerOrderGroupDecision } from './OrderGroupDecision';
+import { OrderHeadCard } from './OrderHeadCard';
+import { OrderSummaryCard } from './OrderSummaryCard';
+import { OutcomeCard } from './OutcomeCard';
+import { RefundProgressCard } from './RefundProgressCard';
+import { TrackingMapCard } from './TrackingMapCard';
+import { TrackingTimelineCard } from './TrackingTimelineCard';
+import { hasFailedToArrive, type TrackedOrder, trackOrder } from './trackedOrder';
+import { screenCopy } from './tracking.copy';
+
+const BAR_HEIGHT = 62;
+
+/** One order, from the moment it is placed to the door and beyond. */
+export function OrderTrackingScreen() {
+  const { language, palette } = useV2Look();
+  const { t } = useI18n();
+  const { top } = useSafeAreaInsets();
+  const covered = useCoveredBottom();
+  const { orderId = '' } = useLocalSearchParams<{ orderId: string }>();
+
+  const details = useOrder(orderId);
+  const tracking = useCustomerOrderTracking(orderId);
+  const isFollowed = tracking.data !== undefined || hasFailed(tracking);
+  const refresh = () => {
+    void tracking.refetch();
+    return details.refetch();
+  };
+
+  return (
+    <View style={[styles.screen, { backgroundColor: palette.background, paddingTop: top }]}>
+      <MobileV2Header
+        title={t('customer.trackOrder')}
+        palette={palette}
+        language={language}
+        right={
+          <ActionPressable label={screenCopy[language].refresh} onPress={refresh} style={styles.refresh}>
+            {details.isRefetching || tracking.isRefetching ? (
+              <ActivityIndicator size="small" color={palette.blue} />
+            ) : (
+              <Ionicons name="refresh" size={22} color={palette.text} />
+            )}
+          </ActionPressable>
+        }
+      />
+      <KeyboardAwareScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.content, { paddingBottom: covered + BAR_HEIGHT + 24 }]}
+      >
+        <ReadView
+          read={{ ...details, data: isFollowed || hasFailed(details) ? details.data : undefined, refetch: refresh }}
+          failure={{ title: details.error?.message || customerCheckoutLabel(language, 'emptyTracking') }}
+        >
+          {(order) => <Sections order={trackOrder(order, tracking.data)} details={details} tracking={tracking} />}
+        </ReadView>
+      </KeyboardAwareScrollView>
+      <View style={[styles.bar, { bottom: covered, backgroundColor: palette.card, borderTopColor: palette.border }]}>
+        <BarButton icon="list-outline" label={t('customer.orders')} onPress={() => openScreen('/(customer)/orders')} />
+        <BarButton icon="home-outline" label={t('customer.home')} onPress={() => openScreen('/(customer)')} />
+      </View>
+    </View>
+  );
+}
+
+type SectionsProps = {
+  order: TrackedOrder;
+  details: ReturnType<typeof useOrder>;
+  tracking: ReturnType<typeof useCustomerOrderTracking>;
+};
+
+function Sections({ order, details, tracking }: SectionsProps) {
+  const { language, palette } = useV2Look();
+  const { status, paymentStatus = '' } = order;
+  const isRefunded = ['REFUND_PENDING', 'REFUNDING', 'REFUNDED'].includes(paymentStatus);
+  const hasFailedForGood = hasFailedToArrive(order) && status !== 'EXPIRED';
+  // An order that is completed while somebody writes about it does not take the words away.
+  const [isRated, setIsRated] = useState(false);
+  if (status === 'DELIVERED' && !isRated) setIsRated(true);
+
+  return (
+    <>
+      {isRefunded && <RefundProgressCard order={order} />}
+      <CustomerOrderGroupDecision order={order} />
+      <OrderHeadCard order={order} />
+      <AcceptanceCard order={order} />
+      <TrackingMapCard order={order} details={details} tracking={tracking} />
+      {hasFailedToArrive(order) && <OutcomeCard order={order} />}
+      {!hasFailedForGood && <TrackingTimelineCard order={order} />}
+      <V2Section title={customerCheckoutLabel(language, 'deliveryAddress')} palette={palette} language={language}>
+        <Text style={[styles.text, localeText(language), { color: palette.text }]}>
+          {localizedOrderAddress(order, language) || '-'}
+        </Text>
+      </V2Section>
+      <OrderSummaryCard order={order} />
+      <PaymentCard order={order} />
+      <DriverCard order={order} driver={tracking.data?.driver} />
+      <ProofOfDelivery order={order} />
+      <OrderActions order={order} />
+      {isRated && <OrderRatingPanel orderId={order.id} />}
+    </>
+  );
+}
+
+function PaymentCard({ order }: { order: TrackedOrder }) {
+  const { language, palette } = useV2Look();
+  const { id: orderId, status, paymentStatus, paymentMethod } = order;
+  const facts = [
+    { label: customerCheckoutLabel(language, 'status'), value: describeCustomerOrderStatus(status, language) },
+    {
+      label: customerCheckoutLabel(language, 'payment'),
+      value: describeCustomerPaymentStatus(paymentStatus, language, paymentMethod) || '-',
+    },
+  ];
+  return (
+    <V2Section palette={palette} language={language} style={styles.facts}>
+      {facts.map(({ label, value }) => (
+        <View key={label}>
+          <Text style={[styles.text, localeText(language), { color: palette.muted }]}>{label}</Text>
+          <Text style={[styles.text, font.semibold, localeText(language), { color: palette.text }]}>{value}</Text>
+        </View>
+      ))}
+      {paymentMethod === 'SHAM_CASH' && (
+        <ActionPressable
+          label={paymentCopy('viewPayment', language)}
+          onPress={() => openScreen({ pathname: '/(customer)/sham-cash', params: { orderId } })}
+          style={styles.link}
+        >
+          <Text style={[styles.text, font.semibold, { color: palette.blue }]}>
+            {paymentCopy('viewPayment', language)}
+          </Text>
+        </ActionPressable>
+      )}
+    </V2Section>
+  );
+}
+
+function BarButton({ icon, label, onPress }: { icon: IconName; label: string; onPress: () => void }) {
+  const { palette } = useV2Look();
+  return (
+    <ActionPressable label={label} onPress={onPress} style={styles.barButton}>
+      <Ionicons name={icon} size={20} color={palette.blue} />
+      <Text style={[styles.text, { color: palette.text }]}>{label}</Text>
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  refresh: { alignItems: 'center', justifyContent: 'center' },
+  content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: 14, paddingHorizontal: 16, paddingTop: 4 },
+  text: { ...font.regular, fontSize: 14, lineHeight: 23 },
+  facts: { gap: 10 },
+  link: { alignSelf: 'flex-start', justifyContent: 'center' },
+  bar: {
+    position: 'absolute',
+    start: 0,
+    end: 0,
+    height: BAR_HEIGHT,
+    flexDirection: 'row',
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
+  barButton: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
+});

@@ -1,0 +1,70 @@
+import { router } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+import { isMerchantAcceptanceTimedOut } from '@/business/orders/orderStatus';
+import { customerCheckoutLabel, describeCustomerOrderStatus } from '@/checkout/orderLabels';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Button } from '@/ui/kits/v2/V2Button';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { font } from '@/ui/theme/fonts';
+import { useCustomerReorder } from '../reorder';
+import type { TrackedOrder } from './trackedOrder';
+import { timeoutPaymentNote } from './trackingSteps';
+
+/** Why the order will not arrive, and what else there is. */
+export function OutcomeCard({ order }: { order: TrackedOrder }) {
+  const { language, palette } = useV2Look();
+  const { reorder, pending } = useCustomerReorder();
+  const timedOut = isMerchantAcceptanceTimedOut(order);
+  const note = timeoutPaymentNote(order, language);
+  const look = { palette, language, style: styles.button };
+
+  return (
+    <V2Section
+      title={describeCustomerOrderStatus(order.status, language)}
+      palette={palette}
+      language={language}
+      style={styles.card}
+    >
+      <Text style={[styles.text, localeText(language), { color: palette.text }]}>
+        {customerCheckoutLabel(language, timedOut ? 'storeConfirmationExpired' : 'emptyTracking')}
+      </Text>
+      {note !== '' && <Text style={[styles.text, localeText(language), { color: palette.muted }]}>{note}</Text>}
+      {timedOut && (
+        <View style={styles.buttons}>
+          <V2Button
+            {...look}
+            kind="secondary"
+            icon="storefront-outline"
+            label={customerCheckoutLabel(language, 'returnMarketplace')}
+            onPress={() => router.replace('/(customer)')}
+          />
+          <V2Button
+            {...look}
+            kind="secondary"
+            icon="search-outline"
+            label={customerCheckoutLabel(language, 'chooseAnotherStore')}
+            onPress={() =>
+              openScreen({ pathname: '/(customer)/stores/[collection]', params: { collection: 'available' } })
+            }
+          />
+          <V2Button
+            {...look}
+            icon="refresh"
+            label={customerCheckoutLabel(language, 'reorder')}
+            loading={pending}
+            onPress={() => reorder(order)}
+          />
+        </View>
+      )}
+    </V2Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 10 },
+  text: { ...font.regular, fontSize: 14, lineHeight: 23 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  button: { flexGrow: 1, minWidth: 150 },
+});

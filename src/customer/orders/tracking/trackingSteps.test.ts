@@ -1,0 +1,66 @@
+import { mapCustomerOrder } from '@/business/orders/customerOrders';
+import { mapCustomerOrderTracking } from '@/business/orders/orderTracking';
+import { trackOrder } from './trackedOrder';
+import { buildTrackingSteps, timeoutPaymentNote } from './trackingSteps';
+
+const event = (toStatus: string | null, eventType = 'STATUS_CHANGED') => ({ toStatus, eventType, createdAt: 'soon' });
+
+/** Each step as a person sees it: passed, here, or ahead. */
+const shown = (order: object, tracking?: object) =>
+  buildTrackingSteps(
+    trackOrder(mapCustomerOrder(order), tracking && mapCustomerOrderTracking(tracking, 'order-1')),
+    'en',
+  ).map(({ label, done, current }) => `${done ? '✓' : current ? '●' : '○'} ${label}`);
+
+test('the steps are what has happened, and what is to come while nothing is known', () => {
+  expect(shown({ status: 'PREPARING', timeline: [event(null), event('ACCEPTED'), event(null)] })).toEqual([
+    '✓ Order created',
+    '✓ Accepted by the merchant',
+    '● Preparing',
+  ]);
+  expect(shown({ timeline: [event('CREATED'), event('ACCEPTED', 'MERCHANT_REJECTED')] }).at(-1)).toBe('● Rejected');
+
+  const known = { status: 'READY', timeline: [event('CREATED')] };
+  expect(shown(known, { status: 'READY', timeline: [] })).toEqual([
+    ...['✓ Order created', '✓ Accepted by the merchant', '✓ Preparing', '● Ready for pickup', '○ Driver assigned'],
+    ...['○ Picked up', '○ On the way', '○ Awaiting your confirmation', '○ Delivered'],
+  ]);
+  expect(shown({ status: 'COMPLETED' }).at(-1)).toBe('● Delivered');
+  expect(shown({ status: 'CANCELLED' }).every((step) => step.startsWith('○'))).toBe(true);
+});
+
+test.each([
+  ['CARD', 'CAPTURED', '✓', /^Refund pending/],
+  ['CARD', 'AUTHORIZED', '✓', /^Your card was not captured/],
+  ['cod', undefined, '○', /^No electronic payment/],
+  ['SHAM_CASH', 'UNPAID', '○', /^$/],
+  ['SHAM_CASH', 'PAID', '✓', /^Refund pending/],
+  ['SHAM_CASH', 'REFUNDED', '✓', /^Your payment has been refunded/],
+])('after a missed decision, %s and %s', (paymentMethod, paymentStatus, authorized, note) => {
+  const order = { status: 'PENDING_STORE_CONFIRMATION', storeDecisionState: 'timeout', paymentMethod, paymentStatus };
+  expect(shown({ ...order, timeline: [event('CREATED')] })).toEqual([
+    `${authorized} Payment authorized`,
+    '● Store decision timed out',
+    '○ Logistics not started',
+    '○ Final handover not started',
+  ]);
+  expect(timeoutPaymentNote(trackOrder(mapCustomerOrder(order), undefined), 'en')).toMatch(note);
+});
+
+test('the tracking knows better than the order, where it knows anything', () => {
+  const order = mapCustomerOrder({
+    id: 'order-1',
+    status: 'READY',
+    storeDecisionState: 'PENDING',
+    paymentStatus: 'PAID',
+  });
+  const tracking = mapCustomerOrderTracking({ status: 'ASSIGNED', storeDecisionState: 'ACCEPTED' }, 'order-1');
+  expect(trackOrder(order, tracking)).toMatchObject({
+    ...{ id: 'order-1', status: 'ASSIGNED', storeDecisionState: 'ACCEPTED', paymentStatus: 'PAID' },
+  });
+  const missed = mapCustomerOrderTracking(
+    { status: 'PENDING_STORE_CONFIRMATION', storeDecisionReason: 'MERCHANT_ACCEPTANCE_TIMEOUT' },
+    'order-1',
+  );
+  expect(trackOrder(order, missed).status).toBe('EXPIRED');
+});

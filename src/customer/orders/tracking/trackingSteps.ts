@@ -1,0 +1,91 @@
+import { isMerchantAcceptanceTimedOut, type OrderStatus } from '@/business/orders/orderStatus';
+import { customerCheckoutLabel, describeCustomerOrderStatus } from '@/checkout/orderLabels';
+import type { Language } from '@/core/market';
+import { formatDate } from '@/ui/locale/formatDate';
+import { statusStepRank, type TrackedOrder } from './trackedOrder';
+
+export type TrackingStep = {
+  key: string;
+  label: string;
+  timestamp?: string;
+  done: boolean;
+  current: boolean;
+  tone?: 'error';
+};
+
+const road: OrderStatus[] = [
+  'CREATED',
+  'ACCEPTED',
+  'PREPARING',
+  'READY',
+  'ASSIGNED',
+  'PICKED_UP',
+  'ON_THE_WAY',
+  'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION',
+  'DELIVERED',
+];
+
+/** What has happened to the order; before the server tells of anything, what is to come. */
+export function buildTrackingSteps(order: TrackedOrder, language: Language): TrackingStep[] {
+  if (isMerchantAcceptanceTimedOut(order)) return stepsAfterTimeout(order, language);
+  const { status, timeline } = order;
+  if (timeline.length === 0) {
+    const rank = statusStepRank(status);
+    return road.map((step) => ({
+      key: step,
+      label: describeCustomerOrderStatus(step, language),
+      done: rank > statusStepRank(step),
+      current: rank === statusStepRank(step),
+    }));
+  }
+  return timeline.map(({ id, eventType, toStatus, createdAt }, position) => {
+    const reached = eventType === 'MERCHANT_REJECTED' ? 'REJECTED' : toStatus || (position === 0 ? 'CREATED' : status);
+    const isLast = position === timeline.length - 1;
+    return {
+      key: id,
+      label: describeCustomerOrderStatus(reached, language),
+      timestamp: whenIt(createdAt, language),
+      done: !isLast,
+      current: isLast,
+    };
+  });
+}
+
+function stepsAfterTimeout(order: TrackedOrder, language: Language): TrackingStep[] {
+  const label = (key: Parameters<typeof customerCheckoutLabel>[1]) => customerCheckoutLabel(language, key);
+  const ahead = { done: false, current: false };
+  return [
+    { ...ahead, key: 'payment-authorized', label: label('paymentAuthorized'), done: wasPaidElectronically(order) },
+    {
+      key: 'store-timeout',
+      label: label('storeDecisionTimedOut'),
+      timestamp: whenIt(order.storeDecisionAt, language),
+      done: false,
+      current: true,
+      tone: 'error',
+    },
+    { ...ahead, key: 'logistics-not-started', label: label('logisticsNotStarted') },
+    { ...ahead, key: 'handover-not-started', label: label('finalHandoverNotStarted') },
+  ];
+}
+
+const whenIt = (time: string | undefined, language: Language) => formatDate(time, 'dateAndTime', language) || time;
+
+const NOT_AUTHORIZED = [undefined, 'UNPAID', 'PENDING', 'COD', 'FAILED'];
+
+function wasPaidElectronically({ paymentMethod, paymentStatus }: TrackedOrder): boolean {
+  return paymentMethod !== 'COD' && !NOT_AUTHORIZED.includes(paymentStatus);
+}
+
+/** What becomes of the money when the store has let its time run out. */
+export function timeoutPaymentNote(order: TrackedOrder, language: Language): string {
+  const { paymentMethod, paymentStatus = '' } = order;
+  if (!isMerchantAcceptanceTimedOut(order)) return '';
+  if (paymentMethod === 'COD') return customerCheckoutLabel(language, 'codTimedOut');
+  if (paymentStatus === 'REFUNDED') return customerCheckoutLabel(language, 'refunded');
+  if (['PAID', 'CAPTURED', 'REFUND_PENDING', 'REFUNDING'].includes(paymentStatus)) {
+    return customerCheckoutLabel(language, 'refundPending');
+  }
+  const isCard = paymentMethod === 'CARD' || paymentMethod === 'ONLINE';
+  return isCard ? customerCheckoutLabel(language, 'authorizationReleasePending') : '';
+}

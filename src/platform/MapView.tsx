@@ -1,0 +1,141 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
+import NativeMap, { type MapMarker, Marker, Polyline, PROVIDER_GOOGLE, UrlTile } from 'react-native-maps';
+import { build } from './build';
+import { glideTime, type MapFix } from './glide';
+
+export type MapPoint = { latitude: number; longitude: number };
+export type MapRegion = MapPoint & { latitudeDelta: number; longitudeDelta: number };
+
+export type MapPin = {
+  /** Under the same id it glides from place to place. */
+  id: string;
+  at: MapFix;
+  title: string;
+  description?: string;
+  color: string;
+  /** Makes a round badge of it. */
+  icon?: keyof typeof Ionicons.glyphMap;
+};
+
+export type MapHandle = { moveTo: (region: MapRegion, durationMs: number) => void };
+
+export type MapViewProps = {
+  ref?: Ref<MapHandle>;
+  /** What a screen reader says. */
+  label: string;
+  /** Where the map begins. Later it moves only when it is told to, or by hand. */
+  region: MapRegion;
+  pins: MapPin[];
+  /** A way from place to place. */
+  line?: MapPoint[];
+  lineColor?: string;
+  isDark: boolean;
+  onMovedByHand?: () => void;
+};
+
+const hasTwoFingers = ({ nativeEvent }: GestureResponderEvent) => nativeEvent.touches.length > 1;
+
+/** Fills its place. One finger scrolls the page that the map stands in, two fingers move the map. */
+export function MapView({ ref, label, region, pins, line = [], lineColor, isDark, onMovedByHand }: MapViewProps) {
+  const map = useRef<NativeMap>(null);
+  const [inHand, setInHand] = useState(false);
+  useImperativeHandle(ref, () => ({
+    moveTo: (next, durationMs) => map.current?.animateToRegion(next, durationMs),
+  }));
+
+  return (
+    <View
+      style={StyleSheet.absoluteFill}
+      onStartShouldSetResponder={hasTwoFingers}
+      onMoveShouldSetResponder={hasTwoFingers}
+      onResponderTerminationRequest={() => false}
+      onResponderGrant={() => {
+        setInHand(true);
+        // Keeps the page from scrolling under both fingers.
+        return true;
+      }}
+      onResponderRelease={() => setInHand(false)}
+    >
+      <NativeMap
+        ref={map}
+        provider={PROVIDER_GOOGLE}
+        accessibilityLabel={label}
+        style={StyleSheet.absoluteFill}
+        initialRegion={region}
+        mapType={build.mapPictures.url ? 'none' : 'standard'}
+        customMapStyle={isDark ? darkMapStyle : []}
+        scrollEnabled={inHand}
+        rotateEnabled={false}
+        pitchEnabled={false}
+        showsCompass={false}
+        showsMyLocationButton={false}
+        toolbarEnabled={false}
+        onRegionChangeStart={(_, { isGesture }) => isGesture && onMovedByHand?.()}
+      >
+        {build.mapPictures.url !== '' && <UrlTile urlTemplate={build.mapPictures.url} />}
+        {line.length > 1 && <Polyline coordinates={line} strokeColor={lineColor} strokeWidth={4} />}
+        {pins.map((pin) => (
+          <Pin key={pin.id} {...pin} />
+        ))}
+      </NativeMap>
+    </View>
+  );
+}
+
+function Pin({ at, title, description, color, icon }: MapPin) {
+  const { latitude, longitude, recordedAt } = at;
+  const marker = useRef<MapMarker>(null);
+  const last = useRef(at);
+  const [place, setPlace] = useState<MapPoint>(at);
+
+  // The phone moves the pin by itself; the place that it is drawn at follows when it has arrived.
+  useEffect(() => {
+    const next = { latitude, longitude, recordedAt };
+    const duration = glideTime(last.current, next);
+    last.current = next;
+    if (duration > 0) marker.current?.animateMarkerToCoordinate(next, duration);
+    const arrival = setTimeout(() => setPlace(next), duration);
+    return () => clearTimeout(arrival);
+  }, [latitude, longitude, recordedAt]);
+
+  return (
+    <Marker
+      ref={marker}
+      coordinate={place}
+      title={title}
+      description={description}
+      pinColor={color}
+      anchor={icon && { x: 0.5, y: 0.5 }}
+    >
+      {icon && (
+        <View style={[styles.badge, { backgroundColor: color }]}>
+          <Ionicons name={icon} size={20} color="#FFFFFF" />
+        </View>
+      )}
+    </Marker>
+  );
+}
+
+const darkMapStyle = [
+  { elementType: 'geometry', stylers: [{ color: '#071426' }] },
+  { elementType: 'labels.text.fill', stylers: [{ color: '#9FB0C7' }] },
+  { elementType: 'labels.text.stroke', stylers: [{ color: '#020B16' }] },
+  { featureType: 'road', elementType: 'geometry', stylers: [{ color: '#203651' }] },
+  { featureType: 'road', elementType: 'geometry.stroke', stylers: [{ color: '#0E2139' }] },
+  { featureType: 'water', elementType: 'geometry', stylers: [{ color: '#020B16' }] },
+  { featureType: 'poi', elementType: 'labels', stylers: [{ visibility: 'off' }] },
+];
+
+const styles = StyleSheet.create({
+  badge: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 20,
+    borderWidth: 3,
+    borderColor: '#FFFFFF',
+  },
+});

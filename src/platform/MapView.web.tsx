@@ -1,0 +1,139 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import leaflet, { type Map as LeafletMap, type Marker } from 'leaflet';
+import 'leaflet/dist/leaflet.css';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
+import { build } from './build';
+import { glideTime, type MapFix } from './glide';
+import type { MapPin, MapPoint, MapRegion, MapViewProps } from './MapView';
+
+type ShownPin = { marker: Marker; at: MapFix };
+
+const noLine: MapPoint[] = [];
+
+/** One finger scrolls the page that the map stands in, two fingers or a mouse move the map. */
+export function MapView({ ref, label, region, pins, line = noLine, lineColor, onMovedByHand }: MapViewProps) {
+  const frame = useRef<HTMLDivElement>(null);
+  const map = useRef<LeafletMap>(null);
+  const shown = useRef(new Map<string, ShownPin>());
+  const start = useEffectEvent(() => region);
+  const movedByHand = useEffectEvent(() => onMovedByHand?.());
+
+  useImperativeHandle(ref, () => ({
+    moveTo: (next, durationMs) =>
+      void map.current?.fitBounds(boundsOf(next), { animate: true, duration: durationMs / 1000 }),
+  }));
+
+  useEffect(() => {
+    if (!frame.current) return;
+    const created = createMap(frame.current, start(), movedByHand);
+    const known = shown.current;
+    map.current = created;
+    return () => {
+      map.current = null;
+      known.clear();
+      created.remove();
+    };
+  }, []);
+
+  useEffect(() => {
+    if (map.current) showPins(map.current, shown.current, pins);
+  }, [pins]);
+
+  useEffect(() => {
+    if (!map.current || line.length < 2) return;
+    const way = leaflet.polyline(line.map(placeOf), { color: lineColor, weight: 4, interactive: false });
+    way.addTo(map.current);
+    return () => void way.remove();
+  }, [line, lineColor]);
+
+  return <div ref={frame} role="application" aria-label={label} dir="ltr" style={{ position: 'absolute', inset: 0 }} />;
+}
+
+const placeOf = ({ latitude, longitude }: MapPoint): [number, number] => [latitude, longitude];
+
+function boundsOf({ latitude, longitude, latitudeDelta, longitudeDelta }: MapRegion) {
+  const [height, width] = [latitudeDelta / 2, longitudeDelta / 2];
+  return leaflet.latLngBounds([latitude - height, longitude - width], [latitude + height, longitude + width]);
+}
+
+function createMap(frame: HTMLDivElement, region: MapRegion, onMovedByHand: () => void): LeafletMap {
+  const map = leaflet.map(frame, { attributionControl: false, zoomControl: false, scrollWheelZoom: false });
+  map.fitBounds(boundsOf(region), { animate: false });
+  if (build.mapPictures.url) leaflet.tileLayer(build.mapPictures.url).addTo(map);
+
+  frame.style.background = 'none';
+  frame.style.touchAction = 'pan-x pan-y';
+  const letPageScroll = ({ pointerType }: PointerEvent) =>
+    pointerType === 'touch' ? map.dragging.disable() : map.dragging.enable();
+  frame.addEventListener('pointerdown', letPageScroll, { capture: true });
+  frame.addEventListener('touchstart', ({ touches }) => touches.length > 1 && onMovedByHand(), { passive: true });
+  map.on('dragstart dblclick keydown', onMovedByHand);
+
+  const resizing = new ResizeObserver(() => map.invalidateSize({ pan: false }));
+  resizing.observe(frame);
+  map.on('unload', () => resizing.disconnect());
+  // A pin on its way would lag behind the ground.
+  map.on('zoomstart', () => map.eachLayer((layer) => layer instanceof leaflet.Marker && glide(layer, 0)));
+  return map;
+}
+
+function showPins(map: LeafletMap, shown: Map<string, ShownPin>, pins: MapPin[]): void {
+  for (const [id, { marker }] of shown) {
+    if (pins.some((pin) => pin.id === id)) continue;
+    marker.remove();
+    shown.delete(id);
+  }
+  for (const pin of pins) {
+    const known = shown.get(pin.id);
+    const marker = known?.marker ?? leaflet.marker(placeOf(pin.at), { icon: iconOf(pin) }).addTo(map);
+    if (known && known.at !== pin.at) {
+      glide(marker, glideTime(known.at, pin.at));
+      marker.setLatLng(placeOf(pin.at));
+    }
+    marker.getElement()?.setAttribute('aria-label', pin.title);
+    marker.unbindPopup().bindPopup(textsOf(pin), { closeButton: false });
+    shown.set(pin.id, { marker, at: pin.at });
+  }
+}
+
+function glide(marker: Marker, durationMs: number): void {
+  const element = marker.getElement();
+  if (element) element.style.transition = durationMs > 0 ? `transform ${durationMs}ms linear` : '';
+}
+
+/** Names come from people, so they are never read as markup. */
+function textsOf({ title, description }: MapPin): HTMLElement {
+  const texts = document.createElement('div');
+  texts.dir = 'auto';
+  for (const text of [title, description]) {
+    if (!text) continue;
+    const line = document.createElement('div');
+    line.textContent = text;
+    texts.append(line);
+  }
+  return texts;
+}
+
+const PIN_PATH = 'M14 0a14 14 0 0 0-14 14c0 9 14 24 14 24s14-15 14-24a14 14 0 0 0-14-14z';
+
+function iconOf({ color, icon }: MapPin) {
+  const badge = document.createElement('div');
+  if (!icon) {
+    badge.innerHTML = `<svg width="28" height="38"><path d="${PIN_PATH}"/><circle cx="14" cy="14" r="5" fill="#fff"/></svg>`;
+    badge.style.color = color;
+    badge.style.fill = 'currentColor';
+    return leaflet.divIcon({
+      html: badge,
+      className: '',
+      iconSize: [28, 38],
+      iconAnchor: [14, 38],
+      popupAnchor: [0, -34],
+    });
+  }
+  badge.textContent = String.fromCodePoint(Number(Ionicons.glyphMap[icon]));
+  Object.assign(badge.style, {
+    ...{ boxSizing: 'border-box', width: '40px', height: '40px', borderRadius: '50%', border: '3px solid #fff' },
+    ...{ background: color, color: '#fff', font: '20px/34px ionicons', textAlign: 'center' },
+  });
+  return leaflet.divIcon({ html: badge, className: '', iconSize: [40, 40], popupAnchor: [0, -20] });
+}

@@ -1,0 +1,1 @@
+export { OrderTrackingScreen as default } from '@/customer/orders/tracking/OrderTrackingScreen';

@@ -1,0 +1,10 @@
+import { useI18n } from '../../language/I18nProvider';
+import { useTheme } from '../../theme/useTheme';
+import { mobileV2Palette } from './palette';
+
+/** What every part of the kit asks for. */
+export function useV2Look() {
+  const { language } = useI18n();
+  const { theme, isDark } = useTheme();
+  return { language, palette: mobileV2Palette(isDark, theme) };
+}

@@ -1,0 +1,37 @@
+import { useQuery } from '@tanstack/react-query';
+import { StyleSheet, Text, View } from 'react-native';
+import { untilFirstAnswer } from '@/core/queryCache';
+import { build } from '@/platform/build';
+import type { MapViewProps } from '@/platform/MapView';
+import { borderRadius } from '../theme/commerceTokens';
+import { font } from '../theme/fonts';
+import { useTheme } from '../theme/useTheme';
+
+type LiveMapProps = Omit<MapViewProps, 'isDark' | 'lineColor'> & { height: number };
+
+/** A map within a page. Until it has loaded, and wherever it has no pictures, it is plain ground. */
+export function LiveMap({ height, ...map }: LiveMapProps) {
+  const { theme, isDark } = useTheme();
+  // Maps are large, and most screens have none. In a browser this can fail as any request can.
+  const { data: MapView } = useQuery({
+    queryKey: ['map-view'],
+    queryFn: async () => (await import('@/platform/MapView')).MapView,
+    refetchInterval: untilFirstAnswer,
+  });
+
+  return (
+    <View style={[styles.frame, { height, backgroundColor: theme.surfaceSecondary, borderColor: theme.border }]}>
+      {MapView && <MapView {...map} isDark={isDark} lineColor={theme.tint} />}
+      {build.mapPictures.credit !== '' && (
+        <Text pointerEvents="none" style={[styles.credit, { color: theme.textSecondary }]}>
+          {build.mapPictures.credit}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { overflow: 'hidden', borderWidth: 1, borderRadius: borderRadius.lg, isolation: 'isolate' },
+  credit: { ...font.regular, position: 'absolute', bottom: 2, end: 8, fontSize: 10, lineHeight: 16, zIndex: 1000 },
+});

@@ -1,0 +1,67 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { Image } from 'expo-image';
+import { useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '../language/I18nProvider';
+import { font } from '../theme/fonts';
+import { ActionPressable } from '../widgets/ActionPressable';
+import { proofCopy } from './proof.copy';
+
+type ProofImageProps = {
+  uri: string;
+  label: string;
+  /** Stands alone on a dark screen, in place of the white tile. */
+  expanded?: boolean;
+  onOpen?: () => void;
+};
+
+/** Shown whole, never cut. A picture that cannot be loaded says so, with the way to try again. */
+export function ProofImage({ uri, label, expanded = false, onOpen }: ProofImageProps) {
+  const copy = proofCopy[useI18n().language];
+  const [state, setState] = useState<'loading' | 'loaded' | 'failed'>('loading');
+  const [attempt, setAttempt] = useState(0);
+  const ink = expanded ? '#FFFFFF' : '#0B1E3A';
+
+  if (state === 'failed') {
+    const retry = () => {
+      setAttempt(attempt + 1);
+      setState('loading');
+    };
+    return (
+      <View style={[styles.surface, !expanded && styles.tile]}>
+        <Ionicons name="image-outline" size={34} color={ink} />
+        <Text style={[styles.text, { color: ink }]}>{copy.error}</Text>
+        <ActionPressable label={`${copy.retry}: ${label}`} onPress={retry} style={[styles.retry, { borderColor: ink }]}>
+          <Text style={[styles.text, { color: ink }]}>{copy.retry}</Text>
+        </ActionPressable>
+      </View>
+    );
+  }
+  return (
+    <Pressable
+      disabled={!onOpen}
+      onPress={onOpen}
+      role={onOpen && 'button'}
+      aria-label={onOpen && `${label} · ${copy.open}`}
+      style={[styles.surface, !expanded && styles.tile]}
+    >
+      <Image
+        key={`${uri} ${attempt}`}
+        source={{ uri }}
+        contentFit="contain"
+        accessibilityLabel={label}
+        onLoad={() => setState('loaded')}
+        onError={() => setState('failed')}
+        style={StyleSheet.absoluteFill}
+      />
+      {state === 'loading' && <ActivityIndicator size="large" color={ink} />}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  surface: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 8 },
+  tile: { flex: 0, height: 260, backgroundColor: '#FFFFFF' },
+  text: { ...font.medium, fontSize: 14, lineHeight: 23 },
+  retry: { justifyContent: 'center', paddingHorizontal: 18, borderWidth: 1, borderRadius: 22 },
+});

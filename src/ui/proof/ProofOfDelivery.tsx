@@ -1,0 +1,77 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { asRecord, optionalString } from '@/core/coercion';
+import { useV2Look } from '../kits/v2/useV2Look';
+import { V2Section } from '../kits/v2/V2Section';
+import { formatDate } from '../locale/formatDate';
+import { localeText } from '../locale/locale';
+import { borderRadius, spacing } from '../theme/commerceTokens';
+import { font } from '../theme/fonts';
+import { ActionPressable } from '../widgets/ActionPressable';
+import { ModalLayer } from '../widgets/ModalLayer';
+import { ExpandedProof } from './ExpandedProof';
+import { ProofImage } from './ProofImage';
+import { proofCopy } from './proof.copy';
+
+type ProvenOrder = {
+  deliveryPhotoUrl?: string;
+  signatureUrl?: string;
+  deliveredByDriverAt?: string;
+  deliveredAt?: string;
+  driverName?: string;
+  driverSnapshot?: unknown;
+};
+
+type ProofItem = { uri: string; label: string };
+
+/** What the driver recorded at the door. Nothing for an order that has neither a photo nor a signature. */
+export function ProofOfDelivery({ order }: { order: ProvenOrder }) {
+  const { language, palette } = useV2Look();
+  const copy = proofCopy[language];
+  const [open, setOpen] = useState<ProofItem>();
+
+  const items = [
+    { uri: order.deliveryPhotoUrl, label: copy.photo },
+    { uri: order.signatureUrl, label: copy.signature },
+  ].filter((item): item is ProofItem => Boolean(item.uri));
+  if (items.length === 0) return null;
+
+  const driver = order.driverName ?? optionalString(asRecord(order.driverSnapshot).name);
+  const time = formatDate(order.deliveredByDriverAt ?? order.deliveredAt, 'dateAndTime', language);
+  const details = [driver, time].filter(Boolean).join(' · ');
+  const close = () => setOpen(undefined);
+
+  return (
+    <V2Section
+      title={copy.title}
+      subtitle={copy.recorded}
+      action={<Ionicons name="shield-checkmark" size={28} color={palette.green} />}
+      palette={palette}
+      language={language}
+      style={styles.card}
+    >
+      {details !== '' && <Text style={[styles.line, localeText(language), { color: palette.muted }]}>{details}</Text>}
+      {items.map((item) => (
+        <View key={item.label} style={[styles.tile, { borderColor: palette.border }]}>
+          <ProofImage {...item} onOpen={() => setOpen(item)} />
+          <ActionPressable label={`${item.label} · ${copy.open}`} onPress={() => setOpen(item)} style={styles.caption}>
+            <Text style={[styles.name, localeText(language), { color: palette.text }]}>{item.label}</Text>
+            <Ionicons name="expand" size={20} color={palette.blue} />
+          </ActionPressable>
+        </View>
+      ))}
+      <ModalLayer visible={open !== undefined} animationType="fade" language={language} onRequestClose={close}>
+        {open && <ExpandedProof key={open.uri} {...open} close={close} />}
+      </ModalLayer>
+    </V2Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md },
+  line: { ...font.regular, fontSize: 13, lineHeight: 21 },
+  tile: { overflow: 'hidden', borderWidth: 1, borderRadius: borderRadius.lg },
+  caption: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, paddingHorizontal: spacing.lg },
+  name: { ...font.semibold, flex: 1, fontSize: 14, lineHeight: 23 },
+});
