@@ -107,6 +107,18 @@ test.each([
 
 const offer = { missionId: 'm/1', orderIds: ['o1', 'o2'], expiresAt: '' } as const;
 
+test.each([
+  ['handing an order back', () => orders.driverReject(driver, 'o1')],
+  [
+    'accepting an offer',
+    () => drivers.acceptGroupMission(driver, { ...offer, orderIds: ['o1'], expectedOfferVersion: 3 }),
+  ],
+])('%s has not failed because the look after it has', async (_, send) => {
+  planFault(world, { path: '/api/driver', method: 'POST', kind: 'refuse', status: 200, body: {} });
+  planFault(world, { path: '/api/driver', method: 'GET', kind: 'drop' });
+  await expect(send()).resolves.toBeUndefined();
+});
+
 test.each<[string, () => Promise<unknown>, string, unknown]>([
   ['picking up', () => orders.updateStatus(driver, 'o/1', 'PICKED_UP', { a: 1 }), 'orders/o%2F1/picked-up', undefined],
   ['leaving', () => orders.updateStatus(driver, 'o1', 'ON_THE_WAY', { a: 1 }), 'orders/o1/out-for-delivery', undefined],

@@ -5,7 +5,7 @@ import { asOneCommand } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 import { signedInSession } from '@/core/session/revision';
 import { appendFile } from '@/platform/formFile';
-import { mapOrder, type Order } from '../orders/order';
+import { mapOrder, type Order, type OrderAfter } from '../orders/order';
 import type { MissionOffer } from './mission';
 import { mapPresence } from './presence';
 
@@ -84,7 +84,7 @@ export const drivers = {
     return mapOrder(answer);
   },
 
-  async acceptGroupMission(session: MobileSession, offer: MissionOffer): Promise<Order> {
+  async acceptGroupMission(session: MobileSession, offer: MissionOffer): Promise<OrderAfter> {
     const { missionId, orderIds, expectedOfferVersion } = offer;
     return asOneCommand(async () => {
       await http({
@@ -94,7 +94,7 @@ export const drivers = {
         ...call(session),
         body: { acceptedOrderIds: orderIds, expectedOfferVersion },
       });
-      return drivers.missionDetails(session, orderIds[0]);
+      return drivers.missionDetails(session, orderIds[0]).catch(() => undefined);
     });
   },
 

@@ -18,7 +18,7 @@ test.each<[string, object, object]>([
     { currency: ' syp ', status: 'paid_by_tenant', statementNumber: 7 },
     { currency: 'SYP', status: 'PAID_BY_TENANT', statementNumber: '7' },
   ],
-  ['a status that it does not know', { status: 'toString' }, { status: 'WAITING_APPROVAL' }],
+  ['a cancellation, which is nothing to confirm', { status: 'cancelled' }, { status: 'CANCELLED' }],
   ['money that the driver owes', { totalDueCents: -500 }, { totalDueCents: -500 }],
 ])('a payout statement with %s', (_, changes, expected) => {
   expect(mapPayoutStatement({ ...due, ...changes })).toMatchObject(expected);

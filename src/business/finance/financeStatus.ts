@@ -12,17 +12,20 @@ const payoutStatuses = {
 /** How far the tenant's payment to a driver has come. */
 export type PayoutStatus = keyof typeof payoutStatuses;
 
-export function normalizePayoutStatus(value: unknown): PayoutStatus {
-  const text = asString(value).toUpperCase();
-  return isPayoutStatus(text) ? text : 'WAITING_APPROVAL';
+/**
+ * A status that the app does not know keeps its own name: read as one that waits for the driver, a cancelled payout
+ * could be confirmed as received.
+ */
+export function normalizePayoutStatus(value: unknown): string {
+  return asString(value).toUpperCase() || ('WAITING_APPROVAL' satisfies PayoutStatus);
+}
+
+export function mapStatementStatusToFinanceStatus(status: string): FinanceStatus {
+  return isPayoutStatus(status) ? payoutStatuses[status] : 'PENDING';
 }
 
 function isPayoutStatus(text: string): text is PayoutStatus {
   return Object.hasOwn(payoutStatuses, text);
-}
-
-export function mapStatementStatusToFinanceStatus(status: PayoutStatus): FinanceStatus {
-  return payoutStatuses[status];
 }
 
 /** The same for what the tenant owes a store. */

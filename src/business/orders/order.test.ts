@@ -1,3 +1,5 @@
+import { localizedOrderAddress } from './addressNames';
+import { mapCustomerOrder } from './customerOrders';
 import { mapOrder } from './order';
 import { customerOrderPresentationStatus, merchantOrderPresentationStatus } from './orderStatus';
 
@@ -91,7 +93,7 @@ test.each<[string, object, object]>([
   [
     'times to decide in whole seconds',
     { storeDecisionTimeoutSeconds: 90.7, storeDecisionRemainingSeconds: null },
-    { storeDecisionTimeoutSeconds: 90, storeDecisionRemainingSeconds: 0 },
+    { storeDecisionTimeoutSeconds: 90, storeDecisionRemainingSeconds: undefined },
   ],
   [
     'no time where none was sent',
@@ -115,6 +117,19 @@ test.each<[string, object, object]>([
   expect(mapOrder(payload)).toMatchObject(expected);
 });
 
+test.each([
+  ['its own fields', { deliveryAddress: 'شارع بغداد', deliveryHouseNumber: 12, deliveryCity: 'دمشق' }],
+  ['the names of the checkout', { address: 'شارع بغداد', addressHouseNumber: '12', addressCity: 'دمشق' }],
+  ['a snapshot', { deliveryAddressSnapshot: { address: 'شارع بغداد', houseNumber: '12', cityName: 'دمشق' } }],
+  [
+    'a snapshot from before the customer corrected the address',
+    { address: 'شارع بغداد', addressHouseNumber: 12, addressCity: 'دمشق', addressSnapshot: { address: 'حمص' } },
+  ],
+])('everybody finds the same door from %s', (_, payload) => {
+  const lines = [mapOrder(payload), mapCustomerOrder(payload)].map((order) => localizedOrderAddress(order, 'ar'));
+  expect(lines).toEqual(['شارع بغداد 12، دمشق', 'شارع بغداد 12، دمشق']);
+});
+
 const items = [
   { quantity: 2, unitPrice: 3.5 },
   { quantity: 1, price: '1' },
@@ -134,9 +149,9 @@ test.each<[string, object, object]>([
   ['in pounds before minor units', { total_amount: '12.5', totalMinor: 7 }, { total: 12.5, totalCents: 1250 }],
   ['from the items when it is no number', { items, subtotal: 'free', subtotalMinor: 5 }, { subtotal: 8 }],
   [
-    'as nothing when a minor unit is null',
-    { items, subtotalMinor: null, subtotalCents: 700 },
-    { subtotal: 0, subtotalCents: 700 },
+    'from what is known when a minor unit is null',
+    { items, subtotalMinor: null, subtotalCents: 700, totalMinor: null },
+    { subtotal: 7, subtotalCents: 700, total: 7 },
   ],
   ['with hundredths rounded', { subtotalCents: 1999.6 }, { subtotal: 19.996, subtotalCents: 2000 }],
   ['for the store', { payoutToStoreCents: '10.5' }, { payoutToStoreCents: 11 }],

@@ -74,8 +74,10 @@ export function useUpdateOrderStatus() {
         if (isAnswerMissing(error)) void cache.invalidateQueries({ queryKey, exact: true });
       }
     },
-    onSuccess: (order) => {
-      cache.setQueryData(qk.orders.details(order.id), order);
+    onSuccess: (order, { orderId }) => {
+      const detailsKey = qk.orders.details(orderId);
+      if (order) cache.setQueryData(detailsKey, order);
+      else void cache.invalidateQueries({ queryKey: detailsKey });
       return cache.invalidateQueries({ queryKey: ['orders'] });
     },
   });

@@ -1,24 +1,23 @@
-import { asNumber, isRecord, isWholeNumber, type JsonRecord } from '@/core/coercion';
+import { asNumber, firstPresent, isRecord, isWholeNumber, type JsonRecord } from '@/core/coercion';
 
 /** The amounts of an order in pounds, and again in hundredths for exact sums. */
 export function readOrderMoney(order: JsonRecord, items: { quantity: number; unitPrice: number }[]) {
   const itemsSum = items.reduce((sum, { quantity, unitPrice }) => sum + quantity * unitPrice, 0);
-  const subtotal = asNumber(
-    order.subtotal ??
-      order.subtotalAmount ??
-      order.subtotal_amount ??
-      inPounds(order.subtotalMinor, order.subtotalCents),
+  const subtotal = readAmount(
+    order,
+    ['subtotal', 'subtotalAmount', 'subtotal_amount'],
+    ['subtotalMinor', 'subtotalCents'],
     itemsSum,
   );
-  const deliveryFee = asNumber(
-    order.deliveryFee ??
-      order.deliveryFeeApplied ??
-      order.deliveryFeeAmount ??
-      order.delivery_fee ??
-      inPounds(order.deliveryFeeMinor, order.deliveryFeeCents),
+  const deliveryFee = readAmount(
+    order,
+    ['deliveryFee', 'deliveryFeeApplied', 'deliveryFeeAmount', 'delivery_fee'],
+    ['deliveryFeeMinor', 'deliveryFeeCents', 'deliveryFeeAppliedCents'],
   );
-  const total = asNumber(
-    order.total ?? order.totalAmount ?? order.total_amount ?? inPounds(order.totalMinor, order.totalCents),
+  const total = readAmount(
+    order,
+    ['total', 'totalAmount', 'total_amount'],
+    ['totalMinor', 'totalCents'],
     subtotal + deliveryFee,
   );
   return {
@@ -31,19 +30,15 @@ export function readOrderMoney(order: JsonRecord, items: { quantity: number; uni
   };
 }
 
-/** A field that holds null says nothing is owed; only a missing one makes way for the next. */
-function inPounds(minor: unknown, cents: unknown): number | undefined {
-  const hundredths = minor === undefined ? cents : minor;
-  return hundredths === undefined ? undefined : numeric(hundredths) / 100;
+/** In pounds. Requests name an amount differently, and some send it in hundredths alone. */
+export function readAmount(order: JsonRecord, names: string[], minorNames: string[], fallback = 0): number {
+  const amount = firstPresent(order, ...names);
+  if (amount !== undefined) return asNumber(amount, fallback);
+  return asNumber(firstPresent(order, ...minorNames), fallback * 100) / 100;
 }
 
-function inHundredths(cents: unknown, pounds: number): number {
-  return Math.round(cents === undefined ? pounds * 100 : asNumber(cents));
-}
-
-/** Null is 0, and what is no number is NaN. */
-export function numeric(value: unknown): number {
-  return value === null ? 0 : asNumber(value, Number.NaN);
+export function inHundredths(minor: unknown, pounds: number): number {
+  return Math.max(0, Math.round(asNumber(minor, pounds * 100)));
 }
 
 export type CustomerPriceBreakdown = { itemsSubtotalMinor: number; discountMinor: number; taxMinor: number };

@@ -1,18 +1,22 @@
 import { z } from 'zod';
 import { asRecord, asString, isRecord, type JsonRecord, optionalNumber } from '@/core/coercion';
-import { mapProgress, mapTimeline, normalizePaymentMethod } from './customerOrders';
+import { mapTimeline, normalizePaymentMethod } from './customerOrders';
 import { normalizePaymentStatus } from './orderPayment';
+import { readStoreDecision } from './orderRecord';
+import { customerOrderPresentationStatus, normalizeOrderStatus } from './orderStatus';
 
 /** Where an order is, for the customer who waits for it. */
 export type CustomerOrderTracking = ReturnType<typeof mapCustomerOrderTracking>;
 
 export function mapCustomerOrderTracking(payload: unknown, orderId: string) {
   const tracking = asRecord(payload);
+  const decision = readStoreDecision(tracking);
   return {
     orderId: asString(tracking.orderId, orderId),
     paymentMethod: normalizePaymentMethod(tracking.paymentMethod),
     paymentStatus: normalizePaymentStatus(tracking),
-    ...mapProgress(tracking),
+    status: customerOrderPresentationStatus({ status: normalizeOrderStatus(tracking.status), ...decision }),
+    ...decision,
     timeline: mapTimeline(tracking.timeline),
     driver: isRecord(tracking.driver) ? mapDriver(tracking.driver) : null,
     location: mapLocation(asRecord(tracking.location)),

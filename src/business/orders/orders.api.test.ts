@@ -26,6 +26,9 @@ test('an order goes through the store, and each step counts once', async () => {
   expect(placed.steps.filter(({ status }) => status === 'ACCEPTED')).toHaveLength(1);
   expect(await move('PREPARING')).toMatchObject({ id: waiting.id, status: 'PREPARING', total: waiting.total });
 
+  planFault(world, { path: '/api/orders', method: 'GET', kind: 'drop' });
+  expect(await move('PREPARING')).toBeUndefined();
+
   planFault(world, { path: '/api/orders', method: 'POST', kind: 'dropAnswer' });
   await expect(move('READY')).rejects.toMatchObject({ code: 'NETWORK' });
   expect(await orders.details(merchant, waiting.id)).toMatchObject({ status: 'READY' });

@@ -5,7 +5,7 @@ import { http } from '@/core/http';
 import { asOneCommand } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 import { drivers, rejectOrder } from '../drivers/drivers.api';
-import { mapOrder, type Order } from './order';
+import { mapOrder, type Order, type OrderAfter } from './order';
 import { merchantOrderPresentationStatus, type OrderStatus } from './orderStatus';
 
 const orderNotFound = () => new Error('Order not found');
@@ -14,7 +14,7 @@ const orderNotFound = () => new Error('Order not found');
 type OrderDesk = {
   list(session: MobileSession): Promise<Order[]>;
   details(session: MobileSession, orderId: string): Promise<Order>;
-  updateStatus(session: MobileSession, orderId: string, status: OrderStatus, extra?: JsonRecord): Promise<Order>;
+  updateStatus(session: MobileSession, orderId: string, status: OrderStatus, extra?: JsonRecord): Promise<OrderAfter>;
 };
 
 const merchantDesk: OrderDesk = {
@@ -46,7 +46,7 @@ const merchantDesk: OrderDesk = {
         ...call(session),
         body: { status, ...extra },
       });
-      return merchantDesk.details(session, orderId);
+      return merchantDesk.details(session, orderId).catch(() => undefined);
     });
   },
 };
@@ -105,14 +105,12 @@ export const orders = {
     return deskOf(session, 'updateStatus').updateStatus(session, orderId, status, extra);
   },
 
-  async driverReject(session: MobileSession, orderId: string): Promise<Order> {
-    const { assignedOrders, rejectedOrders } = await asOneCommand(async () => {
+  async driverReject(session: MobileSession, orderId: string): Promise<OrderAfter> {
+    return asOneCommand(async () => {
       await rejectOrder(session, orderId);
-      return drivers.missions(session);
+      const feed = await drivers.missions(session).catch(() => undefined);
+      return feed && [...feed.assignedOrders, ...feed.rejectedOrders].find(({ id }) => id === orderId);
     });
-    const order = [...assignedOrders, ...rejectedOrders].find(({ id }) => id === orderId);
-    if (!order) throw orderNotFound();
-    return order;
   },
 
   async driverAccept(session: MobileSession, orderId: string): Promise<Order> {

@@ -1,0 +1,135 @@
+import {
+  asNumber,
+  asRecord,
+  asString,
+  asStrings,
+  type JsonRecord,
+  normalizeCurrency,
+  optionalBoolean,
+  optionalNumber,
+  optionalString,
+} from '@/core/coercion';
+import { createMerchantAcceptanceClockAnchor } from './acceptanceCountdown';
+import { addressSnapshotGeographyNames } from './addressNames';
+import { readOrderMoney } from './orderMoney';
+import { normalizePaymentStatus } from './orderPayment';
+import { normalizeOrderStatus } from './orderStatus';
+
+/**
+ * What everybody reads of an order, whatever request it came with. Each of them has its own names for the same things,
+ * so `??` picks the first one that is there; 0, false and an empty text are there.
+ */
+export function readOrderRecord(order: JsonRecord, items: { quantity: number; unitPrice: number }[]) {
+  const createdAt = asString(order.createdAt, new Date().toISOString());
+  return {
+    id: asString(order.id),
+    /** The orders that were placed in one go, one for each store. */
+    orderGroupId: optionalString(order.orderGroupId),
+    tenantId: asString(order.tenantId ?? order.tenant_id),
+    customerId: asString(order.customerId ?? order.customer_id),
+    driverId: optionalString(order.driverId ?? order.driver_id),
+    rejectedDrivers: asStrings(order.driverRejectedIds ?? order.rejectedDrivers),
+    storeId: asString(order.merchantId ?? order.storeId ?? order.store_id),
+    merchantName: optionalString(order.merchantName ?? order.storeName),
+    merchantLogoUrl: optionalString(order.merchantLogoUrl ?? order.logoUrl),
+    status: normalizeOrderStatus(order.status),
+    ...readOrderMoney(order, items),
+    currency: normalizeCurrency(order.currencyCode ?? order.currency),
+    ...readDelivery(order),
+    paymentStatus: normalizePaymentStatus(order),
+    merchantAcceptedAt: optionalString(order.merchantAcceptedAt),
+    paymentCapturedAt: optionalString(order.paymentCapturedAt),
+    paymentReleasedAt: optionalString(order.paymentReleasedAt),
+    ...readStoreDecision(order),
+    assignedAt: optionalString(order.assignedAt),
+    driverAcceptedAt: optionalString(order.driverAcceptedAt),
+    pickedUpAt: optionalString(order.pickedUpAt),
+    deliveredAt: optionalString(order.deliveredAt),
+    deliveredByDriverAt: optionalString(order.deliveredByDriverAt),
+    expectedDeliveryAt: optionalString(order.expectedDeliveryAt),
+    ...readDriver(order),
+    driverConfirmed: Boolean(order.driverConfirmed),
+    signatureUrl: optionalString(order.signatureUrl),
+    deliveryPhotoUrl: optionalString(order.deliveryPhotoUrl),
+    financialCompleted: Boolean(order.financialCompleted),
+    missedAt: optionalString(order.missedAt),
+    dispatchExpiresAt: optionalString(order.dispatchExpiresAt),
+    createdAt,
+    /** Also the version that a change of the order names. */
+    updatedAt: asString(order.updatedAt, createdAt),
+  };
+}
+
+/** The order's own fields come first: its snapshot may be from before the customer corrected the address. */
+function readDelivery(order: JsonRecord) {
+  const snapshot = order.deliveryAddressSnapshot ?? order.addressSnapshot;
+  const address = asRecord(snapshot);
+  return {
+    deliveryGeographyNames: addressSnapshotGeographyNames(order) ?? addressSnapshotGeographyNames(address),
+    deliveryAddress: optionalString(
+      order.deliveryAddress ??
+        (typeof snapshot === 'string' ? snapshot : order.address) ??
+        address.address ??
+        asRecord(order.customer).address,
+    ),
+    deliveryHouseNumber: optionalString(
+      order.deliveryHouseNumber ?? order.addressHouseNumber ?? address.addressHouseNumber ?? address.houseNumber,
+    ),
+    deliveryAddressLine2: optionalString(order.deliveryAddressLine2 ?? order.addressLine2 ?? address.addressLine2),
+    deliveryCity: optionalString(
+      order.deliveryCity ?? order.addressCity ?? address.addressCity ?? address.cityName ?? address.city,
+    ),
+    deliveryRegion: optionalString(
+      order.deliveryRegion ?? order.addressRegion ?? address.addressRegion ?? address.regionName ?? address.region,
+    ),
+    deliveryZip: optionalString(
+      order.deliveryZip ?? order.addressZip ?? address.addressZip ?? address.zipCode ?? address.postalCode,
+    ),
+    deliveryCountry: optionalString(
+      order.deliveryCountry ?? order.addressCountry ?? address.addressCountry ?? address.countryCode ?? address.country,
+    ),
+    notes: optionalString(order.notes ?? order.addressNotes ?? address.addressNotes ?? address.notes),
+  };
+}
+
+/** An empty text gives way here: the snapshots are taken at different times, and the first may know less. */
+function readDriver(order: JsonRecord) {
+  const contact = asRecord(order.driverContactSnapshot);
+  const driver = asRecord(order.driverSnapshot);
+  return {
+    driverName: optionalString(order.driverName || contact.name || driver.name),
+    driverPhone: optionalString(order.driverPhone || contact.phone || driver.phone),
+    driverVehicle: optionalString(order.driverVehicle || contact.vehicle || driver.vehicleType || driver.plate),
+    driverAvatarUrl: optionalString(order.driverAvatarUrl || contact.avatar || driver.avatarUrl || driver.avatar),
+  };
+}
+
+/** What the store has decided, and until when it may: the same in an order and in its tracking. */
+export function readStoreDecision(record: JsonRecord) {
+  return {
+    storeDecisionDeadlineAt: optionalString(record.storeDecisionDeadlineAt),
+    storeDecisionTimeoutSeconds: wholeSeconds(record.storeDecisionTimeoutSeconds),
+    storeDecisionRemainingSeconds: wholeSeconds(record.storeDecisionRemainingSeconds),
+    storeDecisionRuleSource: optionalString(record.storeDecisionRuleSource),
+    storeDecisionState: optionalString(record.storeDecisionState),
+    storeDecisionLegacy: optionalBoolean(record.storeDecisionLegacy),
+    storeDecisionAt: optionalString(record.storeDecisionAt),
+    storeDecisionBy: optionalString(record.storeDecisionBy),
+    storeDecisionReason: optionalString(record.storeDecisionReason),
+    acceptanceClock: createMerchantAcceptanceClockAnchor(optionalString(record.serverNow)),
+  };
+}
+
+function wholeSeconds(value: unknown): number | undefined {
+  const seconds = optionalNumber(value);
+  return seconds === undefined ? undefined : Math.max(0, Math.trunc(seconds));
+}
+
+export function readOrderLine(item: JsonRecord, position: number) {
+  return {
+    id: asString(item.id, `item_${position}`),
+    productId: asString(item.productId ?? item.product_id, `product_${position}`),
+    name: asString(item.name ?? item.productName ?? item.title, `Item ${position + 1}`),
+    quantity: Math.max(1, asNumber(item.quantity, 1)),
+  };
+}
