@@ -1,10 +1,12 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { hasFailed } from '@/core/queryCache';
+import { StyleSheet, View } from 'react-native';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { repairText } from '@/ui/language/repairText';
+import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { StateCard } from '@/ui/reads/StateCard';
+import { spacing } from '@/ui/theme/commerceTokens';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { copyFor } from '../browse/explore.copy';
 import { ALL_CATEGORIES, visibleStores } from '../browse/exploreFilters';
@@ -24,7 +26,7 @@ type Parameters = 'collection' | 'label' | 'categoryKind' | 'availableOnly';
 
 /** The stores of one category, or of one of the marketplace's own collections. */
 export function StoreCollectionScreen() {
-  const { language, t } = useI18n();
+  const { language } = useI18n();
   const text = copy[language];
 
   const parameters = useLocalSearchParams<Partial<Record<Parameters, string | string[]>>>();
@@ -42,12 +44,7 @@ export function StoreCollectionScreen() {
   const inCollection = storesOfCollection(collection, stores.data ?? []);
   const shown = visibleStores(inCollection, { search, category: ALL_CATEGORIES }, language);
 
-  function placeholder() {
-    if (stores.data) return <StateCard icon="storefront-outline" title={text.empty} />;
-    if (!hasFailed(stores)) return <LoadingStores />;
-    const retry = { label: t('common.retry'), onPress: () => stores.refetch() };
-    return <StateCard icon="cloud-offline-outline" title={copyFor(language).errorTitle} action={retry} />;
-  }
+  const failure = { title: copyFor(language).errorTitle };
 
   return (
     <StoreGrid
@@ -58,10 +55,24 @@ export function StoreCollectionScreen() {
           count={stores.data && shown.length}
         />
       }
-      header={<SearchField text={search} onChange={setSearch} placeholder={text.search} />}
-      placeholder={placeholder()}
+      header={
+        <View style={styles.header}>
+          <SearchField text={search} onChange={setSearch} placeholder={text.search} />
+          <ReadNotice read={stores} failure={failure} />
+        </View>
+      }
+      placeholder={
+        <ReadPlaceholder
+          read={stores}
+          failure={failure}
+          loading={<LoadingStores />}
+          empty={<StateCard icon="storefront-outline" title={text.empty} />}
+        />
+      }
       refreshing={refreshing}
       onRefresh={onRefresh}
     />
   );
 }
+
+const styles = StyleSheet.create({ header: { gap: spacing.lg } });

@@ -2,11 +2,11 @@ import { FlashList } from '@shopify/flash-list';
 import { Redirect, useLocalSearchParams } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { hasFailed } from '@/core/queryCache';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
+import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { StateCard } from '@/ui/reads/StateCard';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { commerceBrand, fontSize, shadows, spacing } from '@/ui/theme/commerceTokens';
@@ -34,6 +34,8 @@ export function CustomerStoreFallback() {
   const storeId = firstParam(useLocalSearchParams<{ storeId?: string | string[] }>().storeId);
   const stores = useStores({ enabled: storeId === '' });
 
+  const failure = { title: copyFor(language).errorTitle };
+
   if (storeId) return <Redirect href={storefront(storeId)} />;
 
   return (
@@ -51,20 +53,15 @@ export function CustomerStoreFallback() {
             <Text style={[localeText(language), styles.text, { color: theme.textSecondary }]}>
               {t('customer.selectStoreToStart')}
             </Text>
+            <ReadNotice read={stores} failure={failure} />
           </View>
         }
         ListEmptyComponent={
-          hasFailed(stores) ? (
-            <StateCard
-              icon="cloud-offline-outline"
-              title={copyFor(language).errorTitle}
-              action={{ label: t('common.retry'), onPress: () => stores.refetch() }}
-            />
-          ) : (
-            <Text style={[localeText(language), styles.text, { color: theme.textSecondary }]}>
-              {stores.data ? copy[language].empty : t('common.loading')}
-            </Text>
-          )
+          <ReadPlaceholder
+            read={stores}
+            failure={failure}
+            empty={<StateCard icon="storefront-outline" title={copy[language].empty} />}
+          />
         }
       />
     </View>

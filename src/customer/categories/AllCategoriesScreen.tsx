@@ -4,11 +4,11 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { BrowseGrid, LoadingCells } from '@/catalogue/browse/BrowseGrid';
 import { PageHeading } from '@/catalogue/browse/PageHeading';
 import { SearchField } from '@/catalogue/browse/SearchField';
-import { hasFailed } from '@/core/queryCache';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
+import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { StateCard } from '@/ui/reads/StateCard';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -34,12 +34,7 @@ export function AllCategoriesScreen() {
 
   const [search, setSearch] = useState('');
 
-  function placeholder() {
-    if (categories.data) return <StateCard icon="grid-outline" title={copy.emptyTitle} body={copy.emptyBody} />;
-    if (!hasFailed(categories)) return <LoadingCells columns={columns} height={CARD_HEIGHT} />;
-    const action = { label: copy.retry, onPress: () => categories.refetch() };
-    return <StateCard icon="alert-circle-outline" title={copy.errorTitle} body={copy.emptyBody} action={action} />;
-  }
+  const failure = { title: copy.errorTitle, body: copy.emptyBody, retry: copy.retry };
 
   return (
     <BrowseGrid
@@ -51,9 +46,17 @@ export function AllCategoriesScreen() {
         <View style={styles.header}>
           <PageHeading title={copy.title} subtitle={copy.subtitle} />
           <SearchField text={search} onChange={setSearch} placeholder={copy.search} />
+          <ReadNotice read={categories} failure={failure} />
         </View>
       }
-      placeholder={placeholder()}
+      placeholder={
+        <ReadPlaceholder
+          read={categories}
+          failure={failure}
+          loading={<LoadingCells columns={columns} height={CARD_HEIGHT} />}
+          empty={<StateCard icon="grid-outline" title={copy.emptyTitle} body={copy.emptyBody} />}
+        />
+      }
       refreshing={categories.isRefetching}
       onRefresh={() => void categories.refetch()}
     />

@@ -8,16 +8,18 @@ import { PageHeading } from '@/catalogue/browse/PageHeading';
 import { SearchField } from '@/catalogue/browse/SearchField';
 import { LoadingStores, StoreGrid } from '@/catalogue/browse/StoreGrid';
 import { sortCustomerStoresForBrowse } from '@/catalogue/browse/storeBrowse';
+import type { MarketplaceCategory } from '@/catalogue/marketplace';
 import { useStores } from '@/catalogue/stores.queries';
-import { hasFailed } from '@/core/queryCache';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadNotice, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
 import { StateCard } from '@/ui/reads/StateCard';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
+import { copyFor as categoriesCopyFor } from '../categories/categories.copy';
 import { useCustomerMarketplaceCategories } from '../categories/categories.queries';
 import { useCustomerDeals } from '../home.queries';
 import { customerOffersCopy } from '../offers/offers.copy';
@@ -30,6 +32,7 @@ export function ExploreScreen() {
   const { theme, isDark } = useTheme();
   const copy = copyFor(language);
   const { retry, errorBody, errorTitle: offersErrorTitle } = customerOffersCopy(language);
+  const storesFailure = { title: copy.errorTitle, body: errorBody, retry };
 
   const { q } = useLocalSearchParams<{ q?: string | string[] }>();
 
@@ -44,7 +47,6 @@ export function ExploreScreen() {
   const inBrowseOrder = sortCustomerStoresForBrowse(stores.data ?? []);
   const shownStores = visibleStores(inBrowseOrder, filter, language);
   const shownOffers = deals.data && visibleOffers(deals.data, filter);
-  const chips = categories.data?.map((record) => categoryFromPlatform(record, language)) ?? [];
 
   const header = (
     <View style={styles.header}>
@@ -70,7 +72,13 @@ export function ExploreScreen() {
           <Ionicons name="compass-outline" size={30} color={theme.tint} />
         </View>
         <SearchField text={search} onChange={setSearch} placeholder={copy.search} />
-        <CategoryChips categories={chips} selected={category} onSelect={setCategory} />
+        <ReadView
+          read={categories}
+          failure={{ title: categoriesCopyFor(language).errorTitle, retry, Notice: FailureNotice }}
+          loading={chips([])}
+        >
+          {chips}
+        </ReadView>
       </View>
       <View style={styles.row}>
         <Text role="heading" style={[styles.title, styles.texts, localeText(language), { color: theme.text }]}>
@@ -82,24 +90,34 @@ export function ExploreScreen() {
           </Text>
         )}
       </View>
-      {offersSection()}
+      <ReadView
+        read={deals}
+        failure={{ title: offersErrorTitle, retry, Notice: FailureNotice }}
+        loading={<LoadingOffers />}
+        empty={<NoOffers />}
+        isEmpty={() => shownOffers?.length === 0}
+      >
+        {() => shownOffers && <OffersRail offers={shownOffers} />}
+      </ReadView>
+      <ReadNotice read={stores} failure={storesFailure} />
     </View>
   );
 
-  function offersSection() {
-    if (shownOffers) return shownOffers.length > 0 ? <OffersRail offers={shownOffers} /> : <NoOffers />;
-    if (!hasFailed(deals)) return <LoadingOffers />;
-    return <FailureNotice title={offersErrorTitle} retry={retry} onRetry={() => deals.refetch()} />;
+  function chips(records: MarketplaceCategory[]) {
+    const categories = records.map((record) => categoryFromPlatform(record, language));
+    return <CategoryChips categories={categories} selected={category} onSelect={setCategory} />;
   }
 
-  function placeholder() {
-    if (stores.data) return <StateCard icon="search-outline" title={copy.emptyTitle} body={copy.emptyBody} />;
-    if (!hasFailed(stores)) return <LoadingStores />;
-    const action = { label: retry, onPress: () => stores.refetch() };
-    return <StateCard icon="cloud-offline-outline" title={copy.errorTitle} body={errorBody} action={action} />;
-  }
+  const placeholder = (
+    <ReadPlaceholder
+      read={stores}
+      failure={storesFailure}
+      loading={<LoadingStores />}
+      empty={<StateCard icon="search-outline" title={copy.emptyTitle} body={copy.emptyBody} />}
+    />
+  );
 
-  return <StoreGrid stores={shownStores} header={header} placeholder={placeholder()} />;
+  return <StoreGrid stores={shownStores} header={header} placeholder={placeholder} />;
 }
 
 const styles = StyleSheet.create({

@@ -3,13 +3,12 @@ import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { CustomerPromotion } from '@/catalogue/marketplace';
-import { hasFailed } from '@/core/queryCache';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
-import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { StateCard } from '@/ui/reads/StateCard';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
@@ -51,10 +50,12 @@ export function CustomerOffersScreen() {
   if (deals.data && page !== chosenPage) setChosenPage(page);
 
   const refresh = () => deals.refetch();
+  const failure = { title: copy.errorTitle, body: copy.errorBody, retry: copy.retry };
 
   function turnTo(next: number) {
+    // At once: a glide to the top would end halfway when the next page is shorter.
+    list.current?.scrollToOffset({ offset: 0, animated: false });
     setChosenPage(next);
-    list.current?.scrollToOffset({ offset: 0, animated: true });
   }
 
   function choose(next: OfferFilter) {
@@ -65,9 +66,7 @@ export function CustomerOffersScreen() {
   const header = (
     <View style={styles.header}>
       <OffersHeading onRefresh={refresh} />
-      {deals.isError && offers.length > 0 && (
-        <FailureNotice title={copy.errorTitle} retry={copy.retry} onRetry={refresh} />
-      )}
+      <ReadNotice read={deals} failure={failure} />
       {canFilter && (
         <ScrollView
           horizontal
@@ -88,15 +87,21 @@ export function CustomerOffersScreen() {
     </View>
   );
 
-  function placeholder() {
-    if (hasFailed(deals) || deals.isError) {
-      const action = { label: copy.retry, onPress: refresh };
-      return <StateCard icon="cloud-offline-outline" title={copy.errorTitle} body={copy.errorBody} action={action} />;
-    }
-    if (!deals.data) return <LoadingOffers label={offersScreenCopy(language).loading} />;
-    const action = { label: copy.browse, onPress: () => openScreen('/(customer)/explore') };
-    return <StateCard icon="pricetag-outline" title={copy.emptyTitle} body={copy.emptyBody} action={action} />;
-  }
+  const placeholder = (
+    <ReadPlaceholder
+      read={deals}
+      failure={failure}
+      loading={<LoadingOffers label={offersScreenCopy(language).loading} />}
+      empty={
+        <StateCard
+          icon="pricetag-outline"
+          title={copy.emptyTitle}
+          body={copy.emptyBody}
+          action={{ label: copy.browse, onPress: () => openScreen('/(customer)/explore') }}
+        />
+      }
+    />
+  );
 
   return (
     <View style={[styles.screen, { backgroundColor: theme.background, paddingTop: top }]}>
@@ -107,7 +112,7 @@ export function CustomerOffersScreen() {
         renderItem={({ item }) => <OfferCard offer={item} />}
         ItemSeparatorComponent={Gap}
         ListHeaderComponent={header}
-        ListEmptyComponent={placeholder()}
+        ListEmptyComponent={placeholder}
         ListFooterComponent={pageCount > 1 ? <OffersPager page={page} pageCount={pageCount} onTurn={turnTo} /> : null}
         maintainVisibleContentPosition={{ disabled: true }}
         style={styles.column}
