@@ -21,10 +21,11 @@ type PublicRatingPreviewProps = {
 export function PublicRatingPreview({ language, theme, data, loading, onPress }: PublicRatingPreviewProps) {
   const text = ratingsCopy[language];
   const average = loading ? '…' : averageText(data?.summary.average);
-  const count = data?.summary.count ?? 0;
+  // Nobody knows of how many reviews as long as they have not been read.
+  const count = data ? `(${data.summary.count})` : '';
   return (
     <ActionPressable
-      label={`${text.customerReviews}: ${average} (${count}). ${text.viewAll}`}
+      label={`${text.customerReviews}: ${average} ${count}. ${text.viewAll}`}
       onPress={onPress}
       style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
     >
@@ -33,7 +34,7 @@ export function PublicRatingPreview({ language, theme, data, loading, onPress }:
         <View style={styles.figures}>
           <Ionicons name="star" size={17} color={baseColors.warning} />
           <Text style={[styles.average, { color: theme.text }]}>{average}</Text>
-          <Text style={[styles.count, { color: theme.textSecondary }]}>{`(${count})`}</Text>
+          <Text style={[styles.count, { color: theme.textSecondary }]}>{count}</Text>
         </View>
         <Text style={[localeText(language), styles.link, { color: theme.tint }]}>{text.viewAll}</Text>
       </View>

@@ -1,5 +1,8 @@
+import type { ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Language } from '@/core/market';
+import { useI18n } from '@/ui/language/I18nProvider';
+import type { FailureNoticeProps } from '@/ui/reads/FailureNotice';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -12,10 +15,6 @@ type ProductGridProps = {
   language: Language;
   columns: number;
   products: CustomerProduct[];
-  /** The page has not been read yet. */
-  loading: boolean;
-  failed: boolean;
-  onRetry: () => unknown;
   canAdd: boolean;
   busy: boolean;
   actionLabel: string;
@@ -23,52 +22,56 @@ type ProductGridProps = {
 };
 
 /** One page of products: a dozen at most, however long the menu is. */
-export function ProductGrid(props: ProductGridProps) {
-  const { language, columns, products, loading, failed, onRetry, canAdd, busy, actionLabel, onOpen } = props;
-  const { height } = useWindowDimensions();
-  const { theme } = useTheme();
-  const text = storefrontCopy[language];
-  const plate = [styles.plate, { backgroundColor: theme.card, borderColor: theme.cardBorder }];
-  const message = [styles.message, { color: theme.textSecondary }];
-
-  if (products.length > 0) {
-    return (
-      <View style={styles.grid}>
-        {products.map((product) => (
-          <View key={product.id} style={[styles.cell, { width: `${100 / columns}%` }]}>
-            <CommerceProductCard
-              product={product}
-              language={language}
-              disabled={!canAdd || !product.isAvailable}
-              busy={busy}
-              actionLabel={actionLabel}
-              onOpen={() => onOpen(product)}
-            />
-          </View>
-        ))}
-      </View>
-    );
-  }
-  if (loading) {
-    // Takes the room of the products that are on their way, or the list would jump up and down again.
-    return (
-      <View style={{ minHeight: height }}>
-        <View style={plate}>
-          <ActivityIndicator color={commerceBrand.primary} />
-        </View>
-      </View>
-    );
-  }
-  if (failed) {
-    return (
-      <ActionPressable label={text.productsFailed} onPress={onRetry} style={plate}>
-        <Text style={message}>{text.productsFailed}</Text>
-      </ActionPressable>
-    );
-  }
+export function ProductGrid({ language, columns, products, canAdd, busy, actionLabel, onOpen }: ProductGridProps) {
   return (
-    <View style={plate}>
-      <Text style={message}>{text.noProducts}</Text>
+    <View style={styles.grid}>
+      {products.map((product) => (
+        <View key={product.id} style={[styles.cell, { width: `${100 / columns}%` }]}>
+          <CommerceProductCard
+            product={product}
+            language={language}
+            disabled={!canAdd || !product.isAvailable}
+            busy={busy}
+            actionLabel={actionLabel}
+            onOpen={() => onOpen(product)}
+          />
+        </View>
+      ))}
+    </View>
+  );
+}
+
+/** Takes the room of the products that are on their way, or the list would jump up and down again. */
+export function LoadingProducts() {
+  const { height } = useWindowDimensions();
+  return (
+    <View style={{ minHeight: height }}>
+      <Plate>
+        <ActivityIndicator color={commerceBrand.primary} />
+      </Plate>
+    </View>
+  );
+}
+
+export function ProductsFailure({ title, onRetry }: FailureNoticeProps) {
+  return (
+    <ActionPressable label={title} onPress={onRetry}>
+      <Plate text={title} />
+    </ActionPressable>
+  );
+}
+
+export function NoProducts() {
+  const { language } = useI18n();
+  return <Plate text={storefrontCopy[language].noProducts} />;
+}
+
+function Plate({ text, children }: { text?: string; children?: ReactNode }) {
+  const { theme } = useTheme();
+  return (
+    <View style={[styles.plate, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+      {text && <Text style={[styles.message, { color: theme.textSecondary }]}>{text}</Text>}
+      {children}
     </View>
   );
 }

@@ -3,9 +3,10 @@ import { useRef, useState } from 'react';
 import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCustomerBackendCart } from '@/checkout/cart.queries';
-import { hasFailed } from '@/core/queryCache';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { leaveScreen, openScreen } from '@/ui/openScreen';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useCoveredBottom } from '@/ui/screenEnd';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -15,7 +16,7 @@ import { usePublicMerchantRatings } from '../reviews.queries';
 import { useStoreDetails } from '../stores.queries';
 import { CART_BAR_HEIGHT, CartBar } from './CartBar';
 import { CategoryChips } from './CategoryChips';
-import { ProductGrid } from './ProductGrid';
+import { LoadingProducts, NoProducts, ProductGrid, ProductsFailure } from './ProductGrid';
 import { ProductPager } from './ProductPager';
 import { StorefrontCover } from './StorefrontCover';
 import { StorefrontHeader } from './StorefrontHeader';
@@ -30,7 +31,7 @@ type Parameters = 'storeId' | 'promotionId' | 'revisionOrderId' | 'revisionExpec
 
 /** One store with its products, which go into the cart, or to the order that the person came from to change it. */
 export function StoreDetailsScreen() {
-  const { language } = useI18n();
+  const { language, t } = useI18n();
   const { theme } = useTheme();
   const insets = useSafeAreaInsets();
   const covered = useCoveredBottom();
@@ -72,16 +73,43 @@ export function StoreDetailsScreen() {
     list.current?.scrollTo({ y: Math.max(0, headerHeight.current - 100), animated: true });
   }
 
+  const goBack = revision ? returnToRevision : () => leaveScreen('/(customer)');
+
   if (!store.data || isGone(store.error)) {
-    return <StorefrontCover loading={store.isLoading && !hasFailed(store)} onRetry={store.refetch} />;
+    return <StorefrontCover read={store} isGone={!storeId || isGone(store.error)} onBack={goBack} />;
   }
 
-  const { data: page, isLoading, isFetching, isError } = listing.answer;
+  const { data: page, isFetching, isError } = listing.answer;
   const { isOpen, canOrder, name } = store.data;
   const notice = storefrontNotice(store.data, language);
   const isOutdated = store.isError || (isError && page !== undefined);
   const isCartUnavailable = !revision && (cart.data ? !cart.data.supported : cart.isError);
   const { busy } = configurator;
+
+  function products() {
+    if (!isOpen) return <NoProducts />;
+    if (!page?.items.length) {
+      return (
+        <ReadPlaceholder
+          read={listing.answer}
+          failure={{ title: text.productsFailed, Notice: ProductsFailure }}
+          loading={<LoadingProducts />}
+          empty={<NoProducts />}
+        />
+      );
+    }
+    return (
+      <ProductGrid
+        language={language}
+        columns={listing.columns}
+        products={page.items}
+        canAdd={canOrder !== false && !isCartUnavailable}
+        busy={busy}
+        actionLabel={revision ? revisionText.add : text.addToCart}
+        onOpen={configurator.open}
+      />
+    );
+  }
 
   return (
     <View style={[styles.screen, { paddingTop: insets.top, backgroundColor: theme.background }]}>
@@ -98,20 +126,17 @@ export function StoreDetailsScreen() {
             promotionTitle={page?.promotionTitle}
             isRevision={revision !== undefined}
             locked={busy}
-            onBack={revision ? returnToRevision : () => leaveScreen('/(customer)')}
+            onBack={goBack}
             onInfo={() => setInfoOpen(true)}
             onRefresh={refresh}
             onCart={openCart}
           />
           {isOutdated && (
-            <StorefrontNote
-              icon="cloud-offline-outline"
-              color={theme.textSecondary}
-              text={text.notRefreshed}
-              onPress={refresh}
-            />
+            <View style={styles.inset}>
+              <FailureNotice title={text.notRefreshed} retry={t('common.retry')} onRetry={refresh} />
+            </View>
           )}
-          {notice && <StorefrontNote icon="alert-circle-outline" color={commerceBrand.error} text={notice} />}
+          {notice && <StorefrontNote text={notice} />}
           {listing.categories.length > 0 && (
             <CategoryChips
               language={language}
@@ -121,18 +146,7 @@ export function StoreDetailsScreen() {
             />
           )}
         </View>
-        <ProductGrid
-          language={language}
-          columns={listing.columns}
-          products={isOpen && page ? page.items : []}
-          loading={isLoading}
-          failed={isError}
-          onRetry={listing.answer.refetch}
-          canAdd={canOrder !== false && !isCartUnavailable}
-          busy={busy}
-          actionLabel={revision ? revisionText.add : text.addToCart}
-          onOpen={configurator.open}
-        />
+        {products()}
         {isOpen && page && page.totalPages > 1 && (
           <ProductPager
             language={language}
@@ -142,7 +156,7 @@ export function StoreDetailsScreen() {
             onTurn={turnTo}
           />
         )}
-        <View style={styles.ratings}>
+        <View style={styles.inset}>
           <PublicRatingPreview
             language={language}
             theme={theme}
@@ -182,5 +196,5 @@ const styles = StyleSheet.create({
   screen: { flex: 1 },
   list: { width: '100%', maxWidth: 1000, alignSelf: 'center', gap: 12 },
   head: { gap: 12 },
-  ratings: { paddingHorizontal: 14 },
+  inset: { paddingHorizontal: 14 },
 });

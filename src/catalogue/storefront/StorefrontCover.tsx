@@ -1,35 +1,47 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { commerceBrand } from '@/ui/theme/commerceTokens';
-import { font } from '@/ui/theme/fonts';
+import { type Read, ReadPlaceholder } from '@/ui/reads/ReadView';
+import { StateCard } from '@/ui/reads/StateCard';
 import { useTheme } from '@/ui/theme/useTheme';
-import { Button } from '@/ui/widgets/Button';
+import { BackButton } from '@/ui/widgets/BackButton';
+import { storefrontCopy } from './storefront.copy';
 
-type StorefrontCoverProps = { loading: boolean; onRetry: () => unknown };
+type StorefrontCoverProps = {
+  read: Read;
+  /** The server has answered that there is no such store. */
+  isGone: boolean;
+  onBack: () => void;
+};
 
 /** In the place of a store that has not been read yet, or that cannot be shown. */
-export function StorefrontCover({ loading, onRetry }: StorefrontCoverProps) {
+export function StorefrontCover({ read, isGone, onBack }: StorefrontCoverProps) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
+  const { top } = useSafeAreaInsets();
+  const retry = { label: t('common.retry'), onPress: () => read.refetch() };
 
   return (
-    <View style={[styles.screen, { backgroundColor: theme.background }]}>
-      {loading ? (
-        <ActivityIndicator size="small" color={commerceBrand.primary} />
-      ) : (
-        <Ionicons name="alert-circle-outline" size={44} color={commerceBrand.error} />
-      )}
-      <Text style={[styles.text, { color: loading ? theme.textSecondary : theme.text }]}>
-        {loading ? t('common.loading') : customerCheckoutLabel(language, 'storeUnavailable')}
-      </Text>
-      {!loading && <Button label={t('common.retry')} onPress={onRetry} />}
+    <View style={[styles.screen, { paddingTop: top + 12, backgroundColor: theme.background }]}>
+      <BackButton glyph="chevron" onPress={onBack} style={styles.back} />
+      <View style={styles.middle}>
+        {isGone ? (
+          <StateCard
+            icon="alert-circle-outline"
+            title={customerCheckoutLabel(language, 'storeUnavailable')}
+            action={retry}
+          />
+        ) : (
+          <ReadPlaceholder read={read} failure={{ title: storefrontCopy[language].storeFailed }} />
+        )}
+      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 32 },
-  text: { ...font.medium, fontSize: 15, lineHeight: 25, textAlign: 'center' },
+  screen: { flex: 1, paddingHorizontal: 14 },
+  back: { width: 42, height: 42, borderRadius: 21 },
+  middle: { flex: 1, width: '100%', maxWidth: 480, alignSelf: 'center', justifyContent: 'center' },
 });

@@ -1,27 +1,20 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
-import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
 
-type StorefrontNoteProps = { icon: IconName; color: string; text: string; onPress?: () => unknown };
-
-/** Says something about the store as a whole, above its products. */
-export function StorefrontNote({ icon, color, text, onPress }: StorefrontNoteProps) {
+/** Says above the products why none can be ordered now. */
+export function StorefrontNote({ text }: { text: string }) {
+  const { language } = useI18n();
   const { theme } = useTheme();
-  const style = [styles.note, { backgroundColor: theme.card, borderColor: theme.cardBorder }];
-  const content = (
-    <>
-      <Ionicons name={icon} size={20} color={color} />
-      <Text style={[styles.text, { color: theme.text }]}>{text}</Text>
-    </>
-  );
-  if (!onPress) return <View style={style}>{content}</View>;
   return (
-    <ActionPressable label={text} onPress={onPress} style={style}>
-      {content}
-    </ActionPressable>
+    <View style={[styles.note, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+      <Ionicons name="alert-circle-outline" size={20} color={commerceBrand.error} />
+      <Text style={[styles.text, localeText(language), { color: theme.text }]}>{text}</Text>
+    </View>
   );
 }
 

@@ -27,9 +27,10 @@ export const storefrontCopy = copyByLanguage({
     ar: 'تعذر تحميل المنتجات. اضغط للمحاولة مجددًا.',
     en: 'Unable to load products. Tap to retry.',
   },
+  storeFailed: { ar: 'تعذر تحميل المتجر', en: 'Unable to load the store' },
   notRefreshed: {
-    ar: 'تعذر التحديث، وقد تكون المعلومات المعروضة قديمة. اضغط للمحاولة مجددًا.',
-    en: 'This could not be refreshed and may be out of date. Tap to retry.',
+    ar: 'تعذر التحديث، وقد تكون المعلومات المعروضة قديمة.',
+    en: 'This could not be refreshed and may be out of date.',
   },
   refresh: { ar: 'تحديث', en: 'Refresh' },
   previousPage: { ar: 'الصفحة السابقة', en: 'Previous page' },
