@@ -43,11 +43,13 @@ reads
 export function RatingParts({ language }: { language: Language }) {
   const { theme, customerSurface, driverSurface, merchantSurface } = useTheme();
   const nothing = () => undefined;
+  const answered = { isError: false, errorUpdateCount: 0, refetch: nothing };
+  const failed = { data: undefined, isError: true, errorUpdateCount: 1, refetch: nothing };
+  const noReviews = { ...page, summary: { count: 0, distribution: {} }, reviews: [] };
   const list = {
     ...driverReviewsCopy[language],
     ...{ language, theme, driver: driverSurface, commerce: driverSurface || merchantSurface },
-    ...{ loading: false, refreshing: false, error: null, onRefresh: nothing },
-    ...{ hasMore: true, loadingMore: false, onLoadMore: nothing },
+    ...{ refreshing: false, hasMore: true, loadingMore: false, loadMoreFailed: true, onLoadMore: nothing },
   };
 
   return (
@@ -72,17 +74,17 @@ export function RatingParts({ language }: { language: Language }) {
       </Sample>
       <Sample name="RatingsListScreen">
         <View style={{ height: 900 }}>
-          <RatingsListScreen {...list} data={page} />
+          <RatingsListScreen {...list} read={{ ...answered, data: page }} />
         </View>
       </Sample>
       <Sample name="RatingsListScreen, empty">
         <View style={{ height: 720 }}>
-          <RatingsListScreen {...list} data={undefined} hasMore={false} />
+          <RatingsListScreen {...list} read={{ ...answered, data: noReviews }} hasMore={false} />
         </View>
       </Sample>
       <Sample name="RatingsListScreen, failed">
         <View style={{ height: 360 }}>
-          <RatingsListScreen {...list} data={undefined} hasMore={false} error="No answer" />
+          <RatingsListScreen {...list} read={failed} hasMore={false} />
         </View>
       </Sample>
     </QueryClientProvider>

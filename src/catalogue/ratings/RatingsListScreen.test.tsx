@@ -1,4 +1,5 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { queryClient } from '@/core/queryCache';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -29,11 +30,13 @@ beforeEach(() => {
   ({ world } = connectSandbox());
 });
 
+const FAILURE = 'Unable to load the ratings';
+
 test('a page that cannot be read leaves what was read, and can be asked for again', async () => {
   const path = '/api/customer/drivers/driver-yousef/reviews';
   planFault(world, { path, kind: 'drop' });
   await open('driver-yousef');
-  expect(screen.getByText('Ratings could not be loaded. Try again.')).toBeTruthy();
+  expect(screen.getByText(FAILURE)).toBeTruthy();
   expect(screen.queryByText('No ratings yet')).toBeNull();
   await press('Retry');
   expect(screen.getByText('يوسف درويش')).toBeTruthy();
@@ -41,11 +44,17 @@ test('a page that cannot be read leaves what was read, and can be asked for agai
 
   planFault(world, { path, kind: 'drop' });
   await press('Load more');
-  expect(screen.getByText('Ratings could not be loaded. Try again.')).toBeTruthy();
-  expect(screen.getByText(/^\d+ reviews$/)).toBeTruthy();
+  // At the button, where the person looks: the top of the list is far away.
+  expect(screen.getByText(FAILURE)).toBeTruthy();
+  expect(screen.queryByRole('button', { name: 'Retry' })).toBeNull();
   await press('Load more');
-  expect(screen.queryByText('Ratings could not be loaded. Try again.')).toBeNull();
+  expect(screen.queryByText(FAILURE)).toBeNull();
   expect(screen.queryByText('Load more')).toBeNull();
+
+  planFault(world, { path, kind: 'drop' });
+  await act(() => queryClient.refetchQueries({ queryKey: ['reviews'] }));
+  expect(await screen.findByRole('button', { name: 'Retry' })).toBeTruthy();
+  expect(screen.getByText(/^\d+ reviews$/)).toBeTruthy();
 });
 
 test('a driver without reviews has none of any number of stars', async () => {

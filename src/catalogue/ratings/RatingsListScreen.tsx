@@ -1,8 +1,9 @@
 import { FlashList } from '@shopify/flash-list';
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Language } from '@/core/market';
+import { type Read, ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import type { ColorScheme } from '@/ui/theme/palettes';
 import { DriverPageHeading } from '@/ui/widgets/DriverPageHeading';
@@ -12,9 +13,10 @@ import { DriverRatingSummary } from './DriverRatingSummary';
 import { RatingFilters } from './RatingFilters';
 import { RatingSummaryCard } from './RatingSummaryCard';
 import { RatingsHeading } from './RatingsHeading';
-import { LoadMoreRatings, NoRatings, RatingsFailure } from './RatingsNotices';
+import { LoadMoreRatings, NoRatings } from './RatingsNotices';
 import { ReviewCard } from './ReviewCard';
 import { type ReviewOrder, visibleReviews } from './ratings';
+import { ratingsCopy } from './ratings.copy';
 
 export type RatingsListScreenProps = {
   title: string;
@@ -23,15 +25,11 @@ export type RatingsListScreenProps = {
   emptyBody: string;
   language: Language;
   theme: ColorScheme;
-  data: RatingsPage | undefined;
-  /** Nothing has been read yet. */
-  loading: boolean;
+  read: Read<RatingsPage | undefined>;
   refreshing: boolean;
-  /** Why the last reading failed. */
-  error: unknown;
-  onRefresh: () => unknown;
   hasMore: boolean;
   loadingMore: boolean;
+  loadMoreFailed: boolean;
   onLoadMore: () => unknown;
   /** The look of the driver's workspace. */
   driver?: boolean;
@@ -41,7 +39,8 @@ export type RatingsListScreenProps = {
 
 /** The page on which everybody reads what customers have said. It draws what it is given and reads nothing itself. */
 export function RatingsListScreen(props: RatingsListScreenProps) {
-  const { title, subtitle, language, theme, data, loading, driver = false, commerce = false } = props;
+  const { title, subtitle, language, theme, read, driver = false, commerce = false } = props;
+  const { data } = read;
   const { top } = useSafeAreaInsets();
   const end = useScreenEnd();
   const [stars, setStars] = useState<number>();
@@ -55,8 +54,7 @@ export function RatingsListScreen(props: RatingsListScreenProps) {
     ...(commerce && merchantPresentation.card),
   };
   const look = { language, theme, frame };
-  const hasFailed = !loading && props.error != null;
-  const hasContent = !loading && (data !== undefined || !hasFailed);
+  const failure = { title: ratingsCopy[language].failed };
 
   const head = (
     <View style={styles.head}>
@@ -67,11 +65,10 @@ export function RatingsListScreen(props: RatingsListScreenProps) {
       ) : (
         <RatingsHeading {...{ title, subtitle, language, theme, commerce }} />
       )}
-      {loading && <ActivityIndicator color={theme.tint} style={styles.loading} />}
-      {hasFailed && <RatingsFailure {...look} onRetry={props.onRefresh} />}
-      {hasContent && driver && <DriverRatingSummary summary={data?.summary} />}
-      {hasContent && !driver && <RatingSummaryCard {...look} summary={data?.summary} />}
-      {hasContent && (
+      <ReadNotice read={read} failure={failure} />
+      {data && driver && <DriverRatingSummary summary={data.summary} />}
+      {data && !driver && <RatingSummaryCard {...look} summary={data.summary} />}
+      {data && (
         <RatingFilters {...{ language, theme, driver, commerce, stars, order }} onStars={setStars} onOrder={setOrder} />
       )}
     </View>
@@ -85,13 +82,24 @@ export function RatingsListScreen(props: RatingsListScreenProps) {
       ItemSeparatorComponent={Gap}
       ListHeaderComponent={head}
       ListEmptyComponent={
-        hasContent ? <NoRatings {...look} driver={driver} title={props.emptyTitle} body={props.emptyBody} /> : null
+        <ReadPlaceholder
+          read={read}
+          failure={failure}
+          empty={<NoRatings {...look} driver={driver} title={props.emptyTitle} body={props.emptyBody} />}
+        />
       }
       ListFooterComponent={
-        props.hasMore ? <LoadMoreRatings {...look} busy={props.loadingMore} onPress={props.onLoadMore} /> : null
+        props.hasMore ? (
+          <LoadMoreRatings
+            {...look}
+            busy={props.loadingMore}
+            failed={props.loadMoreFailed}
+            onPress={props.onLoadMore}
+          />
+        ) : null
       }
       refreshing={props.refreshing}
-      onRefresh={() => void props.onRefresh()}
+      onRefresh={() => void read.refetch()}
       style={{ backgroundColor: theme.background }}
       contentContainerStyle={{ ...styles.content, paddingTop: top + 16, paddingBottom: end }}
     />
@@ -105,6 +113,5 @@ const styles = StyleSheet.create({
   head: { gap: 16, paddingBottom: 16 },
   // The heading brings the page's margins along.
   driverHeading: { marginHorizontal: -20, marginBottom: -16 },
-  loading: { paddingVertical: 64 },
   gap: { height: 12 },
 });

@@ -2,7 +2,7 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 
 /** What every page of ratings says, whoever reads it. */
 export const ratingsCopy = copyByLanguage({
-  retry: { ar: 'إعادة المحاولة', en: 'Retry' },
+  failed: { ar: 'تعذر تحميل التقييمات', en: 'Unable to load the ratings' },
   reviews: { ar: 'تقييم', en: 'reviews' },
   loadMore: { ar: 'عرض المزيد', en: 'Load more' },
   all: { ar: 'الكل', en: 'All' },

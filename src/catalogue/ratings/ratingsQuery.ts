@@ -4,19 +4,19 @@ import type { RatingsListScreenProps } from './RatingsListScreen';
 
 type ReadState = Pick<
   RatingsListScreenProps,
-  'data' | 'loading' | 'refreshing' | 'error' | 'onRefresh' | 'hasMore' | 'loadingMore' | 'onLoadMore'
+  'read' | 'refreshing' | 'hasMore' | 'loadingMore' | 'loadMoreFailed' | 'onLoadMore'
 >;
 
 /** What the page of ratings wants to know of the query behind it. */
 export function ratingsReadState(query: UseInfiniteQueryResult<RatingsPage | undefined>): ReadState {
+  const { data, errorUpdateCount, refetch, isRefetchError } = query;
   return {
-    data: query.data,
-    loading: query.isLoading,
+    // A further page that did not come takes nothing from those on view.
+    read: { data, errorUpdateCount, refetch, isError: isRefetchError },
     refreshing: query.isRefetching,
-    error: query.error,
-    onRefresh: query.refetch,
     hasMore: query.hasNextPage,
     loadingMore: query.isFetchingNextPage,
+    loadMoreFailed: query.isFetchNextPageError,
     onLoadMore: () => query.fetchNextPage(),
   };
 }
