@@ -99,10 +99,10 @@ test('only a place that the form accepts can be chosen, also from another page',
 test('a failed read can be tried again', async () => {
   planFault(sandbox.world, { path: '/api/geo/places', kind: 'drop' });
   await open();
-  expect(await screen.findByRole('alert')).toHaveTextContent(/^Unable to complete the request/);
+  expect(await screen.findByText(/^Unable to complete the request/)).toBeOnTheScreen();
   expect(screen.queryByText('No matching places.')).not.toBeOnTheScreen();
 
   await press('Retry');
   await waitFor(() => expect(place('Homs')).toBeOnTheScreen());
-  expect(screen.queryByRole('alert')).not.toBeOnTheScreen();
+  expect(screen.queryByText(/^Unable to complete the request/)).not.toBeOnTheScreen();
 });

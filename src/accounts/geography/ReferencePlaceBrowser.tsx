@@ -2,6 +2,8 @@ import { useEffect, useRef, useState } from 'react';
 import { FlatList, StyleSheet, Text, View } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
 import { PLACE_PAGE_SIZE, type PlaceFilters } from './geography.api';
 import { useReferencePlaces } from './geography.queries';
@@ -10,7 +12,7 @@ import { GeoButton } from './kit/GeoButton';
 import { GeoLoading } from './kit/GeoLoading';
 import { GeoPager } from './kit/GeoPager';
 import { GeoSheet } from './kit/GeoSheet';
-import { GEO_DANGER, geoStyles } from './kit/geoStyles';
+import { geoStyles } from './kit/geoStyles';
 import { PlaceSearch, PlaceSource, PlaceTrail } from './PlaceBrowserHead';
 import { PlaceRow } from './PlaceRow';
 import { placeBrowserCopy } from './placeBrowser.copy';
@@ -62,6 +64,7 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
 
   const places = useReferencePlaces({ q: query, page, ...scopeOf(trail, query) });
   const { data: provinces } = useReferencePlaces(governorates);
+  const failure = { title: geographyErrorCopy(places.error, language), Notice: FailureNotice };
   const items = places.data?.items ?? [];
   const isChoosable = highlighted !== undefined && (canSelect?.(highlighted) ?? true);
 
@@ -125,25 +128,18 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
             <PlaceSearch value={search} onChange={setSearch} />
             <PlaceTrail trail={trail} onMove={moveTo} />
             <PlaceSource hasFailed={hasSourceFailed} onFailed={onSourceFailed} />
-            {places.isError && (
-              <>
-                <Text
-                  role="alert"
-                  accessibilityLiveRegion="polite"
-                  style={[localeText(language), geoStyles.body, { color: GEO_DANGER }]}
-                >
-                  {geographyErrorCopy(places.error, language)}
-                </Text>
-                <GeoButton label={text.retry} onPress={() => places.refetch()} />
-              </>
-            )}
-            {places.isFetching && <GeoLoading />}
+            <ReadNotice read={places} failure={failure} />
           </View>
         }
         ListEmptyComponent={
-          places.isSuccess && !places.isFetching ? (
-            <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>{text.empty}</Text>
-          ) : undefined
+          <ReadPlaceholder
+            read={places}
+            failure={failure}
+            loading={<GeoLoading />}
+            empty={
+              <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>{text.empty}</Text>
+            }
+          />
         }
       />
       <View style={[styles.foot, { borderTopColor: theme.border }]}>

@@ -18,7 +18,6 @@ export const placeBrowserCopy = copyByLanguage({
     en: 'UNCS & partners / HDX · CC BY 3.0 IGO · View source',
   },
   sourceFailed: { ar: 'تعذر فتح رابط المصدر على هذا الجهاز.', en: 'Unable to open the source link on this device.' },
-  retry: { ar: 'إعادة المحاولة', en: 'Retry' },
   empty: { ar: 'لا توجد أماكن مطابقة.', en: 'No matching places.' },
   choose: { ar: 'اختيار', en: 'Choose' },
   selectPlace: { ar: 'اختر مكانًا', en: 'Select a place' },

@@ -1,8 +1,9 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
 import { useLocalSearchParams } from 'expo-router';
 import { ActivityIndicator, Linking, StyleSheet, Text, View } from 'react-native';
+import { hasFailed } from '@/core/queryCache';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { borderRadius, fontSize, spacing } from '@/ui/theme/baseTokens';
+import { ReadView } from '@/ui/reads/ReadView';
+import { fontSize, spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { WideButton } from '@/ui/widgets/WideButton';
@@ -19,18 +20,14 @@ export function LegalDocumentScreen() {
   const { language } = useI18n();
   const copy = legalCentreCopy[language];
   const slug = normalizeSlug(useLocalSearchParams().document);
-  const { data, isFetching, isError, refetch } = useLegalDocument(slug, language);
+  const read = useLegalDocument(slug, language);
 
   return (
-    <LegalPage title={data?.document.title || copy[titles[slug]]}>
-      {isFetching && <Loading />}
-      {isError && !isFetching && <Unavailable slug={slug} onRetry={() => refetch()} />}
-      {data && (
-        <>
-          <LegalDocumentView document={data.document} isSavedCopy={data.source === 'cache'} />
-          <PublicPageButton slug={slug} />
-        </>
-      )}
+    <LegalPage title={read.data?.document.title || copy[titles[slug]]}>
+      <ReadView read={read} failure={{ title: copy.unavailable, retry: copy.retry }} loading={<Loading />}>
+        {({ document, source }) => <LegalDocumentView document={document} isSavedCopy={source === 'cache'} />}
+      </ReadView>
+      {(read.data || hasFailed(read)) && <PublicPageButton slug={slug} />}
     </LegalPage>
   );
 }
@@ -42,22 +39,6 @@ function Loading() {
     <View accessibilityLiveRegion="polite" style={styles.loading}>
       <ActivityIndicator size="large" color={theme.tint} />
       <Text style={[styles.message, { color: theme.textSecondary }]}>{legalCentreCopy[language].loading}</Text>
-    </View>
-  );
-}
-
-function Unavailable({ slug, onRetry }: { slug: LegalDocumentSlug; onRetry: () => void }) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
-  const copy = legalCentreCopy[language];
-  return (
-    <View style={[styles.unavailable, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
-      <Ionicons name="cloud-offline-outline" size={40} color={theme.textSecondary} />
-      <Text accessibilityRole="alert" style={[styles.message, { color: theme.text }]}>
-        {copy.unavailable}
-      </Text>
-      <WideButton plain label={copy.retry} icon="refresh-outline" onPress={onRetry} />
-      <PublicPageButton slug={slug} />
     </View>
   );
 }
@@ -79,11 +60,4 @@ function PublicPageButton({ slug }: { slug: LegalDocumentSlug }) {
 const styles = StyleSheet.create({
   loading: { alignItems: 'center', gap: spacing.md, paddingVertical: spacing.xxxl },
   message: { ...font.regular, fontSize: fontSize.md, lineHeight: 24, textAlign: 'center' },
-  unavailable: {
-    alignItems: 'center',
-    gap: spacing.lg,
-    padding: spacing.xxl,
-    borderWidth: 1,
-    borderRadius: borderRadius.xl,
-  },
 });

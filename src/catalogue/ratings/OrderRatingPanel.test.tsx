@@ -70,12 +70,12 @@ test.each(['drop', 'dropAnswer'] as const)('a rating whose sending ends in "%s" 
 test('what has been typed stays when the ratings cannot be read again', async () => {
   planFault(world, { path: path(), kind: 'refuse' });
   await open();
-  await press('button', 'Ratings could not be loaded. Try again.');
+  await press('button', 'Retry');
   await fireEvent.changeText(screen.getByLabelText('Rate the driver: Add a comment'), 'Friendly');
 
   planFault(world, { path: path(), kind: 'refuse' });
   await queryClient.refetchQueries({ queryKey: reviewKeys.order(orderId) });
   await settle();
-  expect(screen.getByRole('button', { name: 'Ratings could not be loaded. Try again.' })).toBeTruthy();
+  expect(screen.getByText('Ratings could not be loaded. Try again.')).toBeTruthy();
   expect(screen.getByDisplayValue('Friendly')).toBeTruthy();
 });

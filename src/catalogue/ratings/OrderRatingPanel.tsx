@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { reviewOf } from '../reviews';
 import { useOrderReviewState, useSubmitOrderReview } from '../reviews.queries';
@@ -45,46 +46,35 @@ function RatingPanel({ orderId }: { orderId: string }) {
     premiumToast(text.sent, 'success');
   });
 
-  if (state.isLoading) return <ActivityIndicator color={theme.tint} style={styles.loading} />;
-
-  const targets = state.data?.eligible ? ratingTargets(state.data, language) : [];
   return (
-    <>
-      {state.isError && (
-        <ActionPressable
-          label={text.retry}
-          onPress={() => state.refetch()}
-          style={[styles.failure, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
-        >
-          <Text style={[localeText(language), styles.failureText, { color: theme.text }]}>{text.retry}</Text>
-        </ActionPressable>
-      )}
-      {targets.length > 0 && (
-        <View style={styles.panel}>
-          <Text role="heading" style={[localeText(language), styles.title, { color: theme.text }]}>
-            {text.title}
-          </Text>
-          {targets.map((target) => (
-            <RatingTargetCard
-              key={target.key}
-              target={target}
-              draft={drafts[target.key] ?? emptyDraft}
-              submitted={state.data && reviewOf(state.data, target)?.rating}
-              isSending={busy}
-              onChange={(changed) => change(target, changed)}
-              onSubmit={() => submit(target)}
-            />
-          ))}
-        </View>
-      )}
-    </>
+    <ReadView read={state} failure={{ title: text.retry, Notice: FailureNotice }}>
+      {(reviews) => {
+        const targets = reviews.eligible ? ratingTargets(reviews, language) : [];
+        if (targets.length === 0) return null;
+        return (
+          <View style={styles.panel}>
+            <Text role="heading" style={[localeText(language), styles.title, { color: theme.text }]}>
+              {text.title}
+            </Text>
+            {targets.map((target) => (
+              <RatingTargetCard
+                key={target.key}
+                target={target}
+                draft={drafts[target.key] ?? emptyDraft}
+                submitted={reviewOf(reviews, target)?.rating}
+                isSending={busy}
+                onChange={(changed) => change(target, changed)}
+                onSubmit={() => submit(target)}
+              />
+            ))}
+          </View>
+        );
+      }}
+    </ReadView>
   );
 }
 
 const styles = StyleSheet.create({
-  loading: { padding: 24 },
-  failure: { justifyContent: 'center', padding: 16, borderWidth: 1, borderRadius: 20 },
-  failureText: { ...font.medium, fontSize: 14, lineHeight: 23 },
   panel: { gap: 12 },
   title: { ...font.bold, fontSize: 19, lineHeight: 29 },
 });

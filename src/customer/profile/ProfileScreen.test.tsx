@@ -68,7 +68,7 @@ test.each([
   ],
   ['one place alone', answerWith('Orchard Street 3', { area }), 'Orchard Street 3', 'الفيلات'],
   ['the way to a first address', answerWith('', {}), 'Add a delivery address', undefined],
-  ['the same after a failed read', { status: 500 }, 'Add a delivery address', undefined],
+  ['that the address could not be read', { status: 500 }, 'Unable to load the address', undefined],
 ])('the address card shows %s', async (_, answer, address, places) => {
   planFault(sandbox.world, { path: '/api/customer/location', kind: 'refuse', next: 9, ...answer });
   const { route } = await openProfile();

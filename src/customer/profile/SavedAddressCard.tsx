@@ -1,6 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { addressGeoName } from '@/business/orders/addressNames';
 import { useCustomerSavedLocation } from '@/checkout/addresses.queries';
+import { hasFailed } from '@/core/queryCache';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
@@ -13,12 +14,14 @@ import { useCardStyle } from './useCardStyle';
 export function SavedAddressCard() {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const { data: location } = useCustomerSavedLocation();
+  const read = useCustomerSavedLocation();
+  const { data: location } = read;
   const card = useCardStyle();
   const copy = screenCopy[language];
   const text = localeText(language);
 
-  const address = location?.deliveryAddress || copy.addAddress;
+  const unread = hasFailed(read) ? copy.addressFailed : copy.addressLoading;
+  const address = location ? location.deliveryAddress || copy.addAddress : unread;
   const names = location?.address?.geography?.names;
   const places = [names?.place, names?.area, names?.street]
     .map((name) => addressGeoName(name, language))

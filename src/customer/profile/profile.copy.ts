@@ -13,6 +13,8 @@ export const screenCopy = copyByLanguage({
 
   savedAddress: { ar: 'عنوان التوصيل المحفوظ', en: 'Saved delivery address' },
   addAddress: { ar: 'أضف عنوان التوصيل', en: 'Add a delivery address' },
+  addressLoading: { ar: 'جارٍ تحميل العنوان…', en: 'Loading the address…' },
+  addressFailed: { ar: 'تعذّر تحميل العنوان', en: 'Unable to load the address' },
   manageAddresses: { ar: 'إدارة العناوين', en: 'Manage addresses' },
 
   language: { ar: 'اللغة', en: 'Language' },
