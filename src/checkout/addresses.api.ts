@@ -1,76 +1,110 @@
 import { z } from 'zod';
-import { ApiError, isAnswerMissing } from '@/core/apiError';
+import { ApiError, isAnswerMissing, isConflict } from '@/core/apiError';
+import { call } from '@/core/call';
+import { asString } from '@/core/coercion';
 import { http } from '@/core/http';
-import type { Language } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
 import {
+  type AddressBookBody,
   addressBookBody,
   addressBookSchema,
   type CustomerLocationInput,
   type CustomerSavedAddress,
   type CustomerSavedLocation,
+  type SaveProgress,
   savedLocationSchema,
 } from './addresses';
 
-/** Who asks, and in which language the answer is to be worded. */
-type Caller = { session: MobileSession; language: Language };
-
-const callOf = ({ session, language }: Caller) => ({ session, headers: { 'x-locale': language } });
-
-export function fetchCustomerSavedLocation(caller: Caller): Promise<CustomerSavedLocation> {
-  return http({ path: '/api/customer/location', ...callOf(caller), answer: savedLocationSchema });
+export function fetchCustomerSavedLocation(session: MobileSession): Promise<CustomerSavedLocation> {
+  return http({ path: '/api/customer/location', ...call(session), answer: savedLocationSchema });
 }
 
-export function fetchCustomerAddressBook(caller: Caller) {
-  return http({ path: '/api/customer/addresses', ...callOf(caller), answer: addressBookSchema });
+export function fetchCustomerAddressBook(session: MobileSession) {
+  return http({ path: '/api/customer/addresses', ...call(session), answer: addressBookSchema });
 }
 
-const savedAnswer = z.object({ address: z.object({ id: z.string().min(1) }) });
+export type AddressChoice = ReturnType<typeof choiceOfForm> | ReturnType<typeof choiceOfEntry>;
 
-/** Writes the address into the address book, makes it the current one and reads what the server now holds. */
-export async function saveCustomerLocation(caller: Caller, form: CustomerLocationInput) {
-  const addressId = await writeAddressBook(caller, form);
+export function choiceOfForm(addressId: string, form: CustomerLocationInput) {
   const { street, houseNumber, cityName, regionName, countryCode, zipCode, source } = form;
-  await makeCurrent(caller, { addressId, street, houseNumber, cityName, regionName, countryCode, zipCode, source });
-  return fetchCustomerSavedLocation(caller);
+  return { addressId, street, houseNumber, cityName, regionName, countryCode, zipCode, source };
 }
 
-export function selectCustomerAddress(caller: Caller, entry: CustomerSavedAddress): Promise<void> {
-  const { id, street, houseNumber, city, region, countryCode } = entry;
-  return makeCurrent(caller, {
+export function choiceOfEntry({ id, street, houseNumber, city, region, countryCode }: CustomerSavedAddress) {
+  return {
     addressId: id,
     street,
     houseNumber,
     cityName: city,
     regionName: region,
     countryCode,
-    source: 'manual',
-  });
+    source: 'manual' as const,
+  };
 }
 
-async function writeAddressBook(caller: Caller, form: CustomerLocationInput): Promise<string> {
-  const { savedAddressId, addressUpdatedAt } = form;
+/** Makes an entry of the address book the current address. */
+export function makeAddressCurrent(session: MobileSession, choice: AddressChoice): Promise<unknown> {
+  return http({ method: 'POST', path: '/api/customer/location', ...call(session), body: choice });
+}
+
+/**
+ * The save of an address ended on the way. The form goes on with `progress`: without it, the next try would put the
+ * address into the book a second time, or be refused because of the version that the first one has replaced.
+ */
+export class UnfinishedSaveError extends ApiError {
+  readonly progress: SaveProgress;
+
+  constructor({ message, code, status, details }: ApiError, progress: SaveProgress) {
+    super(message, code, status, details);
+    this.progress = progress;
+  }
+}
+
+const written = z.object({ id: z.string().min(1), updatedAt: z.unknown().transform((value) => asString(value)) });
+const savedAnswer = z.object({ address: written }).transform(({ address }) => progressOf(address));
+
+const progressOf = ({ id, updatedAt }: { id: string; updatedAt: string }) => ({
+  savedAddressId: id,
+  addressUpdatedAt: updatedAt,
+});
+
+/** Writes the address into the address book. Resolves to the entry and its version. */
+export async function writeAddressBook(session: MobileSession, form: CustomerLocationInput) {
+  const earlier = form.unanswered && (await findWritten(session, form, form.unanswered));
+  const { savedAddressId, addressUpdatedAt } = earlier ?? form;
   const body = addressBookBody(form);
   try {
-    const { address } = savedAddressId
+    return savedAddressId
       ? await http({
           method: 'PATCH',
           path: '/api/customer/addresses/{addressId}',
           values: { addressId: savedAddressId },
-          ...callOf(caller),
+          ...call(session),
           body: { ...body, expectedUpdatedAt: addressUpdatedAt },
           answer: savedAnswer,
         })
-      : await http({ method: 'POST', path: '/api/customer/addresses', ...callOf(caller), body, answer: savedAnswer });
-    return address.id;
+      : await http({ method: 'POST', path: '/api/customer/addresses', ...call(session), body, answer: savedAnswer });
   } catch (error) {
-    if (!isAnswerMissing(error)) throw error;
-    // Saved again, a new address would stand in the book twice, and a changed one would be refused as out of date.
-    const { addresses } = await fetchCustomerAddressBook(caller);
-    const written = addresses.find((entry) => (!savedAddressId || entry.id === savedAddressId) && holds(entry, body));
-    if (!written) throw error;
-    return written.id;
+    if (!(error instanceof ApiError) || !(isAnswerMissing(error) || isConflict(error))) throw error;
+    const found = await findWritten(session, { savedAddressId, addressUpdatedAt }, body).catch(() => undefined);
+    if (found) return found;
+    if (isConflict(error)) throw error;
+    throw new UnfinishedSaveError(error, { savedAddressId, addressUpdatedAt, unanswered: body });
   }
+}
+
+/** Looks whether a write whose answer was lost has reached the book after all. */
+async function findWritten(
+  session: MobileSession,
+  { savedAddressId, addressUpdatedAt }: SaveProgress,
+  body: AddressBookBody,
+) {
+  const { addresses } = await fetchCustomerAddressBook(session);
+  const entry = addresses.find((one) => {
+    const isMeant = !savedAddressId || (one.id === savedAddressId && one.updatedAt !== addressUpdatedAt);
+    return isMeant && holds(one, body);
+  });
+  return entry && progressOf(entry);
 }
 
 const WRITTEN_TEXTS = [
@@ -84,18 +118,6 @@ const WRITTEN_TEXTS = [
   'region',
 ] as const;
 
-function holds(entry: CustomerSavedAddress, body: ReturnType<typeof addressBookBody>): boolean {
-  return WRITTEN_TEXTS.every((name) => entry[name] === body[name]);
-}
-
-/** A conflict or a lost answer leaves open which address is the current one, so the server is asked. */
-async function makeCurrent(caller: Caller, choice: { addressId: string } & Record<string, unknown>): Promise<void> {
-  try {
-    await http({ method: 'POST', path: '/api/customer/location', ...callOf(caller), body: choice });
-  } catch (error) {
-    const isConflict = error instanceof ApiError && error.status === 409;
-    if (!isConflict && !isAnswerMissing(error)) throw error;
-    const { savedAddressId } = await fetchCustomerSavedLocation(caller);
-    if (savedAddressId !== choice.addressId) throw error;
-  }
+function holds(entry: CustomerSavedAddress, body: AddressBookBody): boolean {
+  return WRITTEN_TEXTS.every((name) => entry[name].trim() === body[name].trim());
 }

@@ -7,6 +7,7 @@ import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import type { Sandbox } from '../../sandbox/server/sandbox';
 import { savedAddressForm } from './addresses';
+import { UnfinishedSaveError } from './addresses.api';
 import {
   useCustomerAddressBook,
   useCustomerSavedLocation,
@@ -134,6 +135,47 @@ test.each([
 
   planFault(sandbox.world, { path: '/api/customer/addresses', kind: 'drop' });
   expect(await run(() => addresses.save({ ...changed, notes: 'Knock' }))).toMatchObject({ code: 'NETWORK' });
+});
+
+type Goal = [string, () => ReturnType<typeof savedAddressForm>, number];
+const goals: Goal[] = [
+  ['a new address', () => ({ ...savedAddressForm(entry('layla-home')), savedAddressId: undefined }), 3],
+  ['a changed address', () => savedAddressForm(entry('layla-home')), 2],
+];
+
+test.each(
+  goals.flatMap((goal) => [
+    [...goal, '/api/customer/addresses', 'dropAnswer'] as const,
+    [...goal, '/api/customer/location', 'drop'] as const,
+  ]),
+)('the next try goes on where the save of %s ended', async (_, form, count, path, kind) => {
+  const first = { ...form(), notes: 'Rign twice' };
+  for (const method of ['POST', 'PATCH']) planFault(sandbox.world, { path, method, kind });
+  planFault(sandbox.world, { path: '/api/customer', method: 'GET', kind: 'drop', next: 99 });
+  const failure = await run(() => addresses.save(first));
+  expect(failure).toBeInstanceOf(UnfinishedSaveError);
+
+  sandbox.world.faults.length = 0;
+  const { progress } = failure as UnfinishedSaveError;
+  const saved = await run(() => addresses.save({ ...first, ...progress, notes: 'Ring twice' }));
+  expect(saved).toMatchObject({ address: { notes: 'Ring twice' } });
+  expect(addresses.book).toHaveLength(count);
+  expect(addresses.book.filter(({ deliveryInstructions }) => deliveryInstructions === 'Rign twice')).toEqual([]);
+});
+
+test('a saved address is saved, also when nothing can be read afterwards', async () => {
+  planFault(sandbox.world, { path: '/api/customer', method: 'GET', kind: 'drop', next: 99 });
+  const form = { ...savedAddressForm(entry('layla-work')), notes: 'Ring twice' };
+  expect(await run(() => addresses.save(form))).toMatchObject({ savedAddressId: 'layla-work' });
+  expect(addresses.location).toMatchObject({ savedAddressId: 'layla-work', address: { notes: 'Ring twice' } });
+});
+
+test('the address that counts is read again when nobody knows whether the choice arrived', async () => {
+  planFault(sandbox.world, { path: '/api/customer/location', method: 'POST', kind: 'dropAnswer' });
+  planFault(sandbox.world, { path: '/api/customer/location', method: 'GET', kind: 'drop' });
+  expect(await run(() => addresses.select(entry('layla-work')))).toMatchObject({ code: 'NETWORK' });
+  expect(addresses.location).toMatchObject({ savedAddressId: 'layla-work' });
+  expect(staleAreaKeys()).toEqual(areaKeys);
 });
 
 test('a conflict over the address that is already the current one is none', async () => {

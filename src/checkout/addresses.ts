@@ -81,11 +81,23 @@ export type CustomerSavedLocation = z.infer<typeof savedLocationSchema>;
 export type CustomerSavedAddress = z.infer<typeof savedAddress>;
 
 /** What the form gives to be saved. */
-export type CustomerLocationInput = CustomerLocationAddress & {
-  lat?: number;
-  lng?: number;
-  source?: 'gps-assisted' | 'manual';
+export type CustomerLocationInput = CustomerLocationAddress &
+  SaveProgress & {
+    lat?: number;
+    lng?: number;
+    source?: 'gps-assisted' | 'manual';
+  };
+
+/** How far a save has come that was not finished. */
+export type SaveProgress = {
+  /** The entry that was written, and its version. */
+  savedAddressId?: string;
+  addressUpdatedAt?: string;
+  /** What was sent when nobody knows whether it was written. */
+  unanswered?: AddressBookBody;
 };
+
+export type AddressBookBody = ReturnType<typeof addressBookBody>;
 
 export function savedAddressForm(entry: CustomerSavedAddress): CustomerLocationAddress {
   return {
@@ -103,6 +115,20 @@ export function savedAddressForm(entry: CustomerSavedAddress): CustomerLocationA
     extraDetails: entry.addressLine2,
     notes: entry.deliveryInstructions,
     geography: entry.geography,
+  };
+}
+
+/** The current location right after its save, for the time until the server's own words can be read. */
+export function savedLocationOf(form: CustomerLocationInput, written: SaveProgress): CustomerSavedLocation {
+  const { lat, lng, source: _, unanswered: __, ...address } = { ...form, ...written };
+  return {
+    success: true,
+    hasValidAddress: true,
+    address,
+    coordinates: lat === undefined || lng === undefined ? null : { lat, lng },
+    savedAddressId: address.savedAddressId ?? null,
+    addressUpdatedAt: address.addressUpdatedAt ?? null,
+    deliveryAddress: `${form.street} ${form.houseNumber}`.trim(),
   };
 }
 
@@ -128,7 +154,7 @@ export function withSavedDetails<Form extends CustomerLocationAddress>(
   };
 }
 
-export function addressBookBody(form: CustomerLocationInput) {
+export function addressBookBody(form: CustomerLocationAddress & { lat?: number; lng?: number }) {
   return {
     label: form.savedLabel || 'HOME',
     street: form.street,
