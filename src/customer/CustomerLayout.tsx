@@ -10,6 +10,7 @@ const copy = copyByLanguage({
 });
 
 export const customerHiddenRoutes = [
+  'checkout',
   'explore',
   'categories',
   'store/index',

@@ -55,16 +55,21 @@ export function V2Section({ title, subtitle, action, palette, language, style, c
 /** Opens the full list of a section that shows its beginning. */
 export function SectionLink({
   label,
+  spokenLabel = label,
   onPress,
   palette,
 }: {
   label: string;
+  /** What a screen reader says, where the label alone does not tell what the link is for. */
+  spokenLabel?: string;
   onPress: () => unknown;
   palette: V2Palette;
 }) {
   return (
-    <ActionPressable label={label} role="link" onPress={onPress} style={styles.link}>
-      <Text style={[styles.linkText, { color: palette.blue }]}>{label}</Text>
+    <ActionPressable label={spokenLabel} role="link" onPress={onPress} style={styles.link}>
+      <Text style={[styles.linkText, palette.commerce && styles.commerceLinkText, { color: palette.blue }]}>
+        {label}
+      </Text>
     </ActionPressable>
   );
 }
@@ -89,4 +94,5 @@ const styles = StyleSheet.create({
   // As tall as a finger without making the head taller than its title.
   link: { marginVertical: -12, justifyContent: 'center', alignItems: 'flex-end' },
   linkText: { ...font.bold, fontSize: 10, lineHeight: 15 },
+  commerceLinkText: { fontSize: 13, lineHeight: 20 },
 });

@@ -1,0 +1,33 @@
+import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useFocusEffect } from 'expo-router';
+import { useCallback } from 'react';
+import { useCustomer } from '@/accounts/useCustomer';
+import type { CheckoutAttempt } from './attempt';
+import { customerCheckoutAttempts } from './attemptStore';
+
+/** What the device knows of the person's last confirmation. It is read again with every look at the screen. */
+export function useCheckoutAttempt() {
+  const { customer } = useCustomer();
+  const cache = useQueryClient();
+  const owner = customer && { userId: customer.id, tenantId: customer.tenantId ?? null };
+  const queryKey = ['customer-checkout-attempt', owner?.userId, owner?.tenantId];
+  const { data, isError, refetch } = useQuery({
+    queryKey,
+    queryFn: owner ? () => customerCheckoutAttempts.read(owner) : skipToken,
+    staleTime: 0,
+  });
+  useFocusEffect(useCallback(() => void refetch(), [refetch]));
+
+  return {
+    owner,
+    /** Undefined until it has been read, and null when there is none. */
+    attempt: data,
+    isUnreadable: isError,
+    reload: refetch,
+    /** Takes what the store has just written, before anything that is still being read. */
+    show(attempt: CheckoutAttempt | null): void {
+      void cache.cancelQueries({ queryKey, exact: true });
+      cache.setQueryData(queryKey, attempt);
+    },
+  };
+}

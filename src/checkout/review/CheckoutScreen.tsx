@@ -1,0 +1,182 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
+import { V2Button } from '@/ui/kits/v2/V2Button';
+import { V2Notice } from '@/ui/kits/v2/V2Notice';
+import { openScreen } from '@/ui/openScreen';
+import { paymentCopy } from '@/ui/payments/paymentCopy';
+import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
+import { useCoveredBottom } from '@/ui/screenEnd';
+import { useCustomerSavedLocation } from '../addresses.queries';
+import { useCustomerBackendCart } from '../cart.queries';
+import { customerCheckoutLabel } from '../orderLabels';
+import { hasCurrentCustomerCheckoutQuote } from '../quote';
+import { useCustomerCheckoutQuote } from '../quote.queries';
+import { shamCashModeSchema } from '../shamCash';
+import { OrderReview } from './OrderReview';
+import { OriginalShamCashPayment } from './OriginalShamCashPayment';
+import { RecoveryNotice } from './RecoveryNotice';
+import { recoveryCopy, reviewCopy } from './review.copy';
+import { checkoutMethodOf, type OrderTerms, obstacleTo, readTerms, termsKey } from './terms';
+import { useOrdering } from './useOrdering';
+
+/** The last step: the person sees what they agree to, and places the order once. */
+export function CheckoutScreen() {
+  const { palette, language } = useCodUI();
+  const { top } = useSafeAreaInsets();
+  const covered = useCoveredBottom();
+  const parameters = useLocalSearchParams<{ paymentMethod?: string; shamCashMode?: string }>();
+  const method = checkoutMethodOf(parameters.paymentMethod);
+
+  const location = useCustomerSavedLocation();
+  const cart = useCustomerBackendCart();
+  const hasAddress = location.data?.hasValidAddress === true;
+  const quote = useCustomerCheckoutQuote({
+    enabled: hasAddress,
+    deliveryLocation: location.data,
+    ...(method === 'SHAM_CASH' && {
+      methodId: method,
+      shamCashMode: shamCashModeSchema.safeParse(parameters.shamCashMode).data,
+    }),
+  });
+
+  const terms = readTerms({ method, cart: cart.data, quote: quote.data, location: location.data });
+  const latest = useRef('');
+  useEffect(() => {
+    latest.current = termsKey(terms);
+  });
+  const ordering = useOrdering({
+    areCurrent: (agreed: OrderTerms) => termsKey(agreed) === latest.current,
+    refresh: () => Promise.all([cart.refetch(), quote.refetch({ cancelRefetch: false })]),
+  });
+  const [hasSeenOrders, setSeenOrders] = useState(false);
+
+  const { attempt, isBusy, isUnreadable } = ordering;
+  const isOpen = attempt?.state === 'pending';
+  const isBlocked = attempt === undefined || isUnreadable || isOpen;
+  const isOrdered =
+    cart.data?.supported === true &&
+    attempt?.state === 'confirmed' &&
+    cart.data.id === attempt.cartId &&
+    cart.data.updatedAt === attempt.cartUpdatedAt;
+  const hasCurrentReads = ![location, cart].some(({ isFetching, isError }) => isFetching || isError);
+  const canPlace = !isBlocked && !isOrdered && hasCurrentReads && hasCurrentCustomerCheckoutQuote(quote.data, quote);
+
+  const copy = reviewCopy[language];
+  const look = { palette, language };
+
+  function body() {
+    if (isOpen && attempt.shamCashCollectionId) {
+      return (
+        <OriginalShamCashPayment
+          collectionId={attempt.shamCashCollectionId}
+          initial={ordering.payment}
+          onSettled={ordering.settlePayment}
+        />
+      );
+    }
+    if (isBlocked) {
+      return (
+        <RecoveryNotice
+          {...{ attempt, isUnreadable, isBusy, hasSeenOrders }}
+          orderId={ordering.unnotedOrderId}
+          onSeeOrders={() => setSeenOrders(true)}
+          onCheck={ordering.check}
+          onReload={ordering.reload}
+          onRelease={ordering.release}
+        />
+      );
+    }
+    if (!location.data) return <ReadPlaceholder read={location} failure={{ title: copy.empty }} />;
+    if (!hasAddress) {
+      const openAddress = () => openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment' } });
+      return (
+        <>
+          <V2Notice tone="warning" title={copy.missingAddress} {...look} />
+          <V2Button kind="secondary" label={copy.addAddress} onPress={openAddress} {...look} />
+        </>
+      );
+    }
+    if (!quote.data) return <ReadPlaceholder read={quote} failure={{ title: copy.empty }} />;
+    const obstacle = obstacleTo(method, quote.data, language);
+    if (cart.data?.supported === false || quote.data.items.length === 0) {
+      return (
+        <>
+          <V2Notice tone="warning" title={copy.empty} body={obstacle} {...look} />
+          <V2Button kind="secondary" label={copy.retry} onPress={ordering.refresh} {...look} />
+        </>
+      );
+    }
+    return (
+      <>
+        <ReadNotice read={quote} failure={{ title: customerCheckoutLabel(language, 'quoteUnavailable') }} />
+        {obstacle && (
+          <V2Notice
+            tone="warning"
+            title={customerCheckoutLabel(language, 'quoteUnavailable')}
+            body={obstacle}
+            {...look}
+          />
+        )}
+        <OrderReview method={method} quote={quote.data} location={location.data} />
+      </>
+    );
+  }
+
+  function confirmLabel(): string {
+    if (isBusy) return customerCheckoutLabel(language, 'processing');
+    if (method === 'COD') return copy.place;
+    if (method !== 'SHAM_CASH') return copy.placeOnline;
+    return paymentCopy(isOpen ? 'waitingPaymentConfirmation' : 'continueWithShamCash', language);
+  }
+
+  const isNews = attempt?.state === 'confirmed' && (isOrdered || cart.data?.items.length === 0);
+  return (
+    <View style={[styles.screen, { paddingTop: top, backgroundColor: palette.background }]}>
+      <MobileV2Header
+        title={copy.title}
+        subtitle={copy.subtitle}
+        notificationRoute="/(customer)/notifications"
+        {...look}
+      />
+      <ScrollView contentContainerStyle={styles.column}>
+        {isNews && <ConfirmedNotice orderId={attempt.orderId ?? ''} />}
+        {body()}
+      </ScrollView>
+      <View style={[styles.footer, { paddingBottom: covered + 10 }]}>
+        <V2Button
+          icon="lock-closed-outline"
+          label={confirmLabel()}
+          disabled={!canPlace || !terms}
+          loading={isBusy}
+          onPress={() => terms && ordering.place(terms)}
+          style={styles.button}
+          {...look}
+        />
+      </View>
+    </View>
+  );
+}
+
+/** The order of the basket that is on view, or of the one that has just been emptied. */
+function ConfirmedNotice({ orderId }: { orderId: string }) {
+  const { palette, language } = useCodUI();
+  const texts = recoveryCopy[language];
+  const open = () => openScreen({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId } });
+  return (
+    <>
+      <V2Notice title={texts.confirmed} palette={palette} language={language} />
+      <V2Button kind="secondary" label={texts.viewOrder} onPress={open} palette={palette} language={language} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  column: { width: '100%', maxWidth: 680, alignSelf: 'center', gap: 14, paddingHorizontal: 16, paddingVertical: 12 },
+  footer: { alignItems: 'center', paddingTop: 10, paddingHorizontal: 16 },
+  button: { width: '100%', maxWidth: 648 },
+});

@@ -1,0 +1,179 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import { addressGeoName } from '@/business/orders/addressNames';
+import type { Language } from '@/core/market';
+import { formatExactPaymentMoney } from '@/payments/paymentDisplay';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { PaymentBrand } from '@/ui/kits/v2/PaymentBrand';
+import { DataRow } from '@/ui/kits/v2/V2Rows';
+import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
+import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { paymentCopy } from '@/ui/payments/paymentCopy';
+import { font } from '@/ui/theme/fonts';
+import { Picture } from '@/ui/widgets/Picture';
+import type { CustomerSavedLocation } from '../addresses';
+import { customerCheckoutAmountLabel, customerCheckoutLabel, formatCustomerCurrency } from '../orderLabels';
+import type { CheckoutQuote, CheckoutQuoteLine } from '../quote';
+import { freeItemsText, reviewCopy } from './review.copy';
+import type { CheckoutMethod } from './terms';
+
+type OrderReviewProps = { method: CheckoutMethod; quote: CheckoutQuote; location: CustomerSavedLocation };
+
+/** What is ordered, where it goes, how it is paid and what it costs: all of it as the server has quoted it. */
+export function OrderReview({ method, quote, location }: OrderReviewProps) {
+  const { palette, language } = useCodUI();
+  const copy = reviewCopy[language];
+  const look = { palette, language };
+  const change = (title: string, open: () => void) => (
+    <SectionLink label={copy.change} spokenLabel={`${copy.change}: ${title}`} onPress={open} palette={palette} />
+  );
+
+  return (
+    <>
+      <V2Section {...look}>
+        {quote.items.map((line) => (
+          <Line key={line.cartItemId} line={line} />
+        ))}
+      </V2Section>
+      <V2Section
+        title={copy.address}
+        action={change(copy.address, () =>
+          openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment' } }),
+        )}
+        {...look}
+      >
+        <Text style={[localeText(language), styles.text, { color: palette.text }]}>
+          {addressLine(location, language) || copy.missingAddress}
+        </Text>
+      </V2Section>
+      <V2Section title={copy.payment} action={change(copy.payment, () => openScreen('/(customer)/payment'))} {...look}>
+        <Payment method={method} quote={quote} />
+      </V2Section>
+      <Summary method={method} quote={quote} />
+    </>
+  );
+}
+
+function Line({ line }: { line: CheckoutQuoteLine }) {
+  const { palette, language } = useCodUI();
+  const copy = reviewCopy[language];
+  const { quantity, freeQuantity = 0 } = line;
+  const count = `${quantity} ${quantity === 1 ? copy.item : copy.items}`;
+  const small = [localeText(language), styles.small, { color: palette.muted }];
+  return (
+    <View style={styles.line}>
+      <Picture
+        uri={line.productImageUrl}
+        standIn={<Ionicons name="bag-handle-outline" size={22} color={palette.muted} />}
+        style={[styles.picture, { backgroundColor: palette.soft }]}
+      />
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={small}>
+          {line.merchantName}
+        </Text>
+        <Text numberOfLines={2} style={[localeText(language), styles.name, { color: palette.text }]}>
+          {line.productName}
+        </Text>
+        <Text style={small}>{freeQuantity > 0 ? `${count} · ${freeItemsText[language](freeQuantity)}` : count}</Text>
+      </View>
+      <Text style={[styles.price, { color: palette.text }]}>
+        {formatCustomerCurrency(line.netLineTotal ?? line.lineTotal, line.currency, language)}
+      </Text>
+    </View>
+  );
+}
+
+function addressLine({ address, deliveryAddress }: CustomerSavedLocation, language: Language): string {
+  const names = address?.geography?.names;
+  if (!address || !names) return deliveryAddress;
+  const places = [names.street, names.area, names.place, names.governorate].map((name) =>
+    addressGeoName(name, language),
+  );
+  const parts = new Set([address.street, address.houseNumber, ...places].filter(Boolean));
+  // People write their street in Arabic in the English app too: each part keeps its own direction.
+  return [...parts].map((part) => `\u2068${part}\u2069`).join('، ');
+}
+
+const brands: Record<CheckoutMethod, string> = {
+  COD: 'cash',
+  SHAM_CASH: 'sham',
+  CARD: 'card',
+  BANCONTACT: 'bancontact',
+  GOOGLE_PAY: 'google',
+};
+
+function Payment({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuote }) {
+  const { palette, language } = useCodUI();
+  const copy = reviewCopy[language];
+
+  function words(): [title: string, hint: string] {
+    if (method === 'COD') return [copy.cod, copy.codHint];
+    if (method !== 'SHAM_CASH') return [customerCheckoutLabel(language, 'onlinePayment'), copy.onlinePending];
+    const isSplit = quote.shamCash?.selectedMode === 'SHAM_CASH_PRODUCTS_CASH_DELIVERY';
+    const hint = isSplit ? 'productsElectronicallyDeliveryInCash' : 'productsAndDeliveryElectronically';
+    return [paymentCopy('payWithShamCash', language), paymentCopy(hint, language)];
+  }
+  const [title, hint] = words();
+
+  return (
+    <View style={styles.line}>
+      <PaymentBrand type={brands[method]} />
+      <View style={styles.texts}>
+        <Text style={[localeText(language), styles.name, { color: palette.text }]}>{title}</Text>
+        <Text style={[localeText(language), styles.small, { color: palette.muted }]}>{hint}</Text>
+      </View>
+    </View>
+  );
+}
+
+function Summary({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuote }) {
+  const { palette, language } = useCodUI();
+  const copy = reviewCopy[language];
+  const look = { palette, language };
+  const { pricing, shamCash } = quote;
+  const { currency } = pricing;
+  const offer = method === 'SHAM_CASH' && shamCash?.available ? shamCash : undefined;
+  const exact = (minor: number | null) => formatExactPaymentMoney(String(minor), currency, language);
+  const notes = new Set([pricing.deliveryFeeReason, pricing.taxReason, pricing.pricingReason].filter(Boolean));
+
+  return (
+    <V2Section title={copy.summary} {...look}>
+      <DataRow label={copy.subtotal} value={formatCustomerCurrency(pricing.subtotal, currency, language)} {...look} />
+      <DataRow
+        label={copy.delivery}
+        value={customerCheckoutAmountLabel(pricing.deliveryFee, currency, language)}
+        {...look}
+      />
+      <DataRow label={copy.discount} value={formatCustomerCurrency(pricing.discount, currency, language)} {...look} />
+      <DataRow label={copy.tax} value={customerCheckoutAmountLabel(pricing.tax, currency, language)} {...look} />
+      <DataRow
+        last
+        label={copy.total}
+        value={offer ? exact(offer.totalMinor) : customerCheckoutAmountLabel(pricing.total, currency, language)}
+        {...look}
+      />
+      {offer && (
+        <>
+          <DataRow label={paymentCopy('payViaShamCash', language)} value={exact(offer.electronicMinor)} {...look} />
+          <DataRow label={paymentCopy('cashOnDelivery', language)} value={exact(offer.cashMinor)} {...look} />
+        </>
+      )}
+      {[...notes].map((note) => (
+        <Text key={note} style={[localeText(language), styles.small, { color: palette.muted }]}>
+          {`• ${note}`}
+        </Text>
+      ))}
+    </V2Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 6 },
+  picture: { width: 56, height: 56, borderRadius: 14 },
+  texts: { flex: 1 },
+  text: { ...font.regular, fontSize: 15, lineHeight: 25 },
+  name: { ...font.bold, fontSize: 14, lineHeight: 22 },
+  small: { ...font.regular, fontSize: 12, lineHeight: 20 },
+  price: { ...font.bold, fontSize: 14, lineHeight: 22 },
+});

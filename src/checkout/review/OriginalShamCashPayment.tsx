@@ -1,0 +1,178 @@
+import { skipToken, useQuery } from '@tanstack/react-query';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useCustomer } from '@/accounts/useCustomer';
+import { serverNow } from '@/core/serverClock';
+import { mobileSessionOwner } from '@/core/session/revision';
+import { useClock } from '@/core/useClock';
+import type { OwnedCollection } from '@/payments/ownedCollection';
+import { readOwnedCollection, updateOwnedCollection } from '@/payments/ownedCollection.api';
+import { PaymentAmountHero, PaymentMoney } from '@/payments/PaymentAmounts';
+import { PaymentDisclosure, PaymentTimeline } from '@/payments/PaymentProgress';
+import { needsPaymentInstructions } from '@/payments/paymentDisplay';
+import { ReceivingAccountQr } from '@/payments/ReceivingAccountQr';
+import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
+import { openScreen } from '@/ui/openScreen';
+import { paymentCopy } from '@/ui/payments/paymentCopy';
+import { hasRemainingShamCash, type OriginalShamCashPayment as Payment, shamCashAmountToShow } from '../shamCash';
+
+const POLLING_MS = 5_000;
+
+type OriginalShamCashPaymentProps = {
+  collectionId: string;
+  /** What the confirmation of the order said, until the first answer of the payment itself. */
+  initial?: Payment;
+  /** Called for a payment that has ended, with every look at it until one call succeeds. */
+  onSettled: (collection: OwnedCollection) => Promise<void>;
+};
+
+/** Says where to send the money for an order, and follows it until it has arrived. */
+export function OriginalShamCashPayment({ collectionId, initial, onSettled }: OriginalShamCashPaymentProps) {
+  const { user, customer, language } = useCustomer();
+  const now = useClock(serverNow, 1000);
+  const { data, dataUpdatedAt, isError, isFetching, refetch } = useQuery({
+    queryKey: ['original-checkout-sham-cash', mobileSessionOwner(user), collectionId],
+    queryFn: customer ? () => readOwnedCollection(customer, collectionId) : skipToken,
+    staleTime: 0,
+    refetchInterval: POLLING_MS,
+  });
+  useReport(data?.collection, dataUpdatedAt, onSettled);
+
+  const collection = data?.collection;
+  const record = collection ?? initial;
+  const receiver = data ? data.payment : receiverOf(initial);
+  const account = receiver?.receivingAccount;
+  const isPayable =
+    !isError &&
+    receiver?.available === true &&
+    record !== undefined &&
+    needsPaymentInstructions(record.status) &&
+    hasRemainingShamCash(record.remainingMinor) &&
+    Date.parse(record.expiresAt) > now;
+
+  /** Its answer counts for nothing: only the next look at the payment says whether the report has arrived. */
+  async function reportTransfer(): Promise<void> {
+    if (customer) {
+      await updateOwnedCollection(customer, collectionId, { action: 'REPORT_SENT' }).catch(() => undefined);
+    }
+    await refetch();
+  }
+
+  return (
+    <View style={styles.column}>
+      {(data ?? initial)?.sandbox && (
+        <PaymentDisclosure
+          title={paymentCopy('isolatedSandboxNoRealPayments', language)}
+          body={paymentCopy('thisIsALocalTestRecordNoRealWalletConnectionIsProven', language)}
+        />
+      )}
+      {record && (
+        <>
+          <PaymentAmountHero
+            amount={shamCashAmountToShow(record)}
+            currency={record.currency}
+            status={record.status}
+            createdAt={collection?.createdAt ?? ''}
+            reference={record.reference}
+          />
+          <CodText muted>{paymentCopy('noltoBeneficiary', language)}</CodText>
+          <CodCard compact>
+            {(
+              [
+                ['originalElectronicAmount', record.electronicMinor],
+                ['providerConfirmedReceivedAmount', record.receivedMinor],
+                ['cashOnDelivery', record.cashMinor],
+              ] as const
+            ).map(([key, value]) => (
+              <PaymentMoney
+                key={key}
+                compact
+                label={paymentCopy(key, language)}
+                value={value}
+                currency={record.currency}
+              />
+            ))}
+          </CodCard>
+        </>
+      )}
+      {isPayable && account?.receivingIdentifier.trim() && (
+        <CodCard compact title={paymentCopy('payWithShamCash', language)}>
+          {account.holderName !== '' && <CodText>{account.holderName}</CodText>}
+          <CodText selectable>{account.receivingIdentifier}</CodText>
+          <ReceivingAccountQr url={receiver.receivingQrUrl} />
+          <CodText muted>
+            {paymentCopy(
+              'pressAndHoldTheAccountAndPaymentReferenceToCopyTransferUsingTheOfficialShamCashApplicationThenReturnToCheckTheProviderConfirmation',
+              language,
+            )}
+          </CodText>
+          <CodButton
+            secondary
+            label={paymentCopy('iSentTheTransferNotAReceiptConfirmation', language)}
+            disabled={Boolean(collection?.reportedAt)}
+            onPress={reportTransfer}
+          />
+        </CodCard>
+      )}
+      {collection && (
+        <CodCard compact title={paymentCopy('paymentActivity', language)}>
+          <PaymentTimeline record={collection} />
+        </CodCard>
+      )}
+      <CodText muted>{paymentCopy('paymentMustBeVerifiedBeforeOrderConfirmation', language)}</CodText>
+      {isError && (
+        <CodText error>{paymentCopy('thisPaymentIsUnavailableCheckYourAccountAndConnection', language)}</CodText>
+      )}
+      <CodButton
+        secondary
+        busy={isFetching && !data}
+        label={paymentCopy('refreshPaymentStatus', language)}
+        onPress={() => refetch()}
+      />
+      <CodButton
+        secondary
+        label={paymentCopy('viewPayment', language)}
+        onPress={() => openScreen({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } })}
+      />
+    </View>
+  );
+}
+
+function receiverOf(initial: Payment | undefined) {
+  const { payment } = initial ?? {};
+  const { receivingAccount: receivingIdentifier, holderName } = payment ?? {};
+  return (
+    payment && {
+      ...payment,
+      receivingAccount: receivingIdentifier ? { holderName: holderName ?? '', receivingIdentifier } : null,
+    }
+  );
+}
+
+/** Tells once of each way in which a payment ends. A failed call is made again after the next look at the payment. */
+function useReport(
+  collection: OwnedCollection | null | undefined,
+  lookedAt: number,
+  onSettled: OriginalShamCashPaymentProps['onSettled'],
+): void {
+  const reported = useRef('');
+  const report = useEffectEvent((settled: OwnedCollection) => {
+    const { id, status, verifiedAt, receivedMinor, refundedMinor } = settled;
+    const event = [id, status, verifiedAt, receivedMinor, refundedMinor].join(':');
+    if (event === reported.current) return;
+    reported.current = event;
+    onSettled(settled).catch(() => {
+      if (reported.current === event) reported.current = '';
+    });
+  });
+
+  useEffect(() => {
+    if (lookedAt > 0 && collection && hasEnded(collection)) report(collection);
+  }, [collection, lookedAt]);
+}
+
+function hasEnded({ status, verifiedAt }: OwnedCollection): boolean {
+  return status === 'VERIFIED_PAID' ? verifiedAt !== null : ['CANCELLED', 'REFUNDED', 'EXPIRED'].includes(status);
+}
+
+const styles = StyleSheet.create({ column: { gap: 14 } });

@@ -1,0 +1,75 @@
+import { StyleSheet, View } from 'react-native';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { V2Button } from '@/ui/kits/v2/V2Button';
+import { V2Notice } from '@/ui/kits/v2/V2Notice';
+import { openScreen } from '@/ui/openScreen';
+import type { CheckoutAttempt } from '../attempt/attempt';
+import { customerCheckoutLabel } from '../orderLabels';
+import { recoveryCopy, reviewCopy } from './review.copy';
+
+type RecoveryNoticeProps = {
+  attempt: CheckoutAttempt | null | undefined;
+  isUnreadable: boolean;
+  isBusy: boolean;
+  /** Known although the device could not note it. */
+  orderId: string | undefined;
+  /** The person has been to the list of orders since the screen opened. */
+  hasSeenOrders: boolean;
+  onSeeOrders: () => void;
+  onCheck: (attempt: CheckoutAttempt) => unknown;
+  onReload: () => unknown;
+  onRelease: () => unknown;
+};
+
+/** Stands in the place of the review while nobody knows whether an earlier order exists. */
+export function RecoveryNotice(props: RecoveryNoticeProps) {
+  const { attempt, isUnreadable, isBusy, orderId, hasSeenOrders } = props;
+  const { palette, language, t } = useCodUI();
+  const texts = recoveryCopy[language];
+  const look = { palette, language };
+  const isOpen = attempt?.state === 'pending';
+  const mayRelease = hasSeenOrders && !orderId && !isBusy && (isUnreadable || isOpen);
+
+  function notice() {
+    if (orderId) return { title: texts.confirmed, body: texts.receiptBody };
+    if (isBusy) return { title: customerCheckoutLabel(language, 'processing') };
+    if (isUnreadable) return { title: texts.storage, body: texts.storageBody };
+    if (!isOpen) return { title: customerCheckoutLabel(language, 'processing') };
+    if (attempt.stage === 'payment') return { title: texts.paymentUnknown, body: texts.paymentUnknownBody };
+    return { title: texts.unknown, body: texts.unknownBody };
+  }
+
+  function checkLabel({ request }: CheckoutAttempt): string {
+    if (orderId) return reviewCopy[language].retry;
+    return request.methodId === 'COD' ? texts.checkOrder : texts.check;
+  }
+
+  function askToRelease() {
+    premiumAlert(texts.orderAgain, texts.orderAgainBody, [
+      { text: t('Cancel', 'إلغاء'), style: 'cancel' },
+      { text: texts.notThere, style: 'destructive', onPress: props.onRelease },
+    ]);
+  }
+
+  function seeOrders() {
+    props.onSeeOrders();
+    openScreen('/(customer)/orders');
+  }
+
+  return (
+    <View accessibilityLiveRegion="polite" style={styles.column}>
+      <V2Notice tone="warning" {...notice()} {...look} />
+      {isOpen && !isUnreadable && (
+        <V2Button label={checkLabel(attempt)} disabled={isBusy} onPress={() => props.onCheck(attempt)} {...look} />
+      )}
+      {isUnreadable && !orderId && (
+        <V2Button kind="secondary" label={reviewCopy[language].retry} onPress={props.onReload} {...look} />
+      )}
+      <V2Button kind="secondary" label={texts.viewOrders} onPress={seeOrders} {...look} />
+      {mayRelease && <V2Button kind="secondary" label={texts.notThere} onPress={askToRelease} {...look} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ column: { gap: 12 } });

@@ -1,0 +1,86 @@
+import type { Language } from '@/core/market';
+import { randomUuid } from '@/platform/randomId';
+import { type CustomerSavedLocation, customerCheckoutDeliveryAddressPayload } from '../addresses';
+import type { CustomerBackendCart } from '../cart';
+import type { CheckoutConfirmRequest } from '../confirmation';
+import { type OnlineMethod, onlineMethods } from '../onlinePayment';
+import { customerCheckoutLabel } from '../orderLabels';
+import { localizeCustomerPaymentCapabilityReason } from '../paymentMethods';
+import { type CheckoutQuote, incompleteCustomerPricingMessage, originalShamCashReady } from '../quote';
+
+export type CheckoutMethod = 'COD' | 'SHAM_CASH' | OnlineMethod;
+
+export function checkoutMethodOf(parameter: string | undefined): CheckoutMethod {
+  if (parameter === 'SHAM_CASH') return parameter;
+  return onlineMethods.find((method) => method === parameter) ?? 'COD';
+}
+
+export type Reviewed = {
+  method: CheckoutMethod;
+  cart: CustomerBackendCart | undefined;
+  quote: CheckoutQuote | undefined;
+  location: CustomerSavedLocation | undefined;
+};
+
+/** What the person agrees to by placing the order. Nothing while a part of it is missing. */
+export type OrderTerms = NonNullable<ReturnType<typeof readTerms>>;
+
+export function readTerms({ method, cart, quote, location }: Reviewed) {
+  const deliveryAddress = customerCheckoutDeliveryAddressPayload(location);
+  const { quoteFingerprint, deliveryAddress: quotedAddress } = quote ?? {};
+  if (!cart?.supported || !cart.id || !cart.updatedAt || !quote || !quoteFingerprint) return null;
+  if (!quotedAddress?.fingerprint || !deliveryAddress || !canBePaid(method, quote)) return null;
+  return {
+    method,
+    cartId: cart.id,
+    cartUpdatedAt: cart.updatedAt,
+    quoteFingerprint,
+    deliveryAddressFingerprint: quotedAddress.fingerprint,
+    deliveryAddress,
+    deliveryAddressId: location?.savedAddressId ?? undefined,
+    deliveryQuoteToken: quote.deliveryQuoteToken ?? undefined,
+    shamCash: quote.shamCash,
+  };
+}
+
+/** Online payments are switched off in this market. */
+function canBePaid(method: CheckoutMethod, quote: CheckoutQuote): boolean {
+  if (method === 'COD') return quote.paymentMethods.cod.available;
+  return method === 'SHAM_CASH' && originalShamCashReady(quote);
+}
+
+/** Why this order cannot be placed, when the server has said so. */
+export function obstacleTo(method: CheckoutMethod, quote: CheckoutQuote, language: Language): string | undefined {
+  const { reason, checkoutAvailable, pricing, paymentMethods, shamCash } = quote;
+  if (!checkoutAvailable && reason) return reason;
+  const incomplete = incompleteCustomerPricingMessage(pricing, language);
+  if (incomplete) return incomplete;
+  // The review itself says what is missing for an online payment.
+  if (canBePaid(method, quote) || (method !== 'COD' && method !== 'SHAM_CASH')) return undefined;
+  const code = method === 'COD' ? paymentMethods.cod.reason : shamCash?.reason;
+  const fallback = reason || customerCheckoutLabel(language, 'quoteUnavailable');
+  return localizeCustomerPaymentCapabilityReason(code, language, fallback);
+}
+
+/**
+ * The same for two readings of the same offer. The tokens are left out: they are new with every quote, and the older
+ * ones hold until they run out.
+ */
+export function termsKey(terms: OrderTerms | null): string {
+  if (!terms) return '';
+  const { method, cartId, cartUpdatedAt, quoteFingerprint, deliveryAddressFingerprint } = terms;
+  return JSON.stringify([method, cartId, cartUpdatedAt, quoteFingerprint, deliveryAddressFingerprint]);
+}
+
+/** A confirmation under a key of its own. Sent again, it goes out as it was written. */
+export function confirmRequest(terms: OrderTerms): CheckoutConfirmRequest {
+  const { method, deliveryAddress, deliveryAddressId, deliveryQuoteToken, shamCash } = terms;
+  const rest = {
+    idempotencyKey: `customer-checkout:${method.toLowerCase()}:${randomUuid()}`,
+    deliveryAddress,
+    deliveryAddressId,
+    deliveryQuoteToken,
+  };
+  if (method !== 'SHAM_CASH') return { methodId: 'COD', ...rest };
+  return { methodId: method, shamCashQuoteToken: shamCash?.quoteToken ?? '', ...rest };
+}

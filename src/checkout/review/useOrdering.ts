@@ -1,0 +1,193 @@
+import { router, useNavigation } from 'expo-router';
+import { useState } from 'react';
+import { useCustomer } from '@/accounts/useCustomer';
+import { getCustomerOrderDetails } from '@/business/orders/customerOrders.api';
+import { ApiError } from '@/core/apiError';
+import { asRecord, asString } from '@/core/coercion';
+import { asOneCommand, requireUser } from '@/core/session/oneCommand';
+import { signedInSession } from '@/core/session/revision';
+import type { OwnedCollection } from '@/payments/ownedCollection';
+import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
+import { gatewayStatus } from '@/ui/payments/gatewayLabels';
+import {
+  type CheckoutAttempt,
+  CheckoutAttemptStorageError,
+  isOnline,
+  newCustomerCheckoutAttempt,
+} from '../attempt/attempt';
+import { isQuoteRefused } from '../attempt/attemptProof';
+import {
+  CheckoutAttemptConfirmationStorageError,
+  CheckoutAttemptContextChangedError,
+  type CheckoutOutcome,
+  customerCheckoutAttempts,
+} from '../attempt/attemptStore';
+import { useCheckoutAttempt } from '../attempt/useCheckoutAttempt';
+import { useConfirmCustomerCheckout } from '../confirmation.queries';
+import { readCustomerPaymentStatus } from '../onlinePayment.api';
+import { customerCheckoutLabel } from '../orderLabels';
+import { clearPendingCustomerPaymentSession } from '../pendingPayment';
+import type { OriginalShamCashPayment } from '../shamCash';
+import { recoveryCopy, reviewCopy } from './review.copy';
+import { confirmRequest, type OrderTerms } from './terms';
+
+type Ordering = {
+  /** Whether these are still the terms on view. */
+  areCurrent: (terms: OrderTerms) => boolean;
+  /** Reads the basket and its price again. */
+  refresh: () => Promise<unknown>;
+};
+
+/** Places the order of the checkout, and finds out what became of one whose answer was lost. */
+export function useOrdering({ areCurrent, refresh }: Ordering) {
+  const { user, language } = useCustomer();
+  const navigation = useNavigation();
+  const { owner, attempt, isUnreadable, reload, show } = useCheckoutAttempt();
+  const { mutateAsync: send } = useConfirmCustomerCheckout();
+  const [isBusy, setBusy] = useState(false);
+  const [payment, setPayment] = useState<OriginalShamCashPayment>();
+  /** An order that exists and that the device could not note. */
+  const [unnoted, setUnnoted] = useState<{ key: string; orderId: string }>();
+  const texts = recoveryCopy[language];
+
+  const unnotedOrderId = unnoted && unnoted.key === attempt?.request.idempotencyKey ? unnoted.orderId : undefined;
+  /** Nothing is said to a person who has gone on to another screen; what the store has noted stays. */
+  const isCurrent = () => navigation.isFocused() && signedInSession()?.id === owner?.userId;
+
+  async function run(command: () => Promise<void>): Promise<void> {
+    setBusy(true);
+    await asOneCommand(command).catch((error: unknown) => (isCurrent() ? explain(error) : undefined));
+    setBusy(false);
+  }
+
+  function place(terms: OrderTerms): Promise<void> {
+    return run(async () => {
+      if (!owner) return;
+      const newAttempt = newCustomerCheckoutAttempt({
+        ...terms,
+        owner,
+        request: confirmRequest(terms),
+        shamCashRequestBinding: terms.shamCash?.requestBinding ?? undefined,
+      });
+      const isReady = () => areCurrent(terms);
+      const outcome = await customerCheckoutAttempts.dispatch(newAttempt, {
+        isCurrent,
+        isReady,
+        send,
+        onPersisted: show,
+      });
+      if (isCurrent()) follow(outcome);
+    });
+  }
+
+  /** Finds out what became of the attempt that is still open. */
+  function check(open: CheckoutAttempt): Promise<void> {
+    return run(async () => {
+      const outcome = await findOutcome(open);
+      if (isCurrent()) follow(outcome);
+    });
+  }
+
+  async function findOutcome(open: CheckoutAttempt): Promise<CheckoutOutcome> {
+    if (unnotedOrderId) {
+      return { response: null, attempt: await customerCheckoutAttempts.confirm(open, unnotedOrderId) };
+    }
+    if (!isOnline(open.request)) return customerCheckoutAttempts.recover(open, send);
+    const paymentId = 'paymentId' in open.request ? (open.request.paymentId ?? '') : '';
+    const lookup = await readCustomerPaymentStatus(requireUser(user), paymentId);
+    const confirmed = await customerCheckoutAttempts.reconcilePayment(open, lookup);
+    const isCanceled = !confirmed && (await customerCheckoutAttempts.resolveCanceledPayment(open, lookup));
+    return { response: null, attempt: isCanceled ? null : (confirmed ?? open) };
+  }
+
+  function follow({ attempt: known, response }: CheckoutOutcome): void {
+    setPayment(response?.shamCash);
+    show(known);
+    if (known?.state === 'confirmed') openOrder(known);
+    else if (known?.state !== 'pending') premiumAlert(reviewCopy[language].title, response?.reason || texts.notPlaced);
+    else if (!known.shamCashCollectionId) sayUnknown(known);
+  }
+
+  function openOrder({ orderId }: CheckoutAttempt): void {
+    if (!orderId) return;
+    clearPendingCustomerPaymentSession();
+    router.replace({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId } });
+  }
+
+  function sayUnknown({ stage }: CheckoutAttempt): void {
+    if (stage === 'payment') premiumAlert(texts.paymentUnknown, texts.paymentUnknownBody);
+    else premiumAlert(texts.unknown, texts.unknownBody);
+  }
+
+  async function explain(error: unknown): Promise<void> {
+    if (error instanceof CheckoutAttemptConfirmationStorageError) {
+      show(error.attempt);
+      setUnnoted({ key: error.attempt.request.idempotencyKey, orderId: error.orderId });
+      premiumAlert(texts.confirmed, texts.receiptBody);
+      return;
+    }
+    const stored = await reload();
+    const hasNewPrice = isQuoteRefused(error) || error instanceof CheckoutAttemptContextChangedError;
+    if (hasNewPrice) await refresh();
+    if (!isCurrent()) return;
+    if (stored.isError || error instanceof CheckoutAttemptStorageError) premiumAlert(texts.storage, texts.storageBody);
+    else if (stored.data?.state === 'pending') sayUnknown(stored.data);
+    else premiumAlert(reviewCopy[language].title, hasNewPrice ? reviewCopy[language].quoteChanged : reasonOf(error));
+  }
+
+  function reasonOf(error: unknown): string {
+    const { reason } = asRecord(error instanceof ApiError && error.details);
+    return (
+      asString(reason) ||
+      (error instanceof Error && error.message) ||
+      customerCheckoutLabel(language, 'quoteUnavailable')
+    );
+  }
+
+  /** Takes what the payment by wallet has come to. Rejects until that is known, and the payment is looked at again. */
+  async function settlePayment(collection: OwnedCollection): Promise<void> {
+    if (attempt?.state !== 'pending') return;
+    if (!isCurrent()) throw new CheckoutAttemptContextChangedError();
+    const settled =
+      (await customerCheckoutAttempts.confirmShamCashReceipt(attempt, collection)) ??
+      (await customerCheckoutAttempts.resolveTerminalShamCash(attempt, collection)) ??
+      (collection.status === 'EXPIRED' ? await askOrder(attempt) : null);
+    if (!settled) return;
+    if (!isCurrent()) throw new CheckoutAttemptContextChangedError();
+    setPayment(undefined);
+    show(settled);
+    void refresh();
+    if (settled.state === 'confirmed') openOrder(settled);
+    else premiumToast(gatewayStatus(collection.status, language, 'customer'), 'info');
+  }
+
+  /** A payment that ran out may have been replaced by another one. */
+  async function askOrder(open: CheckoutAttempt): Promise<CheckoutAttempt> {
+    const order = await getCustomerOrderDetails(requireUser(user), open.shamCashOrderId ?? '');
+    const settled = await customerCheckoutAttempts.resolveByOrder(open, order);
+    if (!settled) throw new Error('The order still waits for a payment.');
+    return settled;
+  }
+
+  async function release(): Promise<void> {
+    if (!owner) return;
+    await customerCheckoutAttempts.release(owner).then(
+      () => show(null),
+      () => premiumAlert(texts.storage, texts.storageBody),
+    );
+  }
+
+  return {
+    attempt,
+    isUnreadable,
+    isBusy,
+    payment,
+    unnotedOrderId,
+    place,
+    check,
+    reload,
+    release,
+    settlePayment,
+    refresh,
+  };
+}
