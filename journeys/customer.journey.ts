@@ -1,40 +1,31 @@
 import assert from 'node:assert/strict';
-import type { Actor } from '../sandbox/orders/orders.ts';
 import { move } from '../sandbox/orders/steps.ts';
-import type { OrderStatus } from '../src/business/orders/orderStatus.ts';
 import type { Journeys } from './phone.ts';
 
 export const journeys: Journeys = {
-  'a customer follows an order from the home, for a minute without a connection': async (phone) => {
-    const order = phone.server.world.orders.findLast(({ customerId }) => customerId === 'customer-adam');
-    assert(order);
-    order.steps = [order.steps[0]];
-    await phone.startSignedIn('customer', 'en', 'customer2');
+  'a customer follows an order from the home to the door, for a while without a connection': async (phone) => {
     const { world } = phone.server;
-    const advance = (status: OrderStatus, by: Actor) => move(world, order, status, by);
+    const order = world.orders.findLast(({ customerId }) => customerId === 'customer-adam');
+    assert(order);
+    order.steps = [{ ...order.steps[0], at: world.clock.text() }];
+    await phone.startSignedIn('customer', 'en', 'customer2');
     const card = (status: string) => phone.control(`Track your order: ${status}`).waitFor();
     await card('Awaiting merchant review');
-
-    advance('ACCEPTED', 'MERCHANT');
-    await phone.letPass(5);
+    await phone.letPass(2 * 60);
     await card('Accepted by the merchant');
-    advance('PREPARING', 'MERCHANT');
-    await phone.letPass(5);
+    await phone.letPass(60);
     await card('Preparing');
 
     await phone.loseNetwork();
-    advance('READY', 'MERCHANT');
-    advance('ASSIGNED', 'DRIVER');
-    advance('PICKED_UP', 'DRIVER');
-    await phone.letPass(60);
+    await phone.letPass(22 * 60);
     await card('Preparing');
     await phone.findNetwork();
     await phone.letPass(5);
-    await card('Picked up');
+    await card('Driver assigned');
 
-    advance('ON_THE_WAY', 'DRIVER');
-    advance('DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION', 'DRIVER');
-    advance('DELIVERED', 'CUSTOMER');
+    await phone.letPass(30 * 60);
+    await card('Awaiting your confirmation');
+    move(world, order, 'DELIVERED', 'CUSTOMER');
     await phone.letPass(5);
     await phone.control('Qasioun Bakery, Delivered').waitFor();
   },

@@ -29,17 +29,28 @@ type Start = {
 export class Phone {
   readonly server: RunningSandbox;
   private readonly context: BrowserContext;
+  /** All that talk to the same server. */
+  private readonly phones: Phone[];
   private app: Page | undefined;
 
-  private constructor(server: RunningSandbox, context: BrowserContext) {
+  private constructor(server: RunningSandbox, context: BrowserContext, phones: Phone[]) {
     this.server = server;
     this.context = context;
+    this.phones = phones;
+    phones.push(this);
   }
 
-  static async unpack(browser: Browser, server: RunningSandbox): Promise<Phone> {
+  static async unpack(browser: Browser, server: RunningSandbox, phones: Phone[] = []): Promise<Phone> {
     const context = await browser.newContext({ viewport: { width: 390, height: 844 }, timezoneId: 'Asia/Damascus' });
     context.setDefaultTimeout(15_000);
-    return new Phone(server, context);
+    return new Phone(server, context, phones);
+  }
+
+  /** A phone for somebody else in the same journey. */
+  async another(): Promise<Phone> {
+    const browser = this.context.browser();
+    if (!browser) throw new Error('The browser has been closed.');
+    return Phone.unpack(browser, this.server, this.phones);
   }
 
   /** The running app, for what the words below do not cover. */
@@ -52,7 +63,7 @@ export class Phone {
   async start({ language, link = '/' }: Start = {}): Promise<void> {
     await this.app?.close();
     this.app = await this.context.newPage();
-    await this.app.clock.install();
+    await this.app.clock.install({ time: this.server.world.clock.now() });
     const address = new URL(link, this.server.url).href;
     if (language) await this.setUp(address, language);
     await this.page.goto(address);
@@ -138,9 +149,10 @@ export class Phone {
     await this.findNetwork();
   }
 
-  /** The phone's clock jumps, and what waits for it happens. */
+  /** All clocks jump, the server's too, and what waits for them happens. */
   async letPass(seconds: number): Promise<void> {
-    await this.page.clock.fastForward(seconds * 1000);
+    this.server.world.clock.moveBy(seconds * 1000);
+    await Promise.all(this.phones.map(({ app }) => app?.clock.fastForward(seconds * 1000)));
   }
 
   /** Turns to another app and comes back. */
@@ -157,8 +169,9 @@ export class Phone {
     await this.app?.screenshot({ path });
   }
 
+  /** With all the others of the journey. */
   async putAway(): Promise<void> {
-    await this.context.close();
+    await Promise.all(this.phones.map(({ context }) => context.close()));
     await this.server.close();
   }
 }

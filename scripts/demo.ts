@@ -3,16 +3,23 @@ import { startSandbox } from '../sandbox/server/server.ts';
 import { buildForBrowser, webRoot } from './webBuild.ts';
 
 await buildForBrowser();
-const { url, world } = await startSandbox({ port: 4180, webRoot });
+const { port, world } = await startSandbox({ port: 4180, webRoot });
+// Whoever does not sign in acts by himself, and nobody wants to wait an hour for a demo dinner.
+world.pace = 6;
 
-const roles = ['CUSTOMER', 'MERCHANT', 'DRIVER', 'TENANT_ADMIN', 'SUPPORT', 'SUPERADMIN'];
-const accounts = roles.map((role) => world.accounts.find((account) => account.role === role));
+// Each address keeps a session of its own, so that one person can play all of them side by side.
+const addresses = ['customer', 'merchant', 'driver', 'tenant', 'support', 'superadmin'].map((role) => {
+  const account = world.accounts.find(({ id }) => id === role);
+  return `    ${`http://${role}.localhost:${port}`.padEnd(36)} ${account?.email}`;
+});
 
 console.log(`
-  The app is open at  ${url}
+  The app is open, at an address for each role:
 
-  Sign in with the password  ${PASSWORD}  as
-${accounts.map((account) => `    ${account?.email}`).join('\n')}
+${addresses.join('\n')}
 
+  Everybody signs in with the password  ${PASSWORD}
+
+  Open several side by side: an order passes from one to the next. Whoever is not signed in acts by himself.
   Everything lives in memory and starts afresh with the next run. Ctrl-C ends it.
 `);

@@ -51,6 +51,8 @@ test.each([
   ['http://localhost:4180', 'test', false],
   ['http://localhost:4180', 'development', true],
   ['http://127.0.0.1:4180', 'development', true],
+  ['http://merchant.localhost:4180', 'development', true],
+  ['http://localhost.elsewhere.example', 'development', false],
   ['http://192.168.1.20:4180', 'development', false],
   ['http://me:secret@localhost:4180', 'development', false],
   ['', 'production', false],

@@ -47,13 +47,14 @@ export function currencyDisplayDigits(code: string): number {
   return currencyPrecision(code).maximumFractionDigits ?? currencyMinorUnitDigits(code);
 }
 
-const DEVELOPMENT_HOSTS = ['localhost', '127.0.0.1', '[::1]'];
+/** Also the names below localhost, which browsers keep apart: one window for each role. */
+const DEVELOPMENT_HOST = /^(([a-z-]+\.)*localhost|127\.0\.0\.1|\[::1\])$/;
 
 /** Admits the market's own server and, in a build for development, one on this machine. */
 export function resolveDevidApiUrl(value: string, environment: string): string {
   if (value.trim() === '') throw new Error('Missing env: EXPO_PUBLIC_API_BASE_URL');
   const url = new URL(value.trim());
-  const local = environment === 'development' && DEVELOPMENT_HOSTS.includes(url.hostname);
+  const local = environment === 'development' && DEVELOPMENT_HOST.test(url.hostname);
   const allowedOrigin = local
     ? url.protocol === 'http:' || url.protocol === 'https:'
     : url.origin === new URL(DEVID.apiOrigin).origin;
