@@ -1,4 +1,5 @@
 import type { Language } from '../../src/core/market.ts';
+import type { Permission } from './rights.ts';
 
 /** Every account of the sandbox opens with this password. */
 export const PASSWORD = 'devid-demo';
@@ -32,6 +33,8 @@ export type Account = {
   merchantId?: string;
   tenantId?: string;
   avatarUrl?: string;
+  /** Of a member of an operator's team, where they differ from those of the role. */
+  permissions?: Permission[];
 };
 
 const TENANT = 'tenant-damascus';
@@ -56,6 +59,9 @@ const table: (Pick<Account, 'id' | 'role' | 'name'> & Partial<Account>)[] = [
   },
   { id: 'driver2', role: 'DRIVER', name: 'Omar Jaber', locale: 'en', driverId: 'driver-omar', tenantId: TENANT },
   { id: 'tenant2', role: 'TENANT_DISPATCHER', name: 'Maya Hariri', locale: 'en', tenantId: TENANT },
+
+  // Another operator, who has no store and no order yet.
+  { id: 'tenant-homs', role: 'TENANT_ADMIN', name: 'جورج سلوم', tenantId: 'tenant-homs' },
 
   { id: 'merchant-applicant', role: 'MERCHANT', name: 'فادي شاهين', ...applying('PENDING') },
   { id: 'driver-applicant', role: 'DRIVER', name: 'طارق عيسى', ...applying('PENDING') },

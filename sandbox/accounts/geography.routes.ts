@@ -63,7 +63,7 @@ export const geography = new Hono<SandboxEnv>()
 
 type Area = { id: string; name: Words; parentId: string | null };
 
-const CITY_ID = 'city-damascus';
+export const CITY_ID = 'city-damascus';
 
 /** The quarters of the city, each with its streets. */
 const areas = cityQuarters.flatMap(({ id, name, streets }): Area[] => [

@@ -1,6 +1,7 @@
 import { timeText } from '../server/clock.ts';
 import type { Account } from './accounts.ts';
 import { cityQuarters, type Point } from './places.ts';
+import { TENANT } from './tenant.ts';
 
 export type Customer = { id: string; name: string; phone: string };
 
@@ -25,6 +26,7 @@ export function customersOf(accounts: Account[]): Map<string, Customer> {
 }
 
 export type Driver = Customer & {
+  tenantId: string;
   vehicle: 'BICYCLE' | 'MOTORBIKE' | 'CAR';
   isOnline: boolean;
   position: Point | null;
@@ -42,12 +44,12 @@ const colleagues: [id: string, name: string, phone: string, Driver['vehicle'], i
 
 /** Those who can sign in here begin their day offline. */
 export function createDrivers(accounts: Account[], now: number): Driver[] {
-  const signedUp = accounts.flatMap(({ driverId: id, name, phone }): Driver[] =>
-    id ? [{ id, name, phone, vehicle: 'MOTORBIKE', isOnline: false, position: null, seenAt: null }] : [],
+  const signedUp = accounts.flatMap(({ driverId: id, name, phone, tenantId = TENANT.id }): Driver[] =>
+    id ? [{ id, name, phone, tenantId, vehicle: 'MOTORBIKE', isOnline: false, position: null, seenAt: null }] : [],
   );
   const others = colleagues.map(([id, name, phone, vehicle, isOnline], index): Driver => {
     const position = isOnline ? (cityQuarters[index] ?? null) : null;
-    return { id, name, phone, vehicle, isOnline, position, seenAt: position && timeText(now) };
+    return { id, name, phone, tenantId: TENANT.id, vehicle, isOnline, position, seenAt: position && timeText(now) };
   });
   return [...signedUp, ...others];
 }

@@ -10,7 +10,17 @@ import { DAY } from '../server/clock.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { readUpload } from '../server/uploads.ts';
 import { driverOf, urlOf, viewerOf } from '../server/viewer.ts';
-import { isBusy, isRefusedBy, type Load, loadsOf, navigationOf, offer, offerOf, openLoads } from './missions.ts';
+import {
+  isBusy,
+  isRefusedBy,
+  type Load,
+  loadsOf,
+  navigationOf,
+  offer,
+  offerOf,
+  offerRest,
+  openLoads,
+} from './missions.ts';
 import { availabilityOf } from './presence.routes.ts';
 import { take } from './rides.ts';
 
@@ -73,8 +83,7 @@ export const driverMissions = new Hono<SandboxEnv>()
       refuse(422, 'The offer holds no such order.');
     }
     take(world, wanted, driver);
-    const rest = orders.filter((order) => !wanted.includes(order));
-    if (rest.length > 0) offer(world, rest);
+    offerRest(world, wanted);
     return c.json({ success: true });
   })
   .post('/api/driver/missions/:id/reject', async (c) => {

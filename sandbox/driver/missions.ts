@@ -45,6 +45,15 @@ export function offer(world: World, orders: Order[]): void {
   for (const order of orders) order.mission = mission;
 }
 
+/** What remains of a mission when a driver carries only a part of it is offered on. */
+export function offerRest(world: World, taken: Order[]): void {
+  const missionId = taken[0]?.mission?.id;
+  const rest = openLoads(world)
+    .find(({ id }) => id === missionId)
+    ?.orders.filter((order) => !taken.includes(order));
+  if (rest) offer(world, rest);
+}
+
 export function offerOf({ id, offeredAt, orders: [first, ...others] }: Load, now: number) {
   const round = Math.floor((now - Date.parse(offeredAt)) / OFFER_TIME) + 1;
   return {

@@ -3,7 +3,7 @@ import { z } from 'zod';
 import type { DriverPresence } from '../../src/business/drivers/presence.ts';
 import type { Driver } from '../accounts/people.ts';
 import { cityQuarters, DELIVERY_RADIUS_KM, distanceKm } from '../accounts/places.ts';
-import { caller, readBody, type SandboxEnv } from '../server/requests.ts';
+import { readBody, type SandboxEnv } from '../server/requests.ts';
 import { driverOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { isBusy } from './missions.ts';
@@ -11,23 +11,23 @@ import { isBusy } from './missions.ts';
 const position = z.looseObject({ lat: z.number().min(-90).max(90), lng: z.number().min(-180).max(180) });
 
 export const driverPresence = new Hono<SandboxEnv>()
-  .get('/api/driver/presence', (c) => c.json(presenceOf(driverOf(c), c.var.world, caller(c).account.tenantId)))
+  .get('/api/driver/presence', (c) => c.json(presenceOf(driverOf(c), c.var.world)))
   .post('/api/driver/presence/online', async (c) => {
     const driver = driverOf(c);
     moveTo(driver, await readBody(c, position), c.var.world);
     driver.isOnline = true;
-    return c.json(presenceOf(driver, c.var.world, caller(c).account.tenantId));
+    return c.json(presenceOf(driver, c.var.world));
   })
   .post('/api/driver/presence/heartbeat', async (c) => {
     const driver = driverOf(c);
     const body = await readBody(c, position.optional());
     if (body) moveTo(driver, body, c.var.world);
-    return c.json(presenceOf(driver, c.var.world, caller(c).account.tenantId));
+    return c.json(presenceOf(driver, c.var.world));
   })
   .post('/api/driver/presence/offline', (c) => {
     const driver = driverOf(c);
     driver.isOnline = false;
-    return c.json(presenceOf(driver, c.var.world, caller(c).account.tenantId));
+    return c.json(presenceOf(driver, c.var.world));
   });
 
 function moveTo(driver: Driver, { lat, lng }: z.infer<typeof position>, { clock }: World): void {
@@ -43,11 +43,11 @@ export function availabilityOf(driver: Driver, world: World): DriverPresence['av
   return covered ? 'AVAILABLE' : 'OUTSIDE_COVERAGE';
 }
 
-function presenceOf(driver: Driver, world: World, tenantId = '') {
+function presenceOf(driver: Driver, world: World) {
   const availabilityState = availabilityOf(driver, world);
   return {
     driverId: driver.id,
-    tenantId,
+    tenantId: driver.tenantId,
     isOnline: driver.isOnline,
     availabilityState,
     dispatchEligible: availabilityState === 'AVAILABLE',

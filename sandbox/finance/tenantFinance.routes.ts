@@ -1,4 +1,4 @@
-import { Hono } from 'hono';
+import { type Context, Hono } from 'hono';
 import { payoutRecord } from '../driver/earnings.routes.ts';
 import { deliveredAt, type Order, shares } from '../orders/orders.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
@@ -9,7 +9,7 @@ import { statementsOf, sumOf } from './statements.ts';
 
 export const tenantFinance = new Hono<SandboxEnv>()
   .get('/api/tenant/income', (c) => {
-    const delivered = deliveredFor(c.var.world, tenantIdOf(c));
+    const delivered = deliveredFor(c.var.world, tenantIdOf(c, 'view:billing'));
     const pounds = (amount: (order: Order) => number) => sumOf(delivered, amount) / 100;
     return c.json({
       summary: {
@@ -28,7 +28,7 @@ export const tenantFinance = new Hono<SandboxEnv>()
   .get('/api/tenant/settlements', (c) => {
     const { world } = c.var;
     const { language } = viewerOf(c);
-    const delivered = deliveredFor(world, tenantIdOf(c));
+    const delivered = deliveredFor(world, tenantIdOf(c, 'view:billing'));
     const rows = world.stores.map((store) => ({
       store,
       orders: delivered.filter(({ storeId }) => storeId === store.id),
@@ -51,32 +51,32 @@ export const tenantFinance = new Hono<SandboxEnv>()
     });
   })
   .get('/api/tenant/settlements/:id', (c) => {
-    tenantIdOf(c);
+    const tenantId = tenantIdOf(c, 'view:billing');
     const { world } = c.var;
-    const statements = world.stores.flatMap(({ id }) => statementsOf(world, id));
+    const stores = world.stores.filter((store) => store.tenantId === tenantId);
+    const statements = stores.flatMap(({ id }) => statementsOf(world, id));
     const statement =
       statements.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'There is no such statement.');
     return c.json({ statement: settlementRecord(statement) });
   })
 
-  .get('/api/tenant/driver-payouts', (c) => {
-    tenantIdOf(c);
-    return c.json({ payouts: driverPayouts(c.var.world, viewerOf(c)) });
-  })
+  .get('/api/tenant/driver-payouts', (c) => c.json({ payouts: driverPayouts(c) }))
   .get('/api/tenant/driver-payouts/:id', (c) => {
-    tenantIdOf(c);
-    const payouts = driverPayouts(c.var.world, viewerOf(c));
-    return c.json(payouts.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'There is no such statement.'));
+    const payout = driverPayouts(c).find(({ id }) => id === c.req.param('id'));
+    return c.json(payout ?? refuse(404, 'There is no such statement.'));
   });
 
 function deliveredFor({ orders }: World, tenantId: string): Order[] {
   return orders.filter((order) => order.tenantId === tenantId && deliveredAt(order) !== null);
 }
 
-function driverPayouts(world: World, viewer: ReturnType<typeof viewerOf>) {
-  return world.drivers.flatMap((driver) =>
+function driverPayouts(c: Context<SandboxEnv>) {
+  const tenantId = tenantIdOf(c, 'view:billing');
+  const { world } = c.var;
+  const drivers = world.drivers.filter((driver) => driver.tenantId === tenantId);
+  return drivers.flatMap((driver) =>
     statementsOf(world, driver.id).map((statement) => ({
-      ...payoutRecord(statement, world, viewer),
+      ...payoutRecord(statement, world, viewerOf(c)),
       driverId: driver.id,
       driverName: driver.name,
     })),

@@ -125,6 +125,11 @@ test.each([
   ['driver2', 'DRIVER', 'GET /api/driver/orders/order-10361', 403],
   ['customer2', 'CUSTOMER', 'GET /api/customer/orders/order-10369', 403],
   ['customer', 'CUSTOMER', 'GET /api/tenant/income', 403],
+  ['tenant2', 'TENANT_ADMIN', 'GET /api/tenant/income', 403],
+  ['tenant2', 'TENANT_ADMIN', 'POST /api/tenant/users', 403],
+  ['tenant-homs', 'TENANT_ADMIN', 'GET /api/tenant/orders/order-10361', 403],
+  ['customer-suspended', 'CUSTOMER', 'GET /api/customer/orders', 403],
+  ['customer2', 'CUSTOMER', 'GET /api/delivery-proof/order-10369', 403],
   ['merchant-pending', 'MERCHANT', 'GET /api/merchant/products', 403],
   ['customer', 'CUSTOMER', 'POST /api/customer/direct-requests', 422],
 ])('%s as %s: %s gives %i', async (name, role, request, status) => {

@@ -32,7 +32,7 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
     orderNumber: order.number,
     orderGroupId: order.groupId ?? undefined,
     tenantId: order.tenantId,
-    customerId: order.customerId,
+    customerId: order.customerId || undefined,
     customerName: order.customerName,
     customerPhone: order.customerPhone,
     merchantId: order.storeId,
@@ -43,7 +43,8 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
     status,
     items: order.lines.map((line) => ({
       id: line.id,
-      productId: line.productId,
+      // A free line is no product of the store.
+      productId: line.productId || undefined,
       merchantId: order.storeId,
       name: line.name[language],
       quantity: line.quantity,

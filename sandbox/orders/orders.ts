@@ -16,6 +16,9 @@ export type Order = {
   customerId: string;
   customerName: string;
   customerPhone: string;
+  /** Of a recipient without an account, whose customer id is empty. */
+  customerEmail?: string;
+  priority?: 'low' | 'medium' | 'high';
   driverId: string | null;
   rejectedDriverIds: string[];
   lines: (Line & { id: string })[];

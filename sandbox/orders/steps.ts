@@ -172,6 +172,10 @@ export const orderSteps: OrderStep[] = [
   },
 ];
 
+export function stepId(from: OrderStatus, { to, by }: OrderStep): string {
+  return `${from}-${to}-${by}`.toLowerCase();
+}
+
 /** The entry of the table by which an order came to one of its steps. */
 export function stepTaken({ steps }: Order, index: number): OrderStep | undefined {
   const before = steps[index - 1]?.status;
@@ -185,9 +189,12 @@ export function stepTaken({ steps }: Order, index: number): OrderStep | undefine
 /** Brings an order to a status, or refuses when the table above does not allow it. */
 export function move(world: World, order: Order, to: OrderStatus, by: Actor): void {
   const from = statusOf(order);
-  const allowed = orderSteps.some((step) => step.to === to && step.by === by && step.from.includes(from));
+  const step = orderSteps.find(
+    (candidate) => candidate.to === to && candidate.by === by && candidate.from.includes(from),
+  );
+  const allowed = step && !world.closedSteps.has(stepId(from, step));
   // The same step twice is one step: the answer to the first may have been lost.
-  if (!allowed && from === to && orderSteps.some((step) => step.to === to && step.by === by)) return;
+  if (!step && from === to && orderSteps.some((done) => done.to === to && done.by === by)) return;
   if (!allowed) refuse(409, `An order cannot go from ${from} to ${to}.`, 'ORDER_STATUS_CONFLICT');
   order.updatedAt = world.clock.version(order.updatedAt);
   order.steps.push({ status: to, at: order.updatedAt, by });

@@ -19,7 +19,7 @@ const refusals = {
   /** Only for a session that has ended: the app then renews it and loads every screen again. */
   401: ['UNAUTHORIZED', 'INVALID_CREDENTIALS'],
   /** A missing right, or a record of somebody else. */
-  403: ['FORBIDDEN', 'ASSIGNED_ORDER_NOT_FOUND', 'MUTATION_ORIGIN_REJECTED'],
+  403: ['FORBIDDEN', 'ACCOUNT_INACTIVE', 'ASSIGNED_ORDER_NOT_FOUND', 'MUTATION_ORIGIN_REJECTED'],
   404: ['NOT_FOUND'],
   /** The record has changed since the person last saw it. */
   409: [
@@ -33,6 +33,7 @@ const refusals = {
     'DIRECT_REQUEST_CONFLICT',
     'DRIVER_ASSIGNMENT_CONFLICT',
     'DRIVER_OFFLINE',
+    'EMAIL_TAKEN',
     'IDEMPOTENCY_KEY_REUSED',
     'LIVE_LOCATION_NOT_ACTIVE',
     'MISSION_UNAVAILABLE',

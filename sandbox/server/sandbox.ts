@@ -3,7 +3,9 @@ import { HTTPException } from 'hono/http-exception';
 import { auth } from '../accounts/auth.routes.ts';
 import { geography } from '../accounts/geography.routes.ts';
 import { legal } from '../accounts/legal.routes.ts';
+import { network } from '../accounts/network.routes.ts';
 import { passwordReset } from '../accounts/passwordReset.routes.ts';
+import { team } from '../accounts/team.routes.ts';
 import { marketplace } from '../catalogue/marketplace.routes.ts';
 import { merchantCatalogue } from '../catalogue/merchantCatalogue.routes.ts';
 import { pictures } from '../catalogue/pictures/pictures.ts';
@@ -14,6 +16,7 @@ import { customerCart } from '../checkout/cart.routes.ts';
 import { customerCheckout } from '../checkout/checkout.routes.ts';
 import { directRequests } from '../direct-requests/directRequests.routes.ts';
 import { driverEarnings } from '../driver/earnings.routes.ts';
+import { liveGrid } from '../driver/liveGrid.routes.ts';
 import { driverMissions } from '../driver/missions.routes.ts';
 import { driverPresence } from '../driver/presence.routes.ts';
 import { finance } from '../finance/finance.routes.ts';
@@ -23,6 +26,7 @@ import { notifications } from '../notifications/notifications.routes.ts';
 import { catchUp } from '../orders/actors.ts';
 import { customerOrders } from '../orders/customerOrders.routes.ts';
 import { merchantOrders } from '../orders/merchantOrders.routes.ts';
+import { tenantOrders } from '../orders/tenantOrders.routes.ts';
 import { tracking } from '../orders/tracking.routes.ts';
 import { centralPayments } from '../payments/central.routes.ts';
 import { control } from './control.ts';
@@ -60,7 +64,18 @@ export function createSandbox(): Sandbox {
     ...[customerOrders, tracking, reviews],
     ...[merchantOrders, merchantCatalogue, merchantSettlements],
     ...[driverPresence, driverMissions, driverEarnings],
-    ...[tenantFinance, finance, directRequests, notifications, uploads, pictures],
+    ...[
+      team,
+      network,
+      liveGrid,
+      tenantOrders,
+      tenantFinance,
+      finance,
+      directRequests,
+      notifications,
+      uploads,
+      pictures,
+    ],
   ]) {
     app.route('/', family);
   }

@@ -28,6 +28,8 @@ export type World = Market & {
   sessions: Session[];
   /** As on a strict server: the phone that loses the answer to a renewal has lost its session. */
   refreshTokensWorkOnce: boolean;
+  /** The order steps that the operator has switched off. */
+  closedSteps: Set<string>;
   releasePolicy: Record<string, unknown> | null;
 
   faults: Fault[];
@@ -58,6 +60,7 @@ export function createWorld(): World {
     accounts,
     sessions: [],
     refreshTokensWorkOnce: false,
+    closedSteps: new Set(),
     releasePolicy: null,
     faults: [],
     received: [],

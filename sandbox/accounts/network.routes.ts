@@ -1,0 +1,111 @@
+import { type Context, Hono } from 'hono';
+import { categoryOf } from '../catalogue/categories.ts';
+import { summarise } from '../catalogue/reviews.ts';
+import type { Store } from '../catalogue/stores.ts';
+import { availabilityOf } from '../driver/presence.routes.ts';
+import { createdAt, deliveredAt, isOver, newestFirst, shares } from '../orders/orders.ts';
+import { refuse, type SandboxEnv } from '../server/requests.ts';
+import { tenantIdOf, viewerOf } from '../server/viewer.ts';
+import { CITY_ID } from './geography.routes.ts';
+import type { Driver } from './people.ts';
+import { cityQuarters, DAMASCUS, quarters } from './places.ts';
+
+/** The stores, drivers and customers of an operator. */
+export const network = new Hono<SandboxEnv>()
+  .get('/api/tenant/merchants', (c) => {
+    const tenantId = tenantIdOf(c);
+    const { language } = viewerOf(c);
+    const { stores, accounts } = c.var.world;
+    return c.json({
+      merchants: stores
+        .filter((store) => store.tenantId === tenantId)
+        .map((store) => ({
+          id: store.id,
+          name: store.name[language],
+          status: store.isListed ? 'ACTIVE' : 'PENDING',
+          isOpen: store.isOpen,
+          contactEmail: accounts.find(({ merchantId }) => merchantId === store.id)?.email,
+          phone: store.phone,
+          city: quarters[store.quarter].name[language],
+          storeCategoryId: categoryOf(store).key,
+          storeCategoryLabel: categoryOf(store).name[language],
+          deliveryRate: deliveryRateOf(store),
+        })),
+      coverage: {
+        cities: [{ id: CITY_ID, name: DAMASCUS.name[language], zipCodes: [] }],
+        zones: cityQuarters.map(({ id, name }) => ({
+          ...{ id: `zone-${id}`, name: name[language], cityId: CITY_ID, postalCodes: [] },
+        })),
+      },
+    });
+  })
+
+  .get('/api/tenant/drivers', (c) => c.json({ drivers: ownDrivers(c).map((driver) => driverRecord(driver, c)) }))
+  .get('/api/tenant/drivers/:id', (c) => {
+    const driver = ownDrivers(c).find(({ id }) => id === c.req.param('id'));
+    return c.json(driver ? driverRecord(driver, c) : refuse(404, 'There is no such driver.'));
+  })
+
+  .get('/api/tenant/customers', (c) => c.json({ customers: ownCustomers(c) }))
+  .get('/api/tenant/customers/:id', (c) => {
+    const customer = ownCustomers(c).find(({ id }) => id === c.req.param('id'));
+    return c.json(customer ?? refuse(404, 'There is no such customer.'));
+  });
+
+export function deliveryRateOf({ delivery }: Store) {
+  const value = delivery.type === 'FIXED' ? delivery.feeMinor / 100 : delivery.percent;
+  return { type: delivery.type, value, currency: 'SYP' };
+}
+
+function ownDrivers(c: Context<SandboxEnv>): Driver[] {
+  const tenantId = tenantIdOf(c);
+  return c.var.world.drivers.filter((driver) => driver.tenantId === tenantId);
+}
+
+function driverRecord(driver: Driver, c: Context<SandboxEnv>) {
+  const { accounts, orders, reviews } = c.var.world;
+  const account = accounts.find(({ driverId }) => driverId === driver.id);
+  const { language } = viewerOf(c);
+  const carried = orders.filter(({ driverId }) => driverId === driver.id);
+  return {
+    id: driver.id,
+    name: driver.name,
+    email: account?.email,
+    phone: driver.phone,
+    relationshipType: 'NETWORK',
+    isOnline: driver.isOnline,
+    isActive: account?.isActive ?? true,
+    availabilityState: availabilityOf(driver, c.var.world),
+    vehicleType: driver.vehicle,
+    city: DAMASCUS.name[language],
+    zones: { cities: [DAMASCUS.name[language]], zipCodes: [] },
+    totalDeliveries: carried.filter((order) => deliveredAt(order) !== null).length,
+    rating: summarise(reviews.filter(({ targetId }) => targetId === driver.id)).average,
+    createdAt: carried[0] && createdAt(carried[0]),
+  };
+}
+
+/** Whoever has ordered from one of the operator's stores. */
+function ownCustomers(c: Context<SandboxEnv>) {
+  const tenantId = tenantIdOf(c);
+  const { accounts, orders } = c.var.world;
+  const byCustomer = Map.groupBy(
+    orders.filter((order) => order.tenantId === tenantId && order.customerId),
+    ({ customerId }) => customerId,
+  );
+  return [...byCustomer].flatMap(([id, own]) => {
+    const [latest] = newestFirst(own);
+    if (!latest) return [];
+    const { customerName: name, customerPhone: phone, address } = latest;
+    const delivered = own.filter((order) => deliveredAt(order) !== null);
+    return {
+      ...{ id, name, phone, city: address.city, address: `${address.street} ${address.houseNumber}`.trim() },
+      email: accounts.find(({ customerId }) => customerId === id)?.email,
+      ordersCount: own.length,
+      deliveredOrders: delivered.length,
+      activeOrders: own.filter((order) => !isOver(order)).length,
+      spendCents: delivered.reduce((sum, order) => sum + shares(order).total, 0),
+      tenantCurrency: 'SYP',
+    };
+  });
+}

@@ -1,0 +1,209 @@
+import { type Context, Hono } from 'hono';
+import { z } from 'zod';
+import { deliveryRateOf } from '../accounts/network.routes.ts';
+import { distanceKm } from '../accounts/places.ts';
+import { TEAM_ROLES } from '../accounts/rights.ts';
+import type { Product, Store } from '../catalogue/stores.ts';
+import { createOrders, reckon } from '../checkout/checkout.ts';
+import { addressNamed } from '../checkout/destination.ts';
+import { configure, type Line, usualWish } from '../checkout/lines.ts';
+import { offer, offerRest, offerWhatIsReady, quarterOf } from '../driver/missions.ts';
+import { availabilityOf } from '../driver/presence.routes.ts';
+import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
+import { tenantIdOf, type Viewer, viewerOf } from '../server/viewer.ts';
+import { words } from '../server/words.ts';
+import type { World } from '../server/world.ts';
+import { orderRecord } from './orderRecord.ts';
+import { newestFirst, type Order, storeDecision } from './orders.ts';
+import { move, orderSteps, stepId } from './steps.ts';
+
+const text = z.string().default('');
+const quantity = z.int().min(1).max(99);
+const newOrder = z.object({
+  merchantId: z.string(),
+  customerName: z.string().trim().min(1),
+  customerPhone: text,
+  customerEmail: text,
+  address: z.string().trim().min(1),
+  addressLine2: text,
+  addressCity: text,
+  addressZip: text,
+  addressCountry: text,
+  priority: z.enum(['low', 'medium', 'high']),
+  notes: text,
+  items: z
+    .array(
+      z.union([
+        z.object({ productId: z.string().min(1), quantity }),
+        z.object({ name: z.string().trim().min(1), quantity, priceCents: z.int().nonnegative() }),
+      ]),
+    )
+    .min(1),
+});
+const assignment = z.object({ driverId: z.string(), expectedUpdatedAt: z.string() });
+const stepSwitch = z.object({ id: z.string(), isActive: z.boolean() });
+
+/** The operator's desk: every order of its stores, and who carries it. */
+export const tenantOrders = new Hono<SandboxEnv>()
+  .get('/api/tenant/orders', (c) => {
+    const tenantId = tenantIdOf(c, 'view:orders');
+    const orders = c.var.world.orders.filter((order) => order.tenantId === tenantId);
+    return c.json(newestFirst(orders).map((order) => tenantRecord(order, c.var.world, viewerOf(c))));
+  })
+  .get('/api/tenant/orders/catalog', (c) => {
+    const { products } = ownStore(c, c.req.query('merchantId') ?? '');
+    return c.json({
+      products: products.filter(({ isActive }) => isActive).map((product) => productRecord(product, viewerOf(c))),
+    });
+  })
+  .post('/api/tenant/orders', async (c) => {
+    tenantIdOf(c, 'manage:orders');
+    const { world } = c.var;
+    const body = await readBody(c, newOrder);
+    const store = ownStore(c, body.merchantId);
+    const lines = body.items
+      .map((item) => lineOf(item, store))
+      .map((line) => ({
+        ...{ ...line, id: '', storeId: store.id, updatedAt: '' },
+      }));
+    const part = { store, lines, ...reckon(store, lines, world) };
+    // The recipient needs no account.
+    const recipient = { id: '', name: body.customerName, phone: body.customerPhone };
+    const address = addressNamed(
+      {
+        ...{ street: body.address, houseNumber: '', addressLine2: body.addressLine2, notes: body.notes },
+        ...{
+          cityName: body.addressCity,
+          regionName: '',
+          postalCode: body.addressZip,
+          countryCode: body.addressCountry,
+        },
+      },
+      '',
+    );
+    const [order] = createOrders(world, recipient, [part], address, body.notes, 'COD');
+    if (!order) return refuse(422, 'The order is empty.');
+    order.steps = [{ status: 'READY', at: order.updatedAt, by: 'OPERATOR' }];
+    Object.assign(order, { priority: body.priority, customerEmail: body.customerEmail, awakeSince: world.clock.now() });
+    world.orders.push(order);
+    offerWhatIsReady(world, order);
+    return c.json(tenantRecord(order, world, viewerOf(c)));
+  })
+  .get('/api/tenant/orders/:id', (c) => c.json(tenantRecord(ownOrder(c), c.var.world, viewerOf(c))))
+
+  .get('/api/tenant/orders/:id/eligible-drivers', (c) => {
+    const { world } = c.var;
+    const order = ownOrder(c);
+    const store = quarterOf(order, world);
+    const free = world.drivers.filter(
+      (driver) => driver.tenantId === order.tenantId && availabilityOf(driver, world) === 'AVAILABLE',
+    );
+    return c.json({
+      drivers: free
+        .sort((one, other) => distanceKm(one.position ?? store, store) - distanceKm(other.position ?? store, store))
+        .map(({ id, name, vehicle }) => ({ id, name, vehicleType: vehicle, employmentType: 'FREELANCE' })),
+    });
+  })
+  .post('/api/tenant/orders/:id/assign-driver', async (c) => {
+    tenantIdOf(c, 'manage:dispatch');
+    const { world } = c.var;
+    const order = ownOrder(c);
+    const { driverId, expectedUpdatedAt } = await readBody(c, assignment);
+    if (order.updatedAt !== expectedUpdatedAt) refuse(409, 'The order has changed.', 'ORDER_REVISION_CONFLICT');
+    const own = world.drivers.filter(({ tenantId }) => tenantId === order.tenantId);
+    const driver = own.find(({ id }) => id === driverId) ?? refuse(404, 'There is no such driver.');
+    if (availabilityOf(driver, world) !== 'AVAILABLE') {
+      refuse(409, 'The driver is not available.', 'DRIVER_ASSIGNMENT_CONFLICT');
+    }
+    move(world, order, 'ASSIGNED', 'OPERATOR');
+    Object.assign(order, { driverId, driverAcceptedAt: null });
+    offerRest(world, [order]);
+    offer(world, [order]);
+    return c.json({ success: true, order: tenantRecord(order, world, viewerOf(c)) });
+  })
+
+  .get('/api/tenant/workflow', (c) => {
+    tenantIdOf(c);
+    const { closedSteps } = c.var.world;
+    const { language } = viewerOf(c);
+    return c.json({
+      transitions: orderSteps.flatMap((step) =>
+        step.from.map((from) => ({
+          id: stepId(from, step),
+          fromStatusCode: from,
+          toStatusCode: step.to,
+          description: step.description[language],
+          allowedRoles: step.by === 'OPERATOR' ? TEAM_ROLES.filter((role) => role !== 'TENANT_FINANCE') : [],
+          isSystem: step.by !== 'OPERATOR',
+          isActive: !closedSteps.has(stepId(from, step)),
+        })),
+      ),
+    });
+  })
+  .patch('/api/tenant/workflow', async (c) => {
+    tenantIdOf(c, 'manage:tenant');
+    const { id, isActive } = await readBody(c, stepSwitch);
+    const isOwn = orderSteps.some(
+      (step) => step.by === 'OPERATOR' && step.from.some((from) => stepId(from, step) === id),
+    );
+    if (!isOwn) refuse(409, 'This step belongs to the system.');
+    if (isActive) c.var.world.closedSteps.delete(id);
+    else c.var.world.closedSteps.add(id);
+    return c.json({ success: true });
+  });
+
+function ownOrder(c: Context<SandboxEnv>): Order {
+  const tenantId = tenantIdOf(c, 'view:orders');
+  const order = c.var.world.orders.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'There is no such order.');
+  return order.tenantId === tenantId ? order : refuse(403, 'This is the order of another operator.');
+}
+
+function ownStore(c: Context<SandboxEnv>, id: string): Store {
+  const tenantId = tenantIdOf(c, 'view:orders');
+  const store = c.var.world.stores.find((candidate) => candidate.id === id) ?? refuse(404, 'There is no such store.');
+  return store.tenantId === tenantId ? store : refuse(403, 'This is the store of another operator.');
+}
+
+function productRecord({ id, name, priceMinor }: Product, { language }: Viewer) {
+  return { id, name: name[language], priceCents: priceMinor, price: priceMinor / 100 };
+}
+
+/** A product of the store as it is usually taken, or whatever the operator has written down. */
+function lineOf(item: z.infer<typeof newOrder>['items'][number], { products }: Store): Line {
+  if ('productId' in item) {
+    const product = products.find(({ id }) => id === item.productId);
+    if (!product?.isActive) return refuse(422, 'The store has no such product.', 'PRODUCT_UNAVAILABLE');
+    return configure(product, product.priceMinor, item.quantity, usualWish(product));
+  }
+  return {
+    ...{ productId: '', name: words(item.name, item.name), image: null, quantity: item.quantity },
+    ...{ unitMinor: item.priceCents, variantId: null, variantName: null, selections: [] },
+  };
+}
+
+function tenantRecord(order: Order, world: World, viewer: Viewer) {
+  const record = orderRecord(order, world, viewer);
+  const store = world.stores.find(({ id }) => id === order.storeId);
+  const account = world.accounts.find(({ customerId }) => customerId && customerId === order.customerId);
+  return {
+    ...record,
+    items: record.items.map((item) => ({ ...item, priceCents: item.unitPriceMinor })),
+    customer: {
+      name: order.customerName,
+      phone: order.customerPhone,
+      email: order.customerEmail ?? account?.email ?? null,
+    },
+    totalAmount: record.totalCents / 100,
+    deliveryFeeAppliedCents: record.deliveryFeeCents,
+    address: [order.address.street, order.address.houseNumber].filter(Boolean).join(' '),
+    addressLine2: order.address.addressLine2,
+    addressCity: order.address.city,
+    addressZip: order.address.postalCode,
+    addressCountry: order.address.countryCode,
+    priority: order.priority ?? 'medium',
+    storeDecision: storeDecision(order, world.clock.now()).state,
+    driverName: record.driverContactSnapshot?.name,
+    driverSnapshot: record.driverContactSnapshot,
+    deliveryConfig: store && deliveryRateOf(store),
+  };
+}

@@ -1,0 +1,51 @@
+/** @jest-environment node */
+import { MINUTE } from '../server/clock.ts';
+import { type Json, person } from '../server/inTests.ts';
+import { createSandbox } from '../server/sandbox.ts';
+
+const order = {
+  ...{ merchantId: 'store-hara', customerName: 'أبو أحمد', customerPhone: '0933 000 111', customerEmail: '' },
+  ...{ address: 'شارع الجلاء', addressLine2: '', addressCity: 'دمشق', addressZip: '', addressCountry: 'SY' },
+  ...{ priority: 'high', notes: '', items: [{ name: 'علبة هدية', quantity: 2, price: 1500, priceCents: 150_000 }] },
+};
+
+async function start() {
+  const sandbox = createSandbox();
+  const tenant = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const { body: created } = await tenant('POST /api/tenant/orders', order);
+  const read = async () => (await tenant(`GET /api/tenant/orders/${created.id}`)).body;
+  const assign = (driverId: string, expectedUpdatedAt: string) =>
+    tenant(`POST /api/tenant/orders/${created.id}/assign-driver`, { driverId, expectedUpdatedAt });
+  return { sandbox, tenant, created, read, assign };
+}
+
+test('an order for somebody without an account is given to a driver and brought', async () => {
+  const { sandbox, tenant, created, read, assign } = await start();
+  expect(created).toMatchObject({ status: 'READY', priority: 'high', customer: { name: 'أبو أحمد' } });
+  expect(created).toMatchObject({ subtotalCents: 300_000, items: [{ name: 'علبة هدية', priceCents: 150_000 }] });
+
+  const { body } = await tenant(`GET /api/tenant/orders/${created.id}/eligible-drivers`);
+  const [nearest] = body.drivers;
+  expect(await assign(nearest.id, '2020-01-01T00:00:00.000Z')).toMatchObject({ status: 409 });
+  expect(await assign('driver-majd', created.updatedAt)).toMatchObject({ status: 409 });
+  expect(await assign(nearest.id, created.updatedAt)).toMatchObject({ status: 200 });
+  expect(await read()).toMatchObject({ status: 'ASSIGNED', driverName: nearest.name, driverConfirmed: false });
+
+  sandbox.world.clock.moveBy(3 * MINUTE);
+  const { body: grid } = await tenant('GET /api/tenant/live-grid');
+  expect(grid.drivers.find(({ id }: Json) => id === nearest.id)).toMatchObject({
+    ...{ liveStatus: 'BUSY', locationSource: 'ACTIVE_ORDER', currentOrder: { id: created.id } },
+  });
+  sandbox.world.clock.moveBy(60 * MINUTE);
+  expect(await read()).toMatchObject({ status: 'DELIVERED' });
+});
+
+test('a step that the operator has switched off is refused', async () => {
+  const { tenant, created, assign } = await start();
+  const steps = async () => (await tenant('GET /api/tenant/workflow')).body.transitions;
+  const own = (await steps()).filter(({ isSystem }: Json) => !isSystem);
+  for (const { id } of own) await tenant('PATCH /api/tenant/workflow', { id, isActive: false });
+  expect((await steps()).every((step: Json) => step.isSystem === step.isActive)).toBe(true);
+  const { body } = await tenant(`GET /api/tenant/orders/${created.id}/eligible-drivers`);
+  expect(await assign(body.drivers[0].id, created.updatedAt)).toMatchObject({ status: 409 });
+});
