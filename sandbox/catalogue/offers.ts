@@ -167,11 +167,20 @@ export function priceOf(product: Product, store: Store, world: World): { priceMi
 
 type Bought = { productId: string; quantity: number; unitMinor: number };
 
-/** What the best offer of a store takes off a basket there. What is off a single price is in the price already. */
-export function discountOf(lines: Bought[], deliveryFeeMinor: number, store: Store, world: World): number {
+/**
+ * What the best offer of a store takes off a basket there, and how much of that is for its delivery. What is off a single
+ * price is in the price already.
+ */
+export function discountOf(lines: Bought[], deliveryFeeMinor: number, store: Store, world: World) {
   const goods = lines.reduce((sum, { quantity, unitMinor }) => sum + quantity * unitMinor, 0);
-  const savings = runningOffers(world, store).map((offer) => saving(offer, lines, goods, deliveryFeeMinor));
-  return Math.min(goods, Math.round(Math.max(0, ...savings)));
+  const [best] = runningOffers(world, store)
+    .map((offer) => {
+      const minor = Math.min(goods, Math.round(saving(offer, lines, goods, deliveryFeeMinor)));
+      return { minor, type: offer.benefit.type };
+    })
+    .sort((one, other) => other.minor - one.minor);
+  const discountMinor = Math.max(0, best?.minor ?? 0);
+  return { discountMinor, deliveryDiscountMinor: best?.type === 'FREE_DELIVERY' ? discountMinor : 0 };
 }
 
 function saving({ benefit, productIds }: Offer, lines: Bought[], goods: number, deliveryFeeMinor: number): number {

@@ -71,9 +71,8 @@ function addressToPrice(world: World, customerId: string, body: z.infer<typeof q
 }
 
 async function readConfirmation(c: Context<SandboxEnv>): Promise<Request> {
-  const { host, search } = new URL(c.req.url);
-  const origin = c.req.header('origin');
-  if (origin && new URL(origin).host !== host) refuse(403, 'Another site sent this.', 'MUTATION_ORIGIN_REJECTED');
+  const { origin, search } = new URL(c.req.url);
+  if ((c.req.header('origin') ?? origin) !== origin) refuse(403, 'Another site sent this.', 'MUTATION_ORIGIN_REJECTED');
   if (search) refuse(400, 'An order has no query.', 'INVALID_QUERY');
   const { data, error } = confirmation.safeParse(await c.req.json().catch(() => null));
   return data ?? refuse(400, error?.message ?? '', 'CHECKOUT_REQUEST_INVALID');

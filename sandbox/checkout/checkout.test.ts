@@ -1,8 +1,12 @@
 /** @jest-environment node */
 import { customerCheckoutDeliveryAddressPayload } from '../../src/checkout/addresses.ts';
+import { normalizeCheckoutConfirm } from '../../src/checkout/confirmation.ts';
+import { normalizeCheckoutQuote, originalShamCashReady } from '../../src/checkout/quote.ts';
+import { ownedCollectionSchema } from '../../src/payments/ownedCollection.ts';
 import { shares } from '../orders/orders.ts';
 import { type Json, person } from '../server/inTests.ts';
 import { createSandbox } from '../server/sandbox.ts';
+import { usualWish } from './lines.ts';
 
 /** A customer with a basket of one store or of two, and the confirmations that the app would send for it. */
 async function shopping(...storeIds: string[]) {
@@ -11,9 +15,12 @@ async function shopping(...storeIds: string[]) {
   const customer = await person(sandbox, 'customer', 'CUSTOMER');
   for (const storeId of storeIds) {
     const { products = [] } = world.stores.find(({ id }) => id === storeId) ?? {};
-    const product = products.find(({ isActive, extras }) => isActive && !extras.variants && !extras.options);
+    const sold = products.filter(({ isActive }) => isActive);
+    const product = sold.find(({ extras }) => !extras.variants && !extras.options) ?? sold[0];
+    if (!product) throw new Error(`${storeId} sells nothing.`);
     const expectedCartUpdatedAt = (await customer('GET /api/customer/cart')).body.updatedAt;
-    await customer('POST /api/customer/cart/items', { productId: product?.id, quantity: 2, expectedCartUpdatedAt });
+    const line = { ...usualWish(product), productId: product.id, quantity: 2, expectedCartUpdatedAt };
+    await customer('POST /api/customer/cart/items', line);
   }
   const { body: place } = await customer('GET /api/customer/location');
   const deliveryAddress = { ...customerCheckoutDeliveryAddressPayload(place), notes: 'الجرس لا يعمل' };
@@ -83,7 +90,9 @@ test('the stores learn of an order by wallet when it is paid, and the basket is 
   const mode = { methodId: 'SHAM_CASH', shamCashMode: 'SHAM_CASH_PRODUCTS_CASH_DELIVERY' };
   const quoted = await quote(mode);
   const before = world.orders.length;
+  expect(originalShamCashReady(normalizeCheckoutQuote(quoted))).toBe(true);
   const { body: waiting } = await confirm(wallet(quoted));
+  expect(normalizeCheckoutConfirm(waiting).shamCash?.collectionId).toBeDefined();
   expect(waiting).toMatchObject({
     orderCreated: true,
     orderConfirmed: false,
@@ -100,8 +109,8 @@ test('the stores learn of an order by wallet when it is paid, and the basket is 
   expect(reported.collection).toMatchObject({ status: 'AWAITING_PAYMENT', reportedAt: expect.any(String) });
   world.clock.moveBy(5_000);
   const { body: paid } = await customer(`GET ${payment}`);
+  expect(ownedCollectionSchema.parse(paid).collection?.orders).toHaveLength(2);
   expect(paid.collection).toMatchObject({ status: 'VERIFIED_PAID', remainingMinor: '0' });
-  expect(paid.collection.orders).toHaveLength(2);
   expect(world.orders).toHaveLength(before + 2);
   expect((await customer('GET /api/customer/cart')).body.items).toEqual([]);
   expect((await confirm(wallet(quoted))).body).toMatchObject({ orderId: waiting.orderId, orderConfirmed: true });
@@ -133,6 +142,17 @@ test('what is ordered again or changed costs what it costs now, with its own del
   product.isActive = false;
   const again = { expectedCartUpdatedAt: refilled.updatedAt };
   expect(codeOf(await customer(`POST /api/customer/orders/${orderId}/reorder`, again))).toBe('422 PRODUCT_UNAVAILABLE');
+});
+
+test('an offer on the delivery is taken off the delivery, in the quote as in the order', async () => {
+  // The café of this name delivers for nothing at present.
+  const { customer, quote, cash, confirm } = await shopping('store-nawfara');
+  const { pricing, deliveryPricingBreakdown, deliveryQuoteToken } = await quote();
+  expect(pricing).toMatchObject({ deliveryFeeMinor: 0, discountMinor: 0, totalMinor: pricing.subtotalMinor });
+  expect(deliveryPricingBreakdown.grossDeliveryFeeMinor).toBeGreaterThan(0);
+  const { orderId } = (await confirm(cash({ deliveryQuoteToken }))).body;
+  const { body: order } = await customer(`GET /api/customer/orders/${orderId}`);
+  expect(order).toMatchObject({ deliveryFeeCents: 0, discountCents: 0, totalCents: pricing.totalMinor });
 });
 
 /** An order by wallet whose payment waits, with what its customer can do. */

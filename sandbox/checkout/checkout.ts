@@ -14,6 +14,8 @@ export type Part = {
   goodsMinor: number;
   deliveryFeeMinor: number;
   discountMinor: number;
+  /** Of the discount, what is for the delivery. */
+  deliveryDiscountMinor: number;
 };
 
 /** What a customer confirmed, and what it led to: orders, or nothing when it was closed before it arrived. */
@@ -32,8 +34,7 @@ export function reckon(store: Store, lines: Line[], world: World) {
   const { delivery } = store;
   const deliveryFeeMinor =
     delivery.type === 'FIXED' ? delivery.feeMinor : Math.round((goodsMinor * delivery.percent) / 100);
-  const discountMinor = discountOf(lines, deliveryFeeMinor, store, world);
-  return { goodsMinor, deliveryFeeMinor, discountMinor };
+  return { goodsMinor, deliveryFeeMinor, ...discountOf(lines, deliveryFeeMinor, store, world) };
 }
 
 /** One order for each store of a basket. */
@@ -47,7 +48,7 @@ export function createOrders(
 ): Order[] {
   const groupId = parts.length > 1 ? `group-${crypto.randomUUID()}` : null;
   const placedAt = clock.text();
-  return parts.map(({ store, lines, deliveryFeeMinor, discountMinor }, index): Order => {
+  return parts.map(({ store, lines, deliveryFeeMinor, discountMinor, deliveryDiscountMinor }, index): Order => {
     const number = FIRST_NUMBER + orders.length + payments.unpaidOrders.length + index;
     return {
       id: `order-${number}`,
@@ -63,6 +64,7 @@ export function createOrders(
       lines: lines.map((line, position) => ({ ...line, id: `order-${number}-${position + 1}` })),
       deliveryFeeMinor,
       discountMinor,
+      deliveryDiscountMinor,
       paymentMethod,
       address,
       notes,

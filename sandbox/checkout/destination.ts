@@ -63,7 +63,7 @@ export function addressNamed(named: z.infer<typeof deliveryAddress>, customerId:
 }
 
 /** Two addresses with the same text are the same door. */
-export function doorOf(address: Address): string {
+export function doorText(address: Address): string {
   const { street, houseNumber, addressLine2, city, region, postalCode, countryCode, latitude, longitude } = address;
   return [street, houseNumber, addressLine2, city, region, postalCode, countryCode, latitude, longitude].join('|');
 }

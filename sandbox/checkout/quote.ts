@@ -10,7 +10,7 @@ import { type Address, pointOf } from './addresses.ts';
 import { cartRecord } from './cart.routes.ts';
 import type { Cart } from './carts.ts';
 import { type Part, partsOf } from './checkout.ts';
-import { doorOf } from './destination.ts';
+import { doorText } from './destination.ts';
 
 /** What a basket costs at a door now. Quote and confirmation reckon it anew and compare their fingerprints. */
 export type Quote = {
@@ -19,8 +19,11 @@ export type Quote = {
   /** Why it cannot be ordered, for the customer to read. */
   obstacle: string | null;
   goodsMinor: number;
+  /** Without what is off the delivery. */
   discountMinor: number;
+  /** After the offers on it. */
   deliveryFeeMinor: number;
+  deliveryDiscountMinor: number;
   totalMinor: number;
   fingerprint: string;
 };
@@ -29,8 +32,9 @@ export function quoteOf(world: World, cart: Cart, address: Address | undefined, 
   const parts = partsOf(cart, world);
   const sum = (amount: (part: Part) => number) => parts.reduce((total, part) => total + amount(part), 0);
   const goodsMinor = sum((part) => part.goodsMinor);
-  const discountMinor = sum((part) => part.discountMinor);
-  const deliveryFeeMinor = sum((part) => part.deliveryFeeMinor);
+  const deliveryDiscountMinor = sum((part) => part.deliveryDiscountMinor);
+  const discountMinor = sum((part) => part.discountMinor) - deliveryDiscountMinor;
+  const deliveryFeeMinor = sum((part) => part.deliveryFeeMinor) - deliveryDiscountMinor;
   const prices = parts.map(({ lines, ...part }) => [
     ...[part.store.id, part.deliveryFeeMinor, part.discountMinor],
     ...lines.map(({ id, quantity, unitMinor }) => [id, quantity, unitMinor]),
@@ -42,8 +46,9 @@ export function quoteOf(world: World, cart: Cart, address: Address | undefined, 
     goodsMinor,
     discountMinor,
     deliveryFeeMinor,
+    deliveryDiscountMinor,
     totalMinor: goodsMinor - discountMinor + deliveryFeeMinor,
-    fingerprint: digest(JSON.stringify([prices, address && doorOf(address)])),
+    fingerprint: digest(JSON.stringify([prices, address && doorText(address)])),
   };
 }
 
@@ -96,8 +101,15 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
       pricingComplete: address !== undefined,
     },
     ...(address && {
-      deliveryAddress: { id: address.id, fingerprint: digest(doorOf(address)), displayAddress: address.street },
+      deliveryAddress: { id: address.id, fingerprint: digest(doorText(address)), displayAddress: address.street },
       deliveryRouteQuote: routeRecord(quote, address, expiresAt),
+      deliveryPricingBreakdown: {
+        amountUnit: 'CURRENCY_MINOR',
+        currency: 'SYP',
+        grossDeliveryFeeMinor: deliveryFeeMinor + quote.deliveryDiscountMinor,
+        deliveryDiscountMinor: quote.deliveryDiscountMinor,
+        netDeliveryFeeMinor: deliveryFeeMinor,
+      },
     }),
     ...(isAvailable && { deliveryQuoteToken: `${expiresAt}|${fingerprint}` }),
     ...(wantsShamCash && { shamCash: shamCashOffer(quote, wanted.shamCashMode, expiresAt) }),
@@ -118,7 +130,7 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
 }
 
 /** Each store of a basket is a way of its own. */
-function routeRecord({ parts, deliveryFeeMinor }: Quote, address: Address, expiresAt: string) {
+function routeRecord({ parts, deliveryFeeMinor, deliveryDiscountMinor }: Quote, address: Address, expiresAt: string) {
   const point = pointOf(address);
   const tasks = parts.map(({ store, deliveryFeeMinor: totalMinor }) => {
     const distanceMeters = point ? Math.round(distanceKm(quarters[store.quarter], point) * 1000) : null;
@@ -137,7 +149,7 @@ function routeRecord({ parts, deliveryFeeMinor }: Quote, address: Address, expir
     amountUnit: 'CURRENCY_MINOR',
     routeStatus: tasks.length > 1 ? 'MULTIPLE_TASKS' : 'ROAD_ROUTE',
     distanceMeters: tasks.length > 1 ? null : tasks[0]?.distanceMeters,
-    totalMinor: deliveryFeeMinor,
+    totalMinor: deliveryFeeMinor + deliveryDiscountMinor,
     policyVersion: 1,
     expiresAt,
     tasks,

@@ -4,7 +4,8 @@ import type { Driver } from '../accounts/people.ts';
 import { type Point, quarters } from '../accounts/places.ts';
 import { pointOf } from '../checkout/addresses.ts';
 import { groupOf, uncoveredOf } from '../orders/groups.ts';
-import { isLost, isWithDriver, type Mission, type Order, shares, statusOf } from '../orders/orders.ts';
+import { isLost, isWithDriver, type Mission, type Order, statusOf } from '../orders/orders.ts';
+import { cashDueOf } from '../payments/payments.ts';
 import { MINUTE, timeText } from '../server/clock.ts';
 import type { World } from '../server/world.ts';
 
@@ -83,7 +84,7 @@ export function navigationOf({ id, orders }: Load, world: World, language: Langu
         coordinate: { latitude: quarter.lat, longitude: quarter.lng },
         status: statusOf(order),
         accepted: order.driverAcceptedAt !== null,
-        codAmountMinor: order.paymentMethod === 'COD' ? String(shares(order).total) : null,
+        codAmountMinor: cashDueOf(order, world) > 0 ? String(cashDueOf(order, world)) : null,
         currency: 'SYP',
         items: order.lines.map(({ quantity, name }) => ({ quantity, name: name[language] })),
       };

@@ -1,6 +1,6 @@
 import { offerWhatIsReady } from '../driver/missions.ts';
 import { ridesDue } from '../driver/rides.ts';
-import { paymentsDue } from '../payments/payments.ts';
+import { paymentsDue } from '../payments/wallet.ts';
 import type { Due } from '../server/clock.ts';
 import { isSignedIn, type World } from '../server/world.ts';
 import { choiceEndsAt, goOnWithoutUncovered, groupOf, uncoveredOf } from './groups.ts';

@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { findStore } from '../catalogue/marketplace.routes.ts';
 import { reckon } from '../checkout/checkout.ts';
 import { fingerprint, sell } from '../checkout/lines.ts';
-import { revisePayment } from '../payments/payments.ts';
+import { revisePayment } from '../payments/wallet.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
@@ -137,8 +137,8 @@ type Revision = z.infer<typeof revision>;
 function priceAnew(order: Order, items: NonNullable<Revision['items']>, world: World): Partial<Order> {
   const store = findStore(world, order.storeId);
   const lines = items.map((item, index) => ({ id: `${order.id}-${index + 1}`, ...sell(store, item, world) }));
-  const { deliveryFeeMinor, discountMinor } = reckon(store, lines, world);
-  return { lines, deliveryFeeMinor, discountMinor };
+  const { goodsMinor: _, ...prices } = reckon(store, lines, world);
+  return { lines, ...prices };
 }
 
 function readdress(order: Order, body: Revision): void {

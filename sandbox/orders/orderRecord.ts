@@ -26,6 +26,8 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
   const status = statusOf(order);
   const paid = status === 'DELIVERED' || status === 'COMPLETED';
   const paymentStatus = paymentStatusOf(order, world);
+  const { deliveryDiscountMinor = 0 } = order;
+  const discountMinor = order.discountMinor - deliveryDiscountMinor;
 
   return {
     id: order.id,
@@ -57,12 +59,12 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
       selectedOptions: selectionRecords(line, language),
     })) satisfies (Partial<OrderItem> & Record<string, unknown>)[],
     subtotalCents: money.goods,
-    deliveryFeeCents: order.deliveryFeeMinor,
-    discountCents: order.discountMinor,
+    deliveryFeeCents: order.deliveryFeeMinor - deliveryDiscountMinor,
+    discountCents: discountMinor,
     taxCents: 0,
     totalCents: money.total,
     payoutToStoreCents: money.store,
-    customerPriceBreakdown: { itemsSubtotalMinor: money.goods, discountMinor: order.discountMinor, taxMinor: 0 },
+    customerPriceBreakdown: { itemsSubtotalMinor: money.goods, discountMinor, taxMinor: 0 },
     currency: 'SYP',
     geography: order.address.geography,
     deliveryAddress: order.address.street,

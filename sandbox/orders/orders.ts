@@ -24,6 +24,8 @@ export type Order = {
   lines: (Line & { id: string })[];
   deliveryFeeMinor: number;
   discountMinor: number;
+  /** Of the discount, what is for the delivery. */
+  deliveryDiscountMinor?: number;
   paymentMethod: PaymentMethod;
   address: Address;
   notes: string;

@@ -5,8 +5,9 @@ import { MINUTE, timeText } from '../server/clock.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, viewerOf } from '../server/viewer.ts';
 import { ACCOUNT, amountsOf, collectionAnswer } from './collectionRecord.ts';
-import { begin, type Collection, cancelPaid, endUnpaid, openCollection } from './payments.ts';
+import { type Collection, openCollection } from './payments.ts';
 import { drawReceivingCode } from './receivingCode.ts';
+import { begin, cancelPaid, endUnpaid } from './wallet.ts';
 
 const idempotencyKey = z.string().min(8);
 const change = z.discriminatedUnion('action', [
