@@ -7,19 +7,23 @@ function basketOf({ server }: Phone) {
   return server.world.carts.get('customer-layla')?.lines ?? [];
 }
 
+/** Opens the store of the wood-fired pizzas and chooses the size and the dough of one. */
+async function choosePizza(phone: Phone) {
+  await phone.control('عرض كل المتاجر').last().click();
+  await phone.field('ابحث داخل هذه المجموعة').fill('بيتزا الحطب');
+  await phone.press(/^بيتزا الحطب/);
+  await phone.press('الصفحة التالية');
+  await phone.sees('سلطة جرجير');
+  await phone.openTab('بيتزا');
+  await phone.press('بيتزا مارغريتا');
+  await phone.press(/^كبير/);
+  await phone.press(/^رقيقة/);
+}
+
 export const journeys: Journeys = {
   'a customer chooses a pizza, and the connection is lost on "Add product"': async (phone) => {
     await phone.startSignedIn('customer', 'ar');
-    await phone.control('عرض كل المتاجر').last().click();
-    await phone.field('ابحث داخل هذه المجموعة').fill('بيتزا الحطب');
-    await phone.press(/^بيتزا الحطب/);
-    await phone.press('الصفحة التالية');
-    await phone.sees('سلطة جرجير');
-    await phone.openTab('بيتزا');
-    await phone.press('بيتزا مارغريتا');
-
-    await phone.press(/^كبير/);
-    await phone.press(/^رقيقة/);
+    await choosePizza(phone);
     for (const extra of [/^جبنة إضافية/, /^زيتون/]) await phone.page.getByRole('checkbox', { name: extra }).click();
     await phone.press('زيادة الكمية');
 
@@ -40,6 +44,34 @@ export const journeys: Journeys = {
     assert.deepEqual(
       line.selections.map(({ id }) => id),
       ['dough-thin', 'toppings-cheese', 'toppings-olives'],
+    );
+  },
+
+  'a customer presses "Add product" until the network is back, and gets one pizza': async (phone) => {
+    await phone.startSignedIn('customer', 'ar');
+    await choosePizza(phone);
+    const addInVain = async () => {
+      await phone.press('إضافة المنتج');
+      await phone.sees('السلة غير متاحة');
+      await phone.press('حسنًا');
+    };
+
+    // The pizza is in the basket, but neither the answer nor the look into the basket comes back.
+    const { world } = phone.server;
+    planFault(world, { path: '/api/customer/cart/items', kind: 'dropAnswer' });
+    planFault(world, { path: '/api/customer/cart', method: 'GET', kind: 'drop', next: 99 });
+    await addInVain();
+    assert.equal(basketOf(phone).length, 1);
+    await phone.loseNetwork();
+    await addInVain();
+
+    await phone.findNetwork();
+    world.faults.length = 0;
+    await phone.press('إضافة المنتج');
+    await phone.sees('تمت الإضافة إلى السلة');
+    assert.deepEqual(
+      basketOf(phone).map(({ quantity }) => quantity),
+      [1],
     );
   },
 

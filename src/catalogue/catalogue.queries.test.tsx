@@ -5,6 +5,7 @@ import { qk } from '@/core/queryKeys';
 import type { MobileRole } from '@/core/session/record';
 import { storage } from '@/platform/storage';
 import { renderReads, sessionOf } from '@/testing/renderReads';
+import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import {
   useDriverRatings,
@@ -71,6 +72,39 @@ test('nothing is read for somebody else, for no store, or while a screen does no
   mockAuth = { user: null };
   await renderReads(() => [useStores(), useStoreDetails('store-yasmin'), useOrderReviewState('o1')]);
   expect(world.received).toHaveLength(signedIn);
+});
+
+test('a merchant reads his own store and catalogue, and no address of the customers', async () => {
+  await signIn('merchant');
+  const sent = world.received.length;
+  const { result } = await renderReads(() => [
+    useStoreDetails('store-yasmin').data,
+    useStoreProducts<'merchant'>('store-yasmin').data?.[0],
+  ]);
+  await waitFor(() =>
+    expect(result.current).toMatchObject([{ id: 'store-yasmin' }, { isActive: expect.any(Boolean) }]),
+  );
+  expect(world.received.slice(sent).filter(({ path }) => path.startsWith('/api/customer'))).toEqual([]);
+});
+
+test('each visit to a storefront reads its prices anew, with the last ones on view meanwhile', async () => {
+  const product = world.stores.find(({ id }) => id === 'store-yasmin')?.products[0];
+  if (!product) throw new Error('The store sells nothing.');
+  const visit = () =>
+    renderReads(() => {
+      const { data } = useCustomerStoreProductPage('store-yasmin', { page: 1, pageSize: 9 });
+      return data?.items.find(({ id }) => id === product.id)?.originalPriceCents;
+    });
+  const first = await visit();
+  await waitFor(() => expect(first.result.current).toBe(product.priceMinor));
+  await first.unmount();
+
+  const old = product.priceMinor;
+  product.priceMinor += 5_000;
+  planFault(world, { path: '/api/customer/merchants', kind: 'slow', delayMs: 50 });
+  const second = await visit();
+  expect(second.result.current).toBe(old);
+  await waitFor(() => expect(second.result.current).toBe(old + 5_000));
 });
 
 test('a review shows at once wherever it counts', async () => {

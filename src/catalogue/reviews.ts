@@ -40,7 +40,8 @@ const ratingReviewSchema = z.object({
   rating: z.number(),
   reviewerName: z.string().catch(''),
   comment: z.string().nullish(),
-  createdAt: z.string(),
+  /** Empty for a review whose date the server does not know. */
+  createdAt: z.string().catch(''),
   orderReference: z.string().nullish(),
 });
 export type RatingReview = z.infer<typeof ratingReviewSchema>;

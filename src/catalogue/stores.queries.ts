@@ -1,8 +1,11 @@
 import { skipToken, useQuery } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
+import { api } from '@/business/adapter';
+import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
+import { type CustomerProduct, mapCustomerStore } from './marketplace';
 import {
   type CustomerProductPageRequest,
   type CustomerStoreFilters,
@@ -17,10 +20,10 @@ const STORES_POLLING_MS = 30_000;
 
 /** Every store of the marketplace, whether it delivers to the customer or not. */
 export function useStores({ enabled = true }: { enabled?: boolean } = {}) {
-  const { user, language } = useCustomer();
+  const { customer, user, language } = useCustomer();
   return useQuery({
     queryKey: [...qk.customer.stores(), 'available', ...scopeOf(user), language],
-    queryFn: user && enabled ? () => listCustomerStores(user) : skipToken,
+    queryFn: user && enabled ? () => (customer ? listCustomerStores(customer) : api().stores.list()) : skipToken,
     refetchInterval: STORES_POLLING_MS,
   });
 }
@@ -41,24 +44,41 @@ export function useCustomerStores(
   });
 }
 
+/** A store as its customers see it. A merchant reads his own. */
 export function useStoreDetails(storeId: string) {
   const { user } = useAuth();
   return useQuery({
     queryKey: qk.stores.details(storeId),
-    queryFn: user && storeId ? () => getCustomerStoreDetails(user, storeId) : skipToken,
+    queryFn:
+      user && storeId
+        ? async () =>
+            user.role === 'customer'
+              ? getCustomerStoreDetails(user, storeId)
+              : mapCustomerStore(await api().stores.details(user, storeId))
+        : skipToken,
     refetchInterval: STORES_POLLING_MS,
   });
 }
 
-/** All products at once, for finding those of an order again. The storefront reads pages. */
-export function useStoreProducts(storeId: string | undefined) {
-  const { user, language } = useCustomer();
+/** A merchant's products carry what he changes of them, a customer's what can be chosen. */
+type ProductOf = { customer: CustomerProduct; merchant: MerchantCatalogProduct };
+
+/** All products at once: for finding those of an order again, and for the merchant's own catalogue. */
+export function useStoreProducts<Role extends keyof ProductOf = 'customer'>(storeId: string | undefined) {
+  const { customer, user, language } = useCustomer();
   return useQuery({
     queryKey: [...qk.products.list(user?.tenantId ?? 'unscoped', storeId || 'no-store'), language],
-    queryFn: user && storeId ? () => listCustomerProducts(user, storeId) : skipToken,
+    queryFn:
+      user && storeId
+        ? () =>
+            (customer ? listCustomerProducts(customer, storeId) : api().products.list(user, storeId)) as Promise<
+              ProductOf[Role][]
+            >
+        : skipToken,
   });
 }
 
+/** Each visit and each turn of a page asks for the prices anew; those of the last time stay on view meanwhile. */
 export function useCustomerStoreProductPage(storeId: string, request: CustomerProductPageRequest) {
   const { customer, user, language } = useCustomer();
   const { categoryId = '', promotionId = '', page, pageSize } = request;
@@ -74,6 +94,7 @@ export function useCustomerStoreProductPage(storeId: string, request: CustomerPr
       pageSize,
     ],
     queryFn: customer && storeId ? () => listCustomerProductPage(customer, storeId, request) : skipToken,
+    staleTime: 0,
   });
 }
 

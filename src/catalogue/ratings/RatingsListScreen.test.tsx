@@ -57,6 +57,15 @@ test('a page that cannot be read leaves what was read, and can be asked for agai
   expect(screen.getByText(/^\d+ reviews$/)).toBeTruthy();
 });
 
+test('a review that came without its date is read like the others', async () => {
+  const reviews = [{ id: 'r1', rating: 5, reviewerName: 'Rana' }, review('r2', 4, '2026-01-01T00:00:00Z')];
+  const body = { summary: { average: 4.5, count: 2 }, reviews, pagination: { page: 1, hasMore: false } };
+  planFault(world, { path: '/api/customer/drivers', kind: 'refuse', status: 200, body });
+  await open('driver-yousef');
+  expect(screen.getByText('Rana')).toBeTruthy();
+  expect(screen.getByText('1 Jan 2026')).toBeTruthy();
+});
+
 test('a driver without reviews has none of any number of stars', async () => {
   world.reviews = [];
   await open('driver-yousef');
@@ -78,10 +87,10 @@ test('reviews are listed once each, by their time and their stars', () => {
     review('recent', 4, '2026-03-01T00:00:00+03:00'),
     review('middle', 5, '2026-02-28T20:00:00Z'),
   ];
-  const reviews = [old, recent, middle, { ...recent }];
+  const reviews = [review('undated', 3, ''), old, recent, middle, { ...recent }];
   const ids = (...filter: [number | undefined, 'newest' | 'oldest']) =>
     visibleReviews(reviews, ...filter).map(({ id }) => id);
-  expect(ids(undefined, 'newest')).toEqual(['recent', 'middle', 'old']);
+  expect(ids(undefined, 'newest')).toEqual(['recent', 'middle', 'old', 'undated']);
   expect(ids(5, 'oldest')).toEqual(['old', 'middle']);
 });
 

@@ -11,8 +11,11 @@ export function visibleReviews(reviews: RatingReview[], stars: number | undefine
   const direction = order === 'newest' ? -1 : 1;
   return distinct
     .filter(({ rating }) => stars === undefined || rating === stars)
-    .sort((one, other) => direction * (Date.parse(one.createdAt) - Date.parse(other.createdAt)));
+    .sort((one, other) => direction * (timeOf(one) - timeOf(other)));
 }
+
+/** A review without a date counts as the oldest. */
+const timeOf = ({ createdAt }: RatingReview) => Date.parse(createdAt) || 0;
 
 /** With one decimal, in the same digits in both languages. */
 export function averageText(average: number | null | undefined): string {
