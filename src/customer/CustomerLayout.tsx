@@ -6,6 +6,7 @@ import { type WorkspaceTab, WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
 const copy = copyByLanguage({
   home: { ar: 'الرئيسية', en: 'Home' },
   offers: { ar: 'العروض', en: 'Offers' },
+  orders: { ar: 'الطلبات', en: 'Orders' },
   profile: { ar: 'الملف الشخصي', en: 'Profile' },
 });
 
@@ -26,6 +27,7 @@ export function customerTabs(language: Language): WorkspaceTab[] {
   return [
     { route: 'index', title: text.home, icon: 'home', iconSize: 22 },
     { route: 'offers', title: text.offers, icon: 'pricetag-outline' },
+    { route: 'orders', title: text.orders, icon: 'bag-handle-outline' },
     { route: 'profile', title: text.profile, icon: 'person-outline' },
   ];
 }

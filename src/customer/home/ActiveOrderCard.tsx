@@ -10,11 +10,12 @@ import { openScreen } from '@/ui/openScreen';
 import { ReadView } from '@/ui/reads/ReadView';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
+import { isActiveOrder, orderReference } from '../orders/orderRules';
 import { useOrders } from '../orders/orders.queries';
 import { CardStrip, HomeCard, PendingCard } from './HomeCard';
 import { HomeFailure } from './HomeNotice';
 import { useHomeLook } from './homeLook';
-import { getTrackingProgress, isActiveOrder, orderReference } from './homeOrders';
+import { getTrackingProgress } from './homeOrders';
 
 /** Orders are read every few seconds: a single lost answer is no news, and must not push the page down and up again. */
 const OUTDATED_AFTER_MS = 15_000;

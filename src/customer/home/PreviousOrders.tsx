@@ -11,12 +11,13 @@ import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Skeleton } from '@/ui/widgets/Skeleton';
+import { orderReference } from '../orders/orderRules';
 import { useOrders } from '../orders/orders.queries';
 import { useCustomerReorder } from '../orders/reorder';
 import { HomeFailure, HomeNotice } from './HomeNotice';
 import { HomeSection } from './HomeSection';
 import { useHomeLook } from './homeLook';
-import { orderReference, previousOrdersOf } from './homeOrders';
+import { previousOrdersOf } from './homeOrders';
 
 export function PreviousOrders() {
   const { copy, palette } = useHomeLook();

@@ -1,13 +1,8 @@
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import type { OrderStatus } from '@/business/orders/orderStatus';
-
-const FINISHED: OrderStatus[] = ['DELIVERED', 'COMPLETED', 'REJECTED', 'MISSED', 'CANCELLED', 'EXPIRED'];
+import { isActiveOrder } from '../orders/orderRules';
 
 const PREVIOUS_SHOWN = 3;
-
-export function isActiveOrder(status: OrderStatus): boolean {
-  return !FINISHED.includes(status);
-}
 
 /** Which station an order has reached: 0 received, 1 at the store, 2 on its way, 3 at the door. */
 export function getTrackingProgress(status: OrderStatus): number {
@@ -31,9 +26,4 @@ export function previousOrdersOf(orders: CustomerOrder[]): CustomerOrder[] {
     .filter(({ status }) => !isActiveOrder(status))
     .sort((one, other) => placedAt(other) - placedAt(one))
     .slice(0, PREVIOUS_SHOWN);
-}
-
-/** The end of the order's number, kept in one piece inside Arabic text. */
-export function orderReference(id: string, length: number): string {
-  return `\u2066#${id.slice(-length)}\u2069`;
 }

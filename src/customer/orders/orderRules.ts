@@ -34,3 +34,14 @@ export function canCustomerModifyOrder(order: DecisionWithTime): boolean {
 }
 
 export const canCustomerCancelOrder = canCustomerModifyOrder;
+
+const FINISHED: OrderStatus[] = ['DELIVERED', 'COMPLETED', 'REJECTED', 'MISSED', 'CANCELLED', 'EXPIRED'];
+
+export function isActiveOrder(status: OrderStatus): boolean {
+  return !FINISHED.includes(status);
+}
+
+/** The end of the order's number, kept in one piece inside Arabic text. */
+export function orderReference(id: string, length: number): string {
+  return `\u2066#${id.slice(-length)}\u2069`;
+}

@@ -1,0 +1,169 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { CustomerOrder } from '@/business/orders/customerOrders';
+import type { OrderStatus } from '@/business/orders/orderStatus';
+import {
+  customerCheckoutLabel,
+  describeCustomerOrderStatus,
+  describeCustomerPaymentStatus,
+  formatCustomerCurrency,
+} from '@/checkout/orderLabels';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatDate } from '@/ui/locale/formatDate';
+import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { borderRadius, commerceBrand, shadows, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { commerceColors } from '@/ui/widgets/commercePresentation';
+import { isActiveOrder, orderReference } from '../orderRules';
+import { ordersScreenCopy } from './ordersScreen.copy';
+
+type OrderCardProps = {
+  order: CustomerOrder;
+  isReorderOff: boolean;
+  onReorder: (order: CustomerOrder) => Promise<void>;
+};
+
+export function OrderCard({ order, isReorderOff, onReorder }: OrderCardProps) {
+  const { language } = useI18n();
+  const { theme, isDark } = useTheme();
+  const copy = ordersScreenCopy(language);
+  const isActive = isActiveOrder(order.status);
+  const merchant = customerCheckoutLabel(language, 'merchant');
+  const title = order.merchantName || `${merchant} #${order.storeId.slice(0, 6)}`;
+  const created = formatDate(order.createdAt, 'dateAndTime', language) || order.createdAt;
+
+  return (
+    <View style={[styles.card, !isDark && shadows.sm, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+      <View style={styles.top}>
+        <View style={[styles.tile, { backgroundColor: theme.surfaceSecondary }]}>
+          <Text style={[styles.initial, { color: theme.tint }]}>
+            {Array.from(order.merchantName ?? '')[0]?.toUpperCase() ?? 'N'}
+          </Text>
+        </View>
+        <View style={styles.texts}>
+          <Text numberOfLines={1} style={[styles.title, localeText(language), { color: theme.text }]}>
+            {title}
+          </Text>
+          <Text numberOfLines={2} style={[styles.detail, localeText(language), { color: theme.textSecondary }]}>
+            {`${orderReference(order.id, 8)} · ${created}`}
+          </Text>
+        </View>
+        <StatusPill status={order.status} />
+      </View>
+      <Text numberOfLines={2} style={[styles.items, localeText(language), { color: theme.textSecondary }]}>
+        {order.items
+          .slice(0, 3)
+          .map(({ quantity, name }) => `${quantity}× ${name}`)
+          .join(' · ')}
+      </Text>
+      <View style={[styles.figures, { borderColor: theme.cardBorder }]}>
+        <Figure label={customerCheckoutLabel(language, 'payment')}>
+          {describeCustomerPaymentStatus(order.paymentStatus, language, order.paymentMethod) || '-'}
+        </Figure>
+        <Figure label={customerCheckoutLabel(language, 'total')} bold>
+          {formatCustomerCurrency(order.total, order.currency, language)}
+        </Figure>
+      </View>
+      <View style={styles.actions}>
+        <ActionPressable
+          label={isActive ? copy.track : copy.details}
+          onPress={() =>
+            openScreen({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId: order.id } })
+          }
+          style={[styles.action, styles.primary]}
+        >
+          <Text style={[styles.caption, styles.onPrimary]}>{isActive ? copy.track : copy.details}</Text>
+        </ActionPressable>
+        {!isActive && (
+          <ActionPressable
+            label={copy.reorder}
+            disabled={isReorderOff}
+            onPress={() => onReorder(order)}
+            style={[styles.action, styles.secondary, { borderColor: theme.tint }]}
+            blockedStyle={styles.blocked}
+          >
+            <Ionicons name="refresh-outline" size={18} color={theme.tint} />
+            <Text style={[styles.caption, { color: theme.tint }]}>{copy.reorder}</Text>
+          </ActionPressable>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const FAILED: OrderStatus[] = ['REJECTED', 'MISSED', 'CANCELLED', 'EXPIRED'];
+const UNDER_WAY = '#C79A46';
+
+export function statusColor(status: OrderStatus): string {
+  if (FAILED.includes(status)) return commerceColors.error;
+  return isActiveOrder(status) ? UNDER_WAY : commerceColors.success;
+}
+
+function StatusPill({ status }: { status: OrderStatus }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const color = statusColor(status);
+  return (
+    <View style={[styles.pill, { borderColor: color }]}>
+      <View style={[styles.dot, { backgroundColor: color }]} />
+      <Text style={[styles.status, { color: theme.text }]}>{describeCustomerOrderStatus(status, language)}</Text>
+    </View>
+  );
+}
+
+function Figure({ label, bold = false, children }: { label: string; bold?: boolean; children: string }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View style={styles.figure}>
+      <Text style={[styles.detail, { color: theme.textSecondary }]}>{label}</Text>
+      <Text style={[styles.value, localeText(language), bold && styles.bold, { color: theme.text }]}>{children}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flex: 1, gap: spacing.md, padding: spacing.lg, borderWidth: 1, borderRadius: borderRadius.xl },
+  top: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.md },
+  tile: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderRadius: borderRadius.md },
+  initial: { ...font.bold, fontSize: 18, lineHeight: 29 },
+  // Wide enough for a name: on a small phone the status moves to a line of its own.
+  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
+  title: { ...font.semibold, fontSize: 15, lineHeight: 25 },
+  detail: { ...font.regular, fontSize: 12, lineHeight: 20 },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 10,
+    paddingVertical: 3,
+    borderWidth: 1,
+    borderRadius: borderRadius.full,
+  },
+  dot: { width: 7, height: 7, borderRadius: 4 },
+  status: { ...font.medium, flexShrink: 1, fontSize: 12, lineHeight: 20 },
+  items: { ...font.regular, fontSize: 13, lineHeight: 21 },
+  figures: { gap: spacing.xs, paddingTop: spacing.md, borderTopWidth: 1 },
+  figure: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: spacing.md },
+  value: { ...font.medium, flexShrink: 1, fontSize: 13, lineHeight: 21 },
+  bold: { ...font.bold, fontSize: 15, lineHeight: 25 },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, marginTop: 'auto' },
+  action: {
+    flexGrow: 1,
+    minHeight: 46,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: spacing.sm,
+    paddingHorizontal: spacing.lg,
+    borderRadius: borderRadius.md,
+  },
+  primary: { backgroundColor: commerceBrand.primary },
+  secondary: { borderWidth: 1 },
+  blocked: { opacity: 0.5 },
+  caption: { ...font.semibold, fontSize: 14, lineHeight: 22 },
+  onPrimary: { color: commerceBrand.onPrimary },
+});

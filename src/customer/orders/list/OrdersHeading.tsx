@@ -1,0 +1,76 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { customerCheckoutLabel } from '@/checkout/orderLabels';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { ordersScreenCopy } from './ordersScreen.copy';
+
+type OrdersHeadingProps = {
+  /** A dash until a first answer has come: nobody is told of 0 orders because a read failed. */
+  active: number | undefined;
+  past: number | undefined;
+  isReading: boolean;
+  onRefresh: () => unknown;
+};
+
+export function OrdersHeading({ active, past, isReading, onRefresh }: OrdersHeadingProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = ordersScreenCopy(language);
+  return (
+    <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+      <View style={styles.texts}>
+        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+          {copy.title}
+        </Text>
+        <Text style={[styles.subtitle, localeText(language), { color: theme.textSecondary }]}>{copy.subtitle}</Text>
+        <View style={styles.counts}>
+          <Text style={[styles.count, { color: theme.tint }]}>
+            {`${active ?? '–'} ${customerCheckoutLabel(language, 'activeOrders')}`}
+          </Text>
+          <Text style={[styles.count, { color: theme.textSecondary }]}>
+            {`${past ?? '–'} ${customerCheckoutLabel(language, 'pastOrders')}`}
+          </Text>
+        </View>
+      </View>
+      <ActionPressable
+        label={copy.refresh}
+        onPress={onRefresh}
+        style={[styles.refresh, { backgroundColor: theme.surfaceSecondary }]}
+      >
+        {isReading ? (
+          <ActivityIndicator size="small" color={theme.text} />
+        ) : (
+          <Ionicons name="refresh-outline" size={21} color={theme.text} />
+        )}
+      </ActionPressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    gap: spacing.md,
+    padding: spacing.lg,
+    borderWidth: 1,
+    borderRadius: borderRadius.xl,
+  },
+  texts: { flex: 1 },
+  title: { ...font.bold, fontSize: 24, lineHeight: 38 },
+  subtitle: { ...font.regular, fontSize: 13, lineHeight: 22 },
+  counts: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.lg, marginTop: spacing.sm },
+  count: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+  refresh: {
+    width: 46,
+    height: 46,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: borderRadius.full,
+  },
+});
