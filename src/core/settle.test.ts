@@ -5,7 +5,7 @@ import { forgetUnsettled, settle } from './settle';
 type Shelf = { things: string[]; version: number };
 
 /** What happens to a request. "late": the server carries it out only after the app has stopped waiting. */
-type Fate = 'arrives' | 'is lost' | 'loses its answer' | 'is late' | 'is refused';
+type Fate = 'arrives' | 'is lost' | 'loses its answer' | 'is given up by a gateway' | 'is late' | 'is refused';
 
 let shelf: Shelf;
 let shown: Shelf;
@@ -32,6 +32,9 @@ async function request(carryOut: () => Shelf): Promise<Shelf> {
     case 'loses its answer':
       carryOut();
       throw new ApiError('', 'NETWORK');
+    case 'is given up by a gateway':
+      carryOut();
+      throw apiErrorForStatus(504, 'en');
     case 'is late':
       setTimeout(carryOut, 2_000);
       throw new ApiError('', 'TIMEOUT');
@@ -75,6 +78,11 @@ test('the third press does not add a second one when the first was carried out, 
   expect(sent).toEqual(['tea']);
 
   expect(await add('tea')).toMatchObject({ things: ['tea', 'tea'] });
+});
+
+test('what a gateway no longer waited for was carried out all the same', async () => {
+  fates = ['is given up by a gateway'];
+  expect(await add('tea')).toMatchObject({ things: ['tea'] });
 });
 
 test('what never arrived is sent again', async () => {

@@ -35,6 +35,8 @@ afterEach(() => {
 const damascus = { lat: 33.5138, lng: 36.2765, accuracy: 12 };
 const photo = { kind: 'delivery-photo', uri: 'file:///photo.jpg' };
 
+const loseAnswer = () => planFault(world, { path: '/api/driver', method: 'POST', kind: 'dropAnswer' });
+
 test('a day at work: online, an offer, the way to the customer, the money', async () => {
   expect(await drivers.goOnline(driver, damascus)).toMatchObject({ isOnline: true, dispatchEligible: true });
 
@@ -43,12 +45,14 @@ test('a day at work: online, an offer, the way to the customer, the money', asyn
   const { offer, id } = offered;
   const outdated: MissionOffer = { ...offer, expectedOfferVersion: 'before' };
   await expect(drivers.acceptGroupMission(driver, outdated)).rejects.toMatchObject({ status: 409 });
+  loseAnswer();
   expect(await drivers.acceptGroupMission(driver, offer)).toMatchObject({ id, driverId: driver.driverId });
   expect((await orders.list(driver)).map((order) => order.id)).toContain(id);
 
   expect(await orders.updateStatus(driver, id, 'PICKED_UP')).toMatchObject({ id, status: 'PICKED_UP' });
   expect(await orders.updateStatus(driver, id, 'ON_THE_WAY')).toMatchObject({ id, status: 'ON_THE_WAY' });
   expect(await drivers.uploadDeliveryProof(driver, id, photo)).toMatchObject({ url: expect.stringMatching(/./) });
+  loseAnswer();
   const delivered = await orders.updateStatus(driver, id, 'DELIVERED');
   expect(delivered).toMatchObject({ id, deliveryPhotoUrl: expect.stringMatching(/./) });
 

@@ -1,9 +1,9 @@
 import { call } from '@/core/call';
 import { asArray, asRecord, asString, optionalString } from '@/core/coercion';
 import { http, httpMultipart } from '@/core/http';
-import { asOneCommand } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 import { signedInSession } from '@/core/session/revision';
+import { settle } from '@/core/settle';
 import { appendFile } from '@/platform/formFile';
 import { mapOrder, type Order, type OrderAfter } from '../orders/order';
 import type { MissionOffer } from './mission';
@@ -86,15 +86,23 @@ export const drivers = {
 
   async acceptGroupMission(session: MobileSession, offer: MissionOffer): Promise<OrderAfter> {
     const { missionId, orderIds, expectedOfferVersion } = offer;
-    return asOneCommand(async () => {
-      await http({
-        method: 'POST',
-        path: '/api/driver/missions/{missionId}/accept',
-        values: { missionId },
-        ...call(session),
-        body: { acceptedOrderIds: orderIds, expectedOfferVersion },
-      });
-      return drivers.missionDetails(session, orderIds[0]).catch(() => undefined);
+    const [orderId] = orderIds;
+    return settle<OrderAfter>({
+      record: `mission ${missionId}`,
+      wish: 'accept',
+      before: undefined,
+      send: async () => {
+        await http({
+          method: 'POST',
+          path: '/api/driver/missions/{missionId}/accept',
+          values: { missionId },
+          ...call(session),
+          body: { acceptedOrderIds: orderIds, expectedOfferVersion },
+        });
+        return drivers.missionDetails(session, orderId).catch(() => undefined);
+      },
+      read: async () => (await drivers.missions(session)).assignedOrders.find(({ id }) => id === orderId),
+      isDone: (order) => order !== undefined,
     });
   },
 

@@ -25,6 +25,28 @@ export function normalizeOrderStatus(value: unknown): OrderStatus {
   return ORDER_STATUSES.find((status) => status === text) ?? 'CREATED';
 }
 
+const DELIVERED_BY_DRIVER = 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
+
+/** The way of an order that goes well. */
+const STEPS: OrderStatus[] = [
+  'ACCEPTED',
+  'PREPARING',
+  'READY',
+  'ASSIGNED',
+  'PICKED_UP',
+  'ON_THE_WAY',
+  DELIVERED_BY_DRIVER,
+  'DELIVERED',
+  'COMPLETED',
+];
+
+/** Whether somebody who moves an order on has got his way, perhaps with others after him. */
+export function hasReached(status: OrderStatus, goal: OrderStatus): boolean {
+  // Whether it has arrived is for the customer to say; the driver's part is done.
+  const step = STEPS.indexOf(goal === 'DELIVERED' ? DELIVERED_BY_DRIVER : goal);
+  return status === goal || (step !== -1 && STEPS.indexOf(status) >= step);
+}
+
 type StoreDecision = { storeDecisionState?: string | null; storeDecisionReason?: string | null };
 
 /** The store let its time to accept run out. The server's status does not say so by itself. */

@@ -30,8 +30,8 @@ test('an order goes through the store, and each step counts once', async () => {
   expect(await move('PREPARING')).toBeUndefined();
 
   planFault(world, { path: '/api/orders', method: 'POST', kind: 'dropAnswer' });
-  await expect(move('READY')).rejects.toMatchObject({ code: 'NETWORK' });
-  expect(await orders.details(merchant, waiting.id)).toMatchObject({ status: 'READY' });
+  expect(await move('READY')).toMatchObject({ status: 'READY' });
+  expect(placed.steps.filter(({ status }) => status === 'READY')).toHaveLength(1);
 });
 
 test('a step that the server took is not reported as failed because the session is renewed', async () => {

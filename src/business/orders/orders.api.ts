@@ -4,9 +4,10 @@ import { asArray, asRecord, type JsonRecord } from '@/core/coercion';
 import { http } from '@/core/http';
 import { asOneCommand } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
+import { settle } from '@/core/settle';
 import { drivers, rejectOrder } from '../drivers/drivers.api';
 import { mapOrder, type Order, type OrderAfter } from './order';
-import { merchantOrderPresentationStatus, type OrderStatus } from './orderStatus';
+import { hasReached, merchantOrderPresentationStatus, type OrderStatus } from './orderStatus';
 
 const orderNotFound = () => new Error('Order not found');
 
@@ -102,7 +103,15 @@ export const orders = {
   },
 
   async updateStatus(session: MobileSession, orderId: string, status: OrderStatus, extra?: JsonRecord) {
-    return deskOf(session, 'updateStatus').updateStatus(session, orderId, status, extra);
+    const desk = deskOf(session, 'updateStatus');
+    return settle<OrderAfter>({
+      record: `order ${orderId}`,
+      wish: [status, extra],
+      before: undefined,
+      send: () => desk.updateStatus(session, orderId, status, extra),
+      read: () => desk.details(session, orderId),
+      isDone: (order) => order !== undefined && hasReached(order.status, status),
+    });
   },
 
   async driverReject(session: MobileSession, orderId: string): Promise<OrderAfter> {
