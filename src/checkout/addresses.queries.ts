@@ -78,7 +78,11 @@ function useCurrentAddress() {
         await makeAddressCurrent(session, choice);
         return choice.addressId;
       },
-      read: async () => (await readCurrent()).savedAddressId,
+      read: async () => {
+        const { savedAddressId } = await readCurrent();
+        markStale(cache, DEPENDS_ON_ADDRESS);
+        return savedAddressId;
+      },
       isDone: (current) => current === choice.addressId,
     });
   }

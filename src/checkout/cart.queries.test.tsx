@@ -206,6 +206,20 @@ test.each<Change>([
   expect(shown()).toEqual(held());
 });
 
+test('the basket is shown as it is once the network is back, without a press', async () => {
+  const { id } = products().one;
+  planFault(sandbox.world, { path: '/api/customer/cart', method: 'POST', kind: 'dropAnswer' });
+  planFault(sandbox.world, { path: '/api/customer/cart', method: 'GET', kind: 'drop', next: 99 });
+  await run(() => basket.add({ productId: id }));
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  expect(shown()).toEqual([]);
+
+  sandbox.world.faults.length = 0;
+  await act(() => jest.advanceTimersByTimeAsync(30_000));
+  await settle();
+  expect(shown()).toEqual([[id, 1]]);
+});
+
 test('a change that never arrived is made by the next press', async () => {
   planFault(sandbox.world, { path: '/api/customer/cart', kind: 'drop' });
   const { id } = products().one;

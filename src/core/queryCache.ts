@@ -34,11 +34,11 @@ export function resetSessionQueries(): void {
 }
 
 /**
- * A `refetchInterval` for what is read only once: after a failure it is read again until a first answer has come.
- * Otherwise one lost request would show a full basket as empty for as long as the screen lives.
+ * A `refetchInterval` for what is read only once: after a failure it is read again until the first answer since. Otherwise
+ * one lost request would show a full basket as empty for as long as the screen lives.
  */
 export function untilFirstAnswer({ state }: Pick<Query, 'state'>): number | false {
-  return state.status === 'error' && state.data === undefined && 30_000;
+  return state.status === 'error' && 30_000;
 }
 
 /**
