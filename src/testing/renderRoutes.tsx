@@ -34,7 +34,8 @@ export const settle = () =>
       await jest.advanceTimersByTimeAsync(0);
       await new Promise((resolve) => nextTurn(resolve));
     }
-    await jest.advanceTimersByTimeAsync(0);
+    // What is due at once while the clock is being moved stands one millisecond ahead.
+    await jest.advanceTimersByTimeAsync(1);
   });
 
 /** A screen that only says where the person has arrived. */

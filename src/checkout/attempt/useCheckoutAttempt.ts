@@ -11,19 +11,23 @@ export function useCheckoutAttempt() {
   const cache = useQueryClient();
   const owner = customer && { userId: customer.id, tenantId: customer.tenantId ?? null };
   const queryKey = ['customer-checkout-attempt', owner?.userId, owner?.tenantId];
-  const { data, isError, refetch } = useQuery({
+  const read = useQuery({
     queryKey,
     queryFn: owner ? () => customerCheckoutAttempts.read(owner) : skipToken,
     staleTime: 0,
   });
+  const { refetch } = read;
+  const seenKey = ['customer-checkout-orders-seen', owner?.userId, read.data?.request.idempotencyKey];
+  const { data: hasSeenOrders } = useQuery({ queryKey: seenKey, queryFn: skipToken, initialData: false });
   useFocusEffect(useCallback(() => void refetch(), [refetch]));
 
   return {
     owner,
-    /** Undefined until it has been read, and null when there is none. */
-    attempt: data,
-    isUnreadable: isError,
-    reload: refetch,
+    /** Holds null when there is none. */
+    read,
+    /** The person has been to the list of orders while the outcome was open. */
+    hasSeenOrders: hasSeenOrders === true,
+    noteOrdersSeen: () => void cache.setQueryData(seenKey, true),
     /** Takes what the store has just written, before anything that is still being read. */
     show(attempt: CheckoutAttempt | null): void {
       void cache.cancelQueries({ queryKey, exact: true });

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
@@ -20,7 +20,7 @@ import { OrderReview } from './OrderReview';
 import { OriginalShamCashPayment } from './OriginalShamCashPayment';
 import { RecoveryNotice } from './RecoveryNotice';
 import { recoveryCopy, reviewCopy } from './review.copy';
-import { checkoutMethodOf, type OrderTerms, obstacleTo, readTerms, termsKey } from './terms';
+import { checkoutMethodOf, mayBeSentAgain, type OrderTerms, obstacleTo, readTerms, termsKey } from './terms';
 import { useOrdering } from './useOrdering';
 
 /** The last step: the person sees what they agree to, and places the order once. */
@@ -52,44 +52,47 @@ export function CheckoutScreen() {
     areCurrent: (agreed: OrderTerms) => termsKey(agreed) === latest.current,
     refresh: () => Promise.all([cart.refetch(), quote.refetch({ cancelRefetch: false })]),
   });
-  const [hasSeenOrders, setSeenOrders] = useState(false);
 
-  const { attempt, isBusy, isUnreadable } = ordering;
-  const isOpen = attempt?.state === 'pending';
-  const isBlocked = attempt === undefined || isUnreadable || isOpen;
+  const { isBusy } = ordering;
+  const { data: attempt, isError: isUnreadable } = ordering.read;
+  const open = attempt?.state === 'pending' ? attempt : undefined;
   const isOrdered =
     cart.data?.supported === true &&
     attempt?.state === 'confirmed' &&
     cart.data.id === attempt.cartId &&
     cart.data.updatedAt === attempt.cartUpdatedAt;
-  const hasCurrentReads = ![location, cart].some(({ isFetching, isError }) => isFetching || isError);
-  const canPlace = !isBlocked && !isOrdered && hasCurrentReads && hasCurrentCustomerCheckoutQuote(quote.data, quote);
+  const isBlocked = attempt === undefined || isUnreadable || open !== undefined || isOrdered;
+  const isReading = [location, cart, quote].some(({ isFetching }) => isFetching);
+  const isCurrent = !location.isError && !cart.isError && hasCurrentCustomerCheckoutQuote(quote.data, quote);
 
   const copy = reviewCopy[language];
   const look = { palette, language };
 
   function body() {
-    if (isOpen && attempt.shamCashCollectionId) {
+    if (open?.shamCashCollectionId) {
       return (
         <OriginalShamCashPayment
-          collectionId={attempt.shamCashCollectionId}
+          collectionId={open.shamCashCollectionId}
           initial={ordering.payment}
           onSettled={ordering.settlePayment}
         />
       );
     }
-    if (isBlocked) {
+    if (open || isUnreadable) {
       return (
         <RecoveryNotice
-          {...{ attempt, isUnreadable, isBusy, hasSeenOrders }}
+          {...{ attempt: open, isUnreadable, isBusy }}
+          hasSeenOrders={ordering.hasSeenOrders}
+          canCheck={open !== undefined && mayBeSentAgain(open, cart.data)}
           orderId={ordering.unnotedOrderId}
-          onSeeOrders={() => setSeenOrders(true)}
+          onSeeOrders={ordering.noteOrdersSeen}
           onCheck={ordering.check}
-          onReload={ordering.reload}
+          onReload={() => ordering.read.refetch()}
           onRelease={ordering.release}
         />
       );
     }
+    if (attempt === undefined) return <ReadPlaceholder read={ordering.read} failure={{ title: copy.empty }} />;
     if (!location.data) return <ReadPlaceholder read={location} failure={{ title: copy.empty }} />;
     if (!hasAddress) {
       const openAddress = () => openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment' } });
@@ -130,7 +133,7 @@ export function CheckoutScreen() {
     if (isBusy) return customerCheckoutLabel(language, 'processing');
     if (method === 'COD') return copy.place;
     if (method !== 'SHAM_CASH') return copy.placeOnline;
-    return paymentCopy(isOpen ? 'waitingPaymentConfirmation' : 'continueWithShamCash', language);
+    return paymentCopy(open ? 'waitingPaymentConfirmation' : 'continueWithShamCash', language);
   }
 
   const isNews = attempt?.state === 'confirmed' && (isOrdered || cart.data?.items.length === 0);
@@ -150,8 +153,8 @@ export function CheckoutScreen() {
         <V2Button
           icon="lock-closed-outline"
           label={confirmLabel()}
-          disabled={!canPlace || !terms}
-          loading={isBusy}
+          disabled={isBlocked || !terms || !(isCurrent || isReading)}
+          loading={isBusy || (isReading && !isBlocked && terms !== null)}
           onPress={() => terms && ordering.place(terms)}
           style={styles.button}
           {...look}

@@ -9,7 +9,8 @@ import { customerCheckoutLabel } from '../orderLabels';
 import { recoveryCopy, reviewCopy } from './review.copy';
 
 type RecoveryNoticeProps = {
-  attempt: CheckoutAttempt | null | undefined;
+  attempt: CheckoutAttempt | undefined;
+  canCheck: boolean;
   isUnreadable: boolean;
   isBusy: boolean;
   /** Known although the device could not note it. */
@@ -24,19 +25,16 @@ type RecoveryNoticeProps = {
 
 /** Stands in the place of the review while nobody knows whether an earlier order exists. */
 export function RecoveryNotice(props: RecoveryNoticeProps) {
-  const { attempt, isUnreadable, isBusy, orderId, hasSeenOrders } = props;
+  const { attempt, canCheck, isUnreadable, isBusy, orderId, hasSeenOrders } = props;
   const { palette, language, t } = useCodUI();
   const texts = recoveryCopy[language];
   const look = { palette, language };
-  const isOpen = attempt?.state === 'pending';
-  const mayRelease = hasSeenOrders && !orderId && !isBusy && (isUnreadable || isOpen);
 
   function notice() {
     if (orderId) return { title: texts.confirmed, body: texts.receiptBody };
-    if (isBusy) return { title: customerCheckoutLabel(language, 'processing') };
+    if (isBusy) return { title: customerCheckoutLabel(language, 'processing'), tone: 'info' as const };
     if (isUnreadable) return { title: texts.storage, body: texts.storageBody };
-    if (!isOpen) return { title: customerCheckoutLabel(language, 'processing') };
-    if (attempt.stage === 'payment') return { title: texts.paymentUnknown, body: texts.paymentUnknownBody };
+    if (attempt?.stage === 'payment') return { title: texts.paymentUnknown, body: texts.paymentUnknownBody };
     return { title: texts.unknown, body: texts.unknownBody };
   }
 
@@ -60,14 +58,16 @@ export function RecoveryNotice(props: RecoveryNoticeProps) {
   return (
     <View accessibilityLiveRegion="polite" style={styles.column}>
       <V2Notice tone="warning" {...notice()} {...look} />
-      {isOpen && !isUnreadable && (
+      {attempt && canCheck && !isUnreadable && (
         <V2Button label={checkLabel(attempt)} disabled={isBusy} onPress={() => props.onCheck(attempt)} {...look} />
       )}
       {isUnreadable && !orderId && (
         <V2Button kind="secondary" label={reviewCopy[language].retry} onPress={props.onReload} {...look} />
       )}
       <V2Button kind="secondary" label={texts.viewOrders} onPress={seeOrders} {...look} />
-      {mayRelease && <V2Button kind="secondary" label={texts.notThere} onPress={askToRelease} {...look} />}
+      {hasSeenOrders && !orderId && !isBusy && (
+        <V2Button kind="secondary" label={texts.notThere} onPress={askToRelease} {...look} />
+      )}
     </View>
   );
 }

@@ -1,6 +1,7 @@
 import type { Language } from '@/core/market';
 import { randomUuid } from '@/platform/randomId';
 import { type CustomerSavedLocation, customerCheckoutDeliveryAddressPayload } from '../addresses';
+import type { CheckoutAttempt } from '../attempt/attempt';
 import type { CustomerBackendCart } from '../cart';
 import type { CheckoutConfirmRequest } from '../confirmation';
 import { type OnlineMethod, onlineMethods } from '../onlinePayment';
@@ -83,4 +84,14 @@ export function confirmRequest(terms: OrderTerms): CheckoutConfirmRequest {
   };
   if (method !== 'SHAM_CASH') return { methodId: 'COD', ...rest };
   return { methodId: method, shamCashQuoteToken: shamCash?.quoteToken ?? '', ...rest };
+}
+
+/**
+ * Whether a confirmation can be asked about by sending it again. A cash order without a price of its own would order
+ * whatever the basket holds by now.
+ */
+export function mayBeSentAgain({ request, cartId, cartUpdatedAt }: CheckoutAttempt, cart: Reviewed['cart']): boolean {
+  if (request.methodId !== 'COD' || request.deliveryQuoteToken) return true;
+  if (!cart?.supported) return false;
+  return cart.items.length === 0 || (cart.id === cartId && cart.updatedAt === cartUpdatedAt);
 }

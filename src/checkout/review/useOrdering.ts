@@ -42,7 +42,8 @@ type Ordering = {
 export function useOrdering({ areCurrent, refresh }: Ordering) {
   const { user, language } = useCustomer();
   const navigation = useNavigation();
-  const { owner, attempt, isUnreadable, reload, show } = useCheckoutAttempt();
+  const { owner, read, show, hasSeenOrders, noteOrdersSeen } = useCheckoutAttempt();
+  const { data: attempt } = read;
   const { mutateAsync: send } = useConfirmCustomerCheckout();
   const [isBusy, setBusy] = useState(false);
   const [payment, setPayment] = useState<OriginalShamCashPayment>();
@@ -126,7 +127,7 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
       premiumAlert(texts.confirmed, texts.receiptBody);
       return;
     }
-    const stored = await reload();
+    const stored = await read.refetch();
     const hasNewPrice = isQuoteRefused(error) || error instanceof CheckoutAttemptContextChangedError;
     if (hasNewPrice) await refresh();
     if (!isCurrent()) return;
@@ -178,14 +179,15 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
   }
 
   return {
-    attempt,
-    isUnreadable,
+    /** Of the attempt that the device holds. */
+    read,
     isBusy,
     payment,
     unnotedOrderId,
+    hasSeenOrders,
+    noteOrdersSeen,
     place,
     check,
-    reload,
     release,
     settlePayment,
     refresh,

@@ -1,0 +1,146 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { queryClient } from '@/core/queryCache';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { storage } from '@/platform/storage';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { addLine } from '../../../sandbox/checkout/carts';
+import { configure, usualWish } from '../../../sandbox/checkout/lines';
+import { endUnpaid } from '../../../sandbox/payments/wallet';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { CheckoutScreen } from './CheckoutScreen';
+
+const CONFIRM = '/api/customer/checkout/confirm';
+const BY_WALLET = '/checkout?paymentMethod=SHAM_CASH';
+const PLACE = 'Place cash-on-delivery order';
+const RECORD = 'nolto:checkout-attempt:v1:["customer-layla",null]';
+
+let world: World;
+
+function fillBasket() {
+  const store = world.stores.find(({ id }) => id === 'store-yasmin');
+  const product = store?.products.find(({ isActive }) => isActive);
+  const cart = world.carts.get('customer-layla') ?? { id: 'cart-customer-layla', updatedAt: null, lines: [] };
+  if (!store || !product) throw new Error('The store has nothing to sell.');
+  addLine(cart, store.id, configure(product, product.priceMinor, 1, usualWish(product)));
+  world.carts.set('customer-layla', cart);
+  return store;
+}
+
+async function open(path = '/checkout') {
+  const credentials = { email: 'customer@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'customer', locale: 'en', deviceId: 'phone' });
+  const screens = {
+    '(customer)/checkout': CheckoutScreen,
+    '(customer)/orders': place('the orders'),
+    '(customer)/order-tracking/[orderId]': place('the way of the order'),
+  };
+  await renderRoutes(screens, { initialUrl: path });
+  await answers();
+}
+
+/** One read leads to the next: the price is asked for when the address is known. */
+async function answers() {
+  const isWaiting = () => screen.queryByLabelText('Loading...') || screen.queryByText('Processing...');
+  for (let turn = 0; turn < 20 && (turn === 0 || isWaiting()); turn += 1) await settle();
+  // A dialog takes a moment to come and to go.
+  await act(() => jest.advanceTimersByTimeAsync(500));
+  await settle();
+}
+
+async function goTo(path: string) {
+  await act(async () => router.push(path));
+  await answers();
+}
+
+const button = (name: string) => screen.getByRole('button', { name });
+
+async function press(name: string) {
+  await fireEvent.press(button(name));
+  await answers();
+}
+
+const ordersOfLayla = () => world.orders.filter(({ customerId }) => customerId === 'customer-layla');
+
+beforeEach(async () => {
+  ({ world } = connectSandbox());
+  await storage.remove(RECORD);
+});
+
+test('nobody can tell what became of an order: the person looks, and only then orders again', async () => {
+  fillBasket();
+  await open();
+  const before = ordersOfLayla().length;
+  planFault(world, { path: CONFIRM, kind: 'drop', next: 3 });
+  await press(PLACE);
+  await press('OK');
+  expect(screen.getByText('Confirmation not received')).toBeTruthy();
+  expect(button(PLACE)).toBeDisabled();
+  await press('Check this order');
+  await press('OK');
+  expect(screen.queryByText('It is not there, order again')).toBeNull();
+
+  await press('View orders');
+  await act(async () => router.back());
+  await press('It is not there, order again');
+  expect(screen.getByText('Order again?')).toBeTruthy();
+  await fireEvent.press(screen.getAllByText('It is not there, order again').at(-1) ?? fail());
+  await answers();
+  expect(ordersOfLayla()).toHaveLength(before);
+  await press(PLACE);
+  expect(screen.getByText('the way of the order')).toBeTruthy();
+  expect(ordersOfLayla()).toHaveLength(before + 1);
+});
+
+test('a store that has closed says so, and nothing can be ordered', async () => {
+  const store = fillBasket();
+  store.isOpen = false;
+  await open();
+  expect(screen.getByText('The store is closed now.')).toBeTruthy();
+  expect(button(PLACE)).toBeDisabled();
+});
+
+test('a record that cannot be read pauses ordering instead of being written over', async () => {
+  fillBasket();
+  await storage.write(RECORD, 'broken');
+  await open();
+  expect(screen.getByText('Checkout recovery unavailable')).toBeTruthy();
+  expect(button(PLACE)).toBeDisabled();
+  await storage.remove(RECORD);
+  await press('Retry');
+  expect(button(PLACE)).toBeEnabled();
+});
+
+test('an order that was placed is no news above the next basket', async () => {
+  fillBasket();
+  await open();
+  await press(PLACE);
+  expect(screen.getByText('the way of the order')).toBeTruthy();
+  await goTo('/checkout');
+  expect(screen.getByText('Order confirmed')).toBeTruthy();
+  fillBasket();
+  await act(() => queryClient.invalidateQueries());
+  await answers();
+  expect(screen.queryByText('Order confirmed')).toBeNull();
+  expect(button(PLACE)).toBeEnabled();
+});
+
+test.each([
+  ['is called off elsewhere', 'CANCELLED', 'Cancelled'],
+  ['runs out', 'EXPIRED', 'Payment time expired'],
+] as const)('a payment by wallet %s, and the basket can be ordered again', async (_, status, words) => {
+  fillBasket();
+  await open(BY_WALLET);
+  await press('Review Sham Cash payment');
+  expect(button('Awaiting payment confirmation')).toBeDisabled();
+  expect(screen.getByText('Awaiting payment')).toBeTruthy();
+
+  const [payment] = world.payments.collections;
+  if (payment) endUnpaid(payment, world, status);
+  await press('Refresh payment status');
+  expect(screen.getByText(words)).toBeTruthy();
+  expect(button('Review Sham Cash payment')).toBeEnabled();
+});

@@ -1,0 +1,23 @@
+import { newCustomerCheckoutAttempt } from '../attempt/attempt';
+import { normalizeCustomerBackendCart } from '../cart';
+import { mayBeSentAgain } from './terms';
+
+const basket = (updatedAt: string, ...productIds: string[]) =>
+  normalizeCustomerBackendCart({
+    id: 'c1',
+    updatedAt,
+    items: productIds.map((productId) => ({ productId, storeId: 's1' })),
+  });
+
+test.each([
+  ['the same basket', undefined, basket('v1', 'p1'), true],
+  ['an empty basket, as after an order', undefined, basket('v2'), true],
+  ['another basket', undefined, basket('v2', 'p2'), false],
+  ['a basket that is not known', undefined, undefined, false],
+  ['another basket, and a price that holds the order to the first', 'delivery-quote', basket('v2', 'p2'), true],
+])('a cash order whose outcome is open asks again only for its own basket: %s', (_, deliveryQuoteToken, cart, may) => {
+  const request = { methodId: 'COD' as const, idempotencyKey: 'k-123456', deliveryAddress: {}, deliveryQuoteToken };
+  const versions = { cartId: 'c1', cartUpdatedAt: 'v1', quoteFingerprint: 'f1', deliveryAddressFingerprint: 'a1' };
+  const attempt = newCustomerCheckoutAttempt({ ...versions, owner: { userId: 'u1', tenantId: null }, request });
+  expect(mayBeSentAgain(attempt, cart)).toBe(may);
+});
