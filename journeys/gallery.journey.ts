@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { join } from 'node:path';
+import type { Area } from '../gallery/parts.ts';
 import { startSandbox } from '../sandbox/server/server.ts';
 import { projectRoot } from '../scripts/expo.ts';
 import { buildGallery, galleryRoot } from '../scripts/webBuild.ts';
@@ -8,14 +9,14 @@ import type { Journeys, Phone } from './phone.ts';
 
 let built: Promise<void> | undefined;
 
-/** Looks at every shared part as each workspace draws it. The pictures are for people: `dist/gallery/`. */
-async function lookAtGallery(phone: Phone, language: Language): Promise<void> {
+/** Looks at every shared part as one workspace draws it. The pictures are for people: `dist/gallery/`. */
+async function lookAtGallery(phone: Phone, area: Area, language: Language): Promise<void> {
   built ??= buildGallery();
   await built;
   const gallery = await startSandbox({ port: 4500, webRoot: galleryRoot });
   try {
     await phone.start({ language, link: gallery.url });
-    const links = phone.page.getByRole('link');
+    const links = phone.page.locator(`a[href^="/${area}/"]`);
     await links.first().waitFor();
     const parts = await links.evaluateAll((found) => found.map((link) => link.getAttribute('href') ?? ''));
 
@@ -74,7 +75,19 @@ function findCutOff({ page }: Phone): Promise<string[]> {
   });
 }
 
-export const journeys: Journeys = {
-  'a contributor looks at every shared part in Arabic': (phone) => lookAtGallery(phone, 'ar'),
-  'a contributor looks at every shared part in English': (phone) => lookAtGallery(phone, 'en'),
+const eyes: Record<Area, string> = {
+  auth: 'a newcomer',
+  customer: 'a customer',
+  merchant: 'a merchant',
+  driver: 'a driver',
+  tenant: 'a tenant',
 };
+
+// One for each workspace and language: they run side by side, and together they take no longer than the others.
+export const journeys: Journeys = {};
+for (const area of Object.keys(eyes) as Area[]) {
+  journeys[`a contributor looks at every shared part as ${eyes[area]} does, in Arabic`] = (phone) =>
+    lookAtGallery(phone, area, 'ar');
+  journeys[`a contributor looks at every shared part as ${eyes[area]} does, in English`] = (phone) =>
+    lookAtGallery(phone, area, 'en');
+}

@@ -6,8 +6,18 @@ import { projectRoot } from './expo.ts';
 
 const unpacked = join(projectRoot, '.cache/chromium');
 
-/** A bare machine has no fonts at all, and text without a font takes no room on the page. */
-const fonts = '<fontconfig><dir>/usr/share/fonts</dir><dir prefix="relative">fonts</dir></fontconfig>';
+/**
+ * A bare machine has no fonts at all, and text without a font takes no room on the page. Chromium draws nothing with
+ * Type 1 fonts either, but takes them where they have the weight that it looks for.
+ */
+const fonts = `<fontconfig>
+  <dir>/usr/share/fonts</dir>
+  <dir prefix="relative">fonts</dir>
+  <selectfont>
+    <rejectfont><pattern><patelt name="fontformat"><string>Type 1</string></patelt></pattern></rejectfont>
+  </selectfont>
+</fontconfig>
+`;
 
 /**
  * Starts Chromium without a window. Linux on x64 takes the one that comes as an npm package, with the libraries that a
@@ -16,6 +26,7 @@ const fonts = '<fontconfig><dir>/usr/share/fonts</dir><dir prefix="relative">fon
 export async function startChromium(): Promise<Browser> {
   if (process.platform !== 'linux' || process.arch !== 'x64') return chromium.launch({ channel: 'chrome' });
   if (!existsSync(unpacked)) await unpack();
+  writeFileSync(join(unpacked, 'fonts/fonts.conf'), fonts);
   return chromium.launch({
     executablePath: join(unpacked, 'chromium'),
     env: {
@@ -35,7 +46,6 @@ async function unpack(): Promise<void> {
   await bundled.executablePath();
   await inflate(fileURLToPath(new URL('../bin/al2023.tar.br', import.meta.resolve('@sparticuz/chromium'))));
   delete process.env.TMPDIR;
-  writeFileSync(join(folder, 'fonts/fonts.conf'), fonts);
 
   if (existsSync(unpacked)) rmSync(folder, { recursive: true });
   else renameSync(folder, unpacked);

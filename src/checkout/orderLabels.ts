@@ -1,7 +1,7 @@
 import { currencyDisplayDigits, DEFAULT_CURRENCY, type Language } from '@/core/market';
 import { localeNumberTag } from '@/ui/locale/locale';
 import { formatCurrencyDisplay, remembered } from '@/ui/money/money';
-import { paymentCopy } from '@/ui/payments/paymentCopy';
+import { waitingPaymentTexts } from '@/ui/payments/waitingPayment.copy';
 import { checkoutTexts } from './orderLabels.copy';
 
 type CheckoutLabelKey = keyof typeof checkoutTexts;
@@ -60,7 +60,7 @@ export function describeCustomerPaymentStatus(
 ): string {
   const isOpen = paymentStatus === 'UNPAID' || paymentStatus === 'PENDING';
   if (paymentMethod === 'SHAM_CASH' && isOpen) {
-    return paymentCopy('waitingPaymentConfirmation', language === 'ar' ? 'ar' : 'en');
+    return waitingPaymentTexts.waitingPaymentConfirmation[language === 'ar' ? 'ar' : 'en'];
   }
   const key = paymentStatusLabels.get(paymentStatus ?? '');
   return key ? customerCheckoutLabel(language, key) : '';

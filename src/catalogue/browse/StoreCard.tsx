@@ -1,8 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import { StyleSheet, Text, type TextStyle, View } from 'react-native';
 import type { Language } from '@/core/market';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
+import MaterialCommunityIcons from '@/ui/icons/MaterialCommunityIcons';
 import { repairText } from '@/ui/language/repairText';
 import { localeArrow, localeText } from '@/ui/locale/locale';
 import { borderRadius, commerceBrand, shadows, spacing } from '@/ui/theme/commerceTokens';

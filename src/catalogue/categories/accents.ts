@@ -1,4 +1,4 @@
-import type MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
+import type MaterialCommunityIcons from '@/ui/icons/MaterialCommunityIcons';
 import { type CustomerCategoryKey, normalizeCustomerCategoryKey } from './vocabulary';
 
 /** The sign by which a category is recognised on every screen. */

@@ -1,8 +1,8 @@
-import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text } from 'react-native';
 import { copyFor } from '@/catalogue/browse/explore.copy';
 import { ALL_CATEGORIES, type CategoryChip } from '@/catalogue/browse/exploreFilters';
+import MaterialCommunityIcons from '@/ui/icons/MaterialCommunityIcons';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';

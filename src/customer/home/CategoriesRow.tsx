@@ -1,6 +1,6 @@
-import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import { FlatList, StyleSheet, Text, View } from 'react-native';
 import type { MarketplaceCategory } from '@/catalogue/marketplace';
+import MaterialCommunityIcons from '@/ui/icons/MaterialCommunityIcons';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { formatCount } from '@/ui/locale/formatCount';
 import { openScreen } from '@/ui/openScreen';

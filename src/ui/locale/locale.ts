@@ -22,6 +22,11 @@ export function localeRowDirection(_language: Language): 'row' {
   return 'row';
 }
 
+/** Whether a screen has to undo a mirroring that came upon it from outside. Nothing mirrors this app but itself. */
+export function shouldCompensateGlobalRTL(_language: Language): boolean {
+  return false;
+}
+
 export function localeTextAlign(_language: Language): 'start' {
   return 'start';
 }

@@ -11,7 +11,6 @@ export const customerPaymentTexts = {
   payViaShamCash: { ar: 'الدفع عبر شام كاش', en: 'Pay via Sham Cash' },
   cashOnDelivery: { ar: 'نقداً عند التسليم', en: 'Cash on delivery' },
   payEasilyWithShamCash: { ar: 'ادفع بسهولة عبر شام كاش', en: 'Pay easily with Sham Cash' },
-  waitingPaymentConfirmation: { ar: 'بانتظار تأكيد الدفع', en: 'Awaiting payment confirmation' },
   payWithShamCash: { ar: 'الدفع عبر شام كاش', en: 'Pay with Sham Cash' },
   continueWithShamCash: { ar: 'مراجعة الدفع عبر شام كاش', en: 'Review Sham Cash payment' },
 

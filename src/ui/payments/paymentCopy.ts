@@ -4,9 +4,11 @@ import { gatewayConsoleTexts } from './gatewayConsole.copy';
 import { gatewayPolicyTexts } from './gatewayPolicies.copy';
 import { receivingAccountTexts } from './receivingAccounts.copy';
 import { shamCashTexts } from './shamCash.copy';
+import { waitingPaymentTexts } from './waitingPayment.copy';
 
 /** Every text of the payment screens. They share words, so they share one set of keys. */
 export const paymentTexts = {
+  ...waitingPaymentTexts,
   ...customerPaymentTexts,
   ...shamCashTexts,
   ...gatewayConsoleTexts,

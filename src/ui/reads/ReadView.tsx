@@ -69,9 +69,8 @@ export function ReadPlaceholder({ read, failure, loading, empty }: ReadPlacehold
   if (read.data !== undefined) return empty;
   if (!hasFailed(read)) return loading ?? <Loading />;
   if (Notice) return <Notice title={title} retry={retry} onRetry={onRetry} />;
-  return (
-    <StateCard icon="cloud-offline-outline" title={title} body={body} action={{ label: retry, onPress: onRetry }} />
-  );
+  const action = { label: retry, icon: 'refresh', onPress: onRetry } as const;
+  return <StateCard icon="cloud-offline-outline" title={title} body={body} action={action} />;
 }
 
 function Loading() {

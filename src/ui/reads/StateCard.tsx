@@ -12,7 +12,8 @@ type StateCardProps = {
   icon: IconName;
   title: string;
   body?: string;
-  action?: { label: string; onPress: () => unknown };
+  /** Its icon is the arrow that leads on, unless it is another. */
+  action?: { label: string; onPress: () => unknown; icon?: IconName };
 };
 
 /** Stands where a list has nothing to show: it is empty, or it could not be read. */
@@ -20,7 +21,10 @@ export function StateCard({ icon, title, body, action }: StateCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
-    <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+    <View
+      accessibilityLiveRegion="polite"
+      style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+    >
       <View style={[styles.ticket, { backgroundColor: `${theme.tint}18`, borderColor: `${theme.tint}40` }]}>
         <Ionicons name={icon} size={30} color={theme.tint} />
       </View>
@@ -31,7 +35,7 @@ export function StateCard({ icon, title, body, action }: StateCardProps) {
           <Text numberOfLines={1} style={styles.caption}>
             {action.label}
           </Text>
-          <Ionicons name={localeArrow(language)} size={17} color={commerceBrand.onPrimary} />
+          <Ionicons name={action.icon ?? localeArrow(language)} size={17} color={commerceBrand.onPrimary} />
         </ActionPressable>
       )}
     </View>

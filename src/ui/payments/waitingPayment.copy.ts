@@ -1,0 +1,6 @@
+import type { CopyTable } from '../language/copyTable';
+
+/** Also read on the home, which does without the other texts of payments. */
+export const waitingPaymentTexts = {
+  waitingPaymentConfirmation: { ar: 'بانتظار تأكيد الدفع', en: 'Awaiting payment confirmation' },
+} satisfies CopyTable<string>;
