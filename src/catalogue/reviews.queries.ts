@@ -1,9 +1,9 @@
 import { skipToken, useInfiniteQuery, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
-import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { requireUser } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
-import { mergeRatingsPages, type RatingsPage, type ReviewSubmission, reviewOf } from './reviews';
+import { settle } from '@/core/settle';
+import { mergeRatingsPages, type OrderReviewState, type RatingsPage, type ReviewSubmission, reviewOf } from './reviews';
 import {
   getDriverRatings,
   getMerchantRatings,
@@ -34,7 +34,24 @@ export function useSubmitOrderReview(orderId: string) {
   const { user } = useAuth();
   const cache = useQueryClient();
   return useMutation({
-    mutationFn: async (submission: ReviewSubmission) => submitOnce(requireUser(user), orderId, submission),
+    mutationFn: async (submission: ReviewSubmission) => {
+      const session = requireUser(user);
+      const { targetType, targetId, rating } = submission;
+      return settle({
+        record: `review ${orderId} ${targetType} ${targetId}`,
+        wish: submission,
+        before: cache.getQueryData<OrderReviewState>(reviewKeys.order(orderId)),
+        send: async (before) => {
+          await submitOrderReview(session, orderId, submission);
+          return before;
+        },
+        read: () => getOrderReviewState(session, orderId),
+        isDone: (now, before) =>
+          now !== undefined &&
+          reviewOf(now, submission)?.rating === rating &&
+          !(before && reviewOf(before, submission)),
+      });
+    },
     onSuccess: (_, { targetType, targetId }) => {
       const targetKeys =
         targetType === 'DRIVER'
@@ -46,17 +63,6 @@ export function useSubmitOrderReview(orderId: string) {
     // It may have been refused because the person has rated on another phone.
     onError: () => void cache.invalidateQueries({ queryKey: reviewKeys.order(orderId) }),
   });
-}
-
-/** An answer that was lost leaves it open whether the review has arrived; the reviews of the order tell. */
-async function submitOnce(session: MobileSession, orderId: string, submission: ReviewSubmission): Promise<void> {
-  try {
-    await submitOrderReview(session, orderId, submission);
-  } catch (failure) {
-    if (!isAnswerMissing(failure)) throw failure;
-    const state = await getOrderReviewState(session, orderId).catch(() => undefined);
-    if (!state || !reviewOf(state, submission)) throw failure;
-  }
 }
 
 export function useDriverRatings() {

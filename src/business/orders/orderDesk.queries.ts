@@ -1,5 +1,4 @@
 import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
-import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { JsonRecord } from '@/core/coercion';
 import { qk } from '@/core/queryKeys';
@@ -68,10 +67,11 @@ export function useUpdateOrderStatus() {
         ...lists.map(({ queryKey, orders }) => ({ queryKey, before: orders })),
       ];
     },
-    onError: (error, _change, changed = []) => {
+    onError: (_error, _change, changed = []) => {
       for (const { queryKey, before } of changed) {
         cache.setQueryData<unknown>(queryKey, before);
-        if (isAnswerMissing(error)) void cache.invalidateQueries({ queryKey, exact: true });
+        // Somebody else may have moved the order, or nobody knows whether it was moved.
+        void cache.invalidateQueries({ queryKey, exact: true });
       }
     },
     onSuccess: (order, { orderId }) => {
