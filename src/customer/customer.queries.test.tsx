@@ -58,16 +58,18 @@ test('a poll redraws only what has changed', async () => {
   const draw = jest.fn();
   const { result } = await renderReads(() => {
     const { data: stores } = useStores();
-    const others = [useCustomerDeals().data, useCustomerMarketplaceCategories().data];
+    const { data: offers } = useCustomerDeals();
+    const { data: categories } = useCustomerMarketplaceCategories();
     draw();
-    return { stores, isComplete: [stores, ...others].every(Boolean) };
+    return { stores, offers, isComplete: [stores, offers, categories].every(Boolean) };
   });
   await waitFor(() => expect(result.current.isComplete).toBe(true));
-  const { stores = [] } = result.current;
+  const { stores = [], offers } = result.current;
 
   draw.mockClear();
   await act(() => queryClient.refetchQueries());
-  const [store] = world.stores;
+  // Its name stands in the list of stores alone.
+  const store = world.stores.find(({ id }) => !offers?.deals.some(({ merchantId }) => merchantId === id));
   if (store) store.name = { ar: 'اسم جديد', en: 'A new name' };
   await act(() => queryClient.refetchQueries());
 
