@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
@@ -10,13 +10,14 @@ import { openScreen } from '@/ui/openScreen';
 import { paymentCopy } from '@/ui/payments/paymentCopy';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useCoveredBottom } from '@/ui/screenEnd';
+import { font } from '@/ui/theme/fonts';
 import { useCustomerSavedLocation } from '../addresses.queries';
 import { useCustomerBackendCart } from '../cart.queries';
 import { customerCheckoutLabel } from '../orderLabels';
 import { hasCurrentCustomerCheckoutQuote } from '../quote';
 import { useCustomerCheckoutQuote } from '../quote.queries';
 import { shamCashModeSchema } from '../shamCash';
-import { OrderReview } from './OrderReview';
+import { OrderReview, orderTotal } from './OrderReview';
 import { OriginalShamCashPayment } from './OriginalShamCashPayment';
 import { RecoveryNotice } from './RecoveryNotice';
 import { recoveryCopy, reviewCopy } from './review.copy';
@@ -145,11 +146,20 @@ export function CheckoutScreen() {
         notificationRoute="/(customer)/notifications"
         {...look}
       />
-      <ScrollView contentContainerStyle={styles.column}>
+      {/* What takes the place of the review is read from its beginning. */}
+      <ScrollView key={open || isUnreadable ? 'outcome' : 'review'} contentContainerStyle={styles.column}>
         {isNews && <ConfirmedNotice orderId={attempt.orderId ?? ''} />}
         {body()}
       </ScrollView>
       <View style={[styles.footer, { paddingBottom: covered + 10 }]}>
+        {!isBlocked && terms && quote.data && (
+          <View style={styles.total}>
+            <Text style={[styles.totalLabel, { color: palette.muted }]}>{copy.total}</Text>
+            <Text style={[styles.totalAmount, { color: palette.text }]}>
+              {orderTotal(method, quote.data, language)}
+            </Text>
+          </View>
+        )}
         <V2Button
           icon="lock-closed-outline"
           label={confirmLabel()}
@@ -180,6 +190,18 @@ function ConfirmedNotice({ orderId }: { orderId: string }) {
 const styles = StyleSheet.create({
   screen: { flex: 1 },
   column: { width: '100%', maxWidth: 680, alignSelf: 'center', gap: 14, paddingHorizontal: 16, paddingVertical: 12 },
-  footer: { alignItems: 'center', paddingTop: 10, paddingHorizontal: 16 },
-  button: { width: '100%', maxWidth: 648 },
+  footer: {
+    width: '100%',
+    maxWidth: 680,
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'center',
+    gap: 12,
+    paddingTop: 10,
+    paddingHorizontal: 16,
+  },
+  total: { maxWidth: '45%' },
+  totalLabel: { ...font.regular, fontSize: 12, lineHeight: 18 },
+  totalAmount: { ...font.bold, fontSize: 16, lineHeight: 26 },
+  button: { flex: 1 },
 });

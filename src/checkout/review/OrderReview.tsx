@@ -59,7 +59,7 @@ function Line({ line }: { line: CheckoutQuoteLine }) {
   const { palette, language } = useCodUI();
   const copy = reviewCopy[language];
   const { quantity, freeQuantity = 0 } = line;
-  const count = `${quantity} ${quantity === 1 ? copy.item : copy.items}`;
+  const count = quantity > 1 ? `${quantity} ${copy.items}` : language === 'ar' ? copy.item : `1 ${copy.item}`;
   const small = [localeText(language), styles.small, { color: palette.muted }];
   return (
     <View style={styles.line}>
@@ -117,7 +117,7 @@ function Payment({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuo
   const [title, hint] = words();
 
   return (
-    <View style={styles.line}>
+    <View style={styles.payment}>
       <PaymentBrand type={brands[method]} />
       <View style={styles.texts}>
         <Text style={[localeText(language), styles.name, { color: palette.text }]}>{title}</Text>
@@ -125,6 +125,14 @@ function Payment({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuo
       </View>
     </View>
   );
+}
+
+/** The wallet pays to the last hundredth, cash does not. */
+export function orderTotal(method: CheckoutMethod, { pricing, shamCash }: CheckoutQuote, language: Language): string {
+  if (method === 'SHAM_CASH' && shamCash?.available) {
+    return formatExactPaymentMoney(String(shamCash.totalMinor), pricing.currency, language);
+  }
+  return customerCheckoutAmountLabel(pricing.total, pricing.currency, language);
 }
 
 function Summary({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuote }) {
@@ -147,12 +155,7 @@ function Summary({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuo
       />
       <DataRow label={copy.discount} value={formatCustomerCurrency(pricing.discount, currency, language)} {...look} />
       <DataRow label={copy.tax} value={customerCheckoutAmountLabel(pricing.tax, currency, language)} {...look} />
-      <DataRow
-        last
-        label={copy.total}
-        value={offer ? exact(offer.totalMinor) : customerCheckoutAmountLabel(pricing.total, currency, language)}
-        {...look}
-      />
+      <DataRow last label={copy.total} value={orderTotal(method, quote, language)} {...look} />
       {offer && (
         <>
           <DataRow label={paymentCopy('payViaShamCash', language)} value={exact(offer.electronicMinor)} {...look} />
@@ -170,6 +173,7 @@ function Summary({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuo
 
 const styles = StyleSheet.create({
   line: { minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 6 },
+  payment: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   picture: { width: 56, height: 56, borderRadius: 14 },
   texts: { flex: 1 },
   text: { ...font.regular, fontSize: 15, lineHeight: 25 },

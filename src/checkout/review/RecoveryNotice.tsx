@@ -58,8 +58,8 @@ export function RecoveryNotice(props: RecoveryNoticeProps) {
   return (
     <View accessibilityLiveRegion="polite" style={styles.column}>
       <V2Notice tone="warning" {...notice()} {...look} />
-      {attempt && canCheck && !isUnreadable && (
-        <V2Button label={checkLabel(attempt)} disabled={isBusy} onPress={() => props.onCheck(attempt)} {...look} />
+      {attempt && canCheck && !isUnreadable && !isBusy && (
+        <V2Button label={checkLabel(attempt)} onPress={() => props.onCheck(attempt)} {...look} />
       )}
       {isUnreadable && !orderId && (
         <V2Button kind="secondary" label={reviewCopy[language].retry} onPress={props.onReload} {...look} />
