@@ -3,6 +3,8 @@
 // Parts of the app that only exist inside a phone. Each stands in with the behaviour that the app relies on.
 
 jest.mock('react-native-worklets', () => require('react-native-worklets/src/mock'));
+// The bundler's list of the route files; tests that need routes name them.
+jest.mock('expo-router/_ctx', () => ({ ctx: () => undefined }));
 jest.mock('react-native-keyboard-controller', () => require('react-native-keyboard-controller/jest'));
 jest.mock('@react-native-async-storage/async-storage', () =>
   require('@react-native-async-storage/async-storage/jest/async-storage-mock'),

@@ -1,10 +1,10 @@
 import type { StdioOptions } from 'node:child_process';
 import { mkdirSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
-import type { Browser } from 'playwright-core';
 import { startSandbox } from '../sandbox/server/server.ts';
 import { measureMapping } from './benchMapping.ts';
 import { measureScrolling } from './benchScrolling.ts';
+import { measureStart, type Start, signedInPhone } from './benchStart.ts';
 import { startChromium } from './chromium.ts';
 import { projectRoot, runExpo } from './expo.ts';
 import { buildForBrowser, webRoot } from './webBuild.ts';
@@ -54,46 +54,6 @@ async function bytecodeSize(root: string): Promise<number> {
   return files.reduce((sum, name) => sum + statSync(join(output, name)).size, 0);
 }
 
-type Start = { firstScreen: number; script: number; roleSelection: number };
-
-/**
- * One start on a new phone, in milliseconds and bytes. What is drawn first has a label for screen readers: here the
- * launch cover, in the empty app its only text. The first heading is that of role selection.
- */
-async function start(browser: Browser, url: string, last: keyof Start): Promise<Start> {
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
-  await context.addInitScript(() => {
-    // English needs no restart, since a browser starts from left to right.
-    localStorage.setItem('@nolto_sy_language', 'en');
-    const awaited = { firstScreen: '#root [aria-label]', roleSelection: '#root h1' };
-    requestAnimationFrame(function look() {
-      for (const [name, selector] of Object.entries(awaited)) {
-        const isNew = performance.getEntriesByName(name).length === 0;
-        if (isNew && document.querySelector(selector)) performance.mark(name);
-      }
-      requestAnimationFrame(look);
-    });
-  });
-  const page = await context.newPage();
-  const tools = await context.newCDPSession(page);
-  await tools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
-  await page.goto(url);
-  await page.waitForFunction((name) => performance.getEntriesByName(name).length > 0, last);
-
-  const measured = await page.evaluate(() => {
-    const timeOf = (name: string) => performance.getEntriesByName(name)[0]?.startTime ?? 0;
-    const firstScreen = timeOf('firstScreen');
-    const script = performance
-      .getEntriesByType('resource')
-      .filter((entry) => entry instanceof PerformanceResourceTiming)
-      .filter(({ name, responseEnd }) => name.endsWith('.js') && responseEnd < firstScreen)
-      .reduce((sum, { decodedBodySize }) => sum + decodedBodySize, 0);
-    return { firstScreen, script, roleSelection: timeOf('roleSelection') };
-  });
-  await context.close();
-  return measured;
-}
-
 function median(starts: Start[], value: keyof Start): number {
   return starts.map((measured) => measured[value]).sort((a, b) => a - b)[Math.floor(starts.length / 2)] ?? 0;
 }
@@ -104,11 +64,17 @@ const app = await startSandbox({ port: 4400, webRoot });
 const empty = await startSandbox({ port: 4400, webRoot: await build('web', emptyApp.root) });
 const browser = await startChromium();
 const starts: Start[] = [];
+const signedInStarts: Start[] = [];
 const emptyStarts: Start[] = [];
+let kept = await signedInPhone(browser, app);
 // In turns, so that whatever else the machine does meanwhile slows both down.
 for (let round = 0; round < ROUNDS; round += 1) {
-  starts.push(await start(browser, app.url, 'roleSelection'));
-  emptyStarts.push(await start(browser, empty.url, 'firstScreen'));
+  const measure = (url: string, until: keyof Start) => measureStart(browser, SLOWDOWN, { url, until });
+  starts.push((await measure(app.url, 'firstPage')).start);
+  emptyStarts.push((await measure(empty.url, 'firstScreen')).start);
+  const signedIn = await measureStart(browser, SLOWDOWN, { url: app.url, until: 'firstPage', kept });
+  signedInStarts.push(signedIn.start);
+  kept = signedIn.kept;
 }
 const lists = await measureScrolling(browser, SLOWDOWN);
 await browser.close();
@@ -119,7 +85,9 @@ const startRatio = median(starts, 'firstScreen') / emptyStart;
 const ratios = {
   'time to the first drawn screen': startRatio,
   'time to role selection, less the fixed time of the launch cover':
-    (median(starts, 'roleSelection') - COVER_TIME) / emptyStart,
+    (median(starts, 'firstPage') - COVER_TIME) / emptyStart,
+  'time to the home of a signed-in customer, less the same':
+    (median(signedInStarts, 'firstPage') - COVER_TIME) / emptyStart,
   'JavaScript loaded before the first screen': median(starts, 'script') / median(emptyStarts, 'script'),
   'Android bytecode': (await bytecodeSize(projectRoot)) / (await bytecodeSize(emptyApp.root)),
 };

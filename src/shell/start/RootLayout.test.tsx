@@ -3,10 +3,13 @@ import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { I18nManager } from 'react-native';
 import { sessionCalls } from '@/core/session/sessionCalls';
+import { restartApp } from '@/platform/restartApp';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
+
+jest.mock('@/platform/restartApp', () => ({ restartApp: jest.fn(() => new Promise(() => undefined)) }));
 
 // The first case reads the code of the whole app.
 jest.setTimeout(60_000);
@@ -28,13 +31,13 @@ async function pass(milliseconds: number) {
   await act(() => jest.advanceTimersByTimeAsync(milliseconds));
 }
 
-async function startApp(account: string, portal = account) {
+async function startApp(account: string, portal = account, wait = 3000) {
   if (account !== 'nobody') {
     const credentials = { email: `${account}@devid.example`, password: PASSWORD };
     await sessionCalls.login({ ...credentials, role: portal, deviceId: 'phone' });
   }
   const app = await renderRouter('src/routes', { initialUrl: '/' });
-  await pass(3000);
+  await pass(wait);
   return { route: () => `/${app.getSegments().join('/')}` };
 }
 
@@ -63,6 +66,24 @@ test.each([
   await act(() => router.push('/'));
   await pass(500);
   expect(route()).toBe(start);
+});
+
+const cover = () => screen.queryAllByLabelText('NOLTO Devid application loading');
+
+test('the home stands ready behind the launch cover', async () => {
+  const { route } = await startApp('merchant', 'merchant', 1500);
+  expect(cover()).toHaveLength(1);
+  expect(route()).toBe('/(merchant)');
+  expect(screen.queryByText('مساحة التاجر')).toBeNull();
+  await pass(400);
+  expect(cover()).toHaveLength(0);
+  expect(screen.getByText('مساحة التاجر')).toBeTruthy();
+});
+
+test('a phone that is laid out the other way is restarted while its first cover lasts', async () => {
+  I18nManager.isRTL = false;
+  await startApp('nobody', 'customer', 500);
+  expect(restartApp).toHaveBeenCalledTimes(1);
 });
 
 test.each([

@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
-import { AppState } from 'react-native';
+import { AppState, StyleSheet, View } from 'react-native';
 import { useAppFonts } from '@/platform/fonts';
 import { splash } from '@/platform/splash';
 import { GlobalLaunchScreen } from '@/ui/launch/LaunchCovers';
+import { LaunchCoverContext } from '@/ui/launch/launchCover';
 import { bindNativeQueryFocus } from './bindNativeQueryFocus';
 import { ErrorFallback } from './ErrorFallback';
 import { launchView } from './launchView';
@@ -22,13 +23,13 @@ export function RootLayout() {
   const { loaded: fontsLoaded, error: fontError } = useAppFonts();
   const coverSeen = useElapsed(COVER_TIME);
   const fontWaitOver = useElapsed(FONT_WAIT);
+  const coverDrawn = useElapsed(COVER_DRAWN);
 
   useEffect(() => bindNativeQueryFocus(AppState), []);
 
   useEffect(() => {
-    const timer = setTimeout(loadApp, COVER_DRAWN);
-    return () => clearTimeout(timer);
-  }, []);
+    if (coverDrawn) loadApp();
+  }, [coverDrawn]);
 
   useEffect(() => {
     if (fontsLoaded || fontError || fontWaitOver) splash.hide();
@@ -36,7 +37,20 @@ export function RootLayout() {
 
   const view = launchView({ fontsLoaded, fontError, fontWaitOver, coverSeen });
   if (view === 'failure') return <ErrorFallback error={fontError} resetError={stay} />;
-  if (view === 'cover') return <GlobalLaunchScreen />;
+  const isCovered = view !== 'app';
+  return (
+    <LaunchCoverContext value={isCovered}>
+      {view !== 'cover' && coverDrawn && (
+        <View aria-hidden={isCovered} style={styles.fill}>
+          <App />
+        </View>
+      )}
+      {isCovered && <GlobalLaunchScreen />}
+    </LaunchCoverContext>
+  );
+}
+
+function App() {
   const { AppProviders } = loadApp();
   return <AppProviders />;
 }
@@ -52,3 +66,5 @@ function useElapsed(milliseconds: number): boolean {
   }, [milliseconds]);
   return elapsed;
 }
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -5,7 +5,7 @@ const fontError = new Error('no font');
 
 test.each<[string, Partial<LaunchState>, string]>([
   ['at the start', {}, 'cover'],
-  ['fonts are there early', { fontsLoaded: true }, 'cover'],
+  ['fonts are there early', { fontsLoaded: true }, 'covered app'],
   ['fonts are there early and the cover was seen', { fontsLoaded: true, coverSeen: true }, 'app'],
   ['fonts take longer than the cover', { coverSeen: true }, 'cover'],
   ['fonts never come', { coverSeen: true, fontWaitOver: true }, 'app'],

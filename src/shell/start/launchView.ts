@@ -7,10 +7,12 @@ export type LaunchState = {
   coverSeen: boolean;
 };
 
-export type LaunchView = 'failure' | 'cover' | 'app';
+/** Behind the cover the app already starts: it settles its language, asks the server and reads the home. */
+export type LaunchView = 'failure' | 'cover' | 'covered app' | 'app';
 
 export function launchView({ fontsLoaded, fontError, fontWaitOver, coverSeen }: LaunchState): LaunchView {
   if (fontError) return 'failure';
-  const fontsSettled = fontsLoaded || fontWaitOver;
-  return coverSeen && fontsSettled ? 'app' : 'cover';
+  // A text that is drawn before its font is there keeps the wrong one.
+  if (!fontsLoaded && !fontWaitOver) return 'cover';
+  return coverSeen ? 'app' : 'covered app';
 }

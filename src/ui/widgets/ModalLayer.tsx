@@ -4,6 +4,7 @@ import type { Language } from '@/core/market';
 import { DirectionRoot } from '@/platform/DirectionRoot';
 import { ToastLayer } from '../dialogs/ToastLayer';
 import { FieldOrder } from '../input/fieldOrder';
+import { useIsBehindLaunchCover } from '../launch/launchCover';
 import { PressShield, useShieldedLayer } from './PressShield';
 
 type ModalLayerProps = Pick<ModalProps, 'visible' | 'animationType' | 'onShow'> & {
@@ -18,9 +19,11 @@ type ModalLayerProps = Pick<ModalProps, 'visible' | 'animationType' | 'onShow'> 
  * nor the shield from the screen below, so they are set up here. Its fields are a form of their own, too.
  */
 export function ModalLayer({ language, children, visible, ...modal }: ModalLayerProps) {
-  useShieldedLayer(visible === true);
+  // A modal would come up over the cover, so it waits until that has gone.
+  const isShown = !useIsBehindLaunchCover() && visible;
+  useShieldedLayer(isShown === true);
   return (
-    <Modal {...modal} visible={visible} transparent statusBarTranslucent navigationBarTranslucent>
+    <Modal {...modal} visible={isShown} transparent statusBarTranslucent navigationBarTranslucent>
       <DirectionRoot rightToLeft={language === 'ar'}>
         <FieldOrder>{children}</FieldOrder>
         <ToastLayer />
