@@ -2,6 +2,7 @@ import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { priceOf } from '../catalogue/offers.ts';
 import { openStores } from '../catalogue/stores.routes.ts';
+import { ownOrder } from '../orders/customerOrders.routes.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
@@ -60,8 +61,7 @@ export const customerCart = new Hono<SandboxEnv>()
     const { expectedCartUpdatedAt } = await readBody(c, reorderBody);
     const cart = currentCart(c, expectedCartUpdatedAt);
     const { world } = c.var;
-    const order = world.orders.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'There is no such order.');
-    if (order.customerId !== customerOf(c).id) refuse(403, 'This is the order of somebody else.');
+    const order = ownOrder(c);
     const store = openStores(world).find(({ id }) => id === order.storeId);
     if (!store?.isOpen) return refuse(422, 'The store is closed.', 'STORE_CLOSED');
     const lines = order.lines.map((line) => sell(store, { ...line, ...wishOf(line) }, world));
