@@ -9,12 +9,12 @@ const CONFIRM = '/api/customer/checkout/confirm';
 const place = 'Place cash-on-delivery order';
 
 function fillBasket({ server }: Phone) {
-  const { stores, carts } = server.world;
+  const { stores, carts, clock } = server.world;
   const store = stores.find(({ id }) => id === 'store-yasmin');
   const product = store?.products.find(({ isActive }) => isActive);
   const cart = carts.get('customer-layla');
   assert(store && product && cart);
-  addLine(cart, store.id, configure(product, product.priceMinor, 2, usualWish(product)));
+  addLine(cart, store.id, configure(product, product.priceMinor, 2, usualWish(product)), clock);
   return product;
 }
 

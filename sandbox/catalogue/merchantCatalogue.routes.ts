@@ -3,7 +3,6 @@ import { z } from 'zod';
 import type { CategoryCatalog, WrittenCategory } from '../../src/business/catalogue/categories.api.ts';
 import type { MerchantCatalog } from '../../src/business/catalogue/merchantProducts.ts';
 import type { StoreDetails } from '../../src/business/stores/merchantStore.ts';
-import { nextVersion } from '../server/clock.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import { rewrite } from '../server/words.ts';
@@ -73,7 +72,9 @@ export const merchantCatalogue = new Hono<SandboxEnv>()
     const store = merchantStoreOf(c);
     const body = await readBody(c, changedProduct);
     const current = findRecord(c, store, store.products, body);
-    Object.assign(current, productMembers(c, store, body, current), { updatedAt: nextVersion(current.updatedAt) });
+    Object.assign(current, productMembers(c, store, body, current), {
+      updatedAt: c.var.world.clock.version(current.updatedAt),
+    });
     return productAnswer(c, store, current);
   })
   .delete('/api/merchant/products/:id', async (c) => {
@@ -105,7 +106,7 @@ export const merchantCatalogue = new Hono<SandboxEnv>()
     const { expectedCatalogVersion, expectedUpdatedAt, ...changes } = await readBody(c, changedCategory);
     const versions = { expectedCatalogVersion, expectedUpdatedAt };
     const current = findRecord(c, store, store.categories, versions);
-    Object.assign(current, changes, { updatedAt: nextVersion(current.updatedAt) });
+    Object.assign(current, changes, { updatedAt: c.var.world.clock.version(current.updatedAt) });
     return categoryAnswer(c, store, current);
   });
 

@@ -1,7 +1,6 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
 import { cityQuarters, DAMASCUS, distanceKm } from '../accounts/places.ts';
-import { nextVersion } from '../server/clock.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
@@ -54,7 +53,10 @@ export const customerAddresses = new Hono<SandboxEnv>()
     const current = findAddress(c.var.world, customerOf(c).id, c.req.param('id'));
     const { expectedUpdatedAt, ...fields } = await readBody(c, changedAddress);
     if (expectedUpdatedAt && expectedUpdatedAt !== current.updatedAt) refuse(409, 'The address has changed.');
-    Object.assign(current, fields, { geography: named(fields), updatedAt: nextVersion(current.updatedAt) });
+    Object.assign(current, fields, {
+      geography: named(fields),
+      updatedAt: c.var.world.clock.version(current.updatedAt),
+    });
     return c.json({ address: current });
   })
 

@@ -27,7 +27,7 @@ export const customerCart = new Hono<SandboxEnv>()
   .delete('/api/customer/cart', (c) => {
     const cart = currentCart(c, c.req.query('expectedUpdatedAt'));
     cart.lines = [];
-    touch(cart);
+    touch(cart, c.var.world.clock);
     return answer(c, cart);
   })
 
@@ -39,21 +39,21 @@ export const customerCart = new Hono<SandboxEnv>()
     const store = openStores(world).find(({ products }) => products.some(({ id }) => id === body.productId));
     if (!store) return refuse(404, 'There is no such product.');
     if (!store.isOpen) refuse(422, 'The store is closed.', 'STORE_CLOSED');
-    addLine(cart, store.id, sell(store, body, world));
+    addLine(cart, store.id, sell(store, body, world), world.clock);
     return answer(c, cart);
   })
   .patch('/api/customer/cart/items/:id', async (c) => {
     const body = await readBody(c, changedLine);
     const cart = currentCart(c, body.expectedCartUpdatedAt);
     const line = currentLine(c, cart, body.expectedUpdatedAt);
-    Object.assign(line, { quantity: body.quantity, updatedAt: touch(cart) });
+    Object.assign(line, { quantity: body.quantity, updatedAt: touch(cart, c.var.world.clock) });
     return answer(c, cart);
   })
   .delete('/api/customer/cart/items/:id', (c) => {
     const cart = currentCart(c, c.req.query('expectedCartUpdatedAt'));
     const line = currentLine(c, cart, c.req.query('expectedUpdatedAt'));
     cart.lines = cart.lines.filter((other) => other !== line);
-    touch(cart);
+    touch(cart, c.var.world.clock);
     return answer(c, cart);
   })
 
@@ -67,7 +67,7 @@ export const customerCart = new Hono<SandboxEnv>()
     const lines = order.lines.map((line) => sell(store, { ...line, ...wishOf(line) }, world));
     // Only a basket of the same store is added to; the person has been asked before another one is replaced.
     if (cart.lines[0]?.storeId !== order.storeId) cart.lines = [];
-    for (const line of lines) addLine(cart, order.storeId, line);
+    for (const line of lines) addLine(cart, order.storeId, line, world.clock);
     return answer(c, cart);
   });
 

@@ -1,4 +1,4 @@
-import { nextVersion } from '../server/clock.ts';
+import type { Clock } from '../server/clock.ts';
 import { fingerprint, type Line } from './lines.ts';
 
 export type CartLine = Line & { id: string; storeId: string; updatedAt: string };
@@ -9,8 +9,8 @@ export type Cart = { id: string; updatedAt: string | null; lines: CartLine[] };
 const MOST = 99;
 
 /** The same thing again makes its line longer. */
-export function addLine(cart: Cart, storeId: string, line: Line): void {
-  const updatedAt = touch(cart);
+export function addLine(cart: Cart, storeId: string, line: Line, clock: Clock): void {
+  const updatedAt = touch(cart, clock);
   const same = cart.lines.find(
     (other) => other.productId === line.productId && fingerprint(other) === fingerprint(line),
   );
@@ -18,7 +18,7 @@ export function addLine(cart: Cart, storeId: string, line: Line): void {
   else cart.lines.push({ ...line, id: `line-${crypto.randomUUID()}`, storeId, updatedAt });
 }
 
-export function touch(cart: Cart): string {
-  cart.updatedAt = nextVersion(cart.updatedAt);
+export function touch(cart: Cart, clock: Clock): string {
+  cart.updatedAt = clock.version(cart.updatedAt);
   return cart.updatedAt;
 }

@@ -92,7 +92,7 @@ function placeOrder(c: Context<SandboxEnv>, request: Omit<Request, 'shamCashActi
   if (!request.shamCashQuoteToken) {
     world.orders.push(...orders);
     cart.lines = [];
-    touch(cart);
+    touch(cart, world.clock);
     return { orders, collectionId: null };
   }
 

@@ -1,7 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { TENANT } from '../accounts/tenant.ts';
-import { nextVersion } from '../server/clock.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, tenantIdOf } from '../server/viewer.ts';
 import { type DirectRequest, dueMinor, feeOf, isClosed, note, requestStatuses } from './directRequests.ts';
@@ -114,7 +113,7 @@ export const directRequests = new Hono<SandboxEnv>()
     const { expectedUpdatedAt, ...rule } = await readBody(c, settingsBody);
     if (expectedUpdatedAt !== requestSettings.updatedAt) refuse(409, 'The settings have changed.');
     if (rule.type === 'PERCENT' && rule.value > 100) refuse(422, 'A percentage ends at 100.');
-    Object.assign(requestSettings, { rule, updatedAt: nextVersion(requestSettings.updatedAt) });
+    Object.assign(requestSettings, { rule, updatedAt: c.var.world.clock.version(requestSettings.updatedAt) });
     return c.json(settingsRecord(c));
   })
   .get('/api/tenant/direct-requests/:id', (c) => c.json(requestRecord(findRequest(c))))
@@ -123,7 +122,7 @@ export const directRequests = new Hono<SandboxEnv>()
     const request = findRequest(c);
     const change = await readBody(c, step);
     expectVersion(request, change);
-    note(request, carryOut(request, change));
+    note(request, carryOut(request, change), c.var.world.clock);
     return c.json(requestRecord(request));
   });
 
@@ -152,7 +151,7 @@ async function decide(c: Context<SandboxEnv>, isApproved: boolean): Promise<Resp
   if (request.status !== 'PENDING_CUSTOMER_APPROVAL') refuse(409, 'There is no quote to decide on.');
   request.isApproved = isApproved;
   request.status = isApproved ? 'APPROVED_BY_CUSTOMER' : 'REJECTED_BY_CUSTOMER';
-  note(request, isApproved ? 'CUSTOMER_APPROVED_QUOTE' : 'CUSTOMER_REJECTED_QUOTE');
+  note(request, isApproved ? 'CUSTOMER_APPROVED_QUOTE' : 'CUSTOMER_REJECTED_QUOTE', c.var.world.clock);
   return c.json(requestRecord(request));
 }
 

@@ -1,6 +1,6 @@
 import type { Customer } from '../accounts/people.ts';
 import { TENANT } from '../accounts/tenant.ts';
-import { DAY, HOUR, nextVersion, timeText } from '../server/clock.ts';
+import { type Clock, DAY, HOUR, timeText } from '../server/clock.ts';
 
 export const requestStatuses = [
   'NEW_DIRECT_REQUEST',
@@ -89,8 +89,8 @@ export function feeOf(rule: FeeRule, baseMinor: number): number {
 }
 
 /** Writes what has happened into the history. The request is a new version from then on. */
-export function note(request: DirectRequest, event: string): void {
-  request.updatedAt = nextVersion(request.updatedAt);
+export function note(request: DirectRequest, event: string, clock: Clock): void {
+  request.updatedAt = clock.version(request.updatedAt);
   request.timeline.push({ id: crypto.randomUUID(), type: event, createdAt: request.updatedAt });
 }
 

@@ -43,7 +43,7 @@ function verify(collection: Collection, world: World): void {
 
   const cart = carts.get(collection.customerId);
   if (!cart) return;
-  const updatedAt = touch(cart);
+  const updatedAt = touch(cart, clock);
   cart.lines = cart.lines.flatMap((line) => {
     const bought = collection.bought.find(({ id }) => id === line.id)?.quantity ?? 0;
     if (bought === 0) return line;

@@ -6,11 +6,6 @@ export function timeText(time: number): string {
   return new Date(time).toISOString();
 }
 
-/** The version of a record that changes now. Two changes within one millisecond are still two versions. */
-export function nextVersion(previous: string | null, now = Date.now()): string {
-  return timeText(Math.max(now, previous ? Date.parse(previous) + 1 : 0));
-}
-
 /** What happens by itself at its time. */
 export type Due = { at: number; act: () => void };
 
@@ -35,7 +30,7 @@ export class Clock {
 
   /** The version of a record that changes now. Two changes within one millisecond are still two versions. */
   version(previous: string | null): string {
-    return nextVersion(previous, this.now());
+    return timeText(Math.max(this.now(), previous ? Date.parse(previous) + 1 : 0));
   }
 
   /** Lets everything happen that has fallen due, one after the other, each at the time at which it was due. */

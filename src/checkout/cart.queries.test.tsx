@@ -68,7 +68,7 @@ function products() {
 function changeElsewhere(): void {
   const { store, other } = products();
   const cart = sandbox.world.carts.get('customer-layla');
-  if (cart) addLine(cart, store.id, configure(other, 100, 1, {}));
+  if (cart) addLine(cart, store.id, configure(other, 100, 1, {}), sandbox.world.clock);
 }
 
 /** The server does what it is asked at once, but its answers to one method wait until they are released. */

@@ -25,7 +25,7 @@ function fillBasket() {
   const product = store?.products.find(({ isActive }) => isActive);
   const cart = world.carts.get('customer-layla') ?? { id: 'cart-customer-layla', updatedAt: null, lines: [] };
   if (!store || !product) throw new Error('The store has nothing to sell.');
-  addLine(cart, store.id, configure(product, product.priceMinor, 1, usualWish(product)));
+  addLine(cart, store.id, configure(product, product.priceMinor, 1, usualWish(product)), world.clock);
   world.carts.set('customer-layla', cart);
   return store;
 }

@@ -89,7 +89,7 @@ test('a person who has gone on to another screen meanwhile stays there', async (
 
 test('the products of another store are replaced only when the person says so', async () => {
   const other = world.orders.find(({ storeId }) => storeId !== past.store.id);
-  for (const line of other?.lines ?? []) addLine(cart, other?.storeId ?? '', line);
+  for (const line of other?.lines ?? []) addLine(cart, other?.storeId ?? '', line, world.clock);
   const before = inBasket();
   await press('Reorder');
   expect(screen.getByText('Replace your current cart?')).toBeTruthy();
