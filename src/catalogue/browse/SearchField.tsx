@@ -59,6 +59,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: borderRadius.lg,
   },
-  input: { ...font.regular, flex: 1, minWidth: 0, minHeight: 50, paddingVertical: 0, fontSize: 15, lineHeight: 24 },
+  input: { ...font.regular, flex: 1, minWidth: 0, minHeight: 50, paddingVertical: 0, fontSize: 14, lineHeight: 22 },
   clear: { alignItems: 'center', justifyContent: 'center' },
 });

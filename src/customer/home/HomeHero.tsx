@@ -45,9 +45,9 @@ export function HomeHero() {
           <FittingText role="heading" style={[styles.welcome, localeText(language), { color: palette.text }]}>
             {copy.welcome + comma + greetingName(user)}
           </FittingText>
-          <FittingText style={[styles.subtitle, localeText(language), { color: palette.muted }]}>
+          <Text numberOfLines={2} style={[styles.subtitle, localeText(language), { color: palette.muted }]}>
             {copy.heroSubtitle}
-          </FittingText>
+          </Text>
         </View>
         <ActionPressable
           label={avatarInitial(user?.name, user?.email)}
@@ -93,7 +93,7 @@ const styles = StyleSheet.create({
   topBar: { minHeight: 54, flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   greeting: { flex: 1, marginHorizontal: spacing.xs },
   welcome: { ...font.bold, fontSize: 16, lineHeight: 26 },
-  subtitle: { ...font.regular, fontSize: 12, lineHeight: 20 },
+  subtitle: { ...font.regular, fontSize: 12, lineHeight: 18 },
   avatar: {
     width: 44,
     height: 44,
