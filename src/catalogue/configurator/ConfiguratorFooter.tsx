@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { FittingText } from '@/platform/FittingText';
 import { localeText } from '@/ui/locale/locale';
@@ -17,12 +17,17 @@ type ConfiguratorFooterProps = {
   onConfirm: () => unknown;
 };
 
+/** A phone on its side. Below two lines of footer, nothing would be left there of what is to be chosen. */
+const LOW_WINDOW = 480;
+
 export function ConfiguratorFooter(props: ConfiguratorFooterProps) {
   const { total, language, colors, busy, canConfirm, onCancel, onConfirm } = props;
   const text = configuratorCopy[language];
+  const isLow = useWindowDimensions().height < LOW_WINDOW;
+  const line = [styles.row, isLow && styles.half];
   return (
-    <View style={styles.footer}>
-      <View style={styles.row}>
+    <View style={[styles.footer, isLow && styles.row]}>
+      <View style={line}>
         <View style={styles.texts}>
           <Text style={[localeText(language), styles.heading, { color: colors.text }]}>{text.total}</Text>
           <Text style={[localeText(language), styles.note, { color: colors.muted }]}>{text.totalNote}</Text>
@@ -31,7 +36,7 @@ export function ConfiguratorFooter(props: ConfiguratorFooterProps) {
           <FittingText style={[styles.amount, { color: colors.text }]}>{total}</FittingText>
         </View>
       </View>
-      <View style={styles.row}>
+      <View style={line}>
         <Button variant="secondary" label={text.cancel} disabled={busy} onPress={onCancel} style={styles.cancel} />
         <Button
           icon="add"
@@ -49,6 +54,7 @@ export function ConfiguratorFooter(props: ConfiguratorFooterProps) {
 const styles = StyleSheet.create({
   footer: { gap: 14 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  half: { flex: 1 },
   texts: { flex: 1 },
   heading: { ...font.semibold, fontSize: 14, lineHeight: 22 },
   note: { ...font.regular, fontSize: 11, lineHeight: 18 },

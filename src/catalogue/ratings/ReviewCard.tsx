@@ -12,7 +12,9 @@ type ReviewCardProps = { review: RatingReview; language: Language; theme: ColorS
 export function ReviewCard({ review, language, theme, frame }: ReviewCardProps) {
   const { reviewerName, createdAt, orderReference, comment, rating } = review;
   const [initial = ''] = reviewerName.trim();
-  const origin = [formatDate(createdAt, 'date', language), orderReference].filter(Boolean).join(' · ');
+  // A word joiner at the hyphen keeps the reference on one line.
+  const reference = orderReference?.replaceAll('-', '\u2060-\u2060');
+  const origin = [formatDate(createdAt, 'date', language), reference].filter(Boolean).join(' · ');
   return (
     <View style={[styles.card, frame]}>
       <View style={styles.head}>
