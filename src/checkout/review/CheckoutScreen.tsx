@@ -68,6 +68,7 @@ export function CheckoutScreen() {
 
   const copy = reviewCopy[language];
   const look = { palette, language };
+  const failure = { title: customerCheckoutLabel(language, 'quoteUnavailable') };
 
   function body() {
     if (open?.shamCashCollectionId) {
@@ -93,8 +94,8 @@ export function CheckoutScreen() {
         />
       );
     }
-    if (attempt === undefined) return <ReadPlaceholder read={ordering.read} failure={{ title: copy.empty }} />;
-    if (!location.data) return <ReadPlaceholder read={location} failure={{ title: copy.empty }} />;
+    if (attempt === undefined) return <ReadPlaceholder read={ordering.read} failure={failure} />;
+    if (!location.data) return <ReadPlaceholder read={location} failure={failure} />;
     if (!hasAddress) {
       const openAddress = () => openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment' } });
       return (
@@ -104,7 +105,7 @@ export function CheckoutScreen() {
         </>
       );
     }
-    if (!quote.data) return <ReadPlaceholder read={quote} failure={{ title: copy.empty }} />;
+    if (!quote.data) return <ReadPlaceholder read={quote} failure={failure} />;
     const obstacle = obstacleTo(method, quote.data, language);
     if (cart.data?.supported === false || quote.data.items.length === 0) {
       return (
@@ -116,15 +117,8 @@ export function CheckoutScreen() {
     }
     return (
       <>
-        <ReadNotice read={quote} failure={{ title: customerCheckoutLabel(language, 'quoteUnavailable') }} />
-        {obstacle && (
-          <V2Notice
-            tone="warning"
-            title={customerCheckoutLabel(language, 'quoteUnavailable')}
-            body={obstacle}
-            {...look}
-          />
-        )}
+        <ReadNotice read={quote} failure={failure} />
+        {obstacle && <V2Notice tone="warning" title={failure.title} body={obstacle} {...look} />}
         <OrderReview method={method} quote={quote.data} location={location.data} />
       </>
     );

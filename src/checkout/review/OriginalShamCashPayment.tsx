@@ -95,6 +95,10 @@ export function OriginalShamCashPayment({ collectionId, initial, onSettled }: Or
           </CodCard>
         </>
       )}
+      {/* In the place of the account: nobody pays on instructions that may have changed. */}
+      {isError && (
+        <CodText error>{paymentCopy('thisPaymentIsUnavailableCheckYourAccountAndConnection', language)}</CodText>
+      )}
       {isPayable && account?.receivingIdentifier.trim() && (
         <CodCard compact title={paymentCopy('payWithShamCash', language)}>
           {account.holderName !== '' && <CodText>{account.holderName}</CodText>}
@@ -120,9 +124,6 @@ export function OriginalShamCashPayment({ collectionId, initial, onSettled }: Or
         </CodCard>
       )}
       <CodText muted>{paymentCopy('paymentMustBeVerifiedBeforeOrderConfirmation', language)}</CodText>
-      {isError && (
-        <CodText error>{paymentCopy('thisPaymentIsUnavailableCheckYourAccountAndConnection', language)}</CodText>
-      )}
       <CodButton
         secondary
         busy={isFetching && !data}

@@ -136,13 +136,11 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
     else premiumAlert(reviewCopy[language].title, hasNewPrice ? reviewCopy[language].quoteChanged : reasonOf(error));
   }
 
+  /** Only the words of the server, and those of its calls, are written for people. */
   function reasonOf(error: unknown): string {
-    const { reason } = asRecord(error instanceof ApiError && error.details);
-    return (
-      asString(reason) ||
-      (error instanceof Error && error.message) ||
-      customerCheckoutLabel(language, 'quoteUnavailable')
-    );
+    const isAnswer = error instanceof ApiError && error.code !== 'SESSION_CHANGED';
+    const reason = isAnswer && (asString(asRecord(error.details).reason) || error.message);
+    return reason || customerCheckoutLabel(language, 'quoteUnavailable');
   }
 
   /** Takes what the payment by wallet has come to. Rejects until that is known, and the payment is looked at again. */
