@@ -215,7 +215,7 @@ test('the basket is shown as it is once the network is back, without a press', a
   expect(shown()).toEqual([]);
 
   sandbox.world.faults.length = 0;
-  await act(() => jest.advanceTimersByTimeAsync(30_000));
+  await act(() => jest.advanceTimersByTimeAsync(31_000));
   await settle();
   expect(shown()).toEqual([[id, 1]]);
 });

@@ -8,7 +8,8 @@ import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { openScreen } from '@/ui/openScreen';
 import { paymentCopy } from '@/ui/payments/paymentCopy';
-import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useCoveredBottom } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
 import { useCustomerSavedLocation } from '../addresses.queries';
@@ -44,6 +45,7 @@ export function CheckoutScreen() {
     }),
   });
 
+  const reads = [location, cart, quote];
   const terms = readTerms({ method, cart: cart.data, quote: quote.data, location: location.data });
   const latest = useRef('');
   useEffect(() => {
@@ -51,7 +53,7 @@ export function CheckoutScreen() {
   });
   const ordering = useOrdering({
     areCurrent: (agreed: OrderTerms) => termsKey(agreed) === latest.current,
-    refresh: () => Promise.all([cart.refetch(), quote.refetch({ cancelRefetch: false })]),
+    refresh: () => Promise.all(reads.map(({ refetch }) => refetch())),
   });
 
   const { isBusy } = ordering;
@@ -63,8 +65,9 @@ export function CheckoutScreen() {
     cart.data.id === attempt.cartId &&
     cart.data.updatedAt === attempt.cartUpdatedAt;
   const isBlocked = attempt === undefined || isUnreadable || open !== undefined || isOrdered;
-  const isReading = [location, cart, quote].some(({ isFetching }) => isFetching);
-  const isCurrent = !location.isError && !cart.isError && hasCurrentCustomerCheckoutQuote(quote.data, quote);
+  const isReading = reads.some(({ isFetching }) => isFetching);
+  const hasFailed = reads.some(({ isError }) => isError);
+  const isCurrent = !hasFailed && hasCurrentCustomerCheckoutQuote(quote.data, quote);
 
   const copy = reviewCopy[language];
   const look = { palette, language };
@@ -117,7 +120,7 @@ export function CheckoutScreen() {
     }
     return (
       <>
-        <ReadNotice read={quote} failure={failure} />
+        {hasFailed && <FailureNotice title={failure.title} retry={copy.retry} onRetry={ordering.refresh} />}
         {obstacle && <V2Notice tone="warning" title={failure.title} body={obstacle} {...look} />}
         <OrderReview method={method} quote={quote.data} location={location.data} />
       </>

@@ -34,7 +34,7 @@ import { confirmRequest, type OrderTerms } from './terms';
 type Ordering = {
   /** Whether these are still the terms on view. */
   areCurrent: (terms: OrderTerms) => boolean;
-  /** Reads the basket and its price again. */
+  /** Reads the basket, its price and the address again. */
   refresh: () => Promise<unknown>;
 };
 
@@ -105,6 +105,7 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
     setPayment(response?.shamCash);
     show(known);
     if (known?.state === 'confirmed') openOrder(known);
+    else if (!known && !response) premiumAlert(texts.canceled, texts.canceledBody);
     else if (known?.state !== 'pending') premiumAlert(reviewCopy[language].title, response?.reason || texts.notPlaced);
     else if (!known.shamCashCollectionId) sayUnknown(known);
   }
