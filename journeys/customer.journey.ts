@@ -1,5 +1,7 @@
 import assert from 'node:assert/strict';
+import { statusOf } from '../sandbox/orders/orders.ts';
 import { move } from '../sandbox/orders/steps.ts';
+import { planFault } from '../sandbox/server/faults.ts';
 import type { Journeys } from './phone.ts';
 
 export const journeys: Journeys = {
@@ -28,6 +30,27 @@ export const journeys: Journeys = {
     move(world, order, 'DELIVERED', 'CUSTOMER');
     await phone.letPass(5);
     await phone.control('Qasioun Bakery, Delivered').waitFor();
+  },
+
+  'a couple watches one order on two phones, and the answer to "Confirm receipt" is lost': async (phone) => {
+    const { world } = phone.server;
+    const order = world.orders.find((one) => one.customerId === 'customer-layla' && statusOf(one) === 'ON_THE_WAY');
+    assert(order);
+    const other = await phone.another();
+    for (const one of [phone, other]) {
+      await one.startSignedIn('customer');
+      await one.start({ link: `/order-tracking/${order.id}` });
+      await one.sees('The driver location is available');
+    }
+    await phone.letPass(10 * 60);
+    for (const one of [phone, other]) await one.control('Confirm receipt').waitFor();
+
+    planFault(world, { path: `/api/orders/${order.id}/confirm-received`, kind: 'dropAnswer' });
+    await phone.press('Confirm receipt');
+    await phone.sees('Delivered');
+    await other.letPass(5);
+    await other.sees('Delivered');
+    assert.equal(order.steps.filter(({ status }) => status === 'DELIVERED').length, 1);
   },
 
   'a customer turns to English and leaves, and nothing of her remains for the next one': async (phone) => {
