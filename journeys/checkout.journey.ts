@@ -100,7 +100,8 @@ export const journeys: Journeys = {
     await openCheckout(phone);
     planFault(phone.server.world, { path: CONFIRM, kind: 'slow', delayMs: 1000 });
     await Promise.all([phone.page.waitForRequest(`**${CONFIRM}`), phone.press(place)]);
-    await phone.lookAway();
+    // The session is renewed with every return to the app.
+    await Promise.all([phone.page.waitForResponse('**/api/auth/refresh'), phone.lookAway()]);
     await seesItsOrder(phone, newOrders);
   },
 

@@ -110,7 +110,7 @@ function normalizePaymentMethods(methods: JsonRecord, confirmAvailable: boolean)
   };
 }
 
-export function normalizeQuoteItem(payload: unknown, index: number) {
+function normalizeQuoteItem(payload: unknown, index: number) {
   const line = asRecord(payload);
   const productId = asString(firstPresent(line, 'productId', 'product_id'), `quote_item_${index}`);
   const quantity = Math.max(1, asNumber(firstPresent(line, 'quantity', 'qty'), 1));
@@ -137,7 +137,7 @@ export function normalizeQuoteItem(payload: unknown, index: number) {
   };
 }
 
-export function hasCustomerCheckoutAmount(value: unknown): value is number {
+function hasCustomerCheckoutAmount(value: unknown): value is number {
   return Number.isFinite(value);
 }
 

@@ -90,9 +90,7 @@ export const originalShamCashClosureSchema = z.object({
   }),
 });
 
-export type OriginalShamCashQuote = z.infer<typeof originalShamCashQuoteSchema>;
 export type OriginalShamCashPayment = z.infer<typeof originalShamCashPaymentSchema>;
-export type OriginalShamCashClosure = z.infer<typeof originalShamCashClosureSchema>;
 
 export function hasRemainingShamCash(minor: unknown): minor is string {
   return typeof minor === 'string' && /^\d+$/.test(minor) && BigInt(minor) > 0n;

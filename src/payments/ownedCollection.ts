@@ -66,6 +66,4 @@ export const ownedCollectionSchema = z.object({
   collection: collection.nullable(),
 });
 
-export type PlatformReceivingAccount = z.infer<typeof receivingAccount>;
 export type OwnedCollection = z.infer<typeof collection>;
-export type OwnedCollectionAnswer = z.infer<typeof ownedCollectionSchema>;

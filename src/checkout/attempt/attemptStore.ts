@@ -55,7 +55,7 @@ export class CheckoutAttemptConfirmationStorageError extends CheckoutAttemptStor
 
 type Send = (body: CheckoutConfirmBody) => Promise<CheckoutConfirmResult>;
 
-export type CheckoutDispatchOptions = {
+type CheckoutDispatchOptions = {
   /** The person still looks at the screen on which they pressed. */
   isCurrent: () => boolean;
   /** The basket, its price and the way to pay are still those that the attempt was made from. */

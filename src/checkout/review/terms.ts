@@ -16,7 +16,7 @@ export function checkoutMethodOf(parameter: string | undefined): CheckoutMethod 
   return onlineMethods.find((method) => method === parameter) ?? 'COD';
 }
 
-export type Reviewed = {
+type Reviewed = {
   method: CheckoutMethod;
   cart: CustomerBackendCart | undefined;
   quote: CheckoutQuote | undefined;
