@@ -108,6 +108,7 @@ function Pin({ at, title, description, color, icon }: MapPin) {
       description={description}
       pinColor={color}
       anchor={icon && { x: 0.5, y: 0.5 }}
+      zIndex={icon ? 1 : 0}
     >
       {icon && (
         <View style={[styles.badge, { backgroundColor: color }]}>

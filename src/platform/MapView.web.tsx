@@ -8,6 +8,9 @@ import type { MapPin, MapPoint, MapRegion, MapViewProps } from './MapView';
 
 type ShownPin = { marker: Marker; at: MapFix };
 
+/** What moves is drawn over what stands. */
+const ABOVE = 10_000;
+
 const noLine: MapPoint[] = [];
 
 /** One finger scrolls the page that the map stands in, two fingers or a mouse move the map. */
@@ -85,7 +88,9 @@ function showPins(map: LeafletMap, shown: Map<string, ShownPin>, pins: MapPin[])
   }
   for (const pin of pins) {
     const known = shown.get(pin.id);
-    const marker = known?.marker ?? leaflet.marker(placeOf(pin.at), { icon: iconOf(pin) }).addTo(map);
+    const marker =
+      known?.marker ??
+      leaflet.marker(placeOf(pin.at), { icon: iconOf(pin), zIndexOffset: pin.icon ? ABOVE : 0 }).addTo(map);
     if (known && known.at !== pin.at) {
       glide(marker, glideTime(known.at, pin.at));
       marker.setLatLng(placeOf(pin.at));

@@ -28,7 +28,7 @@ export function ProofImage({ uri, label, expanded = false, onOpen }: ProofImageP
       setState('loading');
     };
     return (
-      <View style={[styles.surface, !expanded && styles.tile]}>
+      <View style={[styles.surface, expanded ? styles.whole : styles.tile]}>
         <Ionicons name="image-outline" size={34} color={ink} />
         <Text style={[styles.text, { color: ink }]}>{copy.error}</Text>
         <ActionPressable label={`${copy.retry}: ${label}`} onPress={retry} style={[styles.retry, { borderColor: ink }]}>
@@ -43,7 +43,7 @@ export function ProofImage({ uri, label, expanded = false, onOpen }: ProofImageP
       onPress={onOpen}
       role={onOpen && 'button'}
       aria-label={onOpen && `${label} · ${copy.open}`}
-      style={[styles.surface, !expanded && styles.tile]}
+      style={[styles.surface, expanded ? styles.whole : styles.tile]}
     >
       <Image
         key={`${uri} ${attempt}`}
@@ -52,7 +52,7 @@ export function ProofImage({ uri, label, expanded = false, onOpen }: ProofImageP
         accessibilityLabel={label}
         onLoad={() => setState('loaded')}
         onError={() => setState('failed')}
-        style={StyleSheet.absoluteFill}
+        style={[StyleSheet.absoluteFill, styles.picture]}
       />
       {state === 'loading' && <ActivityIndicator size="large" color={ink} />}
     </Pressable>
@@ -60,8 +60,11 @@ export function ProofImage({ uri, label, expanded = false, onOpen }: ProofImageP
 }
 
 const styles = StyleSheet.create({
-  surface: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 8 },
-  tile: { flex: 0, height: 260, backgroundColor: '#FFFFFF' },
+  surface: { alignItems: 'center', justifyContent: 'center', gap: 8 },
+  // A browser would carry the picture itself away with the mouse.
+  picture: { pointerEvents: 'none' },
+  whole: { flex: 1 },
+  tile: { height: 260, backgroundColor: '#FFFFFF' },
   text: { ...font.medium, fontSize: 14, lineHeight: 23 },
   retry: { justifyContent: 'center', paddingHorizontal: 18, borderWidth: 1, borderRadius: 22 },
 });

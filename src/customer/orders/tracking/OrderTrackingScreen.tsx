@@ -1,7 +1,15 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import {
+  ActivityIndicator,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { localizedOrderAddress } from '@/business/orders/addressNames';
 import { OrderRatingPanel } from '@/catalogue/ratings/OrderRatingPanel';
@@ -47,6 +55,8 @@ export function OrderTrackingScreen() {
   const { t } = useI18n();
   const { top } = useSafeAreaInsets();
   const covered = useCoveredBottom();
+  // In a low window the bar would leave no room for the order; there it stands below it.
+  const isLow = useWindowDimensions().height < 480;
   const { orderId = '' } = useLocalSearchParams<{ orderId: string }>();
 
   const details = useOrder(orderId);
@@ -75,7 +85,7 @@ export function OrderTrackingScreen() {
       />
       <KeyboardAwareScrollView
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.content, { paddingBottom: covered + BAR_HEIGHT + 24 }]}
+        contentContainerStyle={[styles.content, { paddingBottom: covered + (isLow ? 0 : BAR_HEIGHT) + 24 }]}
       >
         <ReadView
           read={{ ...details, data: isFollowed || hasFailed(details) ? details.data : undefined, refetch: refresh }}
@@ -83,11 +93,9 @@ export function OrderTrackingScreen() {
         >
           {(order) => <Sections order={trackOrder(order, tracking.data)} details={details} tracking={tracking} />}
         </ReadView>
+        {isLow && <Ways />}
       </KeyboardAwareScrollView>
-      <View style={[styles.bar, { bottom: covered, backgroundColor: palette.card, borderTopColor: palette.border }]}>
-        <BarButton icon="list-outline" label={t('customer.orders')} onPress={() => openScreen('/(customer)/orders')} />
-        <BarButton icon="home-outline" label={t('customer.home')} onPress={() => openScreen('/(customer)')} />
-      </View>
+      {!isLow && <Ways style={[styles.fixed, { bottom: covered }]} />}
     </View>
   );
 }
@@ -164,6 +172,18 @@ function PaymentCard({ order }: { order: TrackedOrder }) {
   );
 }
 
+/** Where else the customer may want to go. */
+function Ways({ style }: { style?: StyleProp<ViewStyle> }) {
+  const { palette } = useV2Look();
+  const { t } = useI18n();
+  return (
+    <View style={[styles.bar, { backgroundColor: palette.card, borderTopColor: palette.border }, style]}>
+      <BarButton icon="list-outline" label={t('customer.orders')} onPress={() => openScreen('/(customer)/orders')} />
+      <BarButton icon="home-outline" label={t('customer.home')} onPress={() => openScreen('/(customer)')} />
+    </View>
+  );
+}
+
 function BarButton({ icon, label, onPress }: { icon: IconName; label: string; onPress: () => void }) {
   const { palette } = useV2Look();
   return (
@@ -181,10 +201,8 @@ const styles = StyleSheet.create({
   text: { ...font.regular, fontSize: 14, lineHeight: 23 },
   facts: { gap: 10 },
   link: { alignSelf: 'flex-start', justifyContent: 'center' },
+  fixed: { position: 'absolute', start: 0, end: 0 },
   bar: {
-    position: 'absolute',
-    start: 0,
-    end: 0,
     height: BAR_HEIGHT,
     flexDirection: 'row',
     borderTopWidth: StyleSheet.hairlineWidth,

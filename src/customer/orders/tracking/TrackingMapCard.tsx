@@ -85,7 +85,7 @@ export function TrackingMapCard({ order, details, tracking }: TrackingMapCardPro
   return (
     <V2Section palette={palette} language={language} style={styles.card}>
       <View style={styles.head}>
-        <View style={styles.texts}>
+        <View style={[styles.texts, isLive && styles.liveTexts]}>
           <Text role="heading" style={[styles.title, localeText(language), { color: palette.text }]}>
             {isLive ? copy.title : copy.destination}
           </Text>
@@ -181,6 +181,8 @@ const styles = StyleSheet.create({
   card: { gap: 12 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
   texts: { flex: 1 },
+  // Room for a third line, so that the map stays where it is when a position comes.
+  liveTexts: { minHeight: 66 },
   title: { ...font.bold, fontSize: 17, lineHeight: 26 },
   sentence: { ...font.medium, fontSize: 13, lineHeight: 21 },
   small: { ...font.regular, flexShrink: 1, fontSize: 12, lineHeight: 19 },
