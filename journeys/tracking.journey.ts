@@ -1,0 +1,118 @@
+import assert from 'node:assert/strict';
+import { type Order, statusOf } from '../sandbox/orders/orders.ts';
+import { move } from '../sandbox/orders/steps.ts';
+import { planFault } from '../sandbox/server/faults.ts';
+import type { Journeys, Phone } from './phone.ts';
+
+/** The order with this id, as if it had been placed just now. */
+function placedNow({ server: { world } }: Phone, id: string | undefined): Order {
+  const order = world.orders.find((one) => one.id === id);
+  assert(order);
+  order.steps = [{ ...order.steps[0], at: world.clock.text() }];
+  return order;
+}
+
+function latestOf({ server: { world } }: Phone, customer: string): string | undefined {
+  return world.orders.findLast(({ customerId }) => customerId === customer)?.id;
+}
+
+function sent({ server }: Phone, end: string): number {
+  return server.world.received.filter(({ method, path }) => method === 'POST' && path.endsWith(end)).length;
+}
+
+export const journeys: Journeys = {
+  'an order comes to the door, and its customer rates the driver through a dead spot': async (phone) => {
+    const { world } = phone.server;
+    const order = placedNow(phone, latestOf(phone, 'customer-adam'));
+    await phone.startSignedIn('customer', 'en', 'customer2');
+    await phone.press('Track your order: Awaiting merchant review');
+    await phone.page
+      .getByRole('timer')
+      .getByText(/^1[45]:\d\d$/)
+      .waitFor();
+    await phone.letPass(2 * 60);
+    await phone.sees('Accepted by the merchant');
+    for (let minute = 0; minute < 90 && statusOf(order) !== 'ON_THE_WAY'; minute += 1) await phone.letPass(60);
+    await phone.sees('On the way');
+    await phone.sees('The driver location is available');
+
+    const driver = world.drivers.find(({ id }) => id === order.driverId)?.name ?? '';
+    const toDoor = async () => {
+      const pins = [driver, 'Delivery location'].map((name) => phone.control(name).boundingBox());
+      const [here, door] = await Promise.all(pins);
+      assert(here && door);
+      return Math.round(Math.hypot(here.x - door.x, here.y - door.y));
+    };
+    const before = await toDoor();
+    await phone.letPass(20);
+    const seen = new Set<number>();
+    for (let look = 0; look < 40; look += 1) {
+      seen.add(await toDoor());
+      await phone.page.waitForTimeout(50);
+    }
+    assert(Math.min(...seen) < before, 'The driver comes nearer.');
+    assert(seen.size > 3, `The driver glides and does not jump: ${[...seen]}`);
+
+    for (let minute = 0; minute < 60 && statusOf(order) === 'ON_THE_WAY'; minute += 1) await phone.letPass(60);
+    await phone.control('Delivery photo · View full screen').first().click();
+    await phone.press('Close');
+    await phone.control('Confirm receipt').dblclick();
+    await phone.sees('Rate your experience');
+    assert.equal(sent(phone, '/confirm-received'), 1);
+
+    await phone.press('Rate the driver: 5 / 5');
+    const comment = phone.field('Rate the driver: Add a comment');
+    await comment.fill('Friendly');
+    await phone.loseNetwork();
+    await phone.letPass(20);
+    await comment.press('End');
+    await comment.pressSequentially(' and fast');
+    await phone.findNetwork();
+    await phone.letPass(10);
+    await phone.press(/^Submit rating: Rate the driver/);
+    await phone.sees('Your rating was submitted');
+    assert.equal(world.reviews.find(({ orderId }) => orderId === order.id)?.comment, 'Friendly and fast');
+  },
+
+  'a cancellation whose answer is lost is done once, and still known when the app is opened again': async (phone) => {
+    const order = placedNow(phone, latestOf(phone, 'customer-adam'));
+    await phone.startSignedIn('customer', 'ar', 'customer2');
+    await phone.press(/^تتبع طلبك|بانتظار مراجعة التاجر$/);
+    const path = `/api/customer/orders/${order.id}`;
+    await phone.control('إلغاء الطلب').waitFor();
+    planFault(phone.server.world, { path: `${path}/cancel`, kind: 'dropAnswer' });
+    planFault(phone.server.world, { path, method: 'GET', kind: 'drop', next: 2 });
+    await phone.press('إلغاء الطلب');
+    await phone.press('حسنًا');
+    await phone.letPass(10);
+    await phone.sees('ملغي');
+
+    await phone.start({ link: `/order-tracking/${order.id}` });
+    await phone.sees('ملغي');
+    assert.equal(await phone.control('إلغاء الطلب').count(), 0);
+    assert.equal(sent(phone, '/cancel'), 1);
+  },
+
+  'a customer is asked again when another store drops out while the question is open': async (phone) => {
+    const { world } = phone.server;
+    const ids = world.orders.filter(({ groupId }) => groupId === 'group-layla').map(({ id }) => id);
+    const [first, second] = ids.map((id) => placedNow(phone, id));
+    assert(first && second);
+    const third = { ...structuredClone(second), id: 'order-third', number: 'SY-3' };
+    world.orders.push(third);
+    move(world, first, 'REJECTED', 'MERCHANT');
+
+    await phone.startSignedIn('customer', 'ar');
+    await phone.start({ link: `/order-tracking/${second.id}` });
+    await phone.press('المتابعة دون المتاجر غير المغطاة');
+    move(world, third, 'REJECTED', 'MERCHANT');
+    const answer = phone.page.getByRole('dialog').getByRole('button', { name: 'تأكيد' });
+    await answer.click({ delay: 500 });
+    await phone.page.waitForTimeout(1500);
+    assert.equal(sent(phone, '/decision'), 0);
+    await answer.click();
+    await phone.page.getByText('تغطية المتاجر تحتاج قرارك').waitFor({ state: 'hidden' });
+    assert.equal(sent(phone, '/decision'), 1);
+    assert.equal(statusOf(second), 'PENDING_STORE_CONFIRMATION');
+  },
+};
