@@ -63,7 +63,8 @@ export const merchantSettlements = new Hono<SandboxEnv>()
   .post('/api/merchant/settlements/:id/confirm', (c) => moveStatement(c, 'PAID', 'CONFIRMED'))
   .post('/api/merchant/settlements/:id/pay', (c) => moveStatement(c, 'ISSUED', 'PAID'));
 
-function scopeOf(c: Context<SandboxEnv>): SettlementAnswer['scope'] {
+/** The time that a merchant looks at, as the query names it. */
+export function scopeOf(c: Context<SandboxEnv>): SettlementAnswer['scope'] {
   const { range: asked = '30d', from = '', to = '' } = c.req.query();
   if (asked === 'custom') {
     const valid = Date.parse(from) <= Date.parse(to);

@@ -93,6 +93,10 @@ test('statements, earnings and totals are the same money', async () => {
   const { body: income } = await tenant('GET /api/tenant/income');
   expect(sum(rows.stores, (row: Json) => row.merchantNetAmount)).toBe(income.summary.totalToPayStores);
 
+  const { body: report } = await merchant('GET /api/merchant/reports/driver-activity?range=1y');
+  const [carried] = report.live.totals.currencyTotals;
+  expect(carried.netToStoreMinor).toBe(String(summary.merchantNetAmountCents));
+
   const { body: payouts } = await driver('GET /api/driver/payouts');
   const { body: earnings } = await driver('GET /api/driver/earnings');
   expect(sum(earnings, (one: Json) => one.amount) * 100).toBe(sum(payouts, (one: Json) => one.totalDueCents));
@@ -100,6 +104,26 @@ test('statements, earnings and totals are the same money', async () => {
   const paid = payouts.find((one: Json) => one.status === 'WAITING_APPROVAL');
   const confirmed = await driver(`PATCH /api/driver/payouts/${paid.id}/confirm-received`);
   expect(confirmed.body).toMatchObject({ id: paid.id, status: 'PAID_CONFIRMED', totalDueCents: paid.totalDueCents });
+});
+
+test('a store works for a second operator, whose orders are kept apart', async () => {
+  const sandbox = createSandbox();
+  const merchant = await person(sandbox, 'merchant', 'MERCHANT');
+  const operator = await person(sandbox, 'tenant-homs', 'TENANT_ADMIN');
+  const links = '/api/merchant/tenant-relationships';
+  const open = (tenantId: string) => merchant(`POST ${links}/workspace`, { tenantId });
+  const desk = async () => (await merchant('GET /api/orders?merchantId=store-yasmin')).body;
+
+  expect(await open('tenant-homs')).toMatchObject({ status: 403 });
+  const [offered] = (await merchant(`GET ${links}`)).body.eligibleTenants;
+  expect(await merchant(`POST ${links}`, { tenantIds: [offered.id] })).toMatchObject({ status: 200 });
+  const [request] = (await operator('GET /api/tenant/merchant-relationships')).body.requests;
+  const answer = { decision: 'APPROVED', markup: { mode: 'DEFAULT' } };
+  await operator(`POST /api/tenant/merchant-relationships/${request.id}/review`, answer);
+
+  expect((await desk()).length).toBeGreaterThan(0);
+  expect(await open('tenant-homs')).toMatchObject({ body: { success: true, tenant: { id: 'tenant-homs' } } });
+  expect(await desk()).toEqual([]);
 });
 
 test('a colleague’s change is not written over', async () => {

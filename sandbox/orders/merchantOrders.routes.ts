@@ -1,6 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
-import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
+import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf, viewerOf } from '../server/viewer.ts';
 import { orderRecord } from './orderRecord.ts';
 import { newestFirst, type Order } from './orders.ts';
@@ -12,7 +12,9 @@ export const merchantOrders = new Hono<SandboxEnv>()
   .get('/api/orders', (c) => {
     const store = merchantStoreOf(c);
     if (c.req.query('merchantId') !== store.id) refuse(403, 'These are the orders of another store.');
-    const orders = c.var.world.orders.filter(({ storeId }) => storeId === store.id);
+    // A store that works for several operators sees the orders of one at a time.
+    const { tenantId } = caller(c).account;
+    const orders = c.var.world.orders.filter((order) => order.storeId === store.id && order.tenantId === tenantId);
     return c.json(newestFirst(orders).map((order) => orderRecord(order, c.var.world, viewerOf(c))));
   })
 

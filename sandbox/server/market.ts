@@ -1,5 +1,6 @@
 import type { Account } from '../accounts/accounts.ts';
 import { createDrivers, customersOf, type Driver } from '../accounts/people.ts';
+import { createRelationships, type Relationship, type RelationshipRequest } from '../accounts/relationships.routes.ts';
 import { createOffers, type Offer } from '../catalogue/offers.ts';
 import { createReviews, type Review } from '../catalogue/reviews.ts';
 import { createStores, type Store } from '../catalogue/stores.ts';
@@ -20,6 +21,8 @@ import { createPayments, type Payments } from '../payments/payments.ts';
 /** The business of the sandbox: what all roles buy, sell, carry and are paid for. */
 export type Market = {
   stores: Store[];
+  relationships: Relationship[];
+  relationshipRequests: RelationshipRequest[];
   drivers: Driver[];
   orders: Order[];
   addresses: Address[];
@@ -46,6 +49,8 @@ export function createMarket(accounts: Account[], now: number): Market {
   const drivers = createDrivers(accounts, now);
   return {
     stores,
+    relationships: createRelationships(stores),
+    relationshipRequests: [],
     drivers,
     orders: createOrders(stores, customers, now),
     addresses: createAddresses(now),

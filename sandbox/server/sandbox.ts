@@ -5,6 +5,7 @@ import { geography } from '../accounts/geography.routes.ts';
 import { legal } from '../accounts/legal.routes.ts';
 import { network } from '../accounts/network.routes.ts';
 import { passwordReset } from '../accounts/passwordReset.routes.ts';
+import { relationships } from '../accounts/relationships.routes.ts';
 import { team } from '../accounts/team.routes.ts';
 import { marketplace } from '../catalogue/marketplace.routes.ts';
 import { merchantCatalogue } from '../catalogue/merchantCatalogue.routes.ts';
@@ -20,6 +21,7 @@ import { liveGrid } from '../driver/liveGrid.routes.ts';
 import { driverMissions } from '../driver/missions.routes.ts';
 import { driverPresence } from '../driver/presence.routes.ts';
 import { finance } from '../finance/finance.routes.ts';
+import { merchantReports } from '../finance/merchantReports.routes.ts';
 import { merchantSettlements } from '../finance/merchantSettlements.routes.ts';
 import { tenantFinance } from '../finance/tenantFinance.routes.ts';
 import { notifications } from '../notifications/notifications.routes.ts';
@@ -62,7 +64,7 @@ export function createSandbox(): Sandbox {
     ...[auth, passwordReset, releasePolicy, legal, geography, control],
     ...[customerStores, marketplace, customerAddresses, customerCart, customerCheckout, centralPayments],
     ...[customerOrders, tracking, reviews],
-    ...[merchantOrders, merchantCatalogue, merchantSettlements],
+    ...[merchantOrders, merchantCatalogue, merchantSettlements, merchantReports, relationships],
     ...[driverPresence, driverMissions, driverEarnings],
     ...[
       team,

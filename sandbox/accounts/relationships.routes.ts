@@ -1,0 +1,140 @@
+import { type Context, Hono } from 'hono';
+import { z } from 'zod';
+import type { Store } from '../catalogue/stores.ts';
+import { timeText } from '../server/clock.ts';
+import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
+import { merchantStoreOf, tenantIdOf, viewerOf } from '../server/viewer.ts';
+import { tenants } from './tenant.ts';
+
+/** A store may work for several operators, each with orders of its own. */
+export type Relationship = { id: string; storeId: string; tenantId: string; status: 'ACTIVE' | 'SUSPENDED' };
+
+export type RelationshipRequest = {
+  id: string;
+  storeId: string;
+  tenantId: string;
+  status: 'PENDING' | 'APPROVED' | 'REJECTED';
+  createdAt: string;
+  reviewedAt: string | null;
+  rejectionReason: string | null;
+  previousRequestId: string | null;
+};
+
+export function createRelationships(stores: Store[]): Relationship[] {
+  return stores.map(({ id, tenantId }) => ({ id: `link-${id}`, storeId: id, tenantId, status: 'ACTIVE' }));
+}
+
+const tenantChoice = z.object({ tenantIds: z.array(z.string()).min(1) });
+const workspace = z.object({ tenantId: z.string() });
+const linkStatus = z.enum(['ACTIVE', 'SUSPENDED']);
+const statusChange = z.object({ expectedStatus: linkStatus, status: linkStatus });
+const review = z.discriminatedUnion('decision', [
+  z.looseObject({ decision: z.literal('APPROVED') }),
+  z.object({ decision: z.literal('REJECTED'), reason: z.string().trim().min(1) }),
+]);
+
+export const relationships = new Hono<SandboxEnv>()
+  .get('/api/merchant/tenant-relationships', (c) => {
+    const { id: storeId } = merchantStoreOf(c);
+    const own = ofStore(c, storeId);
+    const taken = [...own.links, ...own.requests.filter(({ status }) => status === 'PENDING')];
+    return c.json({
+      requests: own.requests.map((request) => requestRecord(c, request)),
+      relationships: own.links.map((link) => linkRecord(c, link)),
+      eligibleTenants: tenants
+        .filter(({ id }) => !taken.some(({ tenantId }) => tenantId === id))
+        .map(({ id }) => ({ id, name: tenantName(c, id) })),
+    });
+  })
+  .post('/api/merchant/tenant-relationships', async (c) => {
+    const { id: storeId } = merchantStoreOf(c);
+    const { tenantIds } = await readBody(c, tenantChoice);
+    const own = ofStore(c, storeId);
+    for (const tenantId of new Set(tenantIds)) {
+      if (!tenants.some(({ id }) => id === tenantId)) refuse(404, 'There is no such operator.');
+      const earlier = own.requests.find((request) => request.tenantId === tenantId);
+      if (own.links.some((link) => link.tenantId === tenantId) || earlier?.status === 'PENDING') {
+        refuse(409, 'The operator has been asked.');
+      }
+      c.var.world.relationshipRequests.unshift({
+        ...{ id: `link-request-${crypto.randomUUID()}`, storeId, tenantId, status: 'PENDING' },
+        ...{ createdAt: c.var.world.clock.text(), reviewedAt: null, rejectionReason: null },
+        previousRequestId: earlier?.id ?? null,
+      });
+    }
+    return c.json({ success: true });
+  })
+
+  .get('/api/merchant/tenant-relationships/workspace', (c) => c.json({ tenant: workspaceOf(c) }))
+  .post('/api/merchant/tenant-relationships/workspace', async (c) => {
+    const { id: storeId } = merchantStoreOf(c);
+    const { tenantId } = await readBody(c, workspace);
+    const link = ofStore(c, storeId).links.find((own) => own.tenantId === tenantId);
+    if (link?.status !== 'ACTIVE') refuse(403, 'The store does not work for this operator.');
+    caller(c).account.tenantId = tenantId;
+    return c.json({ success: true, tenant: workspaceOf(c) });
+  })
+
+  .get('/api/tenant/merchant-relationships', (c) => {
+    const tenantId = tenantIdOf(c);
+    const { relationshipRequests, relationships: links } = c.var.world;
+    return c.json({
+      requests: relationshipRequests.filter((one) => one.tenantId === tenantId).map((one) => requestRecord(c, one)),
+      relationships: links.filter((one) => one.tenantId === tenantId).map((one) => linkRecord(c, one)),
+    });
+  })
+  .post('/api/tenant/merchant-relationships/:id/status', async (c) => {
+    const tenantId = tenantIdOf(c, 'manage:merchants');
+    const { expectedStatus, status } = await readBody(c, statusChange);
+    const link = c.var.world.relationships.find((one) => one.id === c.req.param('id') && one.tenantId === tenantId);
+    if (!link) return refuse(404, 'There is no such relationship.');
+    if (link.status !== expectedStatus) refuse(409, 'The relationship has changed.');
+    link.status = status;
+    return c.json({ success: true });
+  })
+  .post('/api/tenant/merchant-relationships/:id/review', async (c) => {
+    const tenantId = tenantIdOf(c, 'manage:merchants');
+    const { world } = c.var;
+    const answer = await readBody(c, review);
+    const request = world.relationshipRequests.find((one) => one.id === c.req.param('id') && one.tenantId === tenantId);
+    if (!request) return refuse(404, 'There is no such request.');
+    if (request.status !== 'PENDING') refuse(409, 'The request has been answered.');
+    request.status = answer.decision;
+    request.reviewedAt = timeText(world.clock.now());
+    if (answer.decision === 'REJECTED') request.rejectionReason = answer.reason;
+    else {
+      const { storeId } = request;
+      world.relationships.push({ id: `link-${crypto.randomUUID()}`, storeId, tenantId, status: 'ACTIVE' });
+    }
+    return c.json({ success: true });
+  });
+
+function ofStore(c: Context<SandboxEnv>, storeId: string) {
+  const { relationships: links, relationshipRequests } = c.var.world;
+  return {
+    links: links.filter((link) => link.storeId === storeId),
+    requests: relationshipRequests.filter((request) => request.storeId === storeId),
+  };
+}
+
+function workspaceOf(c: Context<SandboxEnv>) {
+  merchantStoreOf(c);
+  const { tenantId = '' } = caller(c).account;
+  return { id: tenantId, name: tenantName(c, tenantId) };
+}
+
+function tenantName(c: Context<SandboxEnv>, tenantId: string): string {
+  return tenants.find(({ id }) => id === tenantId)?.name[viewerOf(c).language] ?? '';
+}
+
+function storeName(c: Context<SandboxEnv>, storeId: string): string {
+  return c.var.world.stores.find(({ id }) => id === storeId)?.name[viewerOf(c).language] ?? '';
+}
+
+function requestRecord(c: Context<SandboxEnv>, { storeId, ...request }: RelationshipRequest) {
+  return { ...request, merchant: { id: storeId, name: storeName(c, storeId), address: null } };
+}
+
+function linkRecord(c: Context<SandboxEnv>, { id, tenantId, storeId, status }: Relationship) {
+  return { id, tenantId, status, tenant: { name: tenantName(c, tenantId) }, merchant: { name: storeName(c, storeId) } };
+}
