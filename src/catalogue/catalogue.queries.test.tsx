@@ -101,7 +101,7 @@ test('each visit to a storefront reads its prices anew, with the last ones on vi
 
   const old = product.priceMinor;
   product.priceMinor += 5_000;
-  planFault(world, { path: '/api/customer/merchants', kind: 'slow', delayMs: 400 });
+  planFault(world, { path: '/api/customer/merchants', kind: 'slow', delayMs: 300, next: 2 });
   const second = await visit();
   expect(second.result.current).toBe(old);
   await waitFor(() => expect(second.result.current).toBe(old + 5_000));
