@@ -7,6 +7,7 @@ import { DateTimeParts } from './parts/DateTimeParts';
 import { FeatureParts } from './parts/FeatureParts';
 import { GeographyParts } from './parts/GeographyParts';
 import { MoneyParts } from './parts/MoneyParts';
+import { OrderParts } from './parts/OrderParts';
 import { PaymentCopyParts } from './parts/PaymentCopyParts';
 import { RatingParts } from './parts/RatingParts';
 import { ReadParts } from './parts/ReadParts';
@@ -38,6 +39,7 @@ export const galleryParts: Record<string, GalleryPart> = {
   dateTime: { areas: ['merchant', 'tenant'], Parts: DateTimeParts },
   feature: { areas: ['driver', 'tenant'], Parts: FeatureParts },
   customer: { areas: ['customer'], Parts: CustomerParts },
+  orders: { areas: ['customer', 'driver', 'tenant'], Parts: OrderParts },
   ratings: { areas: ['customer', 'driver', 'merchant'], Parts: RatingParts },
   avatar: { areas: ['customer', 'driver'], Parts: AvatarParts },
 };

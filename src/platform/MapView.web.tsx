@@ -70,7 +70,8 @@ function createMap(frame: HTMLDivElement, region: MapRegion, onMovedByHand: () =
     pointerType === 'touch' ? map.dragging.disable() : map.dragging.enable();
   frame.addEventListener('pointerdown', letPageScroll, { capture: true });
   frame.addEventListener('touchstart', ({ touches }) => touches.length > 1 && onMovedByHand(), { passive: true });
-  map.on('dragstart dblclick keydown', onMovedByHand);
+  map.on('dragstart dblclick', onMovedByHand);
+  map.on('keydown', ({ originalEvent }) => /^(Arrow|[+=-])/.test(originalEvent.key) && onMovedByHand());
 
   const resizing = new ResizeObserver(() => map.invalidateSize({ pan: false }));
   resizing.observe(frame);
@@ -96,7 +97,8 @@ function showPins(map: LeafletMap, shown: Map<string, ShownPin>, pins: MapPin[])
       marker.setLatLng(placeOf(pin.at));
     }
     marker.getElement()?.setAttribute('aria-label', pin.title);
-    marker.unbindPopup().bindPopup(textsOf(pin), { closeButton: false });
+    if (known) marker.setPopupContent(textsOf(pin));
+    else marker.bindPopup(textsOf(pin), { closeButton: false });
     shown.set(pin.id, { marker, at: pin.at });
   }
 }

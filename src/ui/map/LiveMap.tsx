@@ -23,7 +23,10 @@ export function LiveMap({ height, ...map }: LiveMapProps) {
     <View style={[styles.frame, { height, backgroundColor: theme.surfaceSecondary, borderColor: theme.border }]}>
       {MapView && <MapView {...map} isDark={isDark} lineColor={theme.tint} />}
       {build.mapPictures.credit !== '' && (
-        <Text pointerEvents="none" style={[styles.credit, { color: theme.textSecondary }]}>
+        <Text
+          pointerEvents="none"
+          style={[styles.credit, { color: theme.textSecondary, backgroundColor: `${theme.card}CC` }]}
+        >
           {build.mapPictures.credit}
         </Text>
       )}
@@ -33,5 +36,14 @@ export function LiveMap({ height, ...map }: LiveMapProps) {
 
 const styles = StyleSheet.create({
   frame: { overflow: 'hidden', borderWidth: 1, borderRadius: borderRadius.lg, isolation: 'isolate' },
-  credit: { ...font.regular, position: 'absolute', bottom: 2, end: 8, fontSize: 10, lineHeight: 16, zIndex: 1000 },
+  credit: {
+    ...font.regular,
+    position: 'absolute',
+    bottom: 0,
+    end: 0,
+    zIndex: 1000,
+    paddingHorizontal: 8,
+    fontSize: 10,
+    lineHeight: 17,
+  },
 });
