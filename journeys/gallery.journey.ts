@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { join } from 'node:path';
+import type { Locator } from 'playwright-core';
 import type { Area } from '../gallery/parts.ts';
 import { startSandbox } from '../sandbox/server/server.ts';
 import { projectRoot } from '../scripts/expo.ts';
@@ -9,39 +10,56 @@ import type { Journeys, Phone } from './phone.ts';
 
 let built: Promise<void> | undefined;
 
-/** Looks at every shared part as one workspace draws it. The pictures are for people: `dist/gallery/`. */
-async function lookAtGallery(phone: Phone, area: Area, language: Language): Promise<void> {
+async function inGallery(phone: Phone, language: Language, look: (url: string) => Promise<void>): Promise<void> {
   built ??= buildGallery();
   await built;
   const gallery = await startSandbox({ port: 4500, webRoot: galleryRoot });
   try {
     await phone.start({ language, link: gallery.url });
-    const links = phone.page.locator(`a[href^="/${area}/"]`);
-    await links.first().waitFor();
-    const parts = await links.evaluateAll((found) => found.map((link) => link.getAttribute('href') ?? ''));
-
-    const problems: string[] = [];
-    phone.page.on('pageerror', (error) => problems.push(`${phone.page.url()}: ${error.message}`));
-    phone.page.on('console', (message) => {
-      const isOurs = message.type() === 'error' && !message.text().startsWith('Failed to load resource');
-      if (isOurs) problems.push(`${phone.page.url()}: ${message.text()}`);
-    });
-    for (const part of parts) {
-      await phone.page.setViewportSize({ width: 390, height: 844 });
-      await chooseScheme(phone, 'light');
-      await phone.page.goto(gallery.url + part);
-      await phone.page.getByText(/\S/).first().waitFor();
-      await showWhole(phone);
-      for (const colorScheme of ['light', 'dark'] as const) {
-        await chooseScheme(phone, colorScheme);
-        await phone.photograph(join(projectRoot, 'dist/gallery', `${part.slice(1)}-${language}-${colorScheme}.png`));
-      }
-      problems.push(...(await findCutOff(phone)).map((text) => `${part}: cut off at the edge: ${text}`));
-    }
-    assert.deepEqual(problems, []);
+    await look(gallery.url);
   } finally {
     gallery.close();
   }
+}
+
+/** Looks at every shared part as one workspace draws it. The pictures are for people: `dist/gallery/`. */
+async function lookAtParts(phone: Phone, area: Area, language: Language, url: string): Promise<void> {
+  const { page } = phone;
+  const links = page.locator(`a[href^="/${area}/"]`);
+  await links.first().waitFor();
+  const parts = await links.evaluateAll((found) => found.map((link) => link.getAttribute('href') ?? ''));
+
+  const problems: string[] = [];
+  page.on('pageerror', (error) => problems.push(`${page.url()}: ${error.message}`));
+  page.on('console', (message) => {
+    const isOurs = message.type() === 'error' && !message.text().startsWith('Failed to load resource');
+    if (isOurs) problems.push(`${page.url()}: ${message.text()}`);
+  });
+  for (const part of parts) {
+    await page.setViewportSize({ width: 390, height: 844 });
+    await chooseScheme(phone, 'light');
+    await page.goto(url + part);
+    await page.getByText(/\S/).first().waitFor();
+    await showWhole(phone);
+    for (const colorScheme of ['light', 'dark'] as const) {
+      await chooseScheme(phone, colorScheme);
+      await phone.photograph(join(projectRoot, 'dist/gallery', `${part.slice(1)}-${language}-${colorScheme}.png`));
+    }
+    for (const width of [390, 320]) {
+      await page.setViewportSize({ width, height: 844 });
+      await chooseScheme(phone, 'light');
+      problems.push(...(await findCutOff(phone)).map((text) => `${part}: cut off at ${width}: ${text}`));
+    }
+  }
+  assert.deepEqual(problems, []);
+}
+
+/** Whether a person sees the whole control without moving anything. */
+function isInView(control: Locator): Promise<boolean> {
+  return control.evaluate((element) => {
+    const { x, width, top, bottom } = element.getBoundingClientRect();
+    return [top + 2, bottom - 2].every((y) => element.contains(document.elementFromPoint(x + width / 2, y)));
+  });
 }
 
 /** Nothing moves on the pictures, and the screen has been drawn anew. */
@@ -84,10 +102,20 @@ const eyes: Record<Area, string> = {
 };
 
 // One for each workspace and language: they run side by side, and together they take no longer than the others.
-export const journeys: Journeys = {};
+export const journeys: Journeys = {
+  'a list to choose from shows its options in a low window': (phone) =>
+    inGallery(phone, 'ar', async (url) => {
+      await phone.page.setViewportSize({ width: 640, height: 360 });
+      await phone.page.goto(`${url}/customer/cod`);
+      await phone.press(/^المحافظة/);
+      // Waits until the list can be pressed.
+      await phone.page.getByRole('dialog').getByRole('button', { name: 'إغلاق' }).click({ trial: true });
+      for (const option of ['كل المحافظات', 'دمشق']) assert(await isInView(phone.control(option)), option);
+    }),
+};
 for (const area of Object.keys(eyes) as Area[]) {
   journeys[`a contributor looks at every shared part as ${eyes[area]} does, in Arabic`] = (phone) =>
-    lookAtGallery(phone, area, 'ar');
+    inGallery(phone, 'ar', (url) => lookAtParts(phone, area, 'ar', url));
   journeys[`a contributor looks at every shared part as ${eyes[area]} does, in English`] = (phone) =>
-    lookAtGallery(phone, area, 'en');
+    inGallery(phone, 'en', (url) => lookAtParts(phone, area, 'en', url));
 }
