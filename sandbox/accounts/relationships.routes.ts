@@ -66,6 +66,10 @@ export const relationships = new Hono<SandboxEnv>()
   })
 
   .get('/api/merchant/tenant-relationships/workspace', (c) => c.json({ tenant: workspaceOf(c) }))
+  .get('/api/merchant/tenant-relationships/:id', (c) => {
+    const own = ofStore(c, merchantStoreOf(c).id).requests.find(({ id }) => id === c.req.param('id'));
+    return c.json({ request: requestRecord(c, own ?? refuse(404, 'There is no such request.')) });
+  })
   .post('/api/merchant/tenant-relationships/workspace', async (c) => {
     const { id: storeId } = merchantStoreOf(c);
     const { tenantId } = await readBody(c, workspace);
@@ -82,6 +86,13 @@ export const relationships = new Hono<SandboxEnv>()
       requests: relationshipRequests.filter((one) => one.tenantId === tenantId).map((one) => requestRecord(c, one)),
       relationships: links.filter((one) => one.tenantId === tenantId).map((one) => linkRecord(c, one)),
     });
+  })
+  .get('/api/tenant/merchant-relationships/:id', (c) => {
+    const tenantId = tenantIdOf(c);
+    const own = c.var.world.relationshipRequests.find(
+      (one) => one.id === c.req.param('id') && one.tenantId === tenantId,
+    );
+    return c.json({ request: requestRecord(c, own ?? refuse(404, 'There is no such request.')) });
   })
   .post('/api/tenant/merchant-relationships/:id/status', async (c) => {
     const tenantId = tenantIdOf(c, 'manage:merchants');

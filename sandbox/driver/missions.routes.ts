@@ -3,7 +3,7 @@ import { z } from 'zod';
 import type { MissionFeed } from '../../src/business/drivers/drivers.api.ts';
 import type { OrderStatus } from '../../src/business/orders/orderStatus.ts';
 import type { Driver } from '../accounts/people.ts';
-import { orderRecord } from '../orders/orderRecord.ts';
+import { orderRecord, timelineOf } from '../orders/orderRecord.ts';
 import { createdAt, isWithDriver, newestFirst, type Order } from '../orders/orders.ts';
 import { move } from '../orders/steps.ts';
 import { DAY } from '../server/clock.ts';
@@ -65,7 +65,7 @@ export const driverMissions = new Hono<SandboxEnv>()
       orders.includes(order),
     );
     const navigation = load && navigationOf(load, world, viewerOf(c).language);
-    return c.json({ ...orderRecord(order, world, viewerOf(c)), navigation });
+    return c.json({ ...orderRecord(order, world, viewerOf(c)), navigation, timeline: timelineOf(order) });
   })
 
   .post('/api/driver/missions/:id/accept', async (c) => {

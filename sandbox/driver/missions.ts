@@ -42,7 +42,12 @@ export function offerWhatIsReady(world: World, { id, groupId }: Order): void {
 
 /** Makes one mission of these orders, whatever they belonged to before. */
 export function offer(world: World, orders: Order[]): void {
-  const mission = { id: `mission-${crypto.randomUUID()}`, offeredAt: world.clock.text() };
+  const free = world.drivers.filter((driver) => driver.isOnline && !isBusy(driver, world));
+  const mission = {
+    id: `mission-${crypto.randomUUID()}`,
+    offeredAt: world.clock.text(),
+    offeredTo: free.map(({ id }) => id),
+  };
   for (const order of orders) order.mission = mission;
 }
 

@@ -7,7 +7,7 @@ import { revisePayment } from '../payments/wallet.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
-import { orderRecord } from './orderRecord.ts';
+import { orderRecord, timelineOf } from './orderRecord.ts';
 import { isHandedOver, isOver, isUndecided, newestFirst, type Order, shares } from './orders.ts';
 import { move } from './steps.ts';
 
@@ -117,18 +117,6 @@ function customerRecord(order: Order, world: World, viewer: Viewer) {
     }),
     timeline: timelineOf(order),
   };
-}
-
-export function timelineOf(order: Order) {
-  return order.steps.map(({ status, at, by }, index) => ({
-    id: `${order.id}-event-${index + 1}`,
-    eventType: index === 0 ? 'ORDER_CREATED' : 'STATUS_CHANGED',
-    fromStatus: order.steps[index - 1]?.status ?? null,
-    toStatus: status,
-    actorType: by,
-    note: null,
-    createdAt: at,
-  }));
 }
 
 type Revision = z.infer<typeof revision>;

@@ -150,7 +150,7 @@ function createOrder(number: number, beginning: Beginning, store: Store, custome
     notes: random.chance(0.2) ? 'الرجاء الاتصال عند الوصول، الجرس لا يعمل.' : '',
     prepMinutes: store.prepMinutes[1],
     steps,
-    mission: readyAt ? { id: `mission-${groupId ?? id}`, offeredAt: readyAt } : undefined,
+    mission: readyAt ? { id: `mission-${groupId ?? id}`, offeredAt: readyAt, offeredTo: [] } : undefined,
     driverAcceptedAt: isAsked ? null : (reachedDriver?.at ?? null),
     photoUrl: null,
     signatureUrl: null,

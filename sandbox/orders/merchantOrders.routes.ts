@@ -2,7 +2,7 @@ import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf, viewerOf } from '../server/viewer.ts';
-import { orderRecord } from './orderRecord.ts';
+import { orderRecord, timelineOf } from './orderRecord.ts';
 import { newestFirst, type Order } from './orders.ts';
 import { move } from './steps.ts';
 
@@ -18,7 +18,10 @@ export const merchantOrders = new Hono<SandboxEnv>()
     return c.json(newestFirst(orders).map((order) => orderRecord(order, c.var.world, viewerOf(c))));
   })
 
-  .get('/api/merchant/orders/:id', (c) => c.json(orderRecord(storeOrder(c), c.var.world, viewerOf(c))))
+  .get('/api/merchant/orders/:id', (c) => {
+    const order = storeOrder(c);
+    return c.json({ ...orderRecord(order, c.var.world, viewerOf(c)), timeline: timelineOf(order) });
+  })
 
   .post('/api/orders/:id/transition', async (c) => {
     const order = storeOrder(c);

@@ -110,3 +110,15 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
     updatedAt: order.updatedAt,
   } satisfies Partial<Omit<OrderOfTheApp, 'items'>> & Record<string, unknown>;
 }
+
+export function timelineOf(order: Order) {
+  return order.steps.map(({ status, at, by }, index) => ({
+    id: `${order.id}-event-${index + 1}`,
+    eventType: index === 0 ? 'ORDER_CREATED' : 'STATUS_CHANGED',
+    fromStatus: order.steps[index - 1]?.status ?? null,
+    toStatus: status,
+    actorType: by,
+    note: null,
+    createdAt: at,
+  }));
+}

@@ -47,7 +47,7 @@ export type Order = {
 };
 
 /** What one driver carries to one customer in one go. */
-export type Mission = { id: string; offeredAt: string };
+export type Mission = { id: string; offeredAt: string; offeredTo: string[] };
 
 export type DriverFix = { latitude: number; longitude: number; recordedAt: string; receivedAt: string };
 

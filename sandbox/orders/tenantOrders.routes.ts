@@ -13,7 +13,7 @@ import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import { words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
-import { orderRecord } from './orderRecord.ts';
+import { orderRecord, timelineOf } from './orderRecord.ts';
 import { newestFirst, type Order, storeDecision } from './orders.ts';
 import { move, orderSteps, stepId } from './steps.ts';
 
@@ -89,7 +89,10 @@ export const tenantOrders = new Hono<SandboxEnv>()
     offerWhatIsReady(world, order);
     return c.json(tenantRecord(order, world, viewerOf(c)));
   })
-  .get('/api/tenant/orders/:id', (c) => c.json(tenantRecord(ownOrder(c), c.var.world, viewerOf(c))))
+  .get('/api/tenant/orders/:id', (c) => {
+    const order = ownOrder(c);
+    return c.json({ ...tenantRecord(order, c.var.world, viewerOf(c)), timeline: timelineOf(order) });
+  })
 
   .get('/api/tenant/orders/:id/eligible-drivers', (c) => {
     const { world } = c.var;

@@ -8,9 +8,9 @@ import { MINUTE } from '../server/clock.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import { isSignedIn, type World } from '../server/world.ts';
-import { ownOrder, timelineOf } from './customerOrders.routes.ts';
+import { ownOrder } from './customerOrders.routes.ts';
 import { goOnWithoutUncovered, groupOf, groupRecord, type OrderGroup } from './groups.ts';
-import { orderRecord } from './orderRecord.ts';
+import { orderRecord, timelineOf } from './orderRecord.ts';
 import { type DriverFix, deliveredAt, isLost, isOver, isWithDriver, type Order, statusOf } from './orders.ts';
 import { move } from './steps.ts';
 

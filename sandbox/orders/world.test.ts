@@ -168,6 +168,17 @@ describe('offers to drivers', () => {
     expect(await accept(other, renewed)).toMatchObject({ status: 200 });
   });
 
+  test('whoever is free hears of a mission that is offered anew, and what it is about', async () => {
+    const { one, other, feed, accept } = await start();
+    const group = (await feed(one)).availableOffers.find(({ offer }: Json) => offer.orderIds.length === 2);
+    await accept(one, group, [group.offer.orderIds[0]]);
+    const [message] = (await other('GET /api/driver/notifications')).body;
+    expect(message).toMatchObject({ type: 'MISSION_OFFERED', recipientType: 'DRIVER', readAt: null });
+    expect(await other(`GET /api/driver/notifications/${message.id}/context`)).toMatchObject({
+      body: { mission: { id: group.offer.orderIds[1], navigation: { missionId: message.data.missionId } } },
+    });
+  });
+
   test('accepting what the dispatcher has given does not change when it was given', async () => {
     const { one, feed } = await start();
     const { id, assignedAt } = (await feed(one)).assignedOrders.find(

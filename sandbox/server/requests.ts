@@ -20,7 +20,7 @@ const refusals = {
   401: ['UNAUTHORIZED', 'INVALID_CREDENTIALS'],
   /** A missing right, or a record of somebody else. */
   403: ['FORBIDDEN', 'ACCOUNT_INACTIVE', 'ASSIGNED_ORDER_NOT_FOUND', 'MUTATION_ORIGIN_REJECTED'],
-  404: ['NOT_FOUND'],
+  404: ['NOT_FOUND', 'DEVICE_TOKEN_NOT_FOUND'],
   /** The record has changed since the person last saw it. */
   409: [
     'CONFLICT',
@@ -30,6 +30,7 @@ const refusals = {
     'DELIVERY_QUOTE_EXPIRED',
     'DELIVERY_QUOTE_INVALID',
     'DELIVERY_QUOTE_REQUIRED',
+    'DEVICE_TOKEN_OWNERSHIP_CONFLICT',
     'DIRECT_REQUEST_CONFLICT',
     'DRIVER_ASSIGNMENT_CONFLICT',
     'DRIVER_OFFLINE',

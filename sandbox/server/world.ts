@@ -22,6 +22,8 @@ export type World = Market & {
   clock: Clock;
   /** How many times faster than in life those people act who are not signed in. */
   pace: number;
+  /** The account that hears of its messages through each device token. */
+  deviceTokens: Map<string, string>;
   /** Uploaded pictures by the path at which they are served. */
   files: Map<string, StoredFile>;
   accounts: Account[];
@@ -56,6 +58,7 @@ export function createWorld(): World {
     ...createMarket(accounts, clock.now()),
     clock,
     pace: 1,
+    deviceTokens: new Map(),
     files: new Map(),
     accounts,
     sessions: [],
