@@ -102,8 +102,9 @@ function Tiles({ children }: { children: ReactElement[] }) {
 
 /** As high as the store that takes its place. */
 function TilePlaceholder() {
+  const { isCompact, isTablet } = useHomeLook();
   return (
-    <View style={styles.placeholder}>
+    <View style={[styles.placeholder, (isCompact || isTablet) && styles.widePlaceholder]}>
       <SkeletonCard />
     </View>
   );
@@ -116,5 +117,6 @@ const styles = StyleSheet.create({
   // A single store keeps the shape of a card.
   share: { flex: 1, maxWidth: '50%' },
   tabletShare: { maxWidth: '33%' },
-  placeholder: { height: 170, overflow: 'hidden' },
+  placeholder: { height: 180, overflow: 'hidden' },
+  widePlaceholder: { height: 184 },
 });

@@ -162,8 +162,9 @@ const styles = StyleSheet.create({
   dotTarget: { width: 32, minWidth: 0, flexShrink: 1, alignItems: 'center', justifyContent: 'center' },
   dot: { width: 6, height: 6, borderRadius: 3 },
   currentDot: { width: 22 },
+  // As high as an offer with its dots.
   loading: {
-    minHeight: 354,
+    minHeight: 373,
     justifyContent: 'flex-end',
     gap: spacing.sm,
     padding: spacing.xl,
