@@ -87,8 +87,18 @@ test('shows what was raised before the start, one by one in the order raised', a
   expect(screen.queryByText('Second')).toBeNull();
 });
 
+const isShielded = () => screen.queryAllByTestId('press-shield', { includeHiddenElements: true }).length > 0;
+
+test('the second tap on a link presses nothing on the screen that it has opened', async () => {
+  await renderApp();
+  expect(isShielded()).toBe(false);
+  await goTo('/other');
+  expect(isShielded()).toBe(true);
+  await wait(400);
+  expect(isShielded()).toBe(false);
+});
+
 test('every dialog that comes up, and the screen it leaves, are out of reach of an impatient finger', async () => {
-  const isShielded = () => screen.queryAllByTestId('press-shield', { includeHiddenElements: true }).length > 0;
   await renderApp();
   await raise('First');
   await raise('Second');

@@ -1,3 +1,4 @@
+import { usePathname } from 'expo-router';
 import {
   createContext,
   type Dispatch,
@@ -22,12 +23,19 @@ type ShieldState = {
 const ShieldContext = createContext<ShieldState>({ raised: 0, setRaised: () => undefined });
 
 /**
- * Around the whole app. Whenever a layer comes or goes, nothing on the screen can be touched for a moment: the second
- * tap of an impatient finger answers no question that nobody has read, and presses nothing that has just been bared.
+ * Around the whole app. Whenever a layer comes or goes, or another screen opens, nothing can be touched for a moment: the
+ * second tap of an impatient finger answers no question that nobody has read, and presses nothing that has just come up.
  * The back button, a keyboard and a screen reader go by what is on view, and work at once.
  */
 export function PressShieldProvider({ children }: PropsWithChildren) {
   const [raised, setRaised] = useState(0);
+  const pathname = usePathname();
+  const [seenPathname, setSeenPathname] = useState(pathname);
+
+  if (pathname !== seenPathname) {
+    setSeenPathname(pathname);
+    setRaised((times) => times + 1);
+  }
 
   useEffect(() => {
     if (raised === 0) return;
