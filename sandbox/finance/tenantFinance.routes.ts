@@ -60,9 +60,9 @@ export const tenantFinance = new Hono<SandboxEnv>()
     return c.json({ statement: settlementRecord(statement) });
   })
 
-  .get('/api/tenant/driver-payouts', (c) => c.json({ payouts: driverPayouts(c) }))
+  .get('/api/tenant/driver-payouts', (c) => c.json({ payouts: payoutsOf(c) }))
   .get('/api/tenant/driver-payouts/:id', (c) => {
-    const payout = driverPayouts(c).find(({ id }) => id === c.req.param('id'));
+    const payout = payoutsOf(c).find(({ id }) => id === c.req.param('id'));
     return c.json(payout ?? refuse(404, 'There is no such statement.'));
   });
 
@@ -70,7 +70,7 @@ function deliveredFor({ orders }: World, tenantId: string): Order[] {
   return orders.filter((order) => order.tenantId === tenantId && deliveredAt(order) !== null);
 }
 
-function driverPayouts(c: Context<SandboxEnv>) {
+export function payoutsOf(c: Context<SandboxEnv>) {
   const tenantId = tenantIdOf(c, 'view:billing');
   const { world } = c.var;
   const drivers = world.drivers.filter((driver) => driver.tenantId === tenantId);

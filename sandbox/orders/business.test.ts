@@ -97,6 +97,10 @@ test('statements, earnings and totals are the same money', async () => {
   const [carried] = report.live.totals.currencyTotals;
   expect(carried.netToStoreMinor).toBe(String(summary.merchantNetAmountCents));
 
+  const { kpis, charts } = (await tenant('GET /api/tenant/reports?range=1y')).body;
+  expect(sum(charts.merchantBreakdown, (one: Json) => one.value)).toBe(kpis.totalRevenue);
+  expect(sum(charts.timeSeries, (one: Json) => one.revenue)).toBe(kpis.totalRevenue);
+
   const { body: payouts } = await driver('GET /api/driver/payouts');
   const { body: earnings } = await driver('GET /api/driver/earnings');
   expect(sum(earnings, (one: Json) => one.amount) * 100).toBe(sum(payouts, (one: Json) => one.totalDueCents));

@@ -1,4 +1,5 @@
 import type { Account } from '../accounts/accounts.ts';
+import { createOperatorSettings, type OperatorSettings } from '../accounts/operator.routes.ts';
 import { createDrivers, customersOf, type Driver } from '../accounts/people.ts';
 import { createRelationships, type Relationship, type RelationshipRequest } from '../accounts/relationships.routes.ts';
 import { createOffers, type Offer } from '../catalogue/offers.ts';
@@ -17,10 +18,12 @@ import type { StatementStage } from '../finance/statements.ts';
 import { createOrders } from '../orders/history.ts';
 import type { Order } from '../orders/orders.ts';
 import { createPayments, type Payments } from '../payments/payments.ts';
+import { timeText } from './clock.ts';
 
 /** The business of the sandbox: what all roles buy, sell, carry and are paid for. */
 export type Market = {
   stores: Store[];
+  operatorSettings: Map<string, OperatorSettings>;
   relationships: Relationship[];
   relationshipRequests: RelationshipRequest[];
   drivers: Driver[];
@@ -49,6 +52,7 @@ export function createMarket(accounts: Account[], now: number): Market {
   const drivers = createDrivers(accounts, now);
   return {
     stores,
+    operatorSettings: createOperatorSettings(timeText(now)),
     relationships: createRelationships(stores),
     relationshipRequests: [],
     drivers,

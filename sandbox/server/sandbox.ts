@@ -4,6 +4,7 @@ import { auth } from '../accounts/auth.routes.ts';
 import { geography } from '../accounts/geography.routes.ts';
 import { legal } from '../accounts/legal.routes.ts';
 import { network } from '../accounts/network.routes.ts';
+import { operator } from '../accounts/operator.routes.ts';
 import { passwordReset } from '../accounts/passwordReset.routes.ts';
 import { relationships } from '../accounts/relationships.routes.ts';
 import { team } from '../accounts/team.routes.ts';
@@ -24,6 +25,7 @@ import { finance } from '../finance/finance.routes.ts';
 import { merchantReports } from '../finance/merchantReports.routes.ts';
 import { merchantSettlements } from '../finance/merchantSettlements.routes.ts';
 import { tenantFinance } from '../finance/tenantFinance.routes.ts';
+import { tenantReports } from '../finance/tenantReports.routes.ts';
 import { notifications } from '../notifications/notifications.routes.ts';
 import { catchUp } from '../orders/actors.ts';
 import { customerOrders } from '../orders/customerOrders.routes.ts';
@@ -64,20 +66,10 @@ export function createSandbox(): Sandbox {
     ...[auth, passwordReset, releasePolicy, legal, geography, control],
     ...[customerStores, marketplace, customerAddresses, customerCart, customerCheckout, centralPayments],
     ...[customerOrders, tracking, reviews],
-    ...[merchantOrders, merchantCatalogue, merchantSettlements, merchantReports, relationships],
+    ...[merchantOrders, merchantCatalogue, merchantSettlements, merchantReports],
     ...[driverPresence, driverMissions, driverEarnings],
-    ...[
-      team,
-      network,
-      liveGrid,
-      tenantOrders,
-      tenantFinance,
-      finance,
-      directRequests,
-      notifications,
-      uploads,
-      pictures,
-    ],
+    ...[operator, team, network, relationships, liveGrid, tenantOrders, tenantFinance, tenantReports],
+    ...[finance, directRequests, notifications, uploads, pictures],
   ]) {
     app.route('/', family);
   }

@@ -1,0 +1,100 @@
+import { type Context, Hono } from 'hono';
+import { z } from 'zod';
+import { DECISION_TIME } from '../orders/orders.ts';
+import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
+import { tenantIdOf, viewerOf } from '../server/viewer.ts';
+import type { Account } from './accounts.ts';
+import { DAMASCUS } from './places.ts';
+import { TENANT, tenants } from './tenant.ts';
+
+const settings = z.object({
+  merchantAcceptanceTimeoutSeconds: z.int().positive().nullable(),
+  defaultLanguage: z.enum(['ar', 'en']),
+  defaultCurrency: z.enum(['SYP', 'USD']),
+  invoiceSettings: z.object({
+    invoiceEmailFromName: z.string(),
+    invoiceFooterNote: z.string(),
+    invoiceEmailReplyTo: z.string(),
+  }),
+});
+const change = settings.extend({ operation: z.literal('SYSTEM'), expectedUpdatedAt: z.string().optional() });
+
+/** What an operator has chosen for the whole organisation. */
+export type OperatorSettings = z.infer<typeof settings> & { updatedAt: string };
+
+export function createOperatorSettings(updatedAt: string): Map<string, OperatorSettings> {
+  const usual: z.infer<typeof settings> = {
+    merchantAcceptanceTimeoutSeconds: DECISION_TIME / 1000,
+    defaultLanguage: 'ar',
+    defaultCurrency: 'SYP',
+    invoiceSettings: { invoiceEmailFromName: '', invoiceFooterNote: '', invoiceEmailReplyTo: '' },
+  };
+  return new Map(tenants.map(({ id }) => [id, { ...usual, updatedAt }]));
+}
+
+/** The organisation itself, and who wants to work with it. */
+export const operator = new Hono<SandboxEnv>()
+  .get('/api/tenant/me', (c) => c.json(profileOf(c, tenantIdOf(c))))
+  .patch('/api/tenant/me', async (c) => {
+    const tenantId = tenantIdOf(c, 'manage:tenant');
+    const current = settingsOf(c, tenantId);
+    const { expectedUpdatedAt, operation: _, ...changed } = await readBody(c, change);
+    if (expectedUpdatedAt !== current.updatedAt) refuse(409, 'The settings have changed.');
+    Object.assign(current, changed, { updatedAt: c.var.world.clock.version(current.updatedAt) });
+    return c.json(profileOf(c, tenantId));
+  })
+
+  .get('/api/tenant/merchant-applications', (c) => c.json(applicationPage(c, 'MERCHANT')))
+  .get('/api/tenant/driver-applications', (c) => c.json(applicationPage(c, 'DRIVER')))
+  .get('/api/tenant/merchant-applications/:id', (c) => c.json({ application: findApplication(c, 'MERCHANT') }))
+  .get('/api/tenant/driver-applications/:id', (c) => c.json({ application: findApplication(c, 'DRIVER') }));
+
+function settingsOf(c: Context<SandboxEnv>, tenantId: string): OperatorSettings {
+  return c.var.world.operatorSettings.get(tenantId) ?? refuse(404, 'There is no such operator.');
+}
+
+function profileOf(c: Context<SandboxEnv>, tenantId: string) {
+  const name = tenants.find(({ id }) => id === tenantId)?.name[viewerOf(c).language];
+  return { tenant: { id: tenantId, name, tenantDisplayName: name, status: 'ACTIVE', ...settingsOf(c, tenantId) } };
+}
+
+type Kind = 'MERCHANT' | 'DRIVER';
+
+/** Everybody who applies here wants to work in Damascus. */
+function applicationsTo(c: Context<SandboxEnv>, kind: Kind) {
+  const isMine = tenantIdOf(c) === TENANT.id;
+  const applicants = c.var.world.accounts.filter(({ role, application }) => role === kind && application);
+  return isMine ? applicants.flatMap((account) => applicationRecord(c, account)) : [];
+}
+
+function applicationRecord(c: Context<SandboxEnv>, { name, email, phone, application }: Account) {
+  if (!application || application.status === 'DRAFT') return [];
+  const { id, status } = application;
+  return {
+    ...{ id, status, reviewStage: status === 'PENDING' ? 'NEW' : status },
+    ...{ applicantName: name, applicantEmail: email, phone, cityName: DAMASCUS.name[viewerOf(c).language] },
+  };
+}
+
+function findApplication(c: Context<SandboxEnv>, kind: Kind) {
+  const application = applicationsTo(c, kind).find(({ id }) => id === c.req.param('id'));
+  return application ?? refuse(404, 'There is no such application.');
+}
+
+function applicationPage(c: Context<SandboxEnv>, kind: Kind) {
+  const pageSize = 20;
+  const all = applicationsTo(c, kind);
+  const countOf = (stage: string) =>
+    all.filter(({ status, reviewStage }) => [status, reviewStage].includes(stage)).length;
+  const stage = c.req.query('stage');
+  const found = all.filter(({ reviewStage }) => !stage || reviewStage === stage);
+  const page = Math.max(1, Number(c.req.query('page')) || 1);
+  return {
+    items: found.slice((page - 1) * pageSize, page * pageSize),
+    counts: {
+      ...{ NEW: countOf('NEW'), UNDER_REVIEW: countOf('UNDER_REVIEW'), PENDING: countOf('PENDING') },
+      ...{ APPROVED: countOf('APPROVED'), REJECTED: countOf('REJECTED') },
+    },
+    pagination: { page, pageSize, total: found.length, totalPages: Math.max(1, Math.ceil(found.length / pageSize)) },
+  };
+}
