@@ -143,15 +143,17 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
         }
       />
       <View style={[styles.foot, { borderTopColor: theme.border }]}>
-        <GeoPager
-          page={page}
-          total={places.data?.total ?? 0}
-          pageSize={PLACE_PAGE_SIZE}
-          busy={places.isFetching}
-          onPage={turnTo}
-        />
+        <View style={styles.footPart}>
+          <GeoPager
+            page={page}
+            total={places.data?.total ?? 0}
+            pageSize={PLACE_PAGE_SIZE}
+            busy={places.isFetching}
+            onPage={turnTo}
+          />
+        </View>
         {onSelect && (
-          <>
+          <View style={styles.footPart}>
             {highlighted && !isChoosable && selectionHint ? (
               <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>
                 {selectionHint}
@@ -163,7 +165,7 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
               disabled={!isChoosable}
               onPress={choose}
             />
-          </>
+          </View>
         )}
       </View>
     </>
@@ -181,5 +183,15 @@ const styles = StyleSheet.create({
   list: { flex: 1 },
   content: { gap: 12, padding: 20 },
   head: { gap: 12 },
-  foot: { gap: 12, paddingHorizontal: 20, paddingVertical: 14, borderTopWidth: 1 },
+  // Side by side where there is room: a phone on its side has little height.
+  foot: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 20,
+    paddingVertical: 14,
+    borderTopWidth: 1,
+  },
+  footPart: { flexGrow: 1, flexBasis: 240, gap: 12 },
 });
