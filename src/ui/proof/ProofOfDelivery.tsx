@@ -5,7 +5,7 @@ import { asRecord, optionalString } from '@/core/coercion';
 import { useV2Look } from '../kits/v2/useV2Look';
 import { V2Section } from '../kits/v2/V2Section';
 import { formatDate } from '../locale/formatDate';
-import { localeText } from '../locale/locale';
+import { inOwnDirection, localeText } from '../locale/locale';
 import { borderRadius, spacing } from '../theme/commerceTokens';
 import { font } from '../theme/fonts';
 import { ActionPressable } from '../widgets/ActionPressable';
@@ -39,7 +39,7 @@ export function ProofOfDelivery({ order }: { order: ProvenOrder }) {
 
   const driver = order.driverName ?? optionalString(asRecord(order.driverSnapshot).name);
   const time = formatDate(order.deliveredByDriverAt ?? order.deliveredAt, 'dateAndTime', language);
-  const details = [driver, time].filter(Boolean).join(' · ');
+  const details = [driver, time && inOwnDirection(time)].filter(Boolean).join(' · ');
   const close = () => setOpen(undefined);
 
   return (

@@ -19,9 +19,7 @@ export function OrderSummaryCard({ order }: { order: TrackedOrder }) {
             {name}
           </Text>
           <Text style={[styles.quantity, { color: palette.muted }]}>{`x${quantity}`}</Text>
-          <Text style={[styles.amount, localeText(language), { color: palette.text }]}>
-            {money(unitPrice * quantity)}
-          </Text>
+          <Text style={[styles.amount, { color: palette.text }]}>{money(unitPrice * quantity)}</Text>
         </View>
       ))}
       <View style={[styles.sums, { borderTopColor: palette.border }]}>
@@ -37,6 +35,6 @@ const styles = StyleSheet.create({
   item: { minHeight: 34, flexDirection: 'row', alignItems: 'center', gap: 10 },
   name: { ...font.medium, flex: 1, fontSize: 14, lineHeight: 23 },
   quantity: { ...font.regular, fontSize: 13, lineHeight: 21 },
-  amount: { ...font.semibold, minWidth: 96, fontSize: 14, lineHeight: 23 },
+  amount: { ...font.semibold, minWidth: 96, fontSize: 14, lineHeight: 23, textAlign: 'end' },
   sums: { marginTop: 8, borderTopWidth: StyleSheet.hairlineWidth },
 });

@@ -12,6 +12,7 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { localizedOrderAddress } from '@/business/orders/addressNames';
+import { isMerchantAcceptanceTimedOut } from '@/business/orders/orderStatus';
 import { OrderRatingPanel } from '@/catalogue/ratings/OrderRatingPanel';
 import {
   customerCheckoutLabel,
@@ -110,10 +111,10 @@ function Sections({ order, details, tracking }: SectionsProps) {
   const { language, palette } = useV2Look();
   const { status, paymentStatus = '' } = order;
   const isRefunded = ['REFUND_PENDING', 'REFUNDING', 'REFUNDED'].includes(paymentStatus);
-  const hasFailedForGood = hasFailedToArrive(order) && status !== 'EXPIRED';
+  const hasTimeline = !hasFailedToArrive(order) || isMerchantAcceptanceTimedOut(order);
   // An order that is completed while somebody writes about it does not take the words away.
-  const [isRated, setIsRated] = useState(false);
-  if (status === 'DELIVERED' && !isRated) setIsRated(true);
+  const [canRate, setCanRate] = useState(false);
+  if (status === 'DELIVERED' && !canRate) setCanRate(true);
 
   return (
     <>
@@ -123,7 +124,7 @@ function Sections({ order, details, tracking }: SectionsProps) {
       <AcceptanceCard order={order} />
       <TrackingMapCard order={order} details={details} tracking={tracking} />
       {hasFailedToArrive(order) && <OutcomeCard order={order} />}
-      {!hasFailedForGood && <TrackingTimelineCard order={order} />}
+      {hasTimeline && <TrackingTimelineCard order={order} />}
       <V2Section title={customerCheckoutLabel(language, 'deliveryAddress')} palette={palette} language={language}>
         <Text style={[styles.text, localeText(language), { color: palette.text }]}>
           {localizedOrderAddress(order, language) || '-'}
@@ -134,7 +135,7 @@ function Sections({ order, details, tracking }: SectionsProps) {
       <DriverCard order={order} driver={tracking.data?.driver} />
       <ProofOfDelivery order={order} />
       <OrderActions order={order} />
-      {isRated && <OrderRatingPanel orderId={order.id} />}
+      {canRate && <OrderRatingPanel orderId={order.id} />}
     </>
   );
 }

@@ -4,10 +4,14 @@ import { useIsFocused } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import { customerMapPresentation, isLiveTrackingStatus } from '@/business/orders/liveLocation';
+import {
+  type CustomerLiveLocation,
+  customerMapPresentation,
+  isLiveTrackingStatus,
+} from '@/business/orders/liveLocation';
 import type { CustomerOrderTracking } from '@/business/orders/orderTracking';
 import { build } from '@/platform/build';
-import type { MapHandle, MapPoint } from '@/platform/MapView';
+import type { MapHandle, MapPin, MapPoint, MapRegion } from '@/platform/MapView';
 import { useIsForeground } from '@/platform/useIsForeground';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
@@ -15,6 +19,7 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { LiveMap } from '@/ui/map/LiveMap';
+import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useCustomerLiveLocation } from './liveLocation.queries';
@@ -42,45 +47,38 @@ export function TrackingMapCard({ order, details, tracking }: TrackingMapCardPro
   const canAsk = isFocused && isForeground && isLive;
   const { live, isError, isFetching, refetch } = useCustomerLiveLocation(
     { orderId: order.id, driverId: expectedDriver(details, tracking), assignmentId: details.data?.assignedAt },
-    canAsk && !details.isError && !tracking.isError,
+    canAsk,
   );
 
   const route = tracking.data?.route;
   const points = customerMapPresentation(order.status, route?.dropoff, live?.location);
+  const store = isLive && route?.phase && route.pickup ? asPoint(route.pickup) : undefined;
   const region = regionAround(points.center);
-  const map = useRef<MapHandle>(null);
-  const [follows, setFollows] = useState(true);
-  const { latitude, longitude, latitudeDelta, longitudeDelta } = region;
-  useEffect(() => {
-    if (follows) map.current?.moveTo({ latitude, longitude, latitudeDelta, longitudeDelta }, 450);
-  }, [follows, latitude, longitude, latitudeDelta, longitudeDelta]);
+  const { map, follow, letGo } = useCamera(region);
 
   const state = live?.trackingState ?? (isLive ? 'WAITING_FOR_LOCATION' : 'ENDED');
-  const sentence = isError ? copy.error : build.liveTrackingMapConfigured ? sentenceFor(state) : copy.unavailable;
+  const sentence = isError
+    ? copy.error
+    : build.liveTrackingMapConfigured
+      ? copy[sentenceOf(state, points)]
+      : copy.unavailable;
   const stateColor = state === 'ACTIVE' ? palette.blue : state === 'STALE' ? palette.amber : palette.muted;
 
-  function sentenceFor(trackingState: typeof state): string {
-    if (trackingState === 'ACTIVE') return copy.active;
-    if (trackingState === 'STALE') return copy.stale;
-    if (trackingState === 'WAITING_FOR_LOCATION') return copy.waiting;
-    if (!points.customer) return copy.noDestination;
-    return points.delivered ? copy.delivered : copy.destination;
+  const pins: MapPin[] = [];
+  if (store) pins.push({ id: 'store', at: store, title: order.merchantName ?? order.storeId, color: palette.amber });
+  if (points.customer) {
+    pins.push({ id: 'door', at: points.customer, title: copy.destination, color: DESTINATION_COLOR });
   }
-
-  const store = isLive && route?.phase && route.pickup ? asPoint(route.pickup) : undefined;
-  const pins = [
-    store && { id: 'store', at: store, title: order.merchantName ?? order.storeId, color: palette.amber },
-    points.customer && { id: 'door', at: points.customer, title: copy.destination, color: DESTINATION_COLOR },
-    live?.driver &&
-      live.location && {
-        id: `driver ${live.driver.id}`,
-        at: live.location,
-        title: live.driver.name || copy.driver,
-        description: sentence,
-        color: '#18836B',
-        icon: 'bicycle' as const,
-      },
-  ].filter((pin) => pin !== undefined && pin !== null);
+  if (live?.driver && live.location) {
+    pins.push({
+      id: `driver ${live.driver.id}`,
+      at: live.location,
+      title: live.driver.name || copy.driver,
+      description: sentence,
+      color: commerceBrand.success,
+      icon: 'bicycle',
+    });
+  }
 
   return (
     <V2Section palette={palette} language={language} style={styles.card}>
@@ -98,14 +96,7 @@ export function TrackingMapCard({ order, details, tracking }: TrackingMapCardPro
             </Text>
           )}
         </View>
-        <RoundButton
-          label={copy.recenter}
-          icon="locate"
-          onPress={() => {
-            setFollows(true);
-            map.current?.moveTo(region, 300);
-          }}
-        />
+        <RoundButton label={copy.recenter} icon="locate" onPress={follow} />
         <RoundButton label={copy.refresh} icon="refresh" loading={isFetching} disabled={!canAsk} onPress={refetch} />
       </View>
       {build.liveTrackingMapConfigured ? (
@@ -116,7 +107,7 @@ export function TrackingMapCard({ order, details, tracking }: TrackingMapCardPro
           region={region}
           pins={pins}
           line={store && points.customer ? [store, points.customer] : undefined}
-          onMovedByHand={() => setFollows(false)}
+          onMovedByHand={letGo}
         />
       ) : (
         <View style={[styles.noMap, { backgroundColor: palette.soft, borderColor: palette.border }]}>
@@ -130,6 +121,37 @@ export function TrackingMapCard({ order, details, tracking }: TrackingMapCardPro
       </View>
     </V2Section>
   );
+}
+
+/** Goes along with the driver until the customer moves the map by hand. */
+function useCamera(region: MapRegion) {
+  const map = useRef<MapHandle>(null);
+  const [follows, setFollows] = useState(true);
+  const { latitude, longitude, latitudeDelta, longitudeDelta } = region;
+
+  useEffect(() => {
+    if (follows) map.current?.moveTo({ latitude, longitude, latitudeDelta, longitudeDelta }, 450);
+  }, [follows, latitude, longitude, latitudeDelta, longitudeDelta]);
+
+  return {
+    map,
+    letGo: () => setFollows(false),
+    follow: () => {
+      setFollows(true);
+      map.current?.moveTo(region, 300);
+    },
+  };
+}
+
+function sentenceOf(
+  state: CustomerLiveLocation['trackingState'],
+  { customer, delivered }: ReturnType<typeof customerMapPresentation>,
+) {
+  if (state === 'ACTIVE') return 'active';
+  if (state === 'STALE') return 'stale';
+  if (state === 'WAITING_FOR_LOCATION') return 'waiting';
+  if (!customer) return 'noDestination';
+  return delivered ? 'delivered' : 'destination';
 }
 
 type RoundButtonProps = {
@@ -171,7 +193,7 @@ function expectedDriver(
 const asPoint = ({ lat, lng }: { lat: number; lng: number }): MapPoint => ({ latitude: lat, longitude: lng });
 
 /** The streets around a place, or the whole country when there is none. */
-function regionAround(center: MapPoint | null) {
+function regionAround(center: MapPoint | null): MapRegion {
   const span = center ? 0.012 : 6;
   const { latitude, longitude } = center ?? { latitude: 35, longitude: 38 };
   return { latitude, longitude, latitudeDelta: span, longitudeDelta: span };

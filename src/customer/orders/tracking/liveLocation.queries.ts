@@ -17,7 +17,10 @@ type Scope = {
   assignmentId: string | undefined;
 };
 
-/** Where the driver is now. A position that has grown old goes without waiting for the next answer. */
+/**
+ * Where the driver is now. A lost answer takes nothing away; a position that has grown old goes without waiting for the
+ * next one.
+ */
 export function useCustomerLiveLocation(scope: Scope, enabled: boolean) {
   const { user } = useAuth();
   const mayAsk = enabled && user?.role === 'customer' && user.accountStatus === 'ACTIVE' && scope.orderId !== '';
@@ -38,7 +41,7 @@ export function useCustomerLiveLocation(scope: Scope, enabled: boolean) {
     },
   });
   return {
-    live: mayAsk && data && !isError ? sanitizeCustomerLocation(data, scope, now) : undefined,
+    live: mayAsk && data ? sanitizeCustomerLocation(data, scope, now) : undefined,
     isError: mayAsk && isError,
     isFetching,
     refetch,

@@ -3,6 +3,7 @@ import { ActivityIndicator, type StyleProp, StyleSheet, Text, type ViewStyle } f
 import type { Language } from '@/core/market';
 import type { IconName } from '../../dialogs/premiumDialog';
 import { localeDirection } from '../../locale/locale';
+import { commerceBrand } from '../../theme/commerceTokens';
 import { font } from '../../theme/fonts';
 import { ActionPressable } from '../../widgets/ActionPressable';
 import type { V2Palette } from './palette';
@@ -66,7 +67,8 @@ export function V2Button({
 
 function buttonColors(kind: 'primary' | 'secondary' | 'danger', palette: V2Palette) {
   if (kind === 'secondary') return { fill: palette.card, outline: palette.border, ink: palette.text };
-  const fill = kind === 'danger' ? palette.red : palette.blue;
+  // The palette's own red is for texts: on dark ground it is too light to be written on.
+  const fill = kind === 'danger' ? commerceBrand.error : palette.blue;
   return { fill, outline: fill, ink: '#FFFFFF' };
 }
 
