@@ -11,7 +11,6 @@ import { buildForBrowser, webRoot } from './webBuild.ts';
 
 const ROUNDS = 9;
 const SLOWDOWN = 4;
-const MOST_START_RATIO = 1.5;
 const MOST_DROPPED = 0.05;
 /** The launch cover stays this long on any phone. */
 const COVER_TIME = 1800;
@@ -27,6 +26,10 @@ config.watchFolders = [${JSON.stringify(join(projectRoot, 'node_modules'))}];
 module.exports = config;`,
     'src/app/index.tsx': `import { Text } from 'react-native';
 export default () => <Text accessibilityLabel="Empty">Empty</Text>;`,
+    'src/app/list.tsx': `import { FlatList, Text, View } from 'react-native';
+const lines = Array.from({ length: 200 }, (_, index) => 'Line ' + (index + 1));
+const Line = ({ item }) => <View role="button" style={{ height: 120 }}><Text>{item}</Text></View>;
+export default () => <FlatList style={{ height: 766 }} data={lines} renderItem={Line} keyExtractor={(line) => line} />;`,
   },
 };
 
@@ -76,38 +79,36 @@ for (let round = 0; round < ROUNDS; round += 1) {
   signedInStarts.push(signedIn.start);
   kept = signedIn.kept;
 }
-const lists = await measureScrolling(browser, SLOWDOWN);
+const scrolling = await measureScrolling(browser, SLOWDOWN, empty.url);
 await browser.close();
 await Promise.all([app.close(), empty.close()]);
 
 const emptyStart = median(emptyStarts, 'firstScreen');
-const startRatio = median(starts, 'firstScreen') / emptyStart;
-const ratios = {
-  'time to the first drawn screen': startRatio,
-  'time to role selection, less the fixed time of the launch cover':
-    (median(starts, 'firstPage') - COVER_TIME) / emptyStart,
-  'time to the home of a signed-in customer, less the same':
-    (median(signedInStarts, 'firstPage') - COVER_TIME) / emptyStart,
-  'JavaScript loaded before the first screen': median(starts, 'script') / median(emptyStarts, 'script'),
-  'Android bytecode': (await bytecodeSize(projectRoot)) / (await bytecodeSize(emptyApp.root)),
-};
+const afterCover = (of: Start[]) => (median(of, 'firstPage') - COVER_TIME) / emptyStart;
+
+type Figure = { name: string; value: number; most?: number };
+const figures: Figure[] = [
+  { name: 'time to the first drawn screen', value: median(starts, 'firstScreen') / emptyStart, most: 1.5 },
+  { name: 'time to role selection, less the fixed time of the launch cover', value: afterCover(starts), most: 1.5 },
+  { name: 'time to the home of a signed-in customer, less the same', value: afterCover(signedInStarts), most: 1.5 },
+  {
+    name: 'JavaScript loaded before the first screen',
+    value: median(starts, 'script') / median(emptyStarts, 'script'),
+  },
+  { name: 'Android bytecode', value: (await bytecodeSize(projectRoot)) / (await bytecodeSize(emptyApp.root)) },
+  { name: "work of the app's thread while 200 stores are scrolled", value: scrolling.workInStores, most: 2.5 },
+  { name: 'the same while a menu of 1,000 products is leafed through', value: scrolling.workInMenu, most: 10 },
+];
 
 console.log(`\nThis app beside an empty one, on a processor slowed ${SLOWDOWN} times:\n`);
-for (const [name, ratio] of Object.entries(ratios)) console.log(`${ratio.toFixed(2).padStart(6)}  ${name}`);
-console.log('');
-for (const { name, dropped, busy } of lists) {
-  const [droppedText, busyText] = [dropped, busy].map((share) => `${(share * 100).toFixed(1)} %`);
-  console.log(`${droppedText?.padStart(6)}  of the frames dropped while scrolling ${name}`);
-  console.log(`        (the app's own thread was busy in ${busyText})`);
+for (const { name, value, most } of figures) {
+  const isTooMuch = most !== undefined && value > most;
+  console.log(`${value.toFixed(2).padStart(6)}  ${name}${isTooMuch ? ` (TOO MUCH: at most ${most})` : ''}`);
+  if (isTooMuch) process.exitCode = 1;
 }
-console.log(
-  `\nAn answer of 1,000 orders becomes records in ${measureMapping().toFixed(2)} times what parsing it takes.`,
-);
-if (startRatio > MOST_START_RATIO) {
-  console.log(`\nThe first screen takes more than ${MOST_START_RATIO} times as long as that of the empty app.`);
+console.log(`\n${(scrolling.dropped * 100).toFixed(1)} % of the frames were dropped while scrolling 200 stores.`);
+if (scrolling.dropped > MOST_DROPPED) {
+  console.log(`That is more than ${MOST_DROPPED * 100} %.`);
   process.exitCode = 1;
 }
-if (lists.some(({ dropped }) => dropped > MOST_DROPPED)) {
-  console.log(`\nScrolling drops more than ${MOST_DROPPED * 100} % of its frames.`);
-  process.exitCode = 1;
-}
+console.log(`An answer of 1,000 orders becomes records in ${measureMapping().toFixed(2)} times what parsing it takes.`);

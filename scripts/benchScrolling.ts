@@ -5,31 +5,30 @@ import { startSandbox } from '../sandbox/server/server.ts';
 import { resize } from '../sandbox/server/size.ts';
 import { webRoot } from './webBuild.ts';
 
-/** What a customer scrolls through, with a text that stands there once it has loaded. */
-const lists = [
-  { name: 'explore with 200 stores', path: '/explore', text: 'متاح الآن' },
-  { name: 'a store with 1,000 products', path: '/store/store-souq', text: 'آراء العملاء' },
-];
+/** The longest lists of a customer, with a text that stands there once each has loaded. */
+const stores = { path: '/explore', text: 'متاح الآن' };
+const menu = { path: '/store/store-souq', text: 'آراء العملاء' };
 
 /** Above the bar of the workspace. */
 const VISIBLE_HEIGHT = 766;
-const FRAME = 1000 / 60;
+const PAGES_TURNED = 20;
 
 export type Scrolling = {
-  name: string;
   /**
-   * The share of frames that a person who swipes through the list does not get to see as they should be: Chromium has
+   * How much the app's own thread has to do while a person looks through a list, as a multiple of what swiping through
+   * plain lines takes. A list scrolls on all the same, as on Android, but a press or an animation of the app would wait.
+   */
+  workInStores: number;
+  workInMenu: number;
+  /**
+   * The share of frames that a person who swipes through the stores does not get to see as they should be: Chromium has
    * shown none in time, or one with blank parts, by its own count; or rows are missing, which only the app can know.
    */
   dropped: number;
-  /**
-   * The share of frames in which the app's own thread was still busy with the one before. The list scrolls on all the
-   * same, as on Android, but a press or an animation of the app would wait.
-   */
-  busy: number;
 };
 
-export async function measureScrolling(browser: Browser, slowdown: number): Promise<Scrolling[]> {
+/** The empty app shows the plain lines at "/list". */
+export async function measureScrolling(browser: Browser, slowdown: number, emptyApp: string): Promise<Scrolling> {
   const server = await startSandbox({ port: 4400, webRoot });
   const phone = await Phone.unpack(browser, server);
   await phone.startSignedIn('customer', 'ar');
@@ -43,31 +42,66 @@ export async function measureScrolling(browser: Browser, slowdown: number): Prom
     storageState,
   });
 
-  const measured: Scrolling[] = [];
-  for (const { name, path, text } of lists) {
+  async function open(address: string, text: string): Promise<Page> {
     const page = await context.newPage();
-    await page.goto(server.url + path);
+    await page.goto(address);
     await page.getByText(text, { exact: true }).first().waitFor();
-    measured.push({ name, ...(await swipe(browser, page, slowdown)) });
-    await page.close();
+    const tools = await context.newCDPSession(page);
+    await tools.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
+    return page;
   }
+
+  const plainLines = await workOfSwiping(await open(`${emptyApp}/list`, 'Line 1'));
+  const throughStores = await workOfSwiping(await open(server.url + stores.path, stores.text));
+  const throughMenu = await workOfTurningPages(await open(server.url + menu.path, menu.text));
+  const dropped = await framesDropped(browser, await open(server.url + stores.path, stores.text));
   await context.close();
   await phone.putAway();
-  return measured;
+  return { workInStores: throughStores / plainLines, workInMenu: throughMenu / plainLines, dropped };
 }
 
-async function swipe(browser: Browser, page: Page, slowdown: number): Promise<Omit<Scrolling, 'name'>> {
+async function swipe(page: Page): Promise<void> {
   const tools = await page.context().newCDPSession(page);
-  await tools.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
-  await browser.startTracing(page, { categories: ['cc', 'benchmark'] });
-  await page.evaluate(watchRows);
   for (const yDistance of [-3000, -3000]) {
     // Beside the cards: no finger rests on a phone's list while it runs, but a mouse would light up each card in turn.
     await tools.send('Input.synthesizeScrollGesture', { x: 6, y: 500, yDistance, speed: 1500 });
   }
+}
+
+async function framesDropped(browser: Browser, page: Page): Promise<number> {
+  await browser.startTracing(page, { categories: ['cc', 'benchmark'] });
+  await page.evaluate(watchRows);
+  await swipe(page);
   const moments: Moment[] = await page.evaluate(() => Reflect.get(window, 'moments'));
   const trace = await browser.stopTracing();
-  return { dropped: shareDropped(trace.toString()) + shareWithHoles(moments), busy: shareBusy(moments) };
+  return shareDropped(trace.toString()) + shareWithHoles(moments);
+}
+
+function workOfSwiping(page: Page): Promise<number> {
+  return workDuring(page, () => swipe(page));
+}
+
+/** A menu comes in pages, each of them a new list. */
+function workOfTurningPages(page: Page): Promise<number> {
+  return workDuring(page, async () => {
+    for (let next = 2; next <= PAGES_TURNED; next += 1) {
+      await page.getByRole('button', { name: 'الصفحة التالية' }).click();
+      await page.locator(`[aria-label="الصفحة ${next}"][aria-selected="true"]`).waitFor();
+    }
+  });
+}
+
+/** The processor time of the page's own thread in seconds, which other programs on the machine do not lengthen. */
+async function workDuring(page: Page, act: () => Promise<void>): Promise<number> {
+  const tools = await page.context().newCDPSession(page);
+  await tools.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const workSoFar = async () => {
+    const { metrics } = await tools.send('Performance.getMetrics');
+    return metrics.find(({ name }) => name === 'TaskDuration')?.value ?? 0;
+  };
+  const before = await workSoFar();
+  await act();
+  return (await workSoFar()) - before;
 }
 
 const scrollCount = z.object({
@@ -88,11 +122,6 @@ function shareDropped(trace: string): number {
   const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
   const faulty = sum(counts.map(({ dropped_v4, checkerboarded }) => dropped_v4 + checkerboarded));
   return faulty / sum(counts.map(({ expected }) => expected));
-}
-
-function shareBusy(moments: Moment[]): number {
-  const frames = ((moments.at(-1)?.time ?? 0) - (moments[0]?.time ?? 0)) / FRAME;
-  return Math.max(0, 1 - (moments.length - 1) / frames);
 }
 
 type Moment = {
