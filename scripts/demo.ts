@@ -1,11 +1,10 @@
 import { PASSWORD } from '../sandbox/accounts/accounts.ts';
-import { startSandbox } from '../sandbox/server/server.ts';
+import { DEMO_PACE, startSandbox } from '../sandbox/server/server.ts';
 import { buildForBrowser, webRoot } from './webBuild.ts';
 
 await buildForBrowser();
 const { port, world } = await startSandbox({ port: 4180, webRoot });
-// Whoever does not sign in acts by himself, and nobody wants to wait an hour for a demo dinner.
-world.pace = 6;
+world.pace = DEMO_PACE;
 
 // Each address keeps a session of its own, so that one person can play all of them side by side.
 const addresses = ['customer', 'merchant', 'driver', 'tenant', 'support', 'superadmin'].map((role) => {

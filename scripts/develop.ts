@@ -1,11 +1,12 @@
 import { once } from 'node:events';
 import { createServer } from 'node:net';
-import { startSandbox } from '../sandbox/server/server.ts';
+import { DEMO_PACE, startSandbox } from '../sandbox/server/server.ts';
 import { runExpo } from './expo.ts';
 
 /** Runs Expo's development server with the sandbox behind it; metro.config.js passes the app's requests on. */
 export async function developWithSandbox(command: string[]): Promise<void> {
   const sandbox = await startSandbox({ port: 4180 });
+  sandbox.world.pace = DEMO_PACE;
   const port = await freePort(8081);
   const code = await runExpo([...command, '--port', String(port)], {
     SANDBOX_PORT: String(sandbox.port),

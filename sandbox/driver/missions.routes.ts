@@ -131,7 +131,11 @@ export const driverMissions = new Hono<SandboxEnv>()
     if (order.driverFix && recordedAt <= order.driverFix.recordedAt) {
       refuse(409, 'A later position is known.', 'STALE_LOCATION_UPDATE');
     }
-    order.driverFix = { latitude, longitude, recordedAt, receivedAt: c.var.world.clock.text() };
+    const { clock } = c.var.world;
+    if (order.driverFix && clock.now() - Date.parse(order.driverFix.receivedAt) < 3000) {
+      refuse(429, 'Every ten seconds is enough.');
+    }
+    order.driverFix = { latitude, longitude, recordedAt, receivedAt: clock.text() };
     return c.json({ success: true, location: order.driverFix });
   })
   .post('/api/driver/orders/:id/proof', async (c) => {

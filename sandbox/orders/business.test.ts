@@ -158,6 +158,8 @@ test.each([
   ['tenant-homs', 'TENANT_ADMIN', 'GET /api/tenant/orders/order-10361', 403],
   ['customer-suspended', 'CUSTOMER', 'GET /api/customer/orders', 403],
   ['customer2', 'CUSTOMER', 'GET /api/delivery-proof/order-10369', 403],
+  ['merchant2', 'MERCHANT', 'GET /api/delivery-proof/order-10369', 403],
+  ['merchant', 'MERCHANT', 'GET /api/delivery-proof/order-10369', 200],
   ['merchant-pending', 'MERCHANT', 'GET /api/merchant/products', 403],
   ['customer', 'CUSTOMER', 'POST /api/customer/direct-requests', 422],
 ])('%s as %s: %s gives %i', async (name, role, request, status) => {

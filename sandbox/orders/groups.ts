@@ -1,7 +1,7 @@
 import { MINUTE } from '../server/clock.ts';
 import type { Viewer } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
-import { isLost, isOver, type Order, reachedAt, shares } from './orders.ts';
+import { isHandedOver, isLost, isOver, isWithDriver, type Order, reachedAt, shares } from './orders.ts';
 
 /** How long a customer may think about a basket of which a part is lost. Then the rest goes on without it. */
 const CHOICE_TIME = 10 * MINUTE;
@@ -51,7 +51,8 @@ export function groupRecord(group: OrderGroup, { stores }: World, { language }: 
             available: true,
             revisedTotalMinor: sum(orders.filter((order) => !isLost(order))),
           },
-          cancelEntireGroup: { available: true },
+          // Not once a driver has a part of it.
+          cancelEntireGroup: { available: !orders.some((order) => isWithDriver(order) || isHandedOver(order)) },
         }
       : null,
   };

@@ -1,5 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
+import type { Account } from '../accounts/accounts.ts';
 import type { Driver } from '../accounts/people.ts';
 import { pointOf } from '../checkout/addresses.ts';
 import { offerWhatIsReady, quarterOf } from '../driver/missions.ts';
@@ -32,9 +33,12 @@ export const tracking = new Hono<SandboxEnv>()
     const { world } = c.var;
     const group = ownGroup(c);
     const { decision, expectedRevision } = await readBody(c, decisionBody);
-    const { revision, status } = groupRecord(group, world, viewerOf(c));
+    const { revision, status, decision: choices } = groupRecord(group, world, viewerOf(c));
     if (revision !== expectedRevision) refuse(409, 'The orders have changed.', 'ORDER_GROUP_REVISION_CONFLICT');
-    if (status !== 'WAITING_CUSTOMER_DECISION') refuse(409, 'There is nothing to decide.', 'ORDER_GROUP_NOT_WAITING');
+    const isPossible = decision === 'CONTINUE_WITHOUT_UNCOVERED' || choices?.cancelEntireGroup.available;
+    if (status !== 'WAITING_CUSTOMER_DECISION' || !isPossible) {
+      refuse(409, 'There is nothing to decide.', 'ORDER_GROUP_NOT_WAITING');
+    }
     const running = group.orders.filter((order) => !isOver(order));
     if (decision === 'CANCEL_ENTIRE_GROUP') for (const order of running) move(world, order, 'CANCELLED', 'SYSTEM');
     else goOnWithoutUncovered(group);
@@ -45,11 +49,7 @@ export const tracking = new Hono<SandboxEnv>()
   .get('/api/delivery-proof/:id', (c) => {
     const { world } = c.var;
     const order = world.orders.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'There is no such order.');
-    const { account } = caller(c);
-    const parties = [order.customerId, order.storeId, order.driverId, order.tenantId];
-    const own = [account.customerId, account.merchantId, account.driverId, account.tenantId];
-    const isParty = own.some((id) => id && parties.includes(id)) || ['SUPPORT', 'SUPERADMIN'].includes(account.role);
-    if (!isParty) refuse(403, 'This is the order of somebody else.');
+    if (!mayReadProof(caller(c).account, order)) refuse(403, 'This is the order of somebody else.');
     const { photoUrl, signatureUrl, driverId } = order;
     return c.json({
       photoUrl: photoUrl && urlOf(photoUrl, viewerOf(c)),
@@ -58,6 +58,13 @@ export const tracking = new Hono<SandboxEnv>()
       driverName: world.drivers.find(({ id }) => id === driverId)?.name ?? null,
     });
   });
+
+function mayReadProof({ role, customerId, merchantId, driverId, tenantId }: Account, order: Order): boolean {
+  if (role === 'CUSTOMER') return order.customerId === customerId;
+  if (role === 'MERCHANT') return order.storeId === merchantId;
+  if (role === 'DRIVER') return order.driverId === driverId;
+  return role === 'SUPPORT' || role === 'SUPERADMIN' || order.tenantId === tenantId;
+}
 
 function ownGroup(c: Context<SandboxEnv>): OrderGroup {
   const { id: customerId } = customerOf(c);

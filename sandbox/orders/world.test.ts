@@ -66,6 +66,31 @@ test('an order reaches the door by itself, and the customer sees the driver come
   });
 });
 
+test('a driver who is signed in has the first offer, and shares his own position', async () => {
+  const sandbox = createSandbox();
+  const { clock } = sandbox.world;
+  const [customer, driver] = [await person(sandbox, 'customer', 'CUSTOMER'), await person(sandbox, 'driver', 'DRIVER')];
+  await driver('POST /api/driver/presence/online', { lat: 33.51, lng: 36.27 });
+  const { orderId } = await order(customer, 'store-hara');
+  const offered = async () =>
+    (await driver('GET /api/driver/orders')).body.availableOffers.find((one: Json) => one.id === orderId)?.offer;
+  for (let minute = 0; minute < 60 && !(await offered()); minute += 1) clock.moveBy(MINUTE);
+  const offer = await offered();
+  await driver(`POST /api/driver/missions/${offer.missionId}/accept`, { ...offer, acceptedOrderIds: offer.orderIds });
+
+  const live = async () => (await customer(`GET /api/customer/orders/${orderId}/live-location`)).body;
+  expect(await live()).toMatchObject({ trackingState: 'WAITING_FOR_LOCATION', driver: { id: 'driver-yousef' } });
+  const share = () =>
+    driver(`POST /api/driver/orders/${orderId}/location`, {
+      ...{ latitude: 33.5, longitude: 36.25, recordedAt: clock.text() },
+    });
+  const { location } = (await share()).body;
+  expect(await live()).toMatchObject({ trackingState: 'ACTIVE', location });
+  expect(await share()).toMatchObject({ status: 429 });
+  clock.moveBy(2 * MINUTE);
+  expect(await live()).toMatchObject({ trackingState: 'STALE', isStale: true });
+});
+
 test('a store that lets its time run out has lost the order, and everybody is told', async () => {
   const sandbox = createSandbox();
   const [merchant, customer] = [

@@ -53,6 +53,8 @@ const refusals = {
   413: ['FILE_TOO_LARGE'],
   415: ['FILE_TYPE_UNSUPPORTED'],
   422: ['VALIDATION', 'CHOICES_INVALID', 'PRODUCT_UNAVAILABLE', 'STORE_CLOSED', 'UNKNOWN_CHOICE', 'VARIANT_REQUIRED'],
+  /** Too soon after the last one. */
+  429: ['LOCATION_RATE_LIMITED'],
 } as const;
 type Refusals = typeof refusals;
 
