@@ -1,4 +1,4 @@
-import { globSync, readFileSync } from 'node:fs';
+import { existsSync, globSync, readFileSync } from 'node:fs';
 import { dirname, join, normalize, sep } from 'node:path';
 import { projectRoot } from './expo.ts';
 
@@ -52,6 +52,24 @@ const faults = globSync('src/**/*.{ts,tsx}', { cwd: projectRoot })
       return message ? [`${file}: '${imported}'\n  ${message}`] : [];
     }),
   );
+
+/** What is read before the app knows who has opened it. Whatever an area does for a session, it loads when it does it. */
+const start = join('src', 'shell', 'start', 'AppProviders.tsx');
+const IMPORT_AT_ONCE = /^(?:import|export)\s(?!type\s)(?:[^;']*\sfrom\s)?'([^']+)'/gm;
+const readAtStart = new Set([start]);
+
+for (const file of readAtStart) {
+  for (const [, imported = ''] of readFileSync(join(projectRoot, file), 'utf8').matchAll(IMPORT_AT_ONCE)) {
+    const path = imported.startsWith('@/') ? imported.replace('@', 'src') : join(dirname(file), imported);
+    const area = path.split(sep)[1] ?? '';
+    if (imported === 'zod' || ['business', ...subjects, ...workspaces].includes(area)) {
+      faults.push(`${file}: '${imported}'\n  The start of the app reads no area and no schema of records.`);
+    } else if (/^[.@]\/|^\.\./.test(imported)) {
+      const found = [`${path}.ts`, `${path}.tsx`].find((name) => existsSync(join(projectRoot, name)));
+      if (found) readAtStart.add(found);
+    }
+  }
+}
 
 for (const line of faults) console.error(line);
 process.exitCode = faults.length > 0 ? 1 : 0;

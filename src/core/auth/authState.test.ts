@@ -5,13 +5,14 @@ import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { Sandbox } from '../../../sandbox/server/sandbox';
-import { isAnswerMissing, safeStatusMessage } from '../apiError';
+import { ApiError, isAnswerMissing, safeStatusMessage } from '../apiError';
 import { http } from '../http';
 import { queryClient } from '../queryCache';
 import { asOneCommand } from '../session/oneCommand';
 import type { MobileSession } from '../session/record';
 import { refreshNativeSession, sessionCalls } from '../session/sessionCalls';
 import { loadMobileSessionBundle, loadPendingMobileSessionRevocation } from '../session/storedSession';
+import { settle } from '../settle';
 import { type AuthState, createAuthState } from './authState';
 
 let sandbox: Sandbox;
@@ -206,6 +207,21 @@ test('a lost connection keeps the credentials and is tried again', async () => {
   } finally {
     jest.useRealTimers();
   }
+});
+
+test('a command that the last person left open is not looked after for the next one', async () => {
+  const auth = await openApp();
+  await signIn(auth, 'merchant');
+  const lost = () => Promise.reject(new ApiError('', 'NETWORK'));
+  const press = (send: () => Promise<string>, read: () => Promise<string>) =>
+    settle({ record: 'cart', wish: 'add', before: '', send, read, isDone: () => false });
+  jest.useFakeTimers();
+  await expect(press(lost, lost)).rejects.toThrow();
+  jest.useRealTimers();
+
+  await auth.logout();
+  await signIn(auth, 'customer');
+  await expect(press(async () => 'added', lost)).resolves.toBe('added');
 });
 
 test('one refused renewal does not end the session', async () => {

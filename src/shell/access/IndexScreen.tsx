@@ -5,6 +5,9 @@ import { GlobalLaunchScreen, RoleLaunchScreen } from '@/ui/launch/LaunchCovers';
 import { homes, readHomeCode } from './homeRoutes';
 import { RoleSelectionScreen } from './RoleSelectionScreen';
 
+/** Until then the server has been asked to confirm the session. Reading code any earlier would hold the question up. */
+const SERVER_ASKED = 50;
+
 /** Where everybody lands first, and where they are sent on to their workspace from. */
 export function IndexScreen() {
   const { user, isLoading, isAuthenticated, bootstrapRole } = useAuth();
@@ -12,7 +15,9 @@ export function IndexScreen() {
   const isFocused = useIsFocused();
 
   useEffect(() => {
-    if (bootstrapRole) readHomeCode(bootstrapRole);
+    if (!bootstrapRole) return;
+    const timer = setTimeout(() => readHomeCode(bootstrapRole), SERVER_ASKED);
+    return () => clearTimeout(timer);
   }, [bootstrapRole]);
 
   useEffect(() => {

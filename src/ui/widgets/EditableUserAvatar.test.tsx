@@ -110,6 +110,17 @@ test.each([
   expect(jest.mocked(files.remove).mock.calls).toEqual([['photo'], ['picked']]);
 });
 
+test('a photo chosen after a long pause is updated, although its answer is lost, and nobody is signed out', async () => {
+  const now = Date.now;
+  const clock = jest.spyOn(Date, 'now').mockImplementation(() => now() + 20 * 60_000);
+  planFault(sandbox.world, { path: PATH, kind: 'dropAnswer' });
+  await choose('Choose from gallery');
+  await untilDone();
+  expect(lastTitle()).toBe('Photo updated');
+  expect(auth.isAuthenticated).toBe(true);
+  clock.mockRestore();
+});
+
 test('leaving the gallery without a picture changes nothing and says nothing', async () => {
   jest.mocked(pickImages).mockResolvedValue([]);
   await choose('Choose from gallery');
