@@ -1,10 +1,9 @@
 import { type Context, Hono } from 'hono';
 import type { SandboxEnv } from '../server/requests.ts';
-import { customerOf, tenantIdOf, viewerOf } from '../server/viewer.ts';
-import type { Words } from '../server/words.ts';
+import { customerOf, viewerOf } from '../server/viewer.ts';
+import { isCalled, zoneOf } from './areas.ts';
 import { type DirectoryPlace, directory } from './directory.ts';
-import { cityQuarters, DAMASCUS } from './places.ts';
-import { TENANT } from './tenant.ts';
+import { DAMASCUS } from './places.ts';
 
 /** Where people live, and the parts of it to which the operator delivers. */
 export const geography = new Hono<SandboxEnv>()
@@ -13,7 +12,7 @@ export const geography = new Hono<SandboxEnv>()
     const { q = '', type, id, parentId, ancestorId, legacyCityId, legacyRegionId } = c.req.query();
     const found = directory.filter(
       (place) =>
-        isCalled(place.name, q) &&
+        isCalled({ nameAr: place.name.ar, nameEn: place.name.en }, q) &&
         (!type || place.type === type) &&
         (!id || place.id === id) &&
         (!parentId || place.ancestorIds.at(-1) === parentId) &&
@@ -24,72 +23,31 @@ export const geography = new Hono<SandboxEnv>()
     return c.json(pageOf(c, found, (place) => ({ ...placeRecord(place), name: place.name[language] })));
   })
 
-  .get('/api/tenant/geo/areas', (c) => {
-    tenantIdOf(c);
-    const { q = '', cityId, governorateId, ancestorId, archived } = c.req.query();
-    const found = areas.filter(
-      (area) =>
-        archived !== 'true' &&
-        isCalled(area.name, q) &&
-        (!cityId || cityId === CITY_ID) &&
-        (!governorateId || governorateId === DAMASCUS.governorateId) &&
-        (ancestorId ? area.parentId === ancestorId : !area.parentId),
-    );
-    return c.json({ ...pageOf(c, found, areaRecord), canManage: true });
-  })
-
   .get('/api/customer/geography/areas', (c) => {
     customerOf(c);
     const { language } = viewerOf(c);
     const { q = '', placeId, zoneId, parentId, areaId } = c.req.query();
+    const { areas } = c.var.world;
     const found = areas.filter(
       (area) =>
         placeId === DAMASCUS.placeId &&
-        isCalled(area.name, q) &&
-        (!zoneId || zoneOf(area) === zoneId) &&
+        area.isActive &&
+        !area.archivedAt &&
+        isCalled(area, q) &&
+        (!zoneId || zoneOf(area, areas) === zoneId) &&
         (!areaId || area.id === areaId) &&
         area.parentId === (parentId || null),
     );
     return c.json(
       pageOf(c, found, (area) => ({
         id: area.id,
-        name: area.name[language],
-        tenantId: TENANT.id,
-        zoneId: zoneOf(area),
+        name: (language === 'ar' ? area.nameAr : area.nameEn) ?? area.nameAr ?? area.nameEn,
+        tenantId: area.tenantId,
+        zoneId: zoneOf(area, areas),
         areaId: area.id,
       })),
     );
   });
-
-type Area = { id: string; name: Words; parentId: string | null };
-
-export const CITY_ID = 'city-damascus';
-
-/** The quarters of the city, each with its streets. */
-const areas = cityQuarters.flatMap(({ id, name, streets }): Area[] => [
-  { id: `area-${id}`, name, parentId: null },
-  ...streets.map((street, index) => ({ id: `street-${id}-${index + 1}`, name: street, parentId: `area-${id}` })),
-]);
-
-function zoneOf({ id, parentId }: Area): string {
-  return (parentId ?? id).replace('area-', 'zone-');
-}
-
-function areaRecord(area: Area, index: number) {
-  return {
-    id: area.id,
-    legacyZoneId: zoneOf(area),
-    cityId: CITY_ID,
-    nameAr: area.name.ar,
-    nameEn: area.name.en,
-    parentId: area.parentId,
-    ancestorIds: area.parentId ? [area.parentId] : [],
-    kind: area.parentId ? 'STREET' : 'NEIGHBORHOOD',
-    sortOrder: index,
-    isActive: true,
-    archivedAt: null,
-  };
-}
 
 function placeRecord({ id, type, name, ancestorIds, cityId, regionId }: DirectoryPlace) {
   return {
@@ -105,12 +63,7 @@ function placeRecord({ id, type, name, ancestorIds, cityId, regionId }: Director
   };
 }
 
-function isCalled(name: Words, search: string): boolean {
-  const wanted = search.trim().toLowerCase();
-  return name.ar.includes(wanted) || name.en.toLowerCase().includes(wanted);
-}
-
-function pageOf<Item, Answer>(c: Context, found: Item[], record: (item: Item, index: number) => Answer) {
+export function pageOf<Item, Answer>(c: Context, found: Item[], record: (item: Item, index: number) => Answer) {
   const page = Math.max(1, Number(c.req.query('page')) || 1);
   const pageSize = Number(c.req.query('pageSize')) || 20;
   const start = (page - 1) * pageSize;

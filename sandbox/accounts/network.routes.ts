@@ -6,7 +6,7 @@ import { availabilityOf } from '../driver/presence.routes.ts';
 import { createdAt, deliveredAt, isOver, newestFirst, shares } from '../orders/orders.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
-import { CITY_ID } from './geography.routes.ts';
+import { CITY_ID } from './areas.ts';
 import type { Driver } from './people.ts';
 import { cityQuarters, DAMASCUS, quarters } from './places.ts';
 
@@ -37,6 +37,29 @@ export const network = new Hono<SandboxEnv>()
           ...{ id: `zone-${id}`, name: name[language], cityId: CITY_ID, postalCodes: [] },
         })),
       },
+    });
+  })
+
+  .get('/api/tenant/merchants/:id', (c) => {
+    const tenantId = tenantIdOf(c);
+    const { language } = viewerOf(c);
+    const { stores, accounts } = c.var.world;
+    const store = stores.find((one) => one.id === c.req.param('id') && one.tenantId === tenantId);
+    if (!store) return refuse(404, 'There is no such store.');
+    const owner = accounts.find(({ merchantId }) => merchantId === store.id);
+    const { name, streets, id: quarterId } = quarters[store.quarter];
+    return c.json({
+      merchant: {
+        ...{ id: store.id, name: store.name[language], email: owner?.email, phone: store.phone },
+        ...{ status: store.isListed ? 'ACTIVE' : 'PENDING', address: streets[0][language] },
+      },
+      assignment: {
+        city: DAMASCUS.name[language],
+        zones: [{ id: `zone-${quarterId}`, name: name[language] }],
+        postalCodes: [],
+      },
+      delivery: { current: deliveryRateOf(store) },
+      contact: { fullName: owner?.name, email: owner?.email, phone: owner?.phone },
     });
   })
 

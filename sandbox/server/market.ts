@@ -1,4 +1,5 @@
 import type { Account } from '../accounts/accounts.ts';
+import { type Area, type AreaChange, createAreas } from '../accounts/areas.ts';
 import { createOperatorSettings, type OperatorSettings } from '../accounts/operator.routes.ts';
 import { createDrivers, customersOf, type Driver } from '../accounts/people.ts';
 import { createRelationships, type Relationship, type RelationshipRequest } from '../accounts/relationships.routes.ts';
@@ -23,6 +24,8 @@ import { timeText } from './clock.ts';
 /** The business of the sandbox: what all roles buy, sell, carry and are paid for. */
 export type Market = {
   stores: Store[];
+  areas: Area[];
+  areaChanges: AreaChange[];
   operatorSettings: Map<string, OperatorSettings>;
   relationships: Relationship[];
   relationshipRequests: RelationshipRequest[];
@@ -52,6 +55,8 @@ export function createMarket(accounts: Account[], now: number): Market {
   const drivers = createDrivers(accounts, now);
   return {
     stores,
+    areas: createAreas(),
+    areaChanges: [],
     operatorSettings: createOperatorSettings(timeText(now)),
     relationships: createRelationships(stores),
     relationshipRequests: [],

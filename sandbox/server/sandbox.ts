@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import { HTTPException } from 'hono/http-exception';
 import { auth } from '../accounts/auth.routes.ts';
+import { coverage } from '../accounts/coverage.routes.ts';
 import { geography } from '../accounts/geography.routes.ts';
 import { legal } from '../accounts/legal.routes.ts';
 import { network } from '../accounts/network.routes.ts';
@@ -68,7 +69,7 @@ export function createSandbox(): Sandbox {
     ...[customerOrders, tracking, reviews],
     ...[merchantOrders, merchantCatalogue, merchantSettlements, merchantReports],
     ...[driverPresence, driverMissions, driverEarnings],
-    ...[operator, team, network, relationships, liveGrid, tenantOrders, tenantFinance, tenantReports],
+    ...[operator, team, coverage, network, relationships, liveGrid, tenantOrders, tenantFinance, tenantReports],
     ...[finance, directRequests, notifications, uploads, pictures],
   ]) {
     app.route('/', family);

@@ -1,0 +1,60 @@
+import type { Area as AreaOfTheApp } from '../../src/accounts/geography/areas.ts';
+import { cityQuarters } from './places.ts';
+import { TENANT } from './tenant.ts';
+
+export const CITY_ID = 'city-damascus';
+
+/** A part of the city as its operator has laid it out. */
+export type Area = {
+  id: string;
+  tenantId: string;
+  nameAr?: string;
+  nameEn?: string;
+  kind: AreaOfTheApp['kind'];
+  parentId: string | null;
+  sortOrder: number;
+  isActive: boolean;
+  archivedAt: string | null;
+};
+
+export type AreaChange = {
+  id: string;
+  tenantId: string;
+  action: 'AREA_CREATED' | 'AREA_UPDATED' | 'AREA_ARCHIVED' | 'AREA_RESTORED';
+  changes: { after: Pick<Area, 'nameAr' | 'nameEn'> };
+  actorName: string;
+  createdAt: string;
+};
+
+/** The quarters of the city, each with its streets. */
+export function createAreas(): Area[] {
+  const common = { tenantId: TENANT.id, isActive: true, archivedAt: null };
+  return cityQuarters.flatMap(({ id, name, streets }, index): Area[] => [
+    {
+      ...{ id: `area-${id}`, nameAr: name.ar, nameEn: name.en, kind: 'NEIGHBORHOOD', parentId: null },
+      ...{ ...common, sortOrder: index },
+    },
+    ...streets.map(
+      (street, position): Area => ({
+        ...{ id: `street-${id}-${position + 1}`, nameAr: street.ar, nameEn: street.en, kind: 'STREET' },
+        ...{ ...common, parentId: `area-${id}`, sortOrder: position },
+      }),
+    ),
+  ]);
+}
+
+/** From the outermost to the one around it. */
+export function ancestorsOf({ parentId }: Area, areas: Area[]): Area[] {
+  const parent = areas.find(({ id }) => id === parentId);
+  return parent ? [...ancestorsOf(parent, areas), parent] : [];
+}
+
+/** The zone of the older lists for which it stands. */
+export function zoneOf(area: Area, areas: Area[]): string {
+  return (ancestorsOf(area, areas)[0] ?? area).id.replace('area-', 'zone-');
+}
+
+export function isCalled({ nameAr = '', nameEn = '' }: Pick<Area, 'nameAr' | 'nameEn'>, search: string): boolean {
+  const wanted = search.trim().toLowerCase();
+  return nameAr.includes(wanted) || nameEn.toLowerCase().includes(wanted);
+}

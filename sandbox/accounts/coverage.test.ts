@@ -1,0 +1,42 @@
+/** @jest-environment node */
+import { areaPageSchema, areaSchema } from '../../src/accounts/geography/areas.ts';
+import { person } from '../server/inTests.ts';
+import { createSandbox } from '../server/sandbox.ts';
+
+test('an operator lays out a quarter, archives it with all that is inside, and takes it back from the outside in', async () => {
+  const sandbox = createSandbox();
+  const tenant = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const customer = await person(sandbox, 'customer', 'CUSTOMER');
+  const areas = '/api/tenant/geo/areas';
+  const list = async (query = '') =>
+    areaPageSchema.parse((await tenant(`GET ${areas}?page=1&pageSize=20${query}`)).body);
+  const offered = async () =>
+    (await customer('GET /api/customer/geography/areas?placeId=place-damascus&parentId=area-mezzeh')).body.total;
+
+  const before = await offered();
+  const body = {
+    cityId: 'city-damascus',
+    nameAr: 'الحي الجنوبي',
+    kind: 'SUBZONE',
+    parentId: 'area-mezzeh',
+    sortOrder: 9,
+  };
+  const added = areaSchema.parse((await tenant(`POST ${areas}`, body)).body);
+  expect(await tenant(`POST ${areas}`, body)).toMatchObject({
+    status: 409,
+    body: { code: 'DUPLICATE_AREA_IN_PARENT' },
+  });
+  expect((await list('&ancestorId=area-mezzeh')).items.at(-1)).toEqual(added);
+  expect(await offered()).toBe(before + 1);
+
+  await tenant(`DELETE ${areas}/area-mezzeh`);
+  expect(await offered()).toBe(0);
+  expect((await list('&archived=true')).total).toBe(before + 2);
+  const restore = (id: string) => tenant(`PATCH ${areas}/${id}`, { restore: true });
+  expect(await restore(added.id)).toMatchObject({ status: 409, body: { code: 'RESTORE_PARENT_FIRST' } });
+  for (const id of ['area-mezzeh', added.id]) expect(await restore(id)).toMatchObject({ status: 200 });
+  expect(await offered()).toBe(1);
+  expect((await tenant('GET /api/tenant/geo/history?page=1')).body).toMatchObject({
+    ...{ total: 4, items: [{ action: 'AREA_RESTORED' }, {}, { action: 'AREA_ARCHIVED' }, { action: 'AREA_CREATED' }] },
+  });
+});
