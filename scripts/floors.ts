@@ -63,7 +63,9 @@ for (const file of readAtStart) {
     const path = imported.startsWith('@/') ? imported.replace('@', 'src') : join(dirname(file), imported);
     const area = path.split(sep)[1] ?? '';
     if (imported === 'zod' || ['business', ...subjects, ...workspaces].includes(area)) {
-      faults.push(`${file}: '${imported}'\n  The start of the app reads no area and no schema of records.`);
+      faults.push(
+        `${file}: '${imported}'\n  The start of the app reads no area and no schema of records. Load it with import() when it is needed.`,
+      );
     } else if (/^[.@]\/|^\.\./.test(imported)) {
       const found = [`${path}.ts`, `${path}.tsx`].find((name) => existsSync(join(projectRoot, name)));
       if (found) readAtStart.add(found);
