@@ -224,6 +224,16 @@ test('a command that the last person left open is not looked after for the next 
   await expect(press(async () => 'added', lost)).resolves.toBe('added');
 });
 
+test('a renewal whose answer is lost costs nobody the session', async () => {
+  const auth = await openApp();
+  await signIn(auth, 'customer');
+  planFault(sandbox.world, { kind: 'dropAnswer', path: '/api/auth/refresh' });
+  await expect(auth.refreshProfile()).rejects.toMatchObject({ code: 'NETWORK' });
+  expect(auth.getSnapshot()).toMatchObject({ user: { role: 'customer' }, sessionVerification: 'unverified' });
+  await auth.refreshProfile();
+  expect(auth.getSnapshot().sessionVerification).toBe('verified');
+});
+
 test('one refused renewal does not end the session', async () => {
   const auth = await openApp();
   await signIn(auth, 'customer');
