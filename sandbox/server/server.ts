@@ -8,7 +8,7 @@ import { ConnectionLost } from './faults.ts';
 import { createSandbox, type Sandbox } from './sandbox.ts';
 
 /** For somebody who tries the app: nobody wants to wait most of an hour for a dinner that cannot be eaten. */
-export const DEMO_PACE = 6;
+export const DEMO_PACE = 10;
 
 type Options = {
   /** Taken when it is free; otherwise the next free one. */
