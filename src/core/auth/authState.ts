@@ -85,6 +85,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
       advanceMobileSessionRevision();
       endPushBinding();
       resetSessionQueryCache();
+      forgetUnsettled();
     } else if (next && !sameMobileSession(user, next)) {
       advanceMobileSessionRevision();
       resetSessionQueries();
@@ -245,8 +246,8 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     while (!isIdle()) await Promise.allSettled([running, signingOut]);
     const { user } = snapshot;
     if (!user) throw sessionChanged();
-    const { accessToken } = withLatestToken(user);
-    if (!hasRunOut(withLatestToken(user)) || accessToken === shortLivedToken) return;
+    const latest = withLatestToken(user);
+    if (!hasRunOut(latest) || latest.accessToken === shortLivedToken) return;
     const renewed = await verify('renewal', () => sessionCalls.getSession()).catch((error) => {
       throw notSent(error, user.locale);
     });
@@ -285,7 +286,6 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     endPushBinding();
     apply(null);
     resetSessionQueryCache();
-    forgetUnsettled();
     publish({ isLoading: true });
     await overtaken?.catch(ignore);
     const session = user ?? (await loadStoredMobileSession().catch(() => null));
