@@ -65,7 +65,7 @@ function KnownBasket({ cart }: { cart: CustomerBackendCart }) {
               </Text>
             </>
           ) : (
-            <Text numberOfLines={2} style={[styles.line, localeText(language), { color: palette.muted }]}>
+            <Text numberOfLines={4} style={[styles.line, localeText(language), { color: palette.muted }]}>
               {marketCopy.cartEmpty}
             </Text>
           )}

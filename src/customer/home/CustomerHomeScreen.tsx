@@ -14,7 +14,7 @@ import { HomeSearchField } from './HomeSearchField';
 import { HomeShortcuts } from './HomeShortcuts';
 import { HomeSideRail } from './HomeSideRail';
 import { AvailableStores, FeaturedStores } from './HomeStores';
-import { useHomeLook } from './homeLook';
+import { BESIDE_RAIL, useHomeLook, WIDEST_PAGE } from './homeLook';
 import { PreviousOrders } from './PreviousOrders';
 import { HomePromotionsCarousel } from './PromotionsCarousel';
 import { useAddressPrompt } from './useAddressPrompt';
@@ -68,8 +68,8 @@ function Categories() {
 }
 
 const styles = StyleSheet.create({
-  besideRail: { paddingStart: 210 },
-  page: { width: '100%', maxWidth: 1180, alignSelf: 'center', gap: spacing.xxl },
+  besideRail: { paddingStart: BESIDE_RAIL },
+  page: { width: '100%', maxWidth: WIDEST_PAGE, alignSelf: 'center', gap: spacing.xxl },
   cards: { gap: spacing.md, paddingHorizontal: spacing.xl },
   sideBySide: { flexDirection: 'row' },
   card: { gap: spacing.md },

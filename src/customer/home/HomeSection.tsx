@@ -24,7 +24,7 @@ export function HomeSection({ title, subtitle, action, children }: HomeSectionPr
             {title}
           </FittingText>
           {subtitle && (
-            <Text numberOfLines={2} style={[styles.subtitle, localeText(language), { color: palette.muted }]}>
+            <Text numberOfLines={3} style={[styles.subtitle, localeText(language), { color: palette.muted }]}>
               {subtitle}
             </Text>
           )}

@@ -78,7 +78,7 @@ function Shortcut({ icon, title, description, route, news = 0 }: ShortcutProps) 
         )}
       </View>
       <FittingText style={[styles.title, localeText(language), { color: palette.text }]}>{title}</FittingText>
-      <Text numberOfLines={2} style={[styles.description, localeText(language), { color: palette.muted }]}>
+      <Text numberOfLines={3} style={[styles.description, localeText(language), { color: palette.muted }]}>
         {description}
       </Text>
     </ActionPressable>

@@ -50,7 +50,7 @@ export function MiniStoreCard({ store }: { store: CustomerStore }) {
         standIn={<Text style={[styles.initials, { color: accent.color }]}>{getCustomerStoreInitials(store.name)}</Text>}
         style={[styles.picture, isWide && styles.widePicture, { backgroundColor: `${accent.color}16` }]}
       />
-      <View style={[styles.pill, { backgroundColor: color }]}>
+      <View style={[styles.pill, isWide && styles.widePill, { backgroundColor: color }]}>
         <FittingText style={styles.pillText}>{status}</FittingText>
       </View>
       <View style={styles.body}>
@@ -72,31 +72,35 @@ export function MiniStoreCard({ store }: { store: CustomerStore }) {
   );
 }
 
+/** From here on there is room for the price beside the rating. */
+const ROOM_FOR_BOTH = 170;
+
 function Footer({ store, isWide }: { store: CustomerStore; isWide: boolean }) {
-  const { language, theme } = useHomeLook();
+  const { language, theme, storeWidth } = useHomeLook();
   const { rating, reviewCount, deliveryFee, deliveryRate } = store;
   const textStyle = [styles.detail, isWide && styles.wideDetail, { color: theme.textSecondary }];
   const delivery =
     deliveryFee === undefined
       ? copy[language].delivery
       : formatCustomerCurrency(deliveryFee, deliveryRate?.currency, language);
+  const price = <FittingText style={[textStyle, localeText(language)]}>{delivery}</FittingText>;
+  const isPriceBelow = rating !== undefined && storeWidth < ROOM_FOR_BOTH;
 
   return (
     <View style={styles.footer}>
       <View style={styles.facts}>
         {rating !== undefined && (
-          <View style={styles.rating}>
+          <View style={[styles.rating, !isPriceBelow && styles.apart]}>
             <Ionicons name="star" size={11} color="#F5B544" />
             <FittingText style={[textStyle, styles.shrinking]}>
               {rating.toFixed(1) + (reviewCount ? ` (${formatCount(reviewCount, language)})` : '')}
             </FittingText>
           </View>
         )}
-        <View style={styles.price}>
-          <FittingText style={[textStyle, localeText(language)]}>{delivery}</FittingText>
-        </View>
+        {!isPriceBelow && <View style={styles.shrinking}>{price}</View>}
+        <Ionicons name={localeArrow(language)} size={12} color={theme.textTertiary} style={styles.arrow} />
       </View>
-      <Ionicons name={localeArrow(language)} size={12} color={theme.textTertiary} style={styles.arrow} />
+      {isPriceBelow && price}
     </View>
   );
 }
@@ -132,17 +136,17 @@ const styles = StyleSheet.create({
     paddingVertical: 1,
     borderRadius: borderRadius.full,
   },
+  widePill: { maxWidth: 96 },
   pillText: { ...font.semibold, color: '#FFFFFF', fontSize: 10, lineHeight: 16 },
   body: { flexGrow: 1, padding: 6 },
   name: { ...font.semibold, fontSize: 12, lineHeight: 18 },
   wideName: { fontSize: 13, lineHeight: 20 },
   detail: { ...font.regular, fontSize: 10, lineHeight: 16 },
   wideDetail: { fontSize: 11, lineHeight: 17 },
-  footer: { flexGrow: 1, flexDirection: 'row', alignItems: 'flex-end', gap: 2 },
-  // The price goes below the rating where a tile has no room for both.
-  facts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', columnGap: 8 },
-  rating: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 2 },
+  footer: { flexGrow: 1, justifyContent: 'flex-end' },
+  facts: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+  rating: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 2 },
+  apart: { marginEnd: 6 },
   shrinking: { flexShrink: 1 },
-  price: { maxWidth: '100%' },
-  arrow: { marginBottom: 2 },
+  arrow: { marginStart: 'auto' },
 });

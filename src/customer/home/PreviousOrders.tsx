@@ -65,7 +65,8 @@ type PreviousOrderProps = {
 };
 
 function PreviousOrder({ order, isReorderOff, onReorder }: PreviousOrderProps) {
-  const { language, copy, palette, isDark } = useHomeLook();
+  const { language, copy, palette, isDark, isCompact } = useHomeLook();
+  const lines = isCompact ? 2 : 1;
   const reference = orderReference(order.id, 6);
   const title = order.merchantName || reference;
   const items = order.items.slice(0, 2).map(({ quantity, name }) => `${quantity}× ${name}`);
@@ -83,10 +84,10 @@ function PreviousOrder({ order, isReorderOff, onReorder }: PreviousOrderProps) {
           </Text>
         </View>
         <View style={styles.middle}>
-          <Text numberOfLines={1} style={[styles.title, localeText(language), { color: palette.text }]}>
+          <Text numberOfLines={lines} style={[styles.title, localeText(language), { color: palette.text }]}>
             {title}
           </Text>
-          <Text numberOfLines={1} style={[styles.detail, localeText(language), { color: palette.muted }]}>
+          <Text numberOfLines={lines} style={[styles.detail, localeText(language), { color: palette.muted }]}>
             {`${reference} · ${formatDate(order.createdAt, 'date', language)}`}
           </Text>
           <Text numberOfLines={1} style={[styles.detail, localeText(language), { color: palette.muted }]}>

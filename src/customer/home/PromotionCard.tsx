@@ -4,7 +4,6 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { CustomerPromotion } from '@/catalogue/marketplace';
 import type { Language } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
-import { FittingText } from '@/platform/FittingText';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -53,7 +52,7 @@ export function PromotionCard({ offer, language, width }: PromotionCardProps) {
       <View style={styles.top}>
         <View style={styles.store}>
           <Ionicons name="storefront" size={20} color={commerceBrand.primary} />
-          <Text numberOfLines={2} style={styles.storeName}>
+          <Text numberOfLines={3} style={styles.storeName}>
             {offer.merchantName}
           </Text>
         </View>
@@ -102,7 +101,7 @@ function Content({ offer, language }: Omit<PromotionCardProps, 'width'>) {
         {endsAt && (
           <Fact icon="calendar-outline" text={`${text.until} ${formatDate(endsAt, 'dayAndMonth', language)}`} />
         )}
-        <Fact icon="pricetag-outline" text={title} fits />
+        <Fact icon="pricetag-outline" text={title} />
       </View>
       {terms.map((term) => (
         <Text key={term} numberOfLines={1} style={[styles.fact, localeText(language)]}>
@@ -113,19 +112,13 @@ function Content({ offer, language }: Omit<PromotionCardProps, 'width'>) {
   );
 }
 
-type FactProps = { icon: IconName; text: string; fits?: boolean };
-
-function Fact({ icon, text, fits = false }: FactProps) {
+function Fact({ icon, text }: { icon: IconName; text: string }) {
   return (
-    <View style={[styles.factRow, fits && styles.rest]}>
+    <View style={styles.factRow}>
       <Ionicons name={icon} size={14} color="#C9DAF2" />
-      {fits ? (
-        <View style={styles.rest}>
-          <FittingText style={styles.fact}>{text}</FittingText>
-        </View>
-      ) : (
-        <Text style={styles.fact}>{text}</Text>
-      )}
+      <Text numberOfLines={1} style={[styles.fact, styles.factText]}>
+        {text}
+      </Text>
     </View>
   );
 }
@@ -179,9 +172,9 @@ const styles = StyleSheet.create({
   value: { ...font.bold, color: '#FFFFFF', fontSize: 23, lineHeight: 36 },
   figure: { color: '#8FC2FF' },
   body: { ...font.regular, color: '#E3ECF9', fontSize: 13, lineHeight: 21 },
-  facts: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
-  factRow: { flexDirection: 'row', alignItems: 'center', gap: 5 },
-  rest: { flex: 1 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.md },
+  factRow: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 5 },
+  factText: { flexShrink: 1 },
   fact: { ...font.medium, color: '#C9DAF2', fontSize: 12, lineHeight: 20 },
   action: {
     flexDirection: 'row',

@@ -1,9 +1,13 @@
 import { useWindowDimensions } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { commerceBrand } from '@/ui/theme/commerceTokens';
+import { commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { commerceDark, commerceLight } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { marketplaceCopy, screenCopy } from './home.copy';
+
+/** What the rail of a tablet takes from the page. */
+export const BESIDE_RAIL = 210;
+export const WIDEST_PAGE = 1180;
 
 export type HomePalette = ReturnType<typeof customerHomePalette>;
 
@@ -31,6 +35,10 @@ export function useHomeLook() {
   const { language } = useI18n();
   const { theme, isDark } = useTheme();
   const { width } = useWindowDimensions();
+  const isCompact = width <= 360;
+  const isTablet = width >= 760;
+  const gridSize = width >= 390 ? 4 : 3;
+  const page = Math.min(isTablet ? width - BESIDE_RAIL : width, WIDEST_PAGE) - 2 * spacing.xl;
   return {
     language,
     copy: screenCopy(language),
@@ -39,9 +47,11 @@ export function useHomeLook() {
     isDark,
     palette: customerHomePalette(isDark),
     /** What stands side by side elsewhere stands one above the other. */
-    isCompact: width <= 360,
-    isTablet: width >= 760,
+    isCompact,
+    isTablet,
     /** How many stores a row shows. */
-    gridSize: width >= 390 ? 4 : 3,
+    gridSize,
+    /** What a store of such a row has for itself, with the gap beside it. */
+    storeWidth: isCompact ? page : page / gridSize,
   };
 }
