@@ -66,6 +66,7 @@ test('without a connection the person can try again, and what is on view stays w
   await queryClient.refetchQueries({ queryKey: ['customer', 'stores'] });
   await settle();
   expect(screen.getByText('1 results')).toBeTruthy();
+  expect(screen.getByText('Unable to load stores')).toBeTruthy();
 });
 
 test.each([

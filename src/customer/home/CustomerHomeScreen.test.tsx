@@ -186,6 +186,20 @@ test('the first order under way is tracked, and the last three finished ones can
   expect(screen.getAllByText('2× Bread · 2× Cheese')).toHaveLength(3);
 });
 
+test('an order stays on view while it cannot be read; one lost answer is no news, several are', async () => {
+  const polls = async (count: number) => {
+    planFault(world, { path: '/api/customer/orders', kind: 'drop', next: count });
+    for (let poll = 0; poll < count; poll += 1) await pass(5000);
+  };
+  await open();
+  await polls(1);
+  expect(screen.queryByText('Unable to load your orders')).toBeNull();
+  await pass(5000);
+  await polls(4);
+  expect(screen.getByText('Unable to load your orders')).toBeTruthy();
+  expect(screen.getByRole('button', { name: /^Track your order: / })).toBeTruthy();
+});
+
 test.each([
   ['its sum', ['bread', 'cheese'], /SYP\s3,000/],
   ['no sum while the price of a line is open', ['bread'], /Calculated in order review/],
