@@ -212,6 +212,8 @@ test('the basket is shown as it is once the network is back, without a press', a
   planFault(sandbox.world, { path: '/api/customer/cart', method: 'GET', kind: 'drop', next: 99 });
   await run(() => basket.add({ productId: id }));
   await act(() => jest.advanceTimersByTimeAsync(60_000));
+  // The last failure has to arrive before the wait for the next try begins.
+  await settle();
   expect(shown()).toEqual([]);
 
   sandbox.world.faults.length = 0;
