@@ -20,6 +20,28 @@ function sent({ server }: Phone, end: string): number {
   return server.world.received.filter(({ method, path }) => method === 'POST' && path.endsWith(end)).length;
 }
 
+/** How far the driver's pin is from the door, in every picture that the map draws for some seconds. */
+function watchRide({ page }: Phone, driver: string): Promise<number[]> {
+  return page.evaluate(
+    (names) =>
+      new Promise<number[]>((done) => {
+        const seen = new Set<number>();
+        let pictures = 0;
+        const look = () => {
+          const [here, door] = names.map((name) =>
+            document.querySelector(`[role=button][aria-label="${name}"]`)?.getBoundingClientRect(),
+          );
+          if (here && door) seen.add(Math.round(10 * Math.hypot(here.x - door.x, here.y - door.y)));
+          pictures += 1;
+          if (pictures < 200) requestAnimationFrame(look);
+          else done([...seen]);
+        };
+        look();
+      }),
+    [driver, 'Delivery location'],
+  );
+}
+
 export const journeys: Journeys = {
   'an order comes to the door, and its customer rates the driver through a dead spot': async (phone) => {
     const { world } = phone.server;
@@ -37,21 +59,13 @@ export const journeys: Journeys = {
     await phone.sees('The driver location is available');
 
     const driver = world.drivers.find(({ id }) => id === order.driverId)?.name ?? '';
-    const toDoor = async () => {
-      const pins = [driver, 'Delivery location'].map((name) => phone.control(name).boundingBox());
-      const [here, door] = await Promise.all(pins);
-      assert(here && door);
-      return Math.round(Math.hypot(here.x - door.x, here.y - door.y));
-    };
-    const before = await toDoor();
-    await phone.letPass(20);
-    const seen = new Set<number>();
-    for (let look = 0; look < 40; look += 1) {
-      seen.add(await toDoor());
-      await phone.page.waitForTimeout(50);
-    }
-    assert(Math.min(...seen) < before, 'The driver comes nearer.');
-    assert(seen.size > 3, `The driver glides and does not jump: ${[...seen]}`);
+    const located = phone.page.waitForResponse('**/live-location');
+    await phone.letPass(5);
+    await located;
+    await phone.page.waitForTimeout(1000);
+    const [distances] = await Promise.all([watchRide(phone, driver), phone.letPass(20)]);
+    assert(Number(distances.at(-1)) < Number(distances[0]), `The driver comes nearer: ${distances}`);
+    assert(distances.length > 6, `The driver glides and does not jump: ${distances}`);
 
     for (let minute = 0; minute < 60 && statusOf(order) === 'ON_THE_WAY'; minute += 1) await phone.letPass(60);
     await phone.control('Delivery photo · View full screen').first().click();
