@@ -31,6 +31,7 @@ export const journeys: Journeys = {
     await phone.startSignedIn('customer');
     await phone.field('Search stores or products...').fill('pizza');
     await phone.field('Search stores or products...').press('Enter');
+    await phone.field('Search for a store or category').waitFor();
     await phone.press(/^Firewood Pizza/);
     await phone.press('Pizza Margherita');
     await phone.press(/^Large/);

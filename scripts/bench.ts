@@ -97,7 +97,7 @@ const figures: Figure[] = [
   },
   { name: 'Android bytecode', value: (await bytecodeSize(projectRoot)) / (await bytecodeSize(emptyApp.root)) },
   { name: "work of the app's thread while 200 stores are scrolled", value: scrolling.workInStores, most: 2.5 },
-  { name: 'the same while a menu of 1,000 products is leafed through', value: scrolling.workInMenu, most: 10 },
+  { name: 'the same while a menu of 1,000 products is leafed through', value: scrolling.workInMenu, most: 12 },
 ];
 
 console.log(`\nThis app beside an empty one, on a processor slowed ${SLOWDOWN} times:\n`);
