@@ -1,0 +1,248 @@
+import { z } from 'zod';
+import { genuineReceivingQr } from './receivingQr';
+
+// What the platform's own wallet tells each role that may look at it. One wrong field refuses the whole record: nobody
+// decides about money on half of it.
+
+const text = z.string();
+const minorAmount = z.string().regex(/^\d+$/);
+const currencyCode = z.enum(['SYP', 'USD']);
+const amount = { currencyCode, amountMinor: minorAmount };
+
+const readiness = z.object({
+  walletConfigured: z.boolean(),
+  connectionAvailable: z.boolean(),
+  incomingVerificationReady: z.boolean(),
+  checkoutAvailable: z.boolean(),
+  outgoingPayoutReady: z.boolean(),
+  realMoneyAuthorized: z.boolean(),
+  /** Codes of what is still missing. */
+  reasons: z.array(text),
+});
+
+/** What everybody who pays may know. */
+const payment = z.object({
+  available: z.boolean(),
+  reason: text.nullable(),
+  receivingAccount: z.object({ holderName: text, receivingIdentifier: text }).nullable(),
+  receivingQrUrl: text.nullable(),
+});
+
+const wallet = z.object({
+  id: text,
+  nickname: text,
+  holderName: text,
+  receivingIdentifier: text,
+  currencyCodes: z.array(currencyCode),
+  receivingQrUrl: text.nullable(),
+  ownershipStatus: text,
+  connectionStatus: text,
+  lastSyncAt: text.nullable(),
+  paymentsStopped: z.boolean().optional(),
+  payoutsStopped: z.boolean().optional(),
+  authorizationStatus: text.optional(),
+  /** `gatewaySecurityPolicySchema` reads it for whoever changes it. */
+  securityPolicy: z.unknown().optional(),
+});
+
+export const collectionSchema = z.object({
+  id: text,
+  reference: text,
+  status: text,
+  ...amount,
+  cashDueMinor: minorAmount,
+  expiresAt: text.nullable(),
+  verifiedAt: text.nullable(),
+  createdAt: text,
+  reportedAt: text.nullish(),
+  reconciledAt: text.nullish(),
+  orders: z.array(
+    z.object({
+      orderId: text,
+      tenantId: text,
+      merchantId: text,
+      merchantName: text.optional(),
+      orderNumber: text.optional(),
+      electronicMinor: minorAmount,
+      cashMinor: minorAmount,
+    }),
+  ),
+});
+
+export const payoutSchema = z.object({
+  id: text,
+  status: text,
+  ...amount,
+  beneficiaryType: text,
+  beneficiaryId: text,
+  createdAt: text,
+  failureCode: text.nullable(),
+});
+
+const refund = z.object({
+  id: text,
+  collectionId: text,
+  orderId: text,
+  status: text,
+  ...amount,
+  createdAt: text,
+  reason: text,
+  failureCode: text.nullable(),
+  providerFeeReconciliationPending: z.boolean(),
+});
+
+const tenantPolicy = z.object({ tenantId: text, allowedModes: z.array(text), enabled: z.boolean() });
+
+/** How the stores of the tenant who reads it may be paid. */
+const collectionPolicy = z.object({
+  ...tenantPolicy.shape,
+  selectedModes: z.array(text),
+  effectiveModes: z.array(text),
+  /** Goes back with a change, so that nobody writes over what another has changed meanwhile. */
+  policyUpdatedAt: text.nullable(),
+  liveAvailable: z.boolean(),
+});
+
+const hold = z.object({
+  id: text,
+  entityType: text,
+  entityId: text,
+  reason: text,
+  createdByActorId: text,
+  createdAt: text.optional(),
+});
+
+/** Only what is exactly true is allowed. */
+const permissions = z
+  .object({
+    configureWallet: z.boolean(),
+    manageConnection: z.boolean(),
+    reconcile: z.boolean(),
+    emergencyStop: z.boolean(),
+    manageCredentials: z.boolean(),
+    approvePayout: z.boolean(),
+    approveRefund: z.boolean(),
+    reviewIncomingExceptions: z.boolean(),
+    manageHolds: z.boolean(),
+    manageTenantPolicies: z.boolean(),
+    manageCollectionModes: z.boolean(),
+  })
+  .partial();
+
+const incoming = z.object({
+  id: text,
+  providerTransactionId: text,
+  status: text,
+  ...amount,
+  occurredAt: text,
+  matchReason: text.nullable(),
+  collectionId: text.nullable(),
+});
+
+const connection = z.object({
+  id: text,
+  status: text,
+  createdAt: text.optional(),
+  expiresAt: text.nullish(),
+  revokedAt: text.nullish(),
+});
+
+const job = z.object({
+  id: text,
+  kind: text,
+  status: text,
+  attempts: z.number(),
+  availableAt: text,
+  lastError: text.nullable(),
+});
+
+const auditEntry = z.object({
+  id: text,
+  eventType: text,
+  actorId: text.nullable(),
+  createdAt: text,
+  entityId: text.nullable(),
+});
+
+const credential = z.object({
+  id: text,
+  name: text.optional(),
+  /** The part by which it is recognised. The secret part never leaves the server again. */
+  prefix: text,
+  scopes: z.array(text),
+  expiresAt: text.nullable(),
+  revokedAt: text.nullish(),
+});
+
+export const centralGatewaySchema = z.object({
+  contract: z.literal('nolto_central_sham_cash_v1'),
+  role: text,
+  sandbox: z.boolean().optional(),
+  readModelMode: z.enum(['sandbox', 'live']).optional(),
+  centralCollection: z.literal(true),
+  recipient: z.literal('NOLTO_PLATFORM'),
+  readiness,
+  payment,
+  wallet: wallet.nullable(),
+  summary: z.object({
+    collections: z.number(),
+    incomingUnmatched: z.number(),
+    payoutsUnknown: z.number(),
+    pendingJobs: z.number(),
+  }),
+  collections: z.array(collectionSchema),
+  payouts: z.array(payoutSchema),
+  refunds: z.array(refund).optional(),
+  tenantPolicies: z.array(tenantPolicy).optional(),
+  collectionPolicy: collectionPolicy.nullish(),
+  holds: z.array(hold).optional(),
+  receivingAccounts: z.array(z.unknown()),
+  permissions: permissions.optional(),
+  incoming: z.array(incoming).optional(),
+  connections: z.array(connection).optional(),
+  jobs: z.array(job).optional(),
+  audit: z.array(auditEntry).optional(),
+  credentials: z.array(credential).optional(),
+});
+
+export type CentralGateway = z.infer<typeof centralGatewaySchema>;
+
+const limit = z.string().regex(/^[1-9]\d{0,17}$/);
+
+/** What the wallet pays out without asking twice. */
+export const gatewaySecurityPolicySchema = z.object({
+  currencyLimits: z.record(
+    text,
+    z.object({ dualApprovalThresholdMinor: limit, maxPayoutMinor: limit, maxWindowAmountMinor: limit }),
+  ),
+  recipientCoolingMinutes: z.int().min(60).max(43_200),
+  balanceFreshnessSeconds: z.int().min(10).max(300),
+  velocityWindowSeconds: z.int().min(60).max(86_400),
+});
+
+/** The only way from an answer to a record. */
+export function parseCentralGateway(raw: unknown): CentralGateway {
+  const gateway = centralGatewaySchema.parse(raw);
+  if (gateway.role.toUpperCase() === 'CUSTOMER' && gateway.wallet) throw new Error('PRIVATE_WALLET_EXPOSED');
+  return gateway;
+}
+
+export function gatewayRole(role: string | null | undefined): boolean {
+  return ['superadmin', 'tenant', 'merchant', 'driver', 'customer'].includes(role ?? '');
+}
+
+/** Customers can be sent to pay. What the wallet pays out does not concern them. */
+export function centralCheckoutReady(gateway: CentralGateway | null | undefined): boolean {
+  if (!gateway) return false;
+  const { readiness: ready, payment: receiver } = gateway;
+  return (
+    ready.walletConfigured &&
+    ready.connectionAvailable &&
+    ready.incomingVerificationReady &&
+    ready.checkoutAvailable &&
+    ready.realMoneyAuthorized &&
+    receiver.available &&
+    Boolean(receiver.receivingAccount?.receivingIdentifier) &&
+    genuineReceivingQr(receiver.receivingQrUrl) !== null
+  );
+}
