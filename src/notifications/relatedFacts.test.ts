@@ -1,0 +1,49 @@
+import { notificationResourceFields, notificationTimeline } from './relatedFacts';
+
+const factsOf = (answer: unknown, key: string, language: 'ar' | 'en' = 'en') =>
+  notificationResourceFields(answer, key, language).map(({ label, value }) => `${label}: ${value}`);
+
+test('an order is told by what people look for', () => {
+  const order = {
+    orderNumber: 'NL-7',
+    status: 'ready',
+    merchant: { name: 'Bakery' },
+    customerName: ' ',
+    merchantNames: 'Only of missions',
+    totalCents: 4_500_000,
+    currency: 'SYP',
+    dueAt: 'soon',
+  };
+  expect(factsOf({ order }, 'order')).toEqual([
+    'Reference: NL-7',
+    'Status: Ready',
+    'Merchant: Bakery',
+    'Amount: 45,000 SYP',
+  ]);
+  expect(factsOf({ ...order, order: {} }, 'order', 'ar')).toEqual([
+    'المرجع: NL-7',
+    'الحالة: جاهز',
+    'المتجر: Bakery',
+    'المبلغ: 45,000 ل.س',
+  ]);
+});
+
+test.each([
+  [{ type: 'PERCENT', percentOff: 15 }, '15% off'],
+  [{ type: 'FIXED', amountOffMinor: 500_000, currency: 'SYP' }, '5,000 SYP off'],
+  [{ type: 'BOGO', buyQty: 2, getQty: 1 }, 'Buy 2 Get 1 Free'],
+  [{ type: 'PERCENT', percentOff: 140 }, undefined],
+  [{ type: 'FIXED', amountOffMinor: 500, currency: 'XXX' }, undefined],
+])('the offer %j says "%s"', (promotion, text) => {
+  const offer = factsOf({ promotion }, 'promotion').find((fact) => fact.startsWith('Offer: '));
+  expect(offer).toBe(text && `Offer: ${text}`);
+});
+
+test('a history ends with the latest state, whichever way round it came', () => {
+  const at = (minute: number) => `2026-05-01T10:${String(minute).padStart(2, '0')}:00.000Z`;
+  const history = Array.from({ length: 15 }, (_, index) => ({ toStatus: 'preparing', createdAt: at(59 - index) }));
+  const steps = notificationTimeline({ history: [{ status: 'UNHEARD_OF', at: at(59) }, ...history] }, 'en');
+  expect(steps).toHaveLength(12);
+  expect(steps.at(-1)).toEqual({ label: 'Preparing', at: at(59) });
+  expect(notificationTimeline({ order: { timeline: [{ status: 'READY', at: 'today' }] } }, 'en')).toEqual([]);
+});

@@ -1,0 +1,138 @@
+import { asArray, asRecord, firstPresent, isRecord, isWholeNumber, type JsonRecord } from '@/core/coercion';
+import type { Language } from '@/core/market';
+import { formatCount } from '@/ui/locale/formatCount';
+import { formatDate } from '@/ui/locale/formatDate';
+import { fieldLabels, statusLabels } from './relatedFacts.copy';
+
+export type LabelledField = { label: string; value: string };
+export type TimelineEntry = { label: string; at: string };
+
+const LAST_STEPS = 12;
+
+/**
+ * What can be told of any record that a notification is about, whichever area it belongs to. `key` is the name under
+ * which the answer holds it; some answers are the record itself.
+ */
+export function notificationResourceFields(answer: unknown, key: string, language: Language): LabelledField[] {
+  const source = sourceOf(answer, key);
+  const date = (name: string) => typeof source[name] === 'string' && formatDate(source[name], 'dateAndTime', language);
+  const promotionType = firstPresent(source, 'promotionType', ...(key === 'promotion' ? ['type'] : []));
+
+  const values: Record<keyof (typeof fieldLabels)['en'], unknown> = {
+    reference: firstPresent(source, 'orderNumber', 'invoiceNumber', 'statementNumber', 'ticketNumber', 'number'),
+    status: statusLabel(source.status, language),
+    merchant: source.merchantName ?? nameOf(source.merchant),
+    operator: source.tenantName ?? nameOf(source.tenant),
+    customer: source.customerName ?? nameOf(source.customer),
+    driver:
+      source.driverName ??
+      nameOf(source.driver) ??
+      nameOf(source.driverSnapshot) ??
+      nameOf(source.driverContactSnapshot),
+    subject: source.subject,
+    pickupStores: key === 'mission' && source.merchantNames,
+    orderCount: key === 'mission' && source.orderCount,
+    applicant: source.applicantName,
+    decision: key === 'request' && source.rejectionReason,
+    paymentStatus: statusLabel(source.paymentStatus, language),
+    amount: amountText(source, language),
+    promotionType: statusLabel(promotionType, language),
+    offer: offerText(source, promotionType, language),
+    starts: date('startAt'),
+    ends: date('endAt'),
+    offerExpires: date('expiresAt'),
+    periodStarts: date('periodStart'),
+    periodEnds: date('periodEnd'),
+    due: date('dueAt'),
+  };
+
+  const labels = fieldLabels[language];
+  return Object.entries(values).flatMap(([name, value]) => {
+    const isShown = typeof value === 'string' ? value.trim() !== '' : Number.isFinite(value);
+    return isShown ? [{ label: labels[name as keyof typeof labels], value: String(value) }] : [];
+  });
+}
+
+/** The states that a record has gone through, the last one at the end. A state that people have no word for is left out. */
+export function notificationTimeline(answer: unknown, language: Language): TimelineEntry[] {
+  return historyOf(asRecord(answer))
+    .flatMap((step) => {
+      const entry = asRecord(step);
+      const at = firstPresent(entry, 'reviewedAt', 'createdAt', 'at', 'timestamp');
+      const label = statusLabel(entry.toStatus ?? entry.status, language);
+      return label && typeof at === 'string' && !Number.isNaN(Date.parse(at)) ? [{ label, at }] : [];
+    })
+    .slice(-LAST_STEPS);
+}
+
+function historyOf({ timeline, history, order }: JsonRecord): unknown[] {
+  if (Array.isArray(timeline)) return timeline;
+  return Array.isArray(history) ? history.toReversed() : asArray(asRecord(order).timeline);
+}
+
+function sourceOf(answer: unknown, key: string): JsonRecord {
+  const record = asRecord(answer);
+  const inner = asRecord(record[key]);
+  return Object.keys(inner).length > 0 ? inner : record;
+}
+
+function nameOf(person: unknown): unknown {
+  return isRecord(person) ? person.name : undefined;
+}
+
+function statusLabel(status: unknown, language: Language): string | undefined {
+  if (typeof status !== 'string' || !Object.hasOwn(statusLabels, status.toUpperCase())) return undefined;
+  return statusLabels[status.toUpperCase()]?.[language];
+}
+
+const MINOR_UNITS = 100;
+const currencyOf = (source: JsonRecord) => firstPresent(source, 'currency', 'currencyCode');
+const hasMinorUnits = (currency: unknown) => ['SYP', 'USD', 'EUR'].some((known) => known === currency);
+
+function moneyText(amount: number, currency: unknown, language: Language): string {
+  const word = language === 'ar' && currency === 'SYP' ? 'ل.س' : currency;
+  return `${formatCount(amount, language)} ${typeof word === 'string' ? word : ''}`.trim();
+}
+
+function amountText(source: JsonRecord, language: Language): string | undefined {
+  const currency = currencyOf(source);
+  const minor = firstPresent(source, 'totalCents', 'totalDueCents', 'grandTotalCents');
+  const amount =
+    firstPresent(source, 'totalAmount', 'amount') ??
+    (isWholeNumber(minor) && hasMinorUnits(currency) ? minor / MINOR_UNITS : undefined);
+  return typeof amount === 'number' && Number.isFinite(amount) ? moneyText(amount, currency, language) : undefined;
+}
+
+function offerText(source: JsonRecord, type: unknown, language: Language): string | undefined {
+  const { percentOff, amountOffMinor, buyQty, getQty } = source;
+  const isArabic = language === 'ar';
+  const count = (value: number) => formatCount(value, language);
+
+  switch (type) {
+    case 'PERCENT':
+    case 'PERCENTAGE_DISCOUNT':
+      if (typeof percentOff !== 'number' || !(percentOff > 0 && percentOff <= 100)) return undefined;
+      return isArabic ? `خصم ${count(percentOff)}%` : `${count(percentOff)}% off`;
+    case 'FIXED':
+    case 'FIXED_DISCOUNT': {
+      const currency = currencyOf(source);
+      if (!isPositive(amountOffMinor) || !hasMinorUnits(currency)) return undefined;
+      const money = moneyText(amountOffMinor / MINOR_UNITS, currency, language);
+      return isArabic ? `خصم ${money}` : `${money} off`;
+    }
+    case 'BUY_X_GET_Y':
+    case 'BOGO':
+      if (!isPositive(buyQty) || !isPositive(getQty)) return undefined;
+      return isArabic
+        ? `اشترِ ${count(buyQty)} واحصل على ${count(getQty)} مجانًا`
+        : `Buy ${count(buyQty)} Get ${count(getQty)} Free`;
+    case 'FREE_DELIVERY':
+      return isArabic ? 'توصيل مجاني' : 'Free delivery';
+    default:
+      return undefined;
+  }
+}
+
+function isPositive(value: unknown): value is number {
+  return isWholeNumber(value) && value > 0;
+}
