@@ -7,10 +7,10 @@ import { appDictionary } from '../src/ui/language/appDictionary.ts';
 /** What a person does and sees, by a name that says it. Each journey has a phone and a server of its own. */
 export type Journeys = Record<string, (phone: Phone) => Promise<void>>;
 
-/** The card of each portal on role selection, and what stands at the top of the workspace behind it. */
+/** The card of each portal on role selection, and what tells that the workspace behind it is open. */
 const workspaces = {
   customer: { ar: ['عميل', 'كل ما تحتاجه، بسرعة وسهولة.'], en: ['Customer', 'Everything you need, in one instant.'] },
-  merchant: { ar: ['تاجر', 'مساحة التاجر'], en: ['Merchant', 'Merchant workspace'] },
+  merchant: { ar: ['تاجر', 'لوحة التحكم'], en: ['Merchant', 'Dashboard'] },
   driver: { ar: ['سائق', 'مساحة السائق'], en: ['Driver', 'Driver workspace'] },
   tenant: { ar: ['مستأجر', 'مساحة المستأجر'], en: ['Tenant', 'Tenant workspace'] },
   support: { ar: ['الدعم', 'مساحة الدعم'], en: ['Support', 'Support workspace'] },

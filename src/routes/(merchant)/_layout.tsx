@@ -1,5 +1,1 @@
-import { Stack } from 'expo-router';
-
-export default function MerchantLayout() {
-  return <Stack screenOptions={{ headerShown: false }} />;
-}
+export { MerchantLayout as default } from '@/merchant/MerchantLayout';

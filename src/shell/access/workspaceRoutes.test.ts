@@ -2,14 +2,15 @@ import { join } from 'node:path';
 import { getRoutes } from 'expo-router/build/getRoutes';
 import { requireContext } from 'expo-router/build/testing-library/context-stubs';
 import { customerHiddenRoutes, customerTabs } from '@/customer/CustomerLayout';
+import { merchantHiddenRoutes, merchantTabs } from '@/merchant/workspace/merchantTabs';
 
 const routes = getRoutes(requireContext(join(process.cwd(), 'src/routes')));
 const filesOf = (workspace: string) => routes?.children.find(({ route }) => route === workspace)?.children ?? [];
 
-test.each([['(customer)', customerTabs('en'), customerHiddenRoutes]])(
-  'every route file of %s stands among its tabs or its screens without a button',
-  (workspace, tabs, hidden) => {
-    const files = filesOf(workspace).map(({ route }) => route);
-    expect(files.sort()).toEqual([...tabs.map(({ route }) => route), ...hidden].sort());
-  },
-);
+test.each([
+  ['(customer)', customerTabs('en'), customerHiddenRoutes],
+  ['(merchant)', merchantTabs('en'), merchantHiddenRoutes],
+])('every route file of %s stands among its tabs or its screens without a button', (workspace, tabs, hidden) => {
+  const files = filesOf(workspace).map(({ route }) => route);
+  expect(files.sort()).toEqual([...tabs.map(({ route }) => route), ...hidden].sort());
+});

@@ -1,6 +1,14 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { Tabs } from 'expo-router/js-tabs';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import {
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { StatusBar } from '@/platform/StatusBar';
 import { TabScene } from '@/platform/TabScene';
@@ -25,6 +33,12 @@ type WorkspaceTabsProps = {
   /** The bar without what the device's own edge takes below it, and the least space there. */
   barHeight: number;
   spaceBelow: number;
+  /** Where a workspace has a look of its own. */
+  barStyle?: StyleProp<ViewStyle>;
+  labelStyle?: StyleProp<TextStyle>;
+  hidesWithKeyboard?: boolean;
+  /** Without the bar, the layout has something else that leads to the tabs, such as the sidebar of a tablet. */
+  hasBar?: boolean;
 };
 
 const LABEL_LINES = 2;
@@ -37,7 +51,7 @@ const LARGEST_LABEL = 1.3;
  * screen stays mounted when it is left. A screen without a button is a new one with every visit. Two things are left to
  * each screen: its back button calls `leaveScreen`, and its content ends with `useScreenEnd`, as the bar lies over it.
  */
-export function WorkspaceTabs({ tabs, hiddenRoutes, ...look }: WorkspaceTabsProps) {
+export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: WorkspaceTabsProps) {
   const { theme, isDark } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const { fontScale } = useWindowDimensions();
@@ -52,6 +66,7 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, ...look }: WorkspaceTabsProp
       <Tabs
         backBehavior="fullHistory"
         UNSTABLE_router={keepEveryVisit}
+        tabBar={hasBar ? undefined : () => null}
         screenLayout={({ route, children }) => (
           <TabScene>
             {hiddenRoutes.includes(route.name) ? <PerVisit parameters={route.params}>{children}</PerVisit> : children}
@@ -63,6 +78,9 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, ...look }: WorkspaceTabsProp
           tabBarActiveTintColor: theme.tint,
           tabBarInactiveTintColor: theme.tabIconDefault,
           tabBarLabelPosition: 'below-icon',
+          tabBarHideOnKeyboard: look.hidesWithKeyboard,
+          // Only a bar at the bottom covers an end of the screens.
+          tabBarPosition: hasBar ? 'bottom' : 'top',
           tabBarStyle: [
             styles.bar,
             {
@@ -70,6 +88,7 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, ...look }: WorkspaceTabsProp
               paddingBottom: spaceBelow,
               backgroundColor: theme.surface,
             },
+            look.barStyle ?? styles.raisedBar,
           ],
         }}
       >
@@ -85,7 +104,7 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, ...look }: WorkspaceTabsProp
                 <Text
                   numberOfLines={LABEL_LINES}
                   maxFontSizeMultiplier={LARGEST_LABEL}
-                  style={[styles.label, { color }]}
+                  style={[styles.label, look.labelStyle, { color }]}
                 >
                   {children}
                 </Text>
@@ -107,9 +126,8 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, ...look }: WorkspaceTabsProp
 }
 
 const styles = StyleSheet.create({
-  bar: {
-    position: 'absolute',
-    borderTopWidth: 0,
+  bar: { position: 'absolute', borderTopWidth: 0 },
+  raisedBar: {
     borderTopStartRadius: 26,
     borderTopEndRadius: 26,
     boxShadow: '0 -4px 14px rgba(24, 56, 87, 0.1)',

@@ -1,0 +1,96 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { Dimensions, Text } from 'react-native';
+import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { storage } from '@/platform/storage';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../sandbox/accounts/accounts';
+import { connectSandbox } from '../../sandbox/server/inTests';
+import { MerchantLayout } from './MerchantLayout';
+import { colorWithAlpha } from './workspace/merchantColors';
+import { useMerchantResponsive } from './workspace/merchantFrame';
+
+const phone = Dimensions.get('window');
+const resize = (width: number, height = 800) =>
+  act(async () => Dimensions.set({ window: { ...phone, width, height }, screen: phone }));
+
+function Profile() {
+  const [typed, setTyped] = useState('nothing');
+  const { sidebarWidth, contentWidth, dashboardColumns, catalogColumns } = useMerchantResponsive();
+  return (
+    <>
+      <Text onPress={() => setTyped('something')}>{`${typed} typed`}</Text>
+      <Text>{[sidebarWidth, contentWidth, dashboardColumns, catalogColumns].join(' ')}</Text>
+    </>
+  );
+}
+
+async function open() {
+  connectSandbox();
+  const credentials = { email: 'merchant@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'merchant', deviceId: 'phone' });
+  await renderRoutes(
+    { '(merchant)/_layout': MerchantLayout, '(merchant)/index': place('dashboard'), '(merchant)/profile': Profile },
+    { initialUrl: '/profile' },
+  );
+  await settle();
+}
+
+const press = async (name: string) => {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+};
+
+afterEach(() => resize(phone.width, phone.height));
+
+test('the frame follows the width of the window, and the sidebar the person', async () => {
+  await resize(767);
+  await open();
+  expect(screen.getByText('0 767 2 1')).toBeTruthy();
+  expect(screen.queryByRole('button', { name: 'Open menu' })).toBeNull();
+  for (const [width, metrics] of [
+    [768, '0 768 2 2'],
+    [1179, '0 1179 2 2'],
+    [1180, '264 916 4 3'],
+  ] as const) {
+    await resize(width);
+    expect(screen.getByText(metrics)).toBeTruthy();
+    expect(screen.queryAllByRole('tab')).toHaveLength(0);
+  }
+
+  await press('Hide menu');
+  expect(screen.getByText('0 1180 4 3')).toBeTruthy();
+  await act(async () => advanceMerchantWorkspaceRevision());
+  await settle();
+  expect(screen.getByText('0 1180 4 3')).toBeTruthy();
+
+  await press('Open menu');
+  await resize(1000);
+  expect(screen.getByText('228 772 2 2')).toBeTruthy();
+});
+
+test('a switch of the workspace leaves the person on the same screen, as new', async () => {
+  await open();
+  await fireEvent.press(screen.getByText('nothing typed'));
+  expect(screen.getByText('something typed')).toBeTruthy();
+  await act(async () => {
+    router.push('/');
+    router.push('/profile');
+    advanceMerchantWorkspaceRevision();
+  });
+  await settle();
+  expect(screen.getByText('nothing typed')).toBeTruthy();
+});
+
+test('a stored choice that is none is ignored', async () => {
+  await resize(1180);
+  jest.spyOn(storage, 'read').mockResolvedValueOnce('TRUE');
+  await open();
+  expect(screen.getByText('264 916 4 3')).toBeTruthy();
+});
+
+test('a colour gets its opacity only when it is written with six digits', () => {
+  expect(['#1677F2', '#fff', 'red'].map((color) => colorWithAlpha(color, '42'))).toEqual(['#1677F242', '#fff', 'red']);
+});

@@ -1,0 +1,59 @@
+import { useSyncExternalStore } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { getMerchantWorkspaceRevision, subscribeMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
+import { MerchantSidebar } from './workspace/MerchantSidebar';
+import { MerchantWorkspaceHeader } from './workspace/MerchantWorkspaceHeader';
+import {
+  MerchantHeaderInsetsContext,
+  MerchantWorkspaceProvider,
+  useMerchantResponsive,
+} from './workspace/merchantFrame';
+import { merchantHiddenRoutes, merchantTabs } from './workspace/merchantTabs';
+
+/** A switch to another operator's workspace builds it anew, so that no screen carries anything over. */
+export function MerchantLayout() {
+  const revision = useSyncExternalStore(subscribeMerchantWorkspaceRevision, getMerchantWorkspaceRevision);
+  return (
+    <MerchantWorkspaceProvider key={revision}>
+      <MerchantWorkspaceLayout />
+    </MerchantWorkspaceProvider>
+  );
+}
+
+function MerchantWorkspaceLayout() {
+  const { language } = useI18n();
+  const { theme } = useTheme('merchant');
+  const { isTablet, sidebarWidth } = useMerchantResponsive();
+
+  return (
+    <View style={[styles.frame, { backgroundColor: theme.background }]}>
+      {sidebarWidth > 0 && <MerchantSidebar width={sidebarWidth} />}
+      <View style={styles.column}>
+        {isTablet && <MerchantWorkspaceHeader />}
+        <MerchantHeaderInsetsContext value={isTablet}>
+          <WorkspaceTabs
+            tabs={merchantTabs(language)}
+            hiddenRoutes={merchantHiddenRoutes}
+            hasBar={!isTablet}
+            hidesWithKeyboard
+            barHeight={70}
+            spaceBelow={8}
+            barStyle={[styles.bar, { borderColor: theme.border }]}
+            labelStyle={styles.label}
+          />
+        </MerchantHeaderInsetsContext>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { flex: 1, flexDirection: 'row' },
+  column: { flex: 1, minWidth: 0 },
+  bar: { borderTopWidth: 1, borderTopStartRadius: 28, borderTopEndRadius: 28 },
+  label: { ...font.semibold, fontSize: 10.5 },
+});

@@ -1,0 +1,88 @@
+import { createContext, type PropsWithChildren, use, useEffect, useState } from 'react';
+import { useWindowDimensions } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { storage } from '@/platform/storage';
+
+/** From these widths of the window on, a merchant's screens have the frame of a tablet and that of a large one. */
+export const MERCHANT_TABLET_BREAKPOINT = 768;
+export const MERCHANT_LARGE_BREAKPOINT = 1180;
+/** Up to these widths, they have to save room. */
+export const MERCHANT_COMPACT_BREAKPOINT = 390;
+export const MERCHANT_EXTRA_COMPACT_BREAKPOINT = 360;
+
+export function merchantSidebarWidth(width: number): number {
+  return width >= MERCHANT_LARGE_BREAKPOINT ? 264 : 228;
+}
+
+type Sidebar = { expanded: boolean; toggle: () => void };
+
+const SidebarContext = createContext<Sidebar>({ expanded: false, toggle: () => undefined });
+
+/** Whether the tablet's sidebar is shown, and the way to show or hide it. */
+export function useMerchantWorkspace(): Sidebar {
+  return use(SidebarContext);
+}
+
+type Choice = { key: string; expanded: boolean };
+
+/** Holds what each person has chosen for the sidebar. Until then, it is shown where there is room for it. */
+export function MerchantWorkspaceProvider({ children }: PropsWithChildren) {
+  const { user } = useAuth();
+  const { width } = useWindowDimensions();
+  const key = `@nolto_sy_sidebar:${user?.id || 'guest'}`;
+  const [choice, setChoice] = useState<Choice>();
+  const expanded = choice?.key === key ? choice.expanded : width >= MERCHANT_LARGE_BREAKPOINT;
+
+  useEffect(() => {
+    let isOver = false;
+    const readChoice = async () => {
+      const stored = await storage.read(key);
+      if (isOver || (stored !== 'true' && stored !== 'false')) return;
+      // Whoever has pressed meanwhile has chosen anew.
+      setChoice((known) => (known?.key === key ? known : { key, expanded: stored === 'true' }));
+    };
+    void readChoice().catch(() => undefined);
+    return () => {
+      isOver = true;
+    };
+  }, [key]);
+
+  const toggle = () => {
+    setChoice({ key, expanded: !expanded });
+    void storage.write(key, String(!expanded)).catch(() => undefined);
+  };
+
+  return <SidebarContext value={{ expanded, toggle }}>{children}</SidebarContext>;
+}
+
+/** How much room a merchant's screens have, in the window as it is now. */
+export function useMerchantResponsive() {
+  const { width, height } = useWindowDimensions();
+  const { expanded } = useMerchantWorkspace();
+  const isTablet = width >= MERCHANT_TABLET_BREAKPOINT;
+  const isLarge = width >= MERCHANT_LARGE_BREAKPOINT;
+  const sidebarWidth = isTablet && expanded ? merchantSidebarWidth(width) : 0;
+  return {
+    width,
+    height,
+    sidebarWidth,
+    contentWidth: Math.max(0, width - sidebarWidth),
+    isTablet,
+    isLarge,
+    isLandscape: width > height,
+    isCompact: width <= MERCHANT_COMPACT_BREAKPOINT,
+    isExtraCompact: width <= MERCHANT_EXTRA_COMPACT_BREAKPOINT,
+    dashboardColumns: isLarge ? 4 : 2,
+    catalogColumns: isLarge ? 3 : isTablet ? 2 : 1,
+  };
+}
+
+/** Something above the screens covers the status bar: the header of a tablet, or the banner with the operator's name. */
+export const MerchantHeaderInsetsContext = createContext(false);
+
+/** What a screen leaves free for the status bar. */
+export function useMerchantContentTopInset(): number {
+  const { top } = useSafeAreaInsets();
+  return use(MerchantHeaderInsetsContext) ? 0 : top;
+}

@@ -1,0 +1,25 @@
+import type { Language } from '@/core/market';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import type { WorkspaceTab } from '@/ui/workspace/WorkspaceTabs';
+
+const merchantTabLabels = copyByLanguage({
+  home: { ar: 'لوحة التحكم', en: 'Dashboard' },
+  orders: { ar: 'الطلبات', en: 'Orders' },
+  profile: { ar: 'الملف', en: 'Profile' },
+});
+
+export const merchantHiddenRoutes: string[] = [];
+
+export function merchantTabs(language: Language): WorkspaceTab[] {
+  const text = merchantTabLabels[language];
+  return [
+    { route: 'index', title: text.home, icon: 'grid-outline' },
+    { route: 'profile', title: text.profile, icon: 'person-circle-outline' },
+  ];
+}
+
+/** The tab whose screens the path belongs to. The dashboard stands for what has no tab of its own. */
+export function activeMerchantRoute(path: string, tabs: WorkspaceTab[]): string {
+  const [section] = path.split('/').filter(Boolean);
+  return tabs.find(({ route }) => route === section)?.route ?? 'index';
+}

@@ -1,0 +1,5 @@
+import { WorkspaceHome } from '@/shell/access/WorkspaceHome';
+
+export default function MerchantProfile() {
+  return <WorkspaceHome role="merchant" />;
+}
