@@ -20,6 +20,7 @@ export const customerHiddenRoutes = [
   'driver/[driverId]/reviews',
   'stores/[collection]',
   'order-tracking/[orderId]',
+  'order-revision/[orderId]/index',
 ];
 
 export function customerTabs(language: Language): WorkspaceTab[] {

@@ -3,18 +3,17 @@ import {
   boundedQuantity,
   newOrderRevisionDraftItem,
   type OrderRevisionDraftItem,
-  toggleOrderRevisionSelection,
 } from '@/checkout/revision/revisionDraft';
 import type { Language } from '@/core/market';
 import { randomUuid } from '@/platform/randomId';
 import { formatMinorMoney } from '@/ui/money/money';
 import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
 import type { CustomerProduct } from '../marketplace';
-import { ChoiceGroup } from './ChoiceGroup';
 import { ConfiguratorFooter } from './ConfiguratorFooter';
-import { priceDeltaText, productConfigurationPresentation } from './configuration';
+import { productConfigurationPresentation } from './configuration';
 import { configuratorCopy } from './configurator.copy';
 import type { ConfiguratorColors } from './configuratorLook';
+import { ProductChoices } from './ProductChoices';
 import { ProductFacts } from './ProductFacts';
 import { QuantityStepper } from './QuantityStepper';
 
@@ -46,11 +45,6 @@ function Configurator({ product, language, colors, busy = false, onCancel, onCon
   const { totalMinor, valid } = productConfigurationPresentation(product, item);
   const look = { language, colors, disabled: busy };
 
-  const choiceGroups = [
-    ...product.optionGroups.map((group) => ({ group, field: 'options' as const })),
-    ...product.addOnGroups.map((group) => ({ group, field: 'addOns' as const })),
-  ];
-
   return (
     <CommerceSheet
       visible
@@ -77,35 +71,7 @@ function Configurator({ product, language, colors, busy = false, onCancel, onCon
         quantity={item.quantity}
         onStep={(step) => setItem((line) => ({ ...line, quantity: boundedQuantity(line.quantity + step) }))}
       />
-      {product.variants.length > 0 && (
-        <ChoiceGroup
-          {...look}
-          heading={`${text.variant} - ${text.required}`}
-          single
-          choices={product.variants.map(({ id, name, unitPriceMinor }) => ({
-            id,
-            name,
-            price: formatMinorMoney(String(unitPriceMinor), product.currency, language),
-            chosen: id === item.variantId,
-          }))}
-          onChoose={(variantId) => setItem((line) => ({ ...line, variantId }))}
-        />
-      )}
-      {choiceGroups.map(({ group, field }) => (
-        <ChoiceGroup
-          {...look}
-          key={`${field} ${group.id}`}
-          heading={`${text[field]}: ${group.name} - ${group.minSelections > 0 ? text.required : text.optional}`}
-          single={group.maxSelections === 1}
-          choices={group.choices.map(({ id, name, priceDeltaMinor }) => ({
-            id,
-            name,
-            price: priceDeltaText(priceDeltaMinor, product.currency, language),
-            chosen: item[field].some((selection) => selection.groupId === group.id && selection.id === id),
-          }))}
-          onChoose={(id) => setItem((line) => toggleOrderRevisionSelection(line, field, group, id))}
-        />
-      ))}
+      <ProductChoices {...look} product={product} item={item} onChange={setItem} />
     </CommerceSheet>
   );
 }

@@ -14,6 +14,8 @@ type CodFieldProps = {
   numeric?: boolean;
   secure?: boolean;
   multiline?: boolean;
+  /** For codes that are written in capital letters. */
+  capitals?: boolean;
   maxLength?: number;
   placeholder?: string;
 };
@@ -26,6 +28,7 @@ export function CodField({
   numeric = false,
   secure = false,
   multiline = false,
+  capitals = false,
   maxLength = 1000,
   placeholder,
 }: CodFieldProps) {
@@ -43,6 +46,7 @@ export function CodField({
         onChangeText={onChange}
         editable={!disabled}
         keyboardType={numeric ? 'decimal-pad' : 'default'}
+        autoCapitalize={capitals ? 'characters' : undefined}
         secureTextEntry={secure}
         multiline={multiline}
         {...(!multiline && order.movesOn)}

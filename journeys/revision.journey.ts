@@ -1,0 +1,63 @@
+import assert from 'node:assert/strict';
+import type { Order } from '../sandbox/orders/orders.ts';
+import { move } from '../sandbox/orders/steps.ts';
+import { planFault } from '../sandbox/server/faults.ts';
+import type { Journeys, Phone } from './phone.ts';
+
+/** Opens the change of an order that the store has just received. */
+async function changeOrder(phone: Phone): Promise<Order> {
+  const { world } = phone.server;
+  const order = world.orders.findLast(({ customerId }) => customerId === 'customer-layla');
+  assert(order);
+  order.steps = [{ ...order.steps[0], at: world.clock.text() }];
+  await phone.startSignedIn('customer');
+  await phone.start({ link: `/order-tracking/${order.id}` });
+  await phone.press('Modify delivery');
+  await phone.sees('Order items');
+  return order;
+}
+
+function changesSent({ server }: Phone): number {
+  return server.world.received.filter(({ method }) => method === 'PATCH').length;
+}
+
+const more = (phone: Phone) => phone.control('Increase quantity').first();
+
+export const journeys: Journeys = {
+  'an order is changed once, although the answer is lost and the app is closed': async (phone) => {
+    const order = await changeOrder(phone);
+    const [first] = structuredClone(order.lines);
+    const productsBefore = order.lines.length;
+    assert(first);
+    await more(phone).click();
+    await phone.press('Add product');
+    await phone.press('Add product: Butter biscuits');
+    await phone.page.getByRole('dialog').getByRole('button', { name: 'Add product' }).click();
+    await phone.sees('Order items');
+
+    planFault(phone.server.world, { path: `/api/customer/orders/${order.id}`, method: 'PATCH', kind: 'dropAnswer' });
+    await phone.control('Save changes').dblclick();
+    await phone.press('OK');
+    const changedAt = order.updatedAt;
+    assert.equal(order.lines[0]?.quantity, first.quantity + 1);
+
+    await phone.start({ link: `/order-revision/${order.id}` });
+    await phone.control('Retry the same request').dblclick();
+    await phone.sees('Order updated');
+    await phone.page.getByRole('dialog').getByRole('button', { name: 'Back' }).click();
+    await phone.sees('Timeline');
+    assert.equal(order.updatedAt, changedAt);
+    assert.equal(order.lines.length, productsBefore + 1);
+    assert.equal(changesSent(phone), 2);
+  },
+
+  'an order that the store accepts meanwhile is no longer changed': async (phone) => {
+    const order = await changeOrder(phone);
+    await more(phone).click();
+    move(phone.server.world, order, 'ACCEPTED', 'MERCHANT');
+    await phone.letPass(5);
+    await phone.sees('This order can no longer be modified after merchant acceptance.');
+    assert(await phone.control('Save changes').isDisabled());
+    assert.equal(changesSent(phone), 0);
+  },
+};

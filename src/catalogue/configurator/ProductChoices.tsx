@@ -1,0 +1,62 @@
+import { type OrderRevisionDraftItem, toggleOrderRevisionSelection } from '@/checkout/revision/revisionDraft';
+import type { Language } from '@/core/market';
+import { formatMinorMoney } from '@/ui/money/money';
+import type { CustomerProduct } from '../marketplace';
+import { ChoiceGroup } from './ChoiceGroup';
+import { priceDeltaText } from './configuration';
+import { configuratorCopy } from './configurator.copy';
+import type { ConfiguratorColors } from './configuratorLook';
+
+type ProductChoicesProps = {
+  product: CustomerProduct;
+  item: OrderRevisionDraftItem;
+  disabled: boolean;
+  language: Language;
+  colors: ConfiguratorColors;
+  /** Takes what a press does to the line as it then is. */
+  onChange: (change: (line: OrderRevisionDraftItem) => OrderRevisionDraftItem) => void;
+};
+
+/** Everything that can be chosen of a product, with what the line holds of it. */
+export function ProductChoices({ product, item, onChange, ...look }: ProductChoicesProps) {
+  const { language } = look;
+  const text = configuratorCopy[language];
+  const choiceGroups = [
+    ...product.optionGroups.map((group) => ({ group, field: 'options' as const })),
+    ...product.addOnGroups.map((group) => ({ group, field: 'addOns' as const })),
+  ];
+
+  return (
+    <>
+      {product.variants.length > 0 && (
+        <ChoiceGroup
+          {...look}
+          heading={`${text.variant} - ${text.required}`}
+          single
+          choices={product.variants.map(({ id, name, unitPriceMinor }) => ({
+            id,
+            name,
+            price: formatMinorMoney(String(unitPriceMinor), product.currency, language),
+            chosen: id === item.variantId,
+          }))}
+          onChoose={(variantId) => onChange((line) => ({ ...line, variantId }))}
+        />
+      )}
+      {choiceGroups.map(({ group, field }) => (
+        <ChoiceGroup
+          {...look}
+          key={`${field} ${group.id}`}
+          heading={`${text[field]}: ${group.name} - ${group.minSelections > 0 ? text.required : text.optional}`}
+          single={group.maxSelections === 1}
+          choices={group.choices.map(({ id, name, priceDeltaMinor }) => ({
+            id,
+            name,
+            price: priceDeltaText(priceDeltaMinor, product.currency, language),
+            chosen: item[field].some((selection) => selection.groupId === group.id && selection.id === id),
+          }))}
+          onChoose={(id) => onChange((line) => toggleOrderRevisionSelection(line, field, group, id))}
+        />
+      ))}
+    </>
+  );
+}

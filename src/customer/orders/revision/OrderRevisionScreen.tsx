@@ -1,0 +1,197 @@
+import { useLocalSearchParams } from 'expo-router';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { CustomerOrder } from '@/business/orders/customerOrders';
+import type { CustomerOrderRevisionDetails } from '@/business/orders/orderRevision';
+import { useStoreProducts } from '@/catalogue/stores.queries';
+import { formatCustomerCurrency } from '@/checkout/orderLabels';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { hasFailed } from '@/core/queryCache';
+import { KeyboardAwareScrollView } from '@/platform/keyboard';
+import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Button } from '@/ui/kits/v2/V2Button';
+import { V2Notice } from '@/ui/kits/v2/V2Notice';
+import { DataRow } from '@/ui/kits/v2/V2Rows';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
+import { useCoveredBottom } from '@/ui/screenEnd';
+import { canCustomerModifyOrder } from '../orderRules';
+import { useOrder } from '../orders.queries';
+import { RevisionAddress } from './RevisionAddress';
+import { RevisionLine } from './RevisionLine';
+import { isChanged } from './revision';
+import { revisionCopy } from './revision.copy';
+import { type RevisionStart, useStoredRevision } from './storedRevision.queries';
+import { useOrderRevision } from './useOrderRevision';
+
+/** An order that the store has not accepted yet, as its customer would rather have it. */
+export function OrderRevisionScreen() {
+  const { language, palette } = useV2Look();
+  const { top } = useSafeAreaInsets();
+  const { user } = useAuth();
+  const { orderId = '' } = useLocalSearchParams<{ orderId: string }>();
+  const details = useOrder(orderId);
+  const { data: order } = details;
+  const stored = useStoredRevision(order);
+  const isOwn = order?.customerId === user?.id;
+  const copy = revisionCopy[language];
+
+  function standIn() {
+    if (!order) return <ReadPlaceholder read={details} failure={{ title: copy.failed }} />;
+    if (!isOwn) return <V2Notice tone="danger" title={copy.failed} palette={palette} language={language} />;
+    return <ReadPlaceholder read={stored} failure={{ title: copy.storageFailed, retry: copy.retry }} />;
+  }
+
+  return (
+    <View style={[styles.screen, { backgroundColor: palette.background, paddingTop: top }]}>
+      <MobileV2Header
+        title={copy.title}
+        subtitle={copy.subtitle}
+        notificationRoute="/(customer)/notifications"
+        palette={palette}
+        language={language}
+      />
+      {order && isOwn && stored.data ? (
+        <Editor order={order} details={details} start={stored.data} />
+      ) : (
+        <ScrollView contentContainerStyle={styles.content}>{standIn()}</ScrollView>
+      )}
+    </View>
+  );
+}
+
+type EditorProps = { order: CustomerOrder; details: ReturnType<typeof useOrder>; start: RevisionStart };
+
+function Editor({ order, details, start }: EditorProps) {
+  const { language, palette } = useV2Look();
+  const { t } = useI18n();
+  const covered = useCoveredBottom();
+  // In a low window a fixed button would leave no room for the order; there it stands below it.
+  const isLow = useWindowDimensions().height < 480;
+  const catalogue = useStoreProducts(order.storeId);
+  const revision = useOrderRevision({ order, start, readOrder });
+  const { edited, unpaid, isPending, isProductMissing, busy } = revision;
+
+  const copy = revisionCopy[language];
+  const look = { palette, language };
+  const isOpen = canCustomerModifyOrder(order);
+  const isLocked = !isOpen || isPending || isProductMissing || busy;
+  const isCatalogueMissing = hasFailed(catalogue);
+  const products = new Map(catalogue.data?.map((product) => [product.id, product]));
+
+  async function readOrder(): Promise<CustomerOrder> {
+    const { data } = await details.refetch({ throwOnError: true });
+    if (!data) throw new Error('The order could not be read.');
+    return data;
+  }
+
+  const submit = (
+    <V2Button
+      {...look}
+      icon={isPending ? 'refresh' : 'save-outline'}
+      label={isPending ? copy.retry : copy.save}
+      disabled={!isOpen || isProductMissing}
+      onPress={revision.submit}
+    />
+  );
+
+  return (
+    <>
+      <KeyboardAwareScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.content, isLow && { paddingBottom: covered + 24 }]}
+      >
+        <ReadNotice read={details} failure={{ title: details.error?.message || copy.failed }} />
+        {!isOpen && (
+          <V2Notice
+            {...look}
+            tone="warning"
+            icon="lock-closed-outline"
+            title={isPending ? copy.retryLocked : copy.locked}
+          />
+        )}
+        {isOpen && isPending && <V2Notice {...look} tone="warning" title={copy.unknownOutcome} />}
+        {isProductMissing && (
+          <FailureNotice title={copy.storageFailed} retry={copy.retry} onRetry={revision.takeProduct} />
+        )}
+        <V2Section {...look} title={copy.items} subtitle={copy.itemsBody}>
+          <View style={styles.items}>
+            {edited.items.map((line) => (
+              <RevisionLine
+                key={line.key}
+                line={line}
+                product={products.get(line.productId)}
+                disabled={isLocked}
+                canRemove={edited.items.length > 1}
+                onChange={(change) => revision.changeLine(line.key, change)}
+                onRemove={() => revision.removeLine(line.key)}
+              />
+            ))}
+            {isCatalogueMissing && (
+              <FailureNotice title={copy.catalogUnavailable} retry={t('common.retry')} onRetry={catalogue.refetch} />
+            )}
+            <V2Button
+              {...look}
+              kind="secondary"
+              icon="add"
+              label={copy.addProduct}
+              disabled={isLocked || isCatalogueMissing}
+              onPress={revision.addProduct}
+              style={styles.add}
+            />
+          </View>
+        </V2Section>
+        <V2Section {...look} title={copy.address} subtitle={copy.authoritative}>
+          <RevisionAddress address={edited.address} disabled={isLocked} onChange={revision.changeAddress} />
+        </V2Section>
+        <Totals order={order} hasChanges={!isPending && isChanged(edited, order)} />
+        {unpaid && <Difference revision={unpaid} />}
+        {isLow && submit}
+      </KeyboardAwareScrollView>
+      {!isLow && <View style={[styles.footer, { paddingBottom: covered + 10 }]}>{submit}</View>}
+    </>
+  );
+}
+
+/** What the order costs as the server last confirmed it. */
+function Totals({ order, hasChanges }: { order: CustomerOrder; hasChanges: boolean }) {
+  const { language, palette } = useV2Look();
+  const copy = revisionCopy[language];
+  const look = { palette, language };
+  const money = (amount: number) => formatCustomerCurrency(amount, order.currency, language);
+  return (
+    <V2Section {...look} title={copy.breakdown}>
+      {hasChanges && <V2Notice {...look} tone="warning" title={copy.unsaved} />}
+      <DataRow {...look} label={copy.subtotal} value={money(order.subtotal)} />
+      <DataRow {...look} label={copy.delivery} value={money(order.deliveryFee)} />
+      <DataRow {...look} label={copy.discount} value={money(order.discount && -order.discount)} />
+      <DataRow {...look} label={copy.taxes} value={money(order.taxes)} />
+      <DataRow {...look} last label={copy.total} value={money(order.total)} />
+    </V2Section>
+  );
+}
+
+/** What a change would cost that was not carried out for want of a payment. */
+function Difference({ revision }: { revision: CustomerOrderRevisionDetails }) {
+  const { language, palette } = useV2Look();
+  const copy = revisionCopy[language];
+  const look = { palette, language };
+  const money = (minor: number) => formatCustomerCurrency(minor / 100, revision.currency, language);
+  return (
+    <V2Section {...look} title={copy.additional} subtitle={copy.notPayable}>
+      <DataRow {...look} label={copy.total} value={money(revision.revisedTotalMinor)} />
+      <DataRow {...look} last label={copy.additional} value={money(revision.deltaMinor)} />
+    </V2Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: 14, paddingHorizontal: 16, paddingVertical: 8 },
+  items: { gap: 12 },
+  add: { borderStyle: 'dashed' },
+  footer: { width: '100%', maxWidth: 760, alignSelf: 'center', paddingTop: 10, paddingHorizontal: 16 },
+});

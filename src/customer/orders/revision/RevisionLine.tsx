@@ -1,0 +1,65 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { ProductChoices } from '@/catalogue/configurator/ProductChoices';
+import { QuantityStepper } from '@/catalogue/configurator/QuantityStepper';
+import type { CustomerProduct } from '@/catalogue/marketplace';
+import { boundedQuantity, type OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Button } from '@/ui/kits/v2/V2Button';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { revisionCopy } from './revision.copy';
+
+type RevisionLineProps = {
+  line: OrderRevisionDraftItem;
+  /** Missing when the store no longer offers it: then nothing can be chosen of it. */
+  product: CustomerProduct | undefined;
+  disabled: boolean;
+  /** The last line stays: an order without products is none. */
+  canRemove: boolean;
+  onChange: (change: (line: OrderRevisionDraftItem) => OrderRevisionDraftItem) => void;
+  onRemove: () => void;
+};
+
+export function RevisionLine({ line, product, disabled, canRemove, onChange, onRemove }: RevisionLineProps) {
+  const { language, palette } = useV2Look();
+  const copy = revisionCopy[language];
+  const name = product?.name ?? line.productName;
+  const look = { language, disabled, colors: { ...palette, primary: palette.blue } };
+
+  return (
+    <View style={[styles.card, { borderColor: palette.border }]}>
+      <View style={styles.head}>
+        <View style={styles.names}>
+          <Text style={[localeText(language), styles.name, { color: palette.text }]}>{name}</Text>
+          <Text style={[localeText(language), styles.id, { color: palette.muted }]}>
+            {inOwnDirection(line.productId)}
+          </Text>
+        </View>
+        <V2Button
+          kind="secondary"
+          icon="trash-outline"
+          label={copy.remove}
+          spokenLabel={`${copy.remove}: ${name}`}
+          disabled={disabled || !canRemove}
+          onPress={onRemove}
+          palette={palette}
+          language={language}
+        />
+      </View>
+      <QuantityStepper
+        {...look}
+        quantity={line.quantity}
+        onStep={(step) => onChange((now) => ({ ...now, quantity: boundedQuantity(now.quantity + step) }))}
+      />
+      {product && <ProductChoices {...look} product={product} item={line} onChange={onChange} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 14, padding: 14, borderWidth: 1, borderRadius: 18 },
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
+  names: { flex: 1 },
+  name: { ...font.bold, fontSize: 15, lineHeight: 24 },
+  id: { ...font.regular, fontSize: 12, lineHeight: 19 },
+});

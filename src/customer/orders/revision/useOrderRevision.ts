@@ -1,0 +1,229 @@
+import { router, useIsFocused, useNavigation } from 'expo-router';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useCustomer } from '@/accounts/useCustomer';
+import type { CustomerOrder } from '@/business/orders/customerOrders';
+import type { CustomerOrderRevisionDetails, CustomerOrderRevisionResult } from '@/business/orders/orderRevision';
+import {
+  clearPendingCustomerOrderRevision,
+  type PendingCustomerOrderRevision,
+  savePendingCustomerOrderRevision,
+} from '@/checkout/revision/pendingRevision';
+import type { OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
+import {
+  acknowledgeCustomerOrderRevisionProduct,
+  clearCustomerOrderRevisionDraft,
+  type OrderRevisionAddress,
+  persistCustomerOrderRevisionProduct,
+  saveCustomerOrderRevisionDraft,
+} from '@/checkout/revision/storedRevision';
+import { hasApiErrorCode, isConflict } from '@/core/apiError';
+import { randomUuid } from '@/platform/randomId';
+import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
+import { openScreen } from '@/ui/openScreen';
+import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import { canCustomerModifyOrder } from '../orderRules';
+import { useReviseCustomerOrder } from '../orders.queries';
+import {
+  type EditedOrder,
+  editOrder,
+  isAddressComplete,
+  isOutcomeOpen,
+  isPaymentUnderWay,
+  refusalText,
+  revisionInput,
+} from './revision';
+import { revisionCopy } from './revision.copy';
+import type { RevisionStart } from './storedRevision.queries';
+
+type Request = Omit<PendingCustomerOrderRevision, 'savedAt'>;
+
+type Revision = {
+  order: CustomerOrder;
+  start: RevisionStart;
+  /** Asks the server. */
+  readOrder: () => Promise<CustomerOrder>;
+};
+
+/** The change of one order: what the person makes of it, and the one request that carries it out. */
+export function useOrderRevision({ order, start, readOrder }: Revision) {
+  const { user, language } = useCustomer();
+  const { isFocused: isInFront } = useNavigation();
+  const isFocused = useIsFocused();
+  const { mutateAsync: revise } = useReviseCustomerOrder();
+  const [edited, setEdited] = useState(start.edited);
+  /** Sent, and nobody knows whether it was carried out. */
+  const [pending, setPending] = useState<Request | null>(start.pending);
+  /** A change that costs more than was paid, and what it would cost. */
+  const [unpaid, setUnpaid] = useState<CustomerOrderRevisionDetails>();
+  const [isProductMissing, setProductMissing] = useState(false);
+  // One at a time: a second press must not send what the first is sending.
+  const { onPress: alone, busy } = useSinglePress((step: () => Promise<void>) => step());
+  const copy = revisionCopy[language];
+  const owner = { orderId: order.id, userId: user?.id ?? '', storeId: order.storeId };
+
+  function edit(change: (now: EditedOrder) => EditedOrder) {
+    setUnpaid(undefined);
+    setEdited(change);
+  }
+
+  const changeLine = (key: string, change: (line: OrderRevisionDraftItem) => OrderRevisionDraftItem) =>
+    edit((now) => ({ ...now, items: now.items.map((line) => (line.key === key ? change(line) : line)) }));
+
+  const removeLine = (key: string) =>
+    edit((now) => (now.items.length > 1 ? { ...now, items: now.items.filter((line) => line.key !== key) } : now));
+
+  const changeAddress = (change: Partial<OrderRevisionAddress>) =>
+    edit((now) => ({ ...now, address: { ...now.address, ...change } }));
+
+  /** Whoever has gone on to another screen reads it there, in one line. */
+  function tell(message: string) {
+    if (isInFront()) premiumAlert(copy.title, message, undefined, { variant: 'warning' });
+    else premiumToast(message, 'warning');
+  }
+
+  function addProduct() {
+    return alone(async () => {
+      try {
+        await saveCustomerOrderRevisionDraft({ ...owner, ...edited });
+      } catch {
+        return tell(copy.storageFailed);
+      }
+      openScreen({
+        pathname: '/(customer)/store/[storeId]',
+        params: {
+          storeId: order.storeId,
+          revisionOrderId: order.id,
+          revisionExpectedUpdatedAt: edited.expectedUpdatedAt,
+        },
+      });
+    });
+  }
+
+  /** The product that was chosen in the store, if there is one. */
+  async function takeProduct() {
+    if (pending || busy) return;
+    try {
+      const taken = await persistCustomerOrderRevisionProduct({ ...owner, ...edited });
+      if (taken) {
+        const { item } = taken.handoff;
+        edit((now) => (now.items.some(({ key }) => key === item.key) ? now : { ...now, items: [...now.items, item] }));
+        await acknowledgeCustomerOrderRevisionProduct(taken.handoff);
+      }
+      setProductMissing(false);
+    } catch {
+      setProductMissing(true);
+    }
+  }
+
+  const takeProductOnArrival = useEffectEvent(takeProduct);
+  useEffect(() => {
+    if (isFocused) void takeProductOnArrival();
+  }, [isFocused]);
+
+  async function save() {
+    const input = revisionInput(edited);
+    if (input.items.length === 0) return tell(copy.missingItems);
+    if (!isAddressComplete(edited.address, order)) return tell(copy.missingAddress);
+    const request = {
+      orderId: order.id,
+      idempotencyKey: `mobile-order-revision:${order.id}:${randomUuid()}`,
+      input,
+    };
+    await alone(async () => {
+      try {
+        await savePendingCustomerOrderRevision(request);
+      } catch {
+        return tell(copy.storageFailed);
+      }
+      await send(request);
+    });
+  }
+
+  function retry(request: Request) {
+    return alone(async () => {
+      let now: CustomerOrder;
+      try {
+        now = await readOrder();
+      } catch {
+        return tell(copy.unknownOutcome);
+      }
+      if (!canCustomerModifyOrder(now)) return tell(copy.retryLocked);
+      await send(request);
+    });
+  }
+
+  async function send(request: Request) {
+    try {
+      await follow(await revise(request));
+    } catch (error) {
+      // Then the person has signed out, and whoever looks at the screen now knows nothing of the order.
+      if (!hasApiErrorCode(error, 'SESSION_CHANGED')) await explain(error, request);
+    }
+  }
+
+  async function follow({ revision, ...changed }: CustomerOrderRevisionResult) {
+    const isUnpaid = revision?.providerMovement === 'ADDITIONAL_PAYMENT' && revision.status !== 'APPLIED';
+    // A request that the device keeps does no harm: under its key the server only repeats its answer.
+    await clearPendingCustomerOrderRevision(order.id).catch(() => undefined);
+    setPending(null);
+    if (isUnpaid) {
+      setUnpaid(revision);
+      setEdited((now) => ({ ...now, expectedUpdatedAt: changed.updatedAt }));
+      return tell(copy.notPayable);
+    }
+    await clearCustomerOrderRevisionDraft(order.id).catch(() => undefined);
+    setUnpaid(undefined);
+    setEdited(editOrder(changed));
+    sayDone();
+  }
+
+  function sayDone() {
+    if (!isInFront()) return premiumToast(copy.saved);
+    const openTracking = () =>
+      router.replace({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId: order.id } });
+    premiumAlert(copy.saved, copy.savedBody, [{ text: copy.back, onPress: openTracking }], {
+      variant: 'success',
+      icon: 'checkmark-circle',
+    });
+  }
+
+  async function explain(error: unknown, request: Request) {
+    if (isOutcomeOpen(error)) {
+      setPending(request);
+      return tell((isPaymentUnderWay(error) && refusalText(error)) || copy.unknownOutcome);
+    }
+    try {
+      const reason = isConflict(error) ? await startFromCurrentOrder() : refusalText(error);
+      await clearPendingCustomerOrderRevision(order.id);
+      setPending(null);
+      tell(reason ?? copy.failed);
+    } catch {
+      setPending(request);
+      tell(copy.failed);
+    }
+  }
+
+  /** Keeps what the person has changed, for the order as it is now. */
+  async function startFromCurrentOrder(): Promise<string> {
+    const now = await readOrder();
+    if (!canCustomerModifyOrder(now)) return copy.locked;
+    const rebased = { ...edited, expectedUpdatedAt: now.updatedAt };
+    await saveCustomerOrderRevisionDraft({ ...owner, ...rebased });
+    setEdited(rebased);
+    return copy.conflict;
+  }
+
+  return {
+    edited,
+    unpaid,
+    isPending: pending !== null,
+    isProductMissing,
+    busy,
+    changeLine,
+    removeLine,
+    changeAddress,
+    addProduct,
+    takeProduct,
+    submit: () => (pending ? retry(pending) : save()),
+  };
+}

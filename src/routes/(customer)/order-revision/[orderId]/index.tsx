@@ -1,0 +1,1 @@
+export { OrderRevisionScreen as default } from '@/customer/orders/revision/OrderRevisionScreen';
