@@ -86,7 +86,10 @@ export const orderSteps: OrderStep[] = [
     to: 'CANCELLED',
     by: 'SYSTEM',
     description: words('أُلغيت كل طلبات السلة.', 'All orders of a basket are cancelled together.'),
-    tells: { merchant: words('أُلغي الطلب', 'The order was cancelled') },
+    tells: {
+      customer: words('أُلغي طلبك', 'Your order was cancelled'),
+      merchant: words('أُلغي الطلب', 'The order was cancelled'),
+    },
   },
   {
     from: ['ACCEPTED'],
@@ -109,7 +112,7 @@ export const orderSteps: OrderStep[] = [
     to: 'ASSIGNED',
     by: 'DRIVER',
     description: words('يقبل سائق المهمة.', 'A driver takes the order.'),
-    tells: {},
+    tells: { customer: words('سائق في طريقه لاستلام طلبك', 'A driver is fetching your order') },
   },
   {
     from: ['READY', 'ASSIGNED'],
@@ -144,7 +147,11 @@ export const orderSteps: OrderStep[] = [
     to: DELIVERED_BY_DRIVER,
     by: 'DRIVER',
     description: words('يسلّم السائق الطلب.', 'The driver hands the order over.'),
-    tells: { customer: words('هل استلمت طلبك؟', 'Has your order arrived?') },
+    tells: {
+      customer: words('هل استلمت طلبك؟', 'Has your order arrived?'),
+      merchant: words('سُلّم الطلب', 'The order was delivered'),
+      tenant: words('وصل إثبات التسليم', 'The proof of delivery has arrived'),
+    },
   },
   {
     from: [DELIVERED_BY_DRIVER],

@@ -113,6 +113,22 @@ test('a store that lets its time run out has lost the order, and everybody is to
   }
 });
 
+test('a new order reaches the phone of its store once, in the language of that phone', async () => {
+  const sandbox = createSandbox();
+  const customer = await person(sandbox, 'customer', 'CUSTOMER');
+  for (const [name, locale] of Object.entries({ merchant: 'ar', merchant2: 'en' })) {
+    const merchant = await person(sandbox, name, 'MERCHANT');
+    await merchant('POST /api/notifications/device-tokens', { token: name, locale });
+  }
+  const news = async (token: string) => (await customer(`GET /__sandbox/pushes/${token}`)).body;
+  expect(await news('merchant')).toEqual([]);
+  await order(customer, 'store-yasmin');
+  expect(await news('merchant')).toMatchObject([{ title: 'طلب جديد' }]);
+  await order(customer, 'store-qasioun');
+  expect(await news('merchant2')).toMatchObject([{ title: 'New order' }]);
+  expect(await news('merchant')).toEqual([]);
+});
+
 describe('a basket of two stores, of which one does not take its part', () => {
   async function start(sandbox: Sandbox) {
     const merchant = await person(sandbox, 'merchant', 'MERCHANT');

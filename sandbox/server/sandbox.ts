@@ -28,6 +28,7 @@ import { merchantSettlements } from '../finance/merchantSettlements.routes.ts';
 import { tenantFinance } from '../finance/tenantFinance.routes.ts';
 import { tenantReports } from '../finance/tenantReports.routes.ts';
 import { notifications } from '../notifications/notifications.routes.ts';
+import { pushes } from '../notifications/pushes.routes.ts';
 import { catchUp } from '../orders/actors.ts';
 import { customerOrders } from '../orders/customerOrders.routes.ts';
 import { merchantOrders } from '../orders/merchantOrders.routes.ts';
@@ -70,7 +71,7 @@ export function createSandbox(): Sandbox {
     ...[merchantOrders, merchantCatalogue, merchantSettlements, merchantReports],
     ...[driverPresence, driverMissions, driverEarnings],
     ...[operator, team, coverage, network, relationships, liveGrid, tenantOrders, tenantFinance, tenantReports],
-    ...[finance, directRequests, notifications, uploads, pictures],
+    ...[finance, directRequests, notifications, pushes, uploads, pictures],
   ]) {
     app.route('/', family);
   }

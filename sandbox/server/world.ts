@@ -1,4 +1,5 @@
 import { type Account, createAccounts } from '../accounts/accounts.ts';
+import type { Device } from '../notifications/pushes.routes.ts';
 import { Clock } from './clock.ts';
 import type { Fault } from './faults.ts';
 import { createMarket, type Market } from './market.ts';
@@ -22,8 +23,8 @@ export type World = Market & {
   clock: Clock;
   /** How many times faster than in life those people act who are not signed in. */
   pace: number;
-  /** The account that hears of its messages through each device token. */
-  deviceTokens: Map<string, string>;
+  /** The phones that get messages, by the token at which the push service reaches them. */
+  devices: Map<string, Device>;
   /** Uploaded pictures by the path at which they are served. */
   files: Map<string, StoredFile>;
   accounts: Account[];
@@ -58,7 +59,7 @@ export function createWorld(): World {
     ...createMarket(accounts, clock.now()),
     clock,
     pace: 1,
-    deviceTokens: new Map(),
+    devices: new Map(),
     files: new Map(),
     accounts,
     sessions: [],

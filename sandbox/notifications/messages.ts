@@ -1,0 +1,94 @@
+import type { Account } from '../accounts/accounts.ts';
+import { loadsOf } from '../driver/missions.ts';
+import { type Order, statusOf } from '../orders/orders.ts';
+import { type Reader, stepTaken } from '../orders/steps.ts';
+import type { Collection } from '../payments/payments.ts';
+import { DAY } from '../server/clock.ts';
+import { type Words, words } from '../server/words.ts';
+import type { World } from '../server/world.ts';
+
+/** Somebody who gets messages, by the id that orders name him with. */
+export type Person = { reader: Reader; id: string };
+
+export type Message = {
+  id: string;
+  tenantId?: string;
+  type: string;
+  title: Words;
+  body: Words;
+  at: string;
+  data: Record<string, string>;
+};
+
+const nameInOrder = {
+  customer: 'customerId',
+  merchant: 'storeId',
+  driver: 'driverId',
+  tenant: 'tenantId',
+} as const satisfies Record<Reader, keyof Order>;
+
+export function personOf({ role, customerId, merchantId, driverId, tenantId }: Account): Person | undefined {
+  if (customerId) return { reader: 'customer', id: customerId };
+  if (merchantId) return { reader: 'merchant', id: merchantId };
+  if (driverId) return { reader: 'driver', id: driverId };
+  return role.startsWith('TENANT_') && tenantId ? { reader: 'tenant', id: tenantId } : undefined;
+}
+
+/**
+ * What a person has been told in the last weeks, newest first. Messages are read off the orders, so an inbox never lags
+ * behind them.
+ */
+export function messagesTo({ reader, id }: Person, { orders, payments, clock }: World): Message[] {
+  const own = orders.filter((order) => order[nameInOrder[reader]] === id);
+  const messages = own.flatMap((order) => messagesAbout(order, reader));
+  if (reader === 'driver') messages.push(...offersTo(id, orders));
+  if (reader === 'customer') {
+    messages.push(...payments.collections.filter(({ customerId }) => customerId === id).flatMap(messagesAboutPayment));
+  }
+  return messages
+    .filter(({ at }) => clock.now() - Date.parse(at) < 21 * DAY)
+    .sort((one, other) => other.at.localeCompare(one.at));
+}
+
+function messagesAbout(order: Order, reader: Reader): Message[] {
+  return order.steps.flatMap(({ status, at }, index) => {
+    const title = stepTaken(order, index)?.tells[reader];
+    if (!title) return [];
+    return {
+      id: `${reader}-${order.id}-${index}`,
+      tenantId: order.tenantId,
+      type: `ORDER_${status}`,
+      title,
+      body: words(`الطلب رقم ${order.number}`, `Order ${order.number}`),
+      at,
+      data: { orderId: order.id, status: statusOf(order) },
+    };
+  });
+}
+
+function offersTo(driverId: string, orders: Order[]): Message[] {
+  return loadsOf(orders.filter(({ mission }) => mission?.offeredTo.includes(driverId))).map(
+    ({ id, offeredAt, orders: [first, ...others] }) => ({
+      id: `driver-${id}`,
+      tenantId: first.tenantId,
+      type: 'MISSION_OFFERED',
+      title: words('مهمة توصيل متاحة لك', 'A delivery is offered to you'),
+      body: words(`عدد المتاجر: ${others.length + 1}`, `Stores to collect from: ${others.length + 1}`),
+      at: offeredAt,
+      data: { missionId: id },
+    }),
+  );
+}
+
+function messagesAboutPayment({ id, verifiedAt, reconciledAt }: Collection): Message[] {
+  const about = (event: string, title: Words, at: string | null): Message[] => {
+    if (!at) return [];
+    const body = words('افتح التفاصيل لمراجعة أحدث حالة.', 'Open the details to check the latest status.');
+    const data = { collectionId: id, gatewayMode: 'live' };
+    return [{ id: `customer-${id}-${event}`, type: `sham_cash.${event}`, title, body, at, data }];
+  };
+  return [
+    ...about('payment_verified', words('تم تأكيد الدفع', 'Payment confirmed'), verifiedAt),
+    ...about('refund_confirmed', words('تم تأكيد الاسترداد', 'Refund confirmed'), reconciledAt),
+  ];
+}
