@@ -33,9 +33,9 @@ export function openStores({ stores }: World): Store[] {
 
 /** Why a store does not deliver to an address; null when it does. */
 export function outOfRange(store: Store, address: Address | undefined, { language }: Viewer): string | null {
+  if (!address) return language === 'ar' ? 'أضف عنوان التوصيل أولًا.' : 'Add your delivery address first.';
   const point = pointOf(address);
-  if (!point) return language === 'ar' ? 'أضف عنوان التوصيل أولًا.' : 'Add your delivery address first.';
-  if (distanceKm(quarters[store.quarter], point) <= DELIVERY_RADIUS_KM) return null;
+  if (point && distanceKm(quarters[store.quarter], point) <= DELIVERY_RADIUS_KM) return null;
   return language === 'ar' ? 'المتجر لا يوصل إلى عنوانك.' : 'The store does not deliver to your address.';
 }
 

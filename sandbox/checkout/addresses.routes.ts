@@ -1,10 +1,11 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
-import { cityQuarters, DAMASCUS, distanceKm } from '../accounts/places.ts';
+import { directory } from '../accounts/directory.ts';
+import { cityQuarters, distanceKm } from '../accounts/places.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
-import type { Address } from './addresses.ts';
+import { type Address, type Geography, pointOf } from './addresses.ts';
 
 const text = z.string().default('');
 const geography = z.object({
@@ -43,8 +44,7 @@ export const customerAddresses = new Hono<SandboxEnv>()
       customerId,
       updatedAt: c.var.world.clock.text(),
       ...fields,
-      geography: named(fields),
-      verificationStatus: fields.latitude === null ? 'UNVERIFIED' : 'VERIFIED',
+      ...placed(fields, c.var.world),
     };
     c.var.world.addresses.push(added);
     return c.json({ address: added });
@@ -54,7 +54,7 @@ export const customerAddresses = new Hono<SandboxEnv>()
     const { expectedUpdatedAt, ...fields } = await readBody(c, changedAddress);
     if (expectedUpdatedAt && expectedUpdatedAt !== current.updatedAt) refuse(409, 'The address has changed.');
     Object.assign(current, fields, {
-      geography: named(fields),
+      ...placed(fields, c.var.world),
       updatedAt: c.var.world.clock.version(current.updatedAt),
     });
     return c.json({ address: current });
@@ -84,23 +84,29 @@ export function findAddress({ addresses }: World, customerId: string, id: string
   return address.customerId === customerId ? address : refuse(403, 'This is the address of somebody else.');
 }
 
-/** The names of the places that the client chose by their ids. The quarter is the one nearest to the position. */
-function named({
-  geography: chosen,
-  latitude,
-  longitude,
-  street,
-}: z.infer<typeof addressFields>): Address['geography'] {
-  if (!chosen) return null;
-  const names = {
-    governorate: DAMASCUS.name,
-    place: DAMASCUS.name,
-    street: { ar: street, en: street },
+/** The names of the places that the client chose by their ids. Without an area, it is the one around the position. */
+function placed(
+  address: z.infer<typeof addressFields>,
+  { areas }: World,
+): Pick<Address, 'geography' | 'verificationStatus'> {
+  const { geography: chosen, street } = address;
+  const point = pointOf(address);
+  const verificationStatus = point ? 'VERIFIED' : 'UNVERIFIED';
+  if (!chosen) return { geography: null, verificationStatus };
+
+  const nameOfPlace = (id: string) => directory.find((place) => place.id === id)?.name;
+  const nameOfArea = (id: string | undefined) => {
+    const area = areas.find((candidate) => candidate.id === id);
+    return area && { ar: area.nameAr ?? null, en: area.nameEn ?? null };
   };
-  if (latitude === null || longitude === null) return { ...chosen, names };
-  const point = { lat: latitude, lng: longitude };
-  const [area] = cityQuarters.toSorted((one, other) => distanceKm(one, point) - distanceKm(other, point));
-  return { ...chosen, names: { ...names, area: area?.name } };
+  const [nearest] = point ? cityQuarters.toSorted((a, b) => distanceKm(a, point) - distanceKm(b, point)) : [];
+  const names: Geography['names'] = {
+    governorate: nameOfPlace(chosen.governorateId),
+    place: nameOfPlace(chosen.placeId),
+    area: nameOfArea(chosen.areaId) ?? nearest?.name,
+    street: nameOfArea(chosen.streetId) ?? { ar: street, en: street },
+  };
+  return { geography: { ...chosen, names }, verificationStatus };
 }
 
 function locationRecord(address: Address | undefined, { language }: Viewer) {
@@ -119,7 +125,7 @@ function locationRecord(address: Address | undefined, { language }: Viewer) {
   const area = names?.area?.[language] ?? address.city;
   return {
     success: true,
-    hasValidAddress: address.latitude !== null,
+    hasValidAddress: true,
     address: {
       street: address.street,
       houseNumber: address.houseNumber,

@@ -1,5 +1,5 @@
 import type { GeographyNames } from '../../src/business/orders/addressNames.ts';
-import { DAMASCUS, type Point, type QuarterId, quarters } from '../accounts/places.ts';
+import { cityQuarters, DAMASCUS, type Point, type QuarterId, quarters } from '../accounts/places.ts';
 import { TENANT } from '../accounts/tenant.ts';
 import { DAY, timeText } from '../server/clock.ts';
 
@@ -80,6 +80,11 @@ export function address(
   };
 }
 
-export function pointOf(entry: Address | undefined): Point | null {
-  return entry?.latitude != null && entry.longitude != null ? { lat: entry.latitude, lng: entry.longitude } : null;
+/** Without a position of its own, an address lies in the middle of its area. */
+export function pointOf(entry: Pick<Address, 'latitude' | 'longitude' | 'geography'> | undefined): Point | null {
+  if (!entry) return null;
+  const { latitude, longitude, geography } = entry;
+  if (latitude !== null && longitude !== null) return { lat: latitude, lng: longitude };
+  const quarter = cityQuarters.find(({ id }) => `area-${id}` === geography?.areaId);
+  return quarter ? { lat: quarter.lat, lng: quarter.lng } : null;
 }

@@ -12,6 +12,7 @@ const copy = copyByLanguage({
 
 export const customerHiddenRoutes = [
   'checkout',
+  'delivery-address',
   'explore',
   'categories',
   'store/index',

@@ -15,6 +15,8 @@ type GeoFieldProps = {
   /** For a name in one certain language, whatever the app speaks. */
   direction?: 'rtl' | 'ltr';
   multiline?: boolean;
+  /** For codes that are written in capitals. */
+  capitals?: boolean;
   disabled?: boolean;
   maxLength?: number;
 };
@@ -27,6 +29,7 @@ export function GeoField({
   numeric = false,
   direction,
   multiline = false,
+  capitals = false,
   disabled = false,
   maxLength = numeric ? 10 : 160,
 }: GeoFieldProps) {
@@ -45,6 +48,7 @@ export function GeoField({
         placeholderTextColor={theme.textTertiary}
         keyboardType={numeric ? 'number-pad' : 'default'}
         multiline={multiline}
+        autoCapitalize={capitals ? 'characters' : 'sentences'}
         {...(!multiline && order.movesOn)}
         editable={!disabled}
         maxLength={maxLength}

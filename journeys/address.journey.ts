@@ -1,0 +1,54 @@
+import assert from 'node:assert/strict';
+import { addLine } from '../sandbox/checkout/carts.ts';
+import { configure, usualWish } from '../sandbox/checkout/lines.ts';
+import { planFault } from '../sandbox/server/faults.ts';
+import type { Journeys } from './phone.ts';
+
+export const journeys: Journeys = {
+  'the connection breaks while a new address is saved, and it stands in the book once': async (phone) => {
+    await phone.startSignedIn('customer');
+    const { world } = phone.server;
+    const store = world.stores.find(({ id }) => id === 'store-yasmin');
+    const product = store?.products.find(({ isActive }) => isActive);
+    const cart = world.carts.get('customer-layla');
+    assert(store && product && cart);
+    addLine(cart, store.id, configure(product, product.priceMinor, 1, usualWish(product)), world.clock);
+    const before = new Set(world.addresses);
+    const added = () => world.addresses.filter((address) => !before.has(address));
+
+    await phone.start({ link: '/delivery-address?next=payment' });
+    await phone.press('Add delivery address');
+    await phone.press('Choose governorate and city or village');
+    await phone.field('Search places').fill('Damascus');
+    await phone.press(/^Damascus · City/);
+    await phone.press('Choose Damascus');
+    await phone.press('Select delivery area');
+    await phone.field('Search areas').fill('Malki');
+    await phone.press('Malki');
+    await phone.field('Street').fill('Nizar Qabani Street');
+
+    planFault(world, { path: '/api/customer/addresses', method: 'POST', kind: 'dropAnswer' });
+    planFault(world, { path: '/api/customer', method: 'GET', kind: 'drop', next: 99 });
+    await phone.press('Save and continue');
+    await phone.sees('Address could not be saved.');
+    await phone.press('OK');
+    world.faults.length = 0;
+    await phone.press('Save and continue');
+    await phone.sees('Delivery address saved.');
+    await phone.page.getByRole('dialog').getByRole('button', { name: 'Continue to payment' }).click();
+    await phone.page.waitForURL('**/payment');
+
+    await phone.start({ link: '/delivery-address?next=payment' });
+    await phone.press('Edit delivery address');
+    await phone.field('Street').fill('Nizar Qabbani Street');
+    await phone.press('Save and continue');
+    await phone.sees('Delivery address saved.');
+    assert.deepEqual(
+      added().map(({ street }) => street),
+      ['Nizar Qabbani Street'],
+    );
+
+    await phone.start({ link: '/checkout?paymentMethod=COD' });
+    await phone.page.getByText(/Nizar Qabbani Street/).waitFor();
+  },
+};

@@ -1,0 +1,64 @@
+import { StyleSheet, View } from 'react-native';
+import { GeoField } from '@/accounts/geography/kit/GeoField';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { CustomerAddressGeographyPicker } from './CustomerAddressGeographyPicker';
+import { deliveryAddressCopy } from './deliveryAddress.copy';
+import type { AddressForm, useAddressForm } from './useAddressForm';
+
+type AddressFieldsProps = {
+  form: AddressForm;
+  change: ReturnType<typeof useAddressForm>['change'];
+  disabled: boolean;
+};
+
+/** A position belongs to the door for which it was taken. */
+const elsewhere = { lat: undefined, lng: undefined };
+
+export function AddressFields({ form, change, disabled }: AddressFieldsProps) {
+  const look = useV2Look();
+  const copy = deliveryAddressCopy[look.language];
+
+  function field(name: 'street' | 'houseNumber' | 'cityName' | 'regionName' | 'countryCode', label: string) {
+    const isCode = name === 'countryCode';
+    const write = (text: string) => change(() => ({ ...elsewhere, [name]: isCode ? text.toUpperCase() : text }));
+    return (
+      <GeoField {...{ label, disabled }} placeholder={label} value={form[name]} onChange={write} capitals={isCode} />
+    );
+  }
+
+  function detail(name: 'district' | 'extraDetails', label: string) {
+    const write = (text: string) => change(() => ({ [name]: text }));
+    return <GeoField {...{ label, disabled }} placeholder={label} value={form[name]} onChange={write} />;
+  }
+
+  return (
+    <V2Section title={copy.addressDetails} {...look}>
+      <View style={styles.fields}>
+        <CustomerAddressGeographyPicker
+          value={form.geography}
+          disabled={disabled}
+          onChange={(geography, names) =>
+            change((now) => ({
+              ...(geography.placeId !== now.geography?.placeId && elsewhere),
+              geography,
+              ...(names && { cityName: names.city, regionName: names.region, countryCode: 'SY' }),
+            }))
+          }
+        />
+        {field('street', copy.street)}
+        <View style={styles.half}>{field('houseNumber', copy.number)}</View>
+        {!form.geography && field('cityName', copy.city)}
+        {!form.geography && field('regionName', copy.region)}
+        {field('countryCode', copy.country)}
+        {detail('district', copy.district)}
+        {detail('extraDetails', copy.details)}
+      </View>
+    </V2Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  fields: { gap: 14 },
+  half: { width: '50%' },
+});

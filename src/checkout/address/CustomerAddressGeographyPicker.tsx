@@ -1,0 +1,141 @@
+import { useIsMutating, useMutation, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { referencePlacesQuery, useReferencePlaces } from '@/accounts/geography/geography.queries';
+import { GeoButton } from '@/accounts/geography/kit/GeoButton';
+import { geoStyles } from '@/accounts/geography/kit/geoStyles';
+import { type Place, type PlaceType, referencePlaceLabel } from '@/accounts/geography/places';
+import { ReferencePlaceBrowser } from '@/accounts/geography/ReferencePlaceBrowser';
+import { addressGeoName } from '@/business/orders/addressNames';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { useTheme } from '@/ui/theme/useTheme';
+import type { AddressGeography } from '../addresses';
+import { AreaSheet } from './AreaSheet';
+import { geographyPickerCopy } from './deliveryAddress.copy';
+import { type CustomerGeographyArea, useCustomerAreas } from './deliveryAreas.queries';
+
+type PickerProps = {
+  value: AddressGeography | undefined;
+  /** The names come along when another place was chosen. */
+  onChange: (selection: AddressGeography, names?: { city: string; region: string }) => void;
+  disabled?: boolean;
+};
+
+const HOMES: PlaceType[] = ['LOCALITY', 'CITY', 'TOWN', 'VILLAGE', 'HAMLET', 'FARM', 'NEIGHBORHOOD'];
+const isHome = ({ type, governorateId }: Place) => HOMES.includes(type) && Boolean(governorateId);
+
+/** Where an address lies in the country, and in which area of those who deliver there. */
+export function CustomerAddressGeographyPicker({ value, onChange, disabled }: PickerProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = geographyPickerCopy[language];
+  const names = useNames(value);
+  // What was chosen here is called so until its name has been read.
+  const [chosen, setChosen] = useState<Record<string, string>>({});
+  const choice = usePlaceChoice();
+  const [isBrowsing, setBrowsing] = useState(false);
+  const [list, setList] = useState<'AREA' | 'STREET'>();
+
+  function choosePlace(place: Place) {
+    const { id: placeId, governorateId } = place;
+    if (!governorateId) return;
+    setChosen({ ...chosen, [placeId]: place.name });
+    const city = place.nameAr || place.nameEn || place.name;
+    // Only the last choice is answered here.
+    choice.mutate(place, { onSuccess: (region) => onChange({ governorateId, placeId }, { city, region }) });
+  }
+
+  function chooseArea({ tenantId, zoneId, areaId, name }: CustomerGeographyArea) {
+    if (!value) return;
+    setChosen({ ...chosen, [areaId ?? zoneId]: name });
+    const { governorateId, placeId } = value;
+    if (list === 'STREET') onChange({ ...value, streetId: areaId ?? undefined });
+    else onChange({ governorateId, placeId, tenantId, zoneId, areaId: areaId ?? undefined });
+    setList(undefined);
+  }
+
+  const small = [localeText(language), geoStyles.body, { color: theme.textSecondary }];
+  const nameOf = (id: string | undefined) => (id && chosen[id]) || '';
+  const place = choice.isPending ? choice.variables.name : names.place || nameOf(value?.placeId);
+  const area = names.area || nameOf(value?.areaId ?? value?.zoneId);
+  const street = names.street || nameOf(value?.streetId);
+  const isFixed = disabled || choice.isPending;
+  return (
+    <View style={styles.picker}>
+      <GeoButton
+        icon="map-outline"
+        label={place || copy.choosePlace}
+        disabled={disabled}
+        onPress={() => setBrowsing(true)}
+      />
+      {names.governorate !== '' && <Text style={small}>{`${copy.governorate}${names.governorate}`}</Text>}
+      <Text style={small}>{copy.notice}</Text>
+      {value && <GeoButton label={area || copy.chooseArea} disabled={isFixed} onPress={() => setList('AREA')} />}
+      {value?.areaId && (
+        <GeoButton label={street || copy.chooseStreet} disabled={isFixed} onPress={() => setList('STREET')} />
+      )}
+      <ReferencePlaceBrowser
+        visible={isBrowsing}
+        onClose={() => setBrowsing(false)}
+        onSelect={choosePlace}
+        canSelect={isHome}
+      />
+      {value && (
+        <AreaSheet
+          title={list === 'STREET' ? copy.street : copy.area}
+          visible={list !== undefined}
+          placeId={value.placeId}
+          parentId={list === 'STREET' ? value.areaId : undefined}
+          onSelect={chooseArea}
+          onClose={() => setList(undefined)}
+        />
+      )}
+    </View>
+  );
+}
+
+const PLACE_CHOICE = ['address-place-choice'];
+
+/** A chosen place counts once the name of its governorate has been read. */
+export function useIsChoosingPlace(): boolean {
+  return useIsMutating({ mutationKey: PLACE_CHOICE }) > 0;
+}
+
+const placeNamed = (id: string) => ({ q: '', page: 1, id });
+
+function usePlaceChoice() {
+  const { language } = useI18n();
+  const cache = useQueryClient();
+  return useMutation({
+    mutationKey: PLACE_CHOICE,
+    mutationFn: async (place: Place) => {
+      const query = referencePlacesQuery(placeNamed(place.governorateId ?? ''), language);
+      const page = await cache.fetchQuery(query).catch(() => undefined);
+      const governorate = page?.items[0];
+      return governorate?.nameAr || governorate?.nameEn || '';
+    },
+  });
+}
+
+/** What the chosen places are called: as the server says now, else as it said along with the address. */
+function useNames(value: AddressGeography | undefined) {
+  const { language } = useI18n();
+  const { governorateId = '', placeId = '', tenantId, zoneId, areaId, streetId, names } = value ?? {};
+  const governorates = useReferencePlaces(placeNamed(governorateId), governorateId !== '');
+  const places = useReferencePlaces(placeNamed(placeId), placeId !== '');
+  const areas = useCustomerAreas(zoneId ? { placeId, zoneId } : undefined);
+  const streets = useCustomerAreas(areaId && streetId ? { placeId, parentId: areaId, areaId: streetId } : undefined);
+
+  const ofTenant = areas.data?.items.filter((area) => area.tenantId === tenantId);
+  const area = ofTenant?.find((candidate) => candidate.areaId === areaId) ?? ofTenant?.[0];
+  return {
+    governorate:
+      referencePlaceLabel(governorates.data?.items[0], language) || addressGeoName(names?.governorate, language),
+    place: referencePlaceLabel(places.data?.items[0], language) || addressGeoName(names?.place, language),
+    area: area?.name || addressGeoName(names?.area, language),
+    street: streets.data?.items[0]?.name || addressGeoName(names?.street, language),
+  };
+}
+
+const styles = StyleSheet.create({ picker: { gap: 12 } });

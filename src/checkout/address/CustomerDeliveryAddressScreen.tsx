@@ -1,0 +1,160 @@
+import { router, useLocalSearchParams, useNavigation } from 'expo-router';
+import { type ComponentRef, useEffect, useRef } from 'react';
+import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { GeoField } from '@/accounts/geography/kit/GeoField';
+import { hasFailed } from '@/core/queryCache';
+import { KeyboardAwareScrollView } from '@/platform/keyboard';
+import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
+import { FieldOrder } from '@/ui/input/fieldOrder';
+import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
+import { StepRail } from '@/ui/kits/v2/StepRail';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Button } from '@/ui/kits/v2/V2Button';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { localeArrow } from '@/ui/locale/locale';
+import { leaveScreen } from '@/ui/openScreen';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { useCoveredBottom } from '@/ui/screenEnd';
+import { font } from '@/ui/theme/fonts';
+import { AddressBook } from './AddressBook';
+import { AddressFields } from './AddressFields';
+import { CurrentAddress } from './CurrentAddress';
+import { useIsChoosingPlace } from './CustomerAddressGeographyPicker';
+import { deliveryAddressCopy } from './deliveryAddress.copy';
+import { useAddressForm } from './useAddressForm';
+import { useCurrentPosition } from './useCurrentPosition';
+
+const LONGEST_NOTES = 280;
+
+/** Where the orders go: chosen from the address book, typed, or filled from where the person stands. */
+export function CustomerDeliveryAddressScreen() {
+  const { orderId } = useLocalSearchParams<{ orderId?: string }>();
+  return orderId ? <OrderRevision orderId={orderId} /> : <DeliveryAddress />;
+}
+
+/** The address of an order that was placed is changed together with the rest of it. */
+function OrderRevision({ orderId }: { orderId: string }) {
+  const { palette } = useV2Look();
+  useEffect(() => router.replace({ pathname: '/(customer)/order-revision/[orderId]', params: { orderId } }), [orderId]);
+  return <ActivityIndicator color={palette.blue} style={styles.screen} />;
+}
+
+function DeliveryAddress() {
+  const look = useV2Look();
+  const { language, palette } = look;
+  const copy = deliveryAddressCopy[language];
+  const { top } = useSafeAreaInsets();
+  const covered = useCoveredBottom();
+  // In a low window a fixed button would leave no room for the fields; there it stands below them.
+  const isLow = useWindowDimensions().height < 480;
+  const { next, useCurrent } = useLocalSearchParams<{ next?: string; useCurrent?: string }>();
+  const { isFocused: isInFront } = useNavigation();
+
+  const address = useAddressForm();
+  const { form, location, isLoading, isOpen, isSending, change } = address;
+  const position = useCurrentPosition(address);
+  const isChoosingPlace = useIsChoosingPlace();
+  const isWaiting = isSending || isChoosingPlace || position.isReading;
+
+  const hasAsked = useRef(false);
+  useEffect(() => {
+    if (useCurrent !== '1' || isLoading || hasAsked.current) return;
+    hasAsked.current = true;
+    position.ask();
+  });
+
+  const page = useRef<ComponentRef<typeof KeyboardAwareScrollView>>(null);
+  const formBegins = useRef(0);
+
+  function startNew() {
+    address.startNew();
+    // The empty form stands below the address book, on a small phone out of sight.
+    requestAnimationFrame(() => page.current?.scrollTo({ y: formBegins.current }));
+  }
+
+  function goOn() {
+    if (next === 'payment') router.replace('/(customer)/payment');
+    else leaveScreen();
+  }
+
+  async function submit() {
+    const missing = missingIn(form);
+    if (missing) {
+      address.open();
+      premiumAlert(copy.title, copy[missing], undefined, { variant: 'warning' });
+      return;
+    }
+    if (!address.needsSaving) return goOn();
+    if (!(await address.save())) return;
+    if (!isInFront()) return premiumToast(copy.savedMessage);
+    premiumAlert(
+      copy.title,
+      copy.savedMessage,
+      [{ text: next === 'payment' ? copy.continue : copy.saved, onPress: goOn }],
+      { variant: 'success', icon: 'checkmark-circle-outline' },
+    );
+  }
+
+  const button = (
+    <V2Button
+      icon={localeArrow(language)}
+      label={isOpen ? copy.saveContinue : copy.continue}
+      disabled={isLoading || isWaiting}
+      onPress={submit}
+      {...look}
+    />
+  );
+  return (
+    <View style={[styles.screen, { paddingTop: top, backgroundColor: palette.background }]}>
+      <MobileV2Header title={copy.title} subtitle={copy.step} notificationRoute="/(customer)/notifications" {...look} />
+      <KeyboardAwareScrollView
+        ref={page}
+        bottomOffset={24}
+        keyboardShouldPersistTaps="handled"
+        style={styles.page}
+        contentContainerStyle={[styles.column, isLow && { paddingBottom: covered + 24 }]}
+      >
+        <StepRail step={2} palette={palette} />
+        <FieldOrder>
+          {address.entries.length > 0 && <AddressBook address={address} onAdd={startNew} disabled={isWaiting} />}
+          {hasFailed(location) && (
+            <FailureNotice title={copy.unread} retry={copy.retry} onRetry={() => location.refetch()} />
+          )}
+          <View onLayout={({ nativeEvent }) => (formBegins.current = nativeEvent.layout.y)}>
+            <CurrentAddress address={address} position={position} disabled={isWaiting} />
+          </View>
+          {isOpen && <AddressFields form={form} change={change} disabled={isSending} />}
+          <V2Section {...look}>
+            <GeoField
+              label={copy.instructions}
+              placeholder={copy.notes}
+              value={form.notes}
+              onChange={(notes) => change(() => ({ notes }))}
+              maxLength={LONGEST_NOTES}
+              multiline
+              disabled={isLoading || isSending}
+            />
+            <Text style={[styles.count, { color: palette.muted }]}>{`${form.notes.length} / ${LONGEST_NOTES}`}</Text>
+          </V2Section>
+        </FieldOrder>
+        {isLow && button}
+      </KeyboardAwareScrollView>
+      {!isLow && <View style={[styles.footer, { paddingBottom: covered + 10 }]}>{button}</View>}
+    </View>
+  );
+}
+
+/** A house number and a postal code are not known everywhere. */
+function missingIn(form: ReturnType<typeof useAddressForm>['form']): 'placeRequired' | 'required' | undefined {
+  if (!form.savedAddressId && !form.geography) return 'placeRequired';
+  return [form.street, form.cityName, form.countryCode].some((value) => value.trim() === '') ? 'required' : undefined;
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  page: { flex: 1 },
+  column: { width: '100%', maxWidth: 680, alignSelf: 'center', gap: 14, paddingHorizontal: 16, paddingVertical: 12 },
+  footer: { width: '100%', maxWidth: 680, alignSelf: 'center', paddingTop: 10, paddingHorizontal: 16 },
+  count: { ...font.regular, marginTop: 6, fontSize: 12, lineHeight: 18, textAlign: 'end', writingDirection: 'ltr' },
+});

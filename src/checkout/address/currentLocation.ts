@@ -1,0 +1,48 @@
+import { deviceLocation, type Position, type PostalPlace } from '@/platform/location';
+import type { CustomerLocationAddress } from '../addresses';
+
+const LONGEST_WAIT_MS = 15_000;
+
+/** The message of the error says what stands in the way, where that is known. */
+export async function readCustomerCurrentLocation(): Promise<Position> {
+  const given = await deviceLocation.permission();
+  const { granted } = given.granted || !given.canAskAgain ? given : await deviceLocation.requestPermission();
+  if (!granted) throw new Error('LOCATION_PERMISSION_DENIED');
+
+  if (!(await deviceLocation.isSwitchedOn())) {
+    await deviceLocation.requestSwitchOn().catch(() => undefined);
+    if (!(await deviceLocation.isSwitchedOn())) throw new Error('LOCATION_SERVICES_DISABLED');
+  }
+  return soonEnough(deviceLocation.position());
+}
+
+/** The address at a position, if the device knows one. */
+export async function readPostalPlace(position: Position): Promise<PostalPlace | undefined> {
+  const places = await soonEnough(deviceLocation.postalPlaces(position)).catch(() => []);
+  return places[0];
+}
+
+function soonEnough<Result>(reading: Promise<Result>): Promise<Result> {
+  let timer: ReturnType<typeof setTimeout>;
+  const tooLate = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error('LOCATION_TIMEOUT')), LONGEST_WAIT_MS);
+  });
+  return Promise.race([reading, tooLate]).finally(() => clearTimeout(timer));
+}
+
+/** What the place says of the address. A city chosen from the directory keeps the names that it has there. */
+export function fieldsOfPlace(place: PostalPlace, form: CustomerLocationAddress): Partial<CustomerLocationAddress> {
+  const found = {
+    street: place.street,
+    houseNumber: place.streetNumber || place.name,
+    zipCode: place.postalCode,
+    countryCode: place.isoCountryCode?.toUpperCase(),
+    district: place.district,
+    ...(!form.geography && { cityName: place.city || place.subregion, regionName: place.region }),
+  };
+  return Object.fromEntries(Object.entries(found).filter(([, value]) => value));
+}
+
+export function isWholeAddress({ street, city, subregion, isoCountryCode }: PostalPlace): boolean {
+  return Boolean(street && (city || subregion) && isoCountryCode);
+}

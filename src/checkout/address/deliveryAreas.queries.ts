@@ -1,0 +1,54 @@
+import { keepPreviousData, queryOptions, useQuery } from '@tanstack/react-query';
+import { z } from 'zod';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { call } from '@/core/call';
+import { http } from '@/core/http';
+import type { Language } from '@/core/market';
+import { requireUser } from '@/core/session/oneCommand';
+import type { MobileSession } from '@/core/session/record';
+import { useI18n } from '@/ui/language/I18nProvider';
+
+/** An area in which somebody delivers, or a street of it. */
+const area = z.object({
+  id: z.string(),
+  name: z.string(),
+  tenantId: z.string(),
+  zoneId: z.string(),
+  areaId: z.string().nullish(),
+});
+export type CustomerGeographyArea = z.infer<typeof area>;
+
+const areaPage = z.object({ items: z.array(area), total: z.int().min(0) });
+
+/** Which areas of a place. With a `parentId`, the streets of that area. */
+export type AreaFilters = {
+  placeId: string;
+  q?: string;
+  page?: number;
+  pageSize?: number;
+  parentId?: string;
+  zoneId?: string;
+  areaId?: string;
+};
+
+export function customerAreasQuery(user: MobileSession | null, language: Language, filters: AreaFilters) {
+  return queryOptions({
+    queryKey: ['geography', 'customer-areas', user?.id, language, filters],
+    queryFn: () => {
+      const path = { path: '/api/customer/geography/areas', query: filters } as const;
+      return http({ ...path, ...call(requireUser(user)), answer: areaPage });
+    },
+    staleTime: 60_000,
+  });
+}
+
+export function useCustomerAreas(filters: AreaFilters | undefined) {
+  const { user } = useAuth();
+  const { language } = useI18n();
+  return useQuery({
+    ...customerAreasQuery(user, language, filters ?? { placeId: '' }),
+    enabled: user !== null && filters !== undefined,
+    // A list stays on view until its next page has come.
+    placeholderData: filters?.page ? keepPreviousData : undefined,
+  });
+}

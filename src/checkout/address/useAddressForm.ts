@@ -1,0 +1,142 @@
+import { useNavigation } from 'expo-router';
+import { useState } from 'react';
+import { hasApiErrorCode, isConflict } from '@/core/apiError';
+import { hasFailed } from '@/core/queryCache';
+import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import {
+  type CustomerLocationInput,
+  type CustomerSavedAddress,
+  type CustomerSavedLocation,
+  savedAddressForm,
+  withSavedDetails,
+} from '../addresses';
+import { UnfinishedSaveError } from '../addresses.api';
+import {
+  useCustomerAddressBook,
+  useCustomerSavedLocation,
+  useSaveCustomerLocation,
+  useSelectCustomerAddress,
+} from '../addresses.queries';
+import { deliveryAddressCopy } from './deliveryAddress.copy';
+
+/** An address with the position that belongs to it, and how far its last save has come. */
+export type AddressForm = Omit<CustomerLocationInput, 'source'>;
+
+/** What the person has made of an address, beside what the server holds of it. */
+type Draft = { saved: AddressForm; form: AddressForm };
+
+const emptyForm: AddressForm = {
+  street: '',
+  houseNumber: '',
+  zipCode: '',
+  cityName: '',
+  regionName: '',
+  countryCode: 'SY',
+  district: '',
+  extraDetails: '',
+  notes: '',
+};
+
+/**
+ * The address on view. Until the person touches it, it is the current one, and follows it. From then on it is theirs:
+ * no read changes it.
+ */
+export function useAddressForm() {
+  const { language } = useI18n();
+  const { isFocused: isInFront } = useNavigation();
+  const copy = deliveryAddressCopy[language];
+  const location = useCustomerSavedLocation();
+  const book = useCustomerAddressBook();
+  const saving = useSaveCustomerLocation();
+  const selecting = useSelectCustomerAddress();
+  const [draft, setDraft] = useState<Draft>();
+  const [isOpened, setOpened] = useState(false);
+
+  const entries = book.data?.addresses ?? [];
+  const entryOf = (id: string | undefined, among = entries) => among.find((entry) => entry.id === id);
+  const current = currentForm(location.data);
+  const { saved, form: typed } = draft ?? { saved: current, form: current };
+  const form = withSavedDetails(typed, entryOf(typed.savedAddressId));
+  const isLoading = location.data === undefined && !hasFailed(location);
+  // An address to which nobody can order is completed here, or the way to the payment would lead back to it.
+  const isOpen = !isLoading && (isOpened || location.data?.hasValidAddress !== true);
+
+  function change(fieldsOf: (form: AddressForm) => Partial<AddressForm>) {
+    setDraft((draft = { saved: current, form }) => ({ ...draft, form: { ...draft.form, ...fieldsOf(draft.form) } }));
+  }
+
+  function replace(next: AddressForm, isNew: boolean) {
+    setDraft({ saved: next, form: next });
+    setOpened(isNew);
+  }
+
+  async function select(entry: CustomerSavedAddress) {
+    try {
+      await selecting.mutateAsync(entry);
+      replace({ ...savedAddressForm(entry), ...positionOf(entry) }, false);
+    } catch (error) {
+      tellFailure(error, copy.failed);
+    }
+  }
+
+  async function save(): Promise<boolean> {
+    const countryCode = form.countryCode.trim().toUpperCase();
+    const source = form.lat === undefined ? 'manual' : 'gps-assisted';
+    try {
+      await saving.mutateAsync({ ...form, countryCode, source });
+      setDraft(undefined);
+      setOpened(false);
+      return true;
+    } catch (error) {
+      if (error instanceof UnfinishedSaveError) {
+        change(() => ({ unanswered: undefined, ...error.progress }));
+      } else if (isConflict(error) || hasApiErrorCode(error, 'NOT_FOUND')) {
+        const { data } = await book.refetch();
+        const entry = data && entryOf(form.savedAddressId, data.addresses);
+        if (data) change(() => ({ savedAddressId: entry?.id, addressUpdatedAt: entry?.updatedAt }));
+        tellFailure(error, copy.changedElsewhere);
+        return false;
+      }
+      tellFailure(error, copy.failed);
+      return false;
+    }
+  }
+
+  function tellFailure(error: unknown, message: string) {
+    // Then the person has signed out.
+    if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
+    if (isInFront()) premiumAlert(copy.title, message, undefined, { variant: 'error' });
+    else premiumToast(message, 'error');
+  }
+
+  return {
+    form,
+    entries,
+    location,
+    isLoading,
+    isOpen,
+    isSending: saving.isPending || selecting.isPending,
+    needsSaving: isOpen || form.notes !== saved.notes,
+    change,
+    open: () => setOpened(true),
+    startNew: () => replace(emptyForm, true),
+    select,
+    save,
+  };
+}
+
+function currentForm(location: CustomerSavedLocation | undefined): AddressForm {
+  if (!location?.address) return emptyForm;
+  const { address, coordinates, savedAddressId, addressUpdatedAt } = location;
+  return {
+    ...address,
+    ...coordinates,
+    savedAddressId: savedAddressId ?? undefined,
+    addressUpdatedAt: addressUpdatedAt ?? undefined,
+  };
+}
+
+function positionOf({ latitude: lat, longitude: lng }: CustomerSavedAddress) {
+  return lat !== null && lng !== null ? { lat, lng } : undefined;
+}

@@ -1,0 +1,1 @@
+export { CustomerDeliveryAddressScreen as default } from '@/checkout/address/CustomerDeliveryAddressScreen';
