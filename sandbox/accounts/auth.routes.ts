@@ -1,6 +1,7 @@
 import { type Context, Hono } from 'hono';
 import { deleteCookie, setCookie } from 'hono/cookie';
 import { z } from 'zod';
+import { timeText } from '../server/clock.ts';
 import { accountOf, caller, readBody, refuse, type SandboxEnv, SESSION_COOKIE } from '../server/requests.ts';
 import type { Session, World } from '../server/world.ts';
 import { type Account, PASSWORD } from './accounts.ts';
@@ -71,7 +72,9 @@ export const auth = new Hono<SandboxEnv>()
 
   .get('/api/auth/whoami', (c) => {
     const { account, session } = caller(c);
-    return c.json({ ok: true, authenticated: true, session: { ...identity(account), sessionId: session.id } });
+    const expiry = Math.max(...session.accessTokens.values());
+    const tokens = { sessionId: session.id, accessTokenExpiresAt: Number.isFinite(expiry) ? timeText(expiry) : null };
+    return c.json({ ok: true, authenticated: true, session: { ...identity(account), ...tokens } });
   })
 
   .post('/__sandbox/sessions', async (c) => {

@@ -1,17 +1,9 @@
 import { type Context, Hono } from 'hono';
 import type { OrderStatus } from '../../src/business/orders/orderStatus.ts';
-import {
-  createdAt,
-  deliveredAt,
-  isHandedOver,
-  isOver,
-  newestFirst,
-  type Order,
-  shares,
-  statusOf,
-} from '../orders/orders.ts';
+import { ordersOfStore } from '../orders/merchantOrders.routes.ts';
+import { createdAt, deliveredAt, isHandedOver, isOver, type Order, shares, statusOf } from '../orders/orders.ts';
 import { DAY, timeText } from '../server/clock.ts';
-import type { SandboxEnv } from '../server/requests.ts';
+import { caller, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf } from '../server/viewer.ts';
 import { scopeOf } from './merchantSettlements.routes.ts';
 import { sumOf } from './statements.ts';
@@ -27,7 +19,7 @@ export const merchantReports = new Hono<SandboxEnv>()
   .get('/api/merchant/reports/performance', (c) => {
     const { products, id: merchantId } = merchantStoreOf(c);
     const { range, from, to } = scopeOf(c);
-    const orders = ordersOf(c).filter((order) => createdAt(order) >= from && createdAt(order) <= to);
+    const orders = ordersOfStore(c).filter((order) => createdAt(order) >= from && createdAt(order) <= to);
     const delivered = orders.filter(isHandedOver);
     const countOf = (...statuses: OrderStatus[]) => orders.filter((order) => statuses.includes(statusOf(order))).length;
     return c.json({
@@ -38,7 +30,7 @@ export const merchantReports = new Hono<SandboxEnv>()
       totals: {
         totalOrders: orders.length,
         deliveredOrders: delivered.length,
-        rejectedOrders: countOf('REJECTED', 'MISSED', 'EXPIRED'),
+        rejectedOrders: countOf('REJECTED'),
         cancelledOrders: countOf('CANCELLED'),
         inProgressOrders: orders.filter((order) => !isOver(order) && !isHandedOver(order)).length,
       },
@@ -61,37 +53,52 @@ export const merchantReports = new Hono<SandboxEnv>()
   })
 
   .get('/api/merchant/reports/driver-activity', (c) => {
-    const { id: storeId, tenantId } = merchantStoreOf(c);
     const { range, from, to } = scopeOf(c);
     const now = c.var.world.clock.text();
-    const delivered = ordersOf(c).filter((order) => {
-      const time = deliveredAt(order);
-      return order.driverId !== null && time !== null && time >= from && time <= to;
-    });
-    const byDriver = Map.groupBy(delivered, ({ driverId }) => driverId ?? '');
     return c.json({
-      live: {
-        id: `driver-activity-${storeId}-${range}`,
-        ...{ storeId, tenantId, range, periodStart: from, periodEnd: to, timezone: 'UTC', generatedAt: now },
-        basisTimestampField: 'deliveredAt',
-        provenance: 'SERVER_SCOPED_V2',
-        totals: {
-          driversCount: byDriver.size,
-          ordersCount: delivered.length,
-          currencyTotals: delivered.length === 0 ? [] : [{ currencyCode: 'SYP', ...amountsOf(delivered) }],
-        },
-        drivers: [...byDriver].map(([driverId, orders]) => driverRecord(c, driverId, orders)),
-      },
-      reports: [],
+      live: driverActivity(c, { range, from, to, generatedAt: now }),
+      reports: weeksBefore(now).map((week) => driverActivity(c, week)),
       invalidHistoryCount: 0,
       omittedHistoryCount: 0,
       readAt: now,
     });
   });
 
-function ordersOf(c: Context<SandboxEnv>): Order[] {
-  const { id } = merchantStoreOf(c);
-  return newestFirst(c.var.world.orders.filter(({ storeId }) => storeId === id));
+type ReportTime = { range: string; from: string; to: string; generatedAt: string };
+
+const KEPT_WEEKS = 4;
+
+/** At the end of each of its weeks, which begin on Saturday, a store's report is put away. */
+function weeksBefore(now: string): ReportTime[] {
+  const firstSaturday = 2 * DAY;
+  const week = 7 * DAY;
+  const thisWeek = Math.floor((Date.parse(now) - firstSaturday) / week);
+  return Array.from({ length: KEPT_WEEKS }, (_, index) => {
+    const end = firstSaturday + (thisWeek - index) * week;
+    return { range: '7d', from: timeText(end - week), to: timeText(end - 1), generatedAt: timeText(end) };
+  });
+}
+
+function driverActivity(c: Context<SandboxEnv>, { range, from, to, generatedAt }: ReportTime) {
+  const storeId = merchantStoreOf(c).id;
+  const { tenantId } = caller(c).account;
+  const delivered = ordersOfStore(c).filter((order) => {
+    const time = deliveredAt(order);
+    return order.driverId !== null && time !== null && time >= from && time <= to;
+  });
+  const byDriver = Map.groupBy(delivered, ({ driverId }) => driverId ?? '');
+  return {
+    id: `driver-activity-${storeId}-${generatedAt}`,
+    ...{ storeId, tenantId, range, periodStart: from, periodEnd: to, timezone: 'UTC', generatedAt },
+    basisTimestampField: 'deliveredAt',
+    provenance: 'SERVER_SCOPED_V2',
+    totals: {
+      driversCount: byDriver.size,
+      ordersCount: delivered.length,
+      currencyTotals: delivered.length === 0 ? [] : [{ currencyCode: 'SYP', ...amountsOf(delivered) }],
+    },
+    drivers: [...byDriver].map(([driverId, orders]) => driverRecord(c, driverId, orders)),
+  };
 }
 
 function currencyRecord(orders: Order[], delivered: Order[], from: string, to: string) {

@@ -6,7 +6,8 @@ import type {
   SettlementStatementPayload,
 } from '../../src/business/finance/settlementAnswer.ts';
 import type { Store } from '../catalogue/stores.ts';
-import { createdAt, deliveredAt, newestFirst, type Order, shares } from '../orders/orders.ts';
+import { ordersOfStore } from '../orders/merchantOrders.routes.ts';
+import { createdAt, deliveredAt, type Order, shares } from '../orders/orders.ts';
 import { DAY, HOUR, timeText } from '../server/clock.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf } from '../server/viewer.ts';
@@ -36,9 +37,9 @@ export const merchantSettlements = new Hono<SandboxEnv>()
     const store = merchantStoreOf(c);
     const { world } = c.var;
     const scope = scopeOf(c);
-    const delivered = newestFirst(world.orders).filter((order) => {
+    const delivered = ordersOfStore(c).filter((order) => {
       const time = deliveredAt(order);
-      return order.storeId === store.id && time !== null && time >= scope.from && time <= scope.to;
+      return time !== null && time >= scope.from && time <= scope.to;
     });
     return c.json({
       generatedAt: world.clock.text(),

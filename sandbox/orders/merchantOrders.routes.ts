@@ -12,10 +12,7 @@ export const merchantOrders = new Hono<SandboxEnv>()
   .get('/api/orders', (c) => {
     const store = merchantStoreOf(c);
     if (c.req.query('merchantId') !== store.id) refuse(403, 'These are the orders of another store.');
-    // A store that works for several operators sees the orders of one at a time.
-    const { tenantId } = caller(c).account;
-    const orders = c.var.world.orders.filter((order) => order.storeId === store.id && order.tenantId === tenantId);
-    return c.json(newestFirst(orders).map((order) => orderRecord(order, c.var.world, viewerOf(c))));
+    return c.json(ordersOfStore(c).map((order) => orderRecord(order, c.var.world, viewerOf(c))));
   })
 
   .get('/api/merchant/orders/:id', (c) => {
@@ -29,6 +26,13 @@ export const merchantOrders = new Hono<SandboxEnv>()
     move(c.var.world, order, status, 'MERCHANT');
     return c.json({ success: true, order: orderRecord(order, c.var.world, viewerOf(c)) });
   });
+
+/** Newest first. A store that works for several operators sees the orders of one at a time. */
+export function ordersOfStore(c: Context<SandboxEnv>): Order[] {
+  const store = merchantStoreOf(c);
+  const { tenantId } = caller(c).account;
+  return newestFirst(c.var.world.orders.filter((order) => order.storeId === store.id && order.tenantId === tenantId));
+}
 
 function storeOrder(c: Context<SandboxEnv>): Order {
   const store = merchantStoreOf(c);

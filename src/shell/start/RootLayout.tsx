@@ -1,6 +1,8 @@
+import { onlineManager } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { AppState, StyleSheet, View } from 'react-native';
 import { useAppFonts } from '@/platform/fonts';
+import { network } from '@/platform/network';
 import { splash } from '@/platform/splash';
 import { GlobalLaunchScreen } from '@/ui/launch/LaunchCovers';
 import { LaunchCoverContext } from '@/ui/launch/launchCover';
@@ -26,6 +28,7 @@ export function RootLayout() {
   const coverDrawn = useElapsed(COVER_DRAWN);
 
   useEffect(() => bindNativeQueryFocus(AppState), []);
+  useEffect(() => network.onChange((isConnected) => onlineManager.setOnline(isConnected)), []);
 
   useEffect(() => {
     if (coverDrawn) loadApp();
