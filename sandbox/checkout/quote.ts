@@ -85,7 +85,8 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
     reason: obstacle ?? '',
     quoteFingerprint: fingerprint,
     cart: { id: cart.id, itemCount, subtotal, currency: 'SYP' },
-    items,
+    // What an offer takes off is taken off the whole, never off one line.
+    items: items.map((item) => ({ ...item, netLineTotal: item.lineTotal })),
     pricing: {
       subtotal,
       subtotalMinor: quote.goodsMinor,

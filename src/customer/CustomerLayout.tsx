@@ -11,6 +11,7 @@ const copy = copyByLanguage({
 });
 
 export const customerHiddenRoutes = [
+  'cart',
   'checkout',
   'delivery-address',
   'explore',

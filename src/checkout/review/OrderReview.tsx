@@ -13,6 +13,7 @@ import { paymentCopy } from '@/ui/payments/paymentCopy';
 import { font } from '@/ui/theme/fonts';
 import { Picture } from '@/ui/widgets/Picture';
 import type { CustomerSavedLocation } from '../addresses';
+import { DeliveryQuoteBreakdown } from '../DeliveryQuoteBreakdown';
 import { customerCheckoutAmountLabel, customerCheckoutLabel, formatCustomerCurrency } from '../orderLabels';
 import type { CheckoutQuote, CheckoutQuoteLine } from '../quote';
 import { freeItemsText, reviewCopy } from './review.copy';
@@ -153,6 +154,15 @@ function Summary({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuo
         value={customerCheckoutAmountLabel(pricing.deliveryFee, currency, language)}
         {...look}
       />
+      {quote.deliveryRouteQuote && (
+        <DeliveryQuoteBreakdown
+          quote={quote.deliveryRouteQuote}
+          breakdown={quote.deliveryPricingBreakdown}
+          merchantNames={new Map(quote.items.map(({ merchantId, merchantName }) => [merchantId, merchantName]))}
+          currency={currency}
+          language={language}
+        />
+      )}
       <DataRow label={copy.discount} value={formatCustomerCurrency(pricing.discount, currency, language)} {...look} />
       <DataRow label={copy.tax} value={customerCheckoutAmountLabel(pricing.tax, currency, language)} {...look} />
       <DataRow last label={copy.total} value={orderTotal(method, quote, language)} {...look} />

@@ -1,0 +1,111 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { addLine, type Cart } from '../../../sandbox/checkout/carts';
+import { configure, usualWish } from '../../../sandbox/checkout/lines';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { CartScreen } from './CartScreen';
+
+const CART = '/api/customer/cart';
+
+let world: World;
+let cart: Cart;
+
+function add(storeId: string) {
+  const store = world.stores.find(({ id }) => id === storeId);
+  const product = store?.products.find(({ isActive, extras }) => isActive && extras.options);
+  if (!store || !product) throw new Error('The store has nothing with choices.');
+  addLine(cart, store.id, configure(product, product.priceMinor, 1, usualWish(product)), world.clock);
+  return product.name.en;
+}
+
+async function open() {
+  await sessionCalls.login({
+    email: 'customer@devid.example',
+    password: PASSWORD,
+    role: 'customer',
+    locale: 'en',
+    deviceId: 'phone',
+  });
+  const screens = { '(customer)/cart': CartScreen, '(customer)/store/[storeId]': place('the store') };
+  await renderRoutes(screens, { initialUrl: '/cart' });
+  await pass(500);
+}
+
+async function pass(ms: number) {
+  await act(() => jest.advanceTimersByTimeAsync(ms));
+  await settle();
+}
+
+async function press(name: string | RegExp) {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await pass(500);
+}
+
+const held = () => cart.lines.map(({ productId, quantity, selections }) => ({ productId, quantity, selections }));
+const changes = () => world.received.filter(({ path, method }) => path.startsWith(CART) && method !== 'GET');
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+  cart = { id: 'cart-customer-layla', updatedAt: null, lines: [] };
+  world.carts.set('customer-layla', cart);
+});
+
+test('a basket that cannot be read is not said to be empty', async () => {
+  const name = add('store-yasmin');
+  planFault(world, { path: CART, method: 'GET', kind: 'drop', next: 99 });
+  await open();
+  expect(screen.getByText('We could not load your basket.')).toBeTruthy();
+  expect(screen.queryByText('Your basket is empty')).toBeNull();
+
+  world.faults.length = 0;
+  await press('Retry');
+  expect(screen.getByText(name)).toBeTruthy();
+});
+
+test('five quick presses are one change', async () => {
+  add('store-yasmin');
+  await open();
+  for (let times = 0; times < 5; times += 1) {
+    await fireEvent.press(screen.getByRole('button', { name: /^Increase/ }));
+    await act(() => jest.advanceTimersByTimeAsync(150));
+  }
+  expect(screen.getByText('6')).toBeTruthy();
+  await pass(500);
+  expect(held()).toMatchObject([{ quantity: 6 }]);
+  expect(changes()).toHaveLength(1);
+});
+
+test('what was taken out comes back as it was, if the person says so in time', async () => {
+  const name = add('store-yasmin');
+  await open();
+  const before = held();
+  await press(/^Decrease/);
+  expect(held()).toEqual([]);
+  expect(screen.getByText('Your basket is empty')).toBeTruthy();
+  expect(screen.getByText(`Removed ${name}`)).toBeTruthy();
+  await press('Undo');
+  expect(held()).toEqual(before);
+  expect(screen.queryByText('Undo')).toBeNull();
+
+  await press(/^Decrease/);
+  await pass(4_500);
+  expect(screen.queryByText('Undo')).toBeNull();
+});
+
+test('a basket that was changed on another phone is shown as it is, with a word about it', async () => {
+  add('store-yasmin');
+  await open();
+  add('store-yasmin');
+  add('store-yasmin');
+  await press(/^Increase/);
+  expect(screen.getByText(/^The basket changed/)).toBeTruthy();
+  expect(held()).toMatchObject([{ quantity: 3 }]);
+  expect(screen.getByText('3')).toBeTruthy();
+  await press('OK');
+  await press(/^Increase/);
+  expect(held()).toMatchObject([{ quantity: 4 }]);
+});

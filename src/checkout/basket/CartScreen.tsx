@@ -1,0 +1,230 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { router, useFocusEffect } from 'expo-router';
+import { useCallback } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { getCustomerStoreInitials } from '@/catalogue/browse/storeBrowse';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Button } from '@/ui/kits/v2/V2Button';
+import { localeArrow, localeChevron, localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
+import { StateCard } from '@/ui/reads/StateCard';
+import { useCoveredBottom } from '@/ui/screenEnd';
+import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { useCustomerSavedLocation } from '../addresses.queries';
+import type { CustomerCartItem } from '../cart';
+import { useCustomerBackendCart } from '../cart.queries';
+import { customerCheckoutAmountLabel } from '../orderLabels';
+import { useCustomerCheckoutQuote } from '../quote.queries';
+import { CartLine } from './CartLine';
+import { CartSummary } from './CartSummary';
+import { currentCartQuotedLine, isQuoteOf } from './cartPrice';
+import { cartCopy } from './cartScreen.copy';
+import { useCartChanges } from './useCartChanges';
+
+/** The basket, where an order begins. */
+export function CartScreen() {
+  const { palette, language } = useV2Look();
+  const look = { palette, language };
+  const copy = cartCopy[language];
+  const { top } = useSafeAreaInsets();
+  const covered = useCoveredBottom();
+
+  const cart = useCustomerBackendCart();
+  const location = useCustomerSavedLocation();
+  const quote = useCustomerCheckoutQuote({ enabled: location.data?.hasValidAddress === true });
+  const changes = useCartChanges(cart.refetch);
+
+  // The same person may have filled or emptied it on another phone.
+  const { refetch } = cart;
+  useFocusEffect(useCallback(() => void refetch({ cancelRefetch: false }), [refetch]));
+
+  const items: CustomerCartItem[] = cart.data?.supported ? cart.data.items : [];
+  const lines = items.map((line) => withQuantity(line, changes.quantityOf(line)));
+  const [first] = lines;
+  const storeName = first?.merchantName || copy.store;
+
+  const isPricing = changes.isBusy || quote.isFetching;
+  const isQuoted = quote.data !== undefined && !quote.isError && isQuoteOf(lines, quote.data.items);
+  const currency = quote.data?.pricing.currency ?? (cart.data?.supported ? cart.data.currency : first?.currency);
+  const total =
+    isPricing && !isQuoted
+      ? '…'
+      : customerCheckoutAmountLabel(isQuoted ? quote.data?.pricing.total : null, currency, language);
+
+  function askClear() {
+    const buttons = [
+      { text: copy.cancel, style: 'cancel' as const },
+      { text: copy.clear, style: 'destructive' as const, onPress: changes.clear },
+    ];
+    premiumAlert(copy.clearTitle, copy.clearMessage, buttons);
+  }
+
+  function body() {
+    const failure = { title: copy.unavailable, retry: copy.retry };
+    if (!cart.data) return <ReadPlaceholder read={cart} failure={failure} />;
+    if (!cart.data.supported) {
+      const action = { label: copy.retry, icon: 'refresh', onPress: () => cart.refetch() } as const;
+      return <StateCard icon="cloud-offline-outline" title={copy.unavailable} action={action} />;
+    }
+    if (!first) {
+      const browse = { label: copy.browse, onPress: () => router.replace('/(customer)/explore') };
+      return (
+        <>
+          <ReadNotice read={cart} failure={failure} />
+          <StateCard icon="basket-outline" title={copy.empty} body={copy.emptyBody} action={browse} />
+        </>
+      );
+    }
+    return (
+      <>
+        <ReadNotice read={cart} failure={failure} />
+        <StoreRow storeId={first.storeId} name={storeName} />
+        {lines.map((line) => (
+          <CartLine
+            key={line.id}
+            line={line}
+            quoted={currentCartQuotedLine(line, quote.data?.items, !quote.isError && !quote.isPaused)}
+            isPricing={isPricing}
+            onQuantity={(quantity) => changes.setQuantity(line, quantity)}
+          />
+        ))}
+        <V2Button
+          kind="secondary"
+          icon="add"
+          label={copy.add}
+          onPress={() => openScreen('/(customer)/explore')}
+          {...look}
+        />
+        <CartSummary quote={quote.data} subtotal={cart.data.subtotal} total={total} currency={currency} />
+      </>
+    );
+  }
+
+  return (
+    <View style={[styles.screen, { paddingTop: top, backgroundColor: palette.background }]}>
+      <MobileV2Header
+        title={copy.title}
+        subtitle={first ? storeName : copy.subtitle}
+        notificationRoute="/(customer)/notifications"
+        {...look}
+      />
+      <ScrollView contentContainerStyle={styles.column}>{body()}</ScrollView>
+      <View style={[styles.footer, { paddingBottom: covered + 10 }]}>
+        {changes.removed && <UndoBanner name={changes.removed.name} isBusy={changes.isBusy} onUndo={changes.undo} />}
+        <V2Button
+          icon={localeArrow(language)}
+          label={first ? `${copy.continue} · ${total}` : copy.continue}
+          disabled={!first}
+          loading={changes.isBusy}
+          onPress={() => openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment' } })}
+          style={styles.continue}
+          {...look}
+        />
+        <ActionPressable
+          label={copy.clearTitle}
+          disabled={!first}
+          busy={changes.isBusy}
+          onPress={askClear}
+          style={[styles.clear, { backgroundColor: palette.card, borderColor: palette.border }]}
+          blockedStyle={styles.blocked}
+        >
+          <Ionicons name="trash-outline" size={20} color={palette.red} />
+        </ActionPressable>
+      </View>
+    </View>
+  );
+}
+
+/** The line with as many as were pressed, before the server has said so. */
+function withQuantity(line: CustomerCartItem, quantity: number): CustomerCartItem {
+  return quantity === line.quantity ? line : { ...line, quantity, qty: quantity, lineTotal: undefined };
+}
+
+function StoreRow({ storeId, name }: { storeId: string; name: string }) {
+  const { palette, language } = useV2Look();
+  return (
+    <ActionPressable
+      label={name}
+      role="link"
+      disabled={!storeId}
+      onPress={() => openScreen({ pathname: '/(customer)/store/[storeId]', params: { storeId } })}
+      style={[styles.store, { backgroundColor: palette.card, borderColor: palette.border }]}
+    >
+      <View style={[styles.initials, { backgroundColor: palette.soft }]}>
+        <Text style={[styles.initialsText, { color: palette.blue }]}>{getCustomerStoreInitials(name)}</Text>
+      </View>
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={[localeText(language), styles.storeName, { color: palette.text }]}>
+          {name}
+        </Text>
+        <Text style={[localeText(language), styles.small, { color: palette.muted }]}>{cartCopy[language].store}</Text>
+      </View>
+      <Ionicons name={localeChevron(language)} size={19} color={palette.muted} />
+    </ActionPressable>
+  );
+}
+
+function UndoBanner({ name, isBusy, onUndo }: { name: string; isBusy: boolean; onUndo: () => unknown }) {
+  const { palette, language } = useV2Look();
+  const copy = cartCopy[language];
+  return (
+    <View accessibilityLiveRegion="polite" style={[styles.banner, { backgroundColor: palette.text }]}>
+      <Text numberOfLines={1} style={[localeText(language), styles.bannerText, { color: palette.background }]}>
+        {`${copy.removed} ${name}`}
+      </Text>
+      <ActionPressable
+        label={copy.undo}
+        busy={isBusy}
+        onPress={onUndo}
+        style={styles.undo}
+        blockedStyle={styles.blocked}
+      >
+        <Text style={[styles.undoText, { color: palette.background }]}>{copy.undo}</Text>
+      </ActionPressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  column: { width: '100%', maxWidth: 680, alignSelf: 'center', gap: 14, paddingHorizontal: 16, paddingVertical: 12 },
+  store: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 14, borderRadius: 24, borderWidth: 1 },
+  initials: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderRadius: 14 },
+  initialsText: { ...font.bold, fontSize: 15, lineHeight: 24 },
+  texts: { flex: 1 },
+  storeName: { ...font.bold, fontSize: 15, lineHeight: 24 },
+  small: { ...font.regular, fontSize: 12, lineHeight: 20 },
+  footer: {
+    width: '100%',
+    maxWidth: 680,
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'center',
+    gap: 12,
+    paddingTop: 10,
+    paddingHorizontal: 16,
+  },
+  continue: { flex: 1 },
+  clear: { width: 50, height: 50, alignItems: 'center', justifyContent: 'center', borderRadius: 25, borderWidth: 1 },
+  blocked: { opacity: 0.45 },
+  banner: {
+    position: 'absolute',
+    start: 16,
+    end: 16,
+    bottom: '100%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingStart: 18,
+    paddingEnd: 8,
+    borderRadius: 22,
+  },
+  bannerText: { ...font.medium, flex: 1, fontSize: 14, lineHeight: 22 },
+  undo: { justifyContent: 'center', paddingHorizontal: 12 },
+  undoText: { ...font.bold, fontSize: 14, lineHeight: 22, textDecorationLine: 'underline' },
+});

@@ -1,0 +1,41 @@
+import { StyleSheet, Text } from 'react-native';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { DataRow } from '@/ui/kits/v2/V2Rows';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { customerCheckoutAmountLabel } from '../orderLabels';
+import type { CheckoutQuote } from '../quote';
+import { cartCopy } from './cartScreen.copy';
+
+type CartSummaryProps = {
+  quote: CheckoutQuote | undefined;
+  /** Of the basket itself, for as long as it has no quote. */
+  subtotal: number | undefined;
+  /** Already formatted. */
+  total: string;
+  currency: string | undefined;
+};
+
+export function CartSummary({ quote, subtotal, total, currency }: CartSummaryProps) {
+  const { palette, language } = useV2Look();
+  const look = { palette, language };
+  const copy = cartCopy[language];
+  const pricing = quote?.pricing;
+  const money = (amount: number | null | undefined) => customerCheckoutAmountLabel(amount, currency, language);
+
+  return (
+    <V2Section title={copy.summary} {...look}>
+      <DataRow label={copy.subtotal} value={money(pricing?.subtotal ?? subtotal)} {...look} />
+      <DataRow label={copy.delivery} value={money(pricing?.deliveryFee)} {...look} />
+      <DataRow label={copy.discount} value={money(pricing?.discount ?? 0)} {...look} />
+      <DataRow label={copy.tax} value={money(pricing?.tax)} {...look} />
+      <DataRow last label={copy.total} value={total} {...look} />
+      {!pricing?.pricingComplete && (
+        <Text style={[localeText(language), styles.note, { color: palette.muted }]}>{copy.quoteLater}</Text>
+      )}
+    </V2Section>
+  );
+}
+
+const styles = StyleSheet.create({ note: { ...font.regular, marginTop: 6, fontSize: 12, lineHeight: 20 } });

@@ -1,0 +1,30 @@
+import type { CustomerCartItem } from '../cart';
+import type { CheckoutQuoteLine } from '../quote';
+
+type Line = Pick<CustomerCartItem, 'id' | 'productId' | 'quantity' | 'currency'>;
+
+/** What the quote says of a line, if the quote can be used and speaks of the line as it stands. */
+export function currentCartQuotedLine(
+  line: Line,
+  quoted: readonly CheckoutQuoteLine[] | undefined,
+  isUsable: boolean,
+): CheckoutQuoteLine | undefined {
+  if (!isUsable || !line.id) return undefined;
+  const [match, ...others] = (quoted ?? []).filter((candidate) => isAbout(line, candidate));
+  const isPriced = Number.isFinite(match?.netLineTotal) && Number(match?.netLineTotal) >= 0;
+  return isPriced && others.length === 0 ? match : undefined;
+}
+
+/** Whether a quote is still about the basket on view. One that was made before a change is not. */
+export function isQuoteOf(lines: readonly Line[], quoted: readonly CheckoutQuoteLine[]): boolean {
+  return lines.length === quoted.length && lines.every((line) => quoted.some((candidate) => isAbout(line, candidate)));
+}
+
+function isAbout(line: Line, quoted: CheckoutQuoteLine): boolean {
+  return (
+    quoted.cartItemId === line.id &&
+    quoted.productId === line.productId &&
+    quoted.quantity === line.quantity &&
+    quoted.currency === line.currency
+  );
+}
