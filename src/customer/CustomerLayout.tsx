@@ -23,6 +23,7 @@ export const customerHiddenRoutes = [
   'stores/[collection]',
   'order-tracking/[orderId]',
   'order-revision/[orderId]/index',
+  'central-payment/[collectionId]',
 ];
 
 export function customerTabs(language: Language): WorkspaceTab[] {

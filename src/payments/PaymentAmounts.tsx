@@ -8,6 +8,7 @@ import { gatewayStatus } from '@/ui/payments/gatewayLabels';
 import { paymentCopy, paymentDate } from '@/ui/payments/paymentCopy';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { CopyableValue } from './CopyableValue';
 import { formatExactPaymentMoney, shortPaymentReference } from './paymentDisplay';
 
 type PaymentMoneyProps = {
@@ -48,7 +49,7 @@ export function PaymentReference({ reference }: { reference: string }) {
       </ActionPressable>
       {isExpanded && (
         <>
-          <CodText selectable>{inOwnDirection(reference)}</CodText>
+          <CopyableValue action="copyReference" value={reference} />
           <CodText muted>{paymentCopy('holdToCopyReference', language)}</CodText>
         </>
       )}

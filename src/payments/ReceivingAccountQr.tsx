@@ -1,28 +1,66 @@
 import { Image } from 'expo-image';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { CodText } from '@/ui/kits/cod/CodParts';
+import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
+import { shareText } from '@/platform/sharing';
+import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { paymentCopy } from '@/ui/payments/paymentCopy';
-import { genuineReceivingQr } from './receivingQr';
+import { genuineReceivingQr, shareReceivingQrImage } from './receivingQr';
+
+type ReceivingAccountQrProps = {
+  url: string | null | undefined;
+  /** Whose code it is, where that is not clear. */
+  label?: string;
+  /** Says so when there is no code. */
+  showEmpty?: boolean;
+};
 
 /** The public code of an account, for whoever scans it with the wallet's own app. */
-export function ReceivingAccountQr({ url }: { url: string | null | undefined }) {
+export function ReceivingAccountQr({ url, label, showEmpty = false }: ReceivingAccountQrProps) {
   const { language } = useCodUI();
-  const [broken, setBroken] = useState<string>();
   const address = genuineReceivingQr(url);
-  if (!address) return null;
+  if (address) return <Code key={address} address={address} label={label} />;
+  return showEmpty && <CodText muted>{paymentCopy('noGenuinePublicReceivingQrHasBeenRegistered', language)}</CodText>;
+}
+
+function Code({ address, label }: { address: string; label: string | undefined }) {
+  const { language } = useCodUI();
+  const [isBroken, setBroken] = useState(false);
+  const [isUnshared, setUnshared] = useState(false);
+  const isShown = useRef(true);
+  useEffect(() => {
+    isShown.current = true;
+    return () => {
+      isShown.current = false;
+    };
+  }, []);
+
+  async function share(send: () => Promise<void>): Promise<void> {
+    setUnshared(false);
+    await send().catch(() => setUnshared(true));
+  }
+
+  function shareImage(): Promise<void> {
+    const owner = mobileSessionOwner(signedInSession());
+    return shareReceivingQrImage(
+      address,
+      label ?? paymentCopy('publicReceivingQr', language),
+      () => isShown.current && owner === mobileSessionOwner(signedInSession()),
+    );
+  }
+
   return (
     <>
       <CodText>{paymentCopy('publicReceivingQr', language)}</CodText>
-      {address === broken ? (
+      {isBroken ? (
         <CodText error>{paymentCopy('unableToLoadTheQrImageVerifyTheRegisteredUrl', language)}</CodText>
       ) : (
         <Image
           source={{ uri: address }}
           contentFit="contain"
-          accessibilityLabel={paymentCopy('recipientPublicReceivingQr', language)}
-          onError={() => setBroken(address)}
+          accessibilityLabel={label ?? paymentCopy('recipientPublicReceivingQr', language)}
+          onError={() => setBroken(true)}
           style={styles.code}
         />
       )}
@@ -32,6 +70,20 @@ export function ReceivingAccountQr({ url }: { url: string | null | undefined }) 
           language,
         )}
       </CodText>
+      <CodButton
+        secondary
+        icon="download-outline"
+        label={paymentCopy('saveOrShareQrImage', language)}
+        disabled={isBroken}
+        onPress={() => share(shareImage)}
+      />
+      <CodButton
+        secondary
+        icon="share-social-outline"
+        label={paymentCopy('shareReceivingLink', language)}
+        onPress={() => share(() => shareText(address))}
+      />
+      {isUnshared && <CodText error>{paymentCopy('sharingIsUnavailable', language)}</CodText>}
     </>
   );
 }

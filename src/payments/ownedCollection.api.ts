@@ -1,23 +1,56 @@
+import { z } from 'zod';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
+import { centralRetryQuoteSchema, type PendingCentralRetry } from './central/centralRetry';
 import { ownedCollectionSchema } from './ownedCollection';
 
-const PATH = '/api/customer/checkout/central/{collectionId}';
+const PATH = '/api/customer/checkout/central';
+const COLLECTION_PATH = '/api/customer/checkout/central/{collectionId}';
 
-function callOf(session: MobileSession) {
+function customerCall(session: MobileSession) {
   if (session.role !== 'customer') throw new Error('CUSTOMER_REQUIRED');
-  return { ...call(session), answer: ownedCollectionSchema };
+  return call(session);
 }
 
 export async function readOwnedCollection(session: MobileSession, collectionId: string) {
-  return http({ path: PATH, values: { collectionId }, ...callOf(session) });
+  return http({
+    ...customerCall(session),
+    path: COLLECTION_PATH,
+    values: { collectionId },
+    answer: ownedCollectionSchema,
+  });
 }
 
-type CollectionChange =
+export type CollectionChange =
   /** The customer has sent the money. Only the wallet can say that it has arrived. */
   { action: 'REPORT_SENT' } | { action: 'CANCEL'; reason: string; idempotencyKey: string };
 
 export async function updateOwnedCollection(session: MobileSession, collectionId: string, body: CollectionChange) {
-  return http({ method: 'POST', path: PATH, values: { collectionId }, ...callOf(session), body });
+  return http({
+    ...customerCall(session),
+    method: 'POST',
+    path: COLLECTION_PATH,
+    values: { collectionId },
+    body,
+    answer: ownedCollectionSchema,
+  });
+}
+
+export async function quoteCentralRetry(session: MobileSession, collectionId: string) {
+  const body = { action: 'RETRY_QUOTE', collectionId };
+  return http({ ...customerCall(session), method: 'POST', path: PATH, body, answer: centralRetryQuoteSchema });
+}
+
+const confirmation = z.object({ collection: z.object({ id: z.string().min(1) }) });
+
+/** An answer that names no payment leaves open whether there is one. */
+export async function retryOwnedCollection(session: MobileSession, body: PendingCentralRetry) {
+  return http({ ...customerCall(session), method: 'POST', path: PATH, body, answer: confirmation });
+}
+
+/** What became of an earlier request. Without a collection it is still open, or has come to nothing. */
+export async function resolveCentralAttempt(session: MobileSession, idempotencyKey: string) {
+  const body = { action: 'RESOLVE_ATTEMPT', idempotencyKey };
+  return http({ ...customerCall(session), method: 'POST', path: PATH, body, answer: ownedCollectionSchema });
 }

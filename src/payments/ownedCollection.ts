@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import { hasRemainingShamCash } from '@/checkout/shamCash';
+import { needsPaymentInstructions } from './paymentDisplay';
 
 // A payment by wallet as its customer follows it. One wrong field refuses the whole record: half of it could lead money
 // to the wrong place.
@@ -66,4 +68,13 @@ export const ownedCollectionSchema = z.object({
   collection: collection.nullable(),
 });
 
+export type OwnedCollectionAnswer = z.infer<typeof ownedCollectionSchema>;
 export type OwnedCollection = z.infer<typeof collection>;
+
+/** The wallet takes money for it now. A second transfer, or one that comes too late, would have to be given back. */
+export function takesMoney(
+  { status, remainingMinor, expiresAt }: Pick<OwnedCollection, 'status' | 'remainingMinor' | 'expiresAt'>,
+  now: number,
+): boolean {
+  return needsPaymentInstructions(status) && hasRemainingShamCash(remainingMinor) && Date.parse(expiresAt) > now;
+}

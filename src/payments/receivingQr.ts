@@ -1,3 +1,6 @@
+import { build } from '@/platform/build';
+import { shareFile } from '@/platform/sharing';
+
 const SIGNS_SOMEBODY_IN = /login|session|otpauth|pairing|link[-_]?device/i;
 
 /**
@@ -6,7 +9,45 @@ const SIGNS_SOMEBODY_IN = /login|session|otpauth|pairing|link[-_]?device/i;
  */
 export function genuineReceivingQr(address: string | null | undefined): string | null {
   if (!address || !URL.canParse(address)) return null;
-  const { protocol, username, password, hash, pathname } = new URL(address);
-  const isPlain = protocol === 'https:' && !username && !password && !hash;
-  return isPlain && !SIGNS_SOMEBODY_IN.test(pathname) ? address : null;
+  const url = new URL(address);
+  const isPlain = !url.username && !url.password && !url.hash;
+  const isSafe = url.protocol === 'https:' || isServerOfDeveloper(url);
+  return isPlain && isSafe && !SIGNS_SOMEBODY_IN.test(url.pathname) ? address : null;
+}
+
+/** The app and its server may run on one machine, without certificates, while it is being developed. */
+function isServerOfDeveloper({ origin }: URL): boolean {
+  return build.appEnv === 'development' && origin === new URL(build.apiBaseUrl).origin;
+}
+
+const MOST_BYTES = 5 * 1024 * 1024;
+
+const formats = [
+  { name: 'receiving-qr.png', type: 'image/png', start: [0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a] },
+  { name: 'receiving-qr.jpg', type: 'image/jpeg', start: [0xff, 0xd8, 0xff] },
+];
+
+/** Hands the picture of a code to another app, or to the gallery. `stillCurrent` says whether anybody still waits. */
+export async function shareReceivingQrImage(
+  url: string | null | undefined,
+  dialogTitle: string,
+  stillCurrent: () => boolean,
+): Promise<void> {
+  const address = genuineReceivingQr(url);
+  if (!address) throw new Error('PUBLIC_RECEIVING_QR_REQUIRED');
+  const content = await download(address);
+  const format = formats.find(({ start }) => start.every((byte, index) => content[index] === byte));
+  if (!format) throw new Error('QR_IMAGE_FORMAT_UNAVAILABLE');
+  if (!stillCurrent()) throw new Error('SESSION_CHANGED');
+  await shareFile({ name: format.name, type: format.type, content }, dialogTitle);
+}
+
+async function download(address: string): Promise<Uint8Array<ArrayBuffer>> {
+  const response = await fetch(address, { credentials: 'omit' });
+  const isTooLarge = (bytes: number) => bytes > MOST_BYTES;
+  if (response.status === 200 && !isTooLarge(Number(response.headers.get('content-length')))) {
+    const content = new Uint8Array(await response.arrayBuffer());
+    if (content.length > 0 && !isTooLarge(content.length)) return content;
+  }
+  throw new Error('QR_IMAGE_UNAVAILABLE');
 }

@@ -1,22 +1,18 @@
-import { skipToken, useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useCustomer } from '@/accounts/useCustomer';
 import { serverNow } from '@/core/serverClock';
-import { mobileSessionOwner } from '@/core/session/revision';
 import { useClock } from '@/core/useClock';
-import type { OwnedCollection } from '@/payments/ownedCollection';
-import { readOwnedCollection, updateOwnedCollection } from '@/payments/ownedCollection.api';
+import { type OwnedCollection, takesMoney } from '@/payments/ownedCollection';
+import { useOwnedCollection } from '@/payments/ownedCollection.queries';
 import { PaymentAmountHero, PaymentMoney } from '@/payments/PaymentAmounts';
-import { PaymentDisclosure, PaymentTimeline } from '@/payments/PaymentProgress';
-import { needsPaymentInstructions } from '@/payments/paymentDisplay';
-import { ReceivingAccountQr } from '@/payments/ReceivingAccountQr';
+import { PaymentTimeline } from '@/payments/PaymentProgress';
+import { TestPaymentNotice } from '@/payments/TestPaymentNotice';
+import { TransferCard } from '@/payments/TransferCard';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { openScreen } from '@/ui/openScreen';
 import { paymentCopy } from '@/ui/payments/paymentCopy';
-import { hasRemainingShamCash, type OriginalShamCashPayment as Payment, shamCashAmountToShow } from '../shamCash';
-
-const POLLING_MS = 5_000;
+import { type OriginalShamCashPayment as Payment, shamCashAmountToShow } from '../shamCash';
 
 type OriginalShamCashPaymentProps = {
   collectionId: string;
@@ -28,44 +24,20 @@ type OriginalShamCashPaymentProps = {
 
 /** Says where to send the money for an order, and follows it until it has arrived. */
 export function OriginalShamCashPayment({ collectionId, initial, onSettled }: OriginalShamCashPaymentProps) {
-  const { user, customer, language } = useCustomer();
+  const { language } = useCodUI();
   const now = useClock(serverNow, 1000);
-  const { data, dataUpdatedAt, isError, isFetching, refetch } = useQuery({
-    queryKey: ['original-checkout-sham-cash', mobileSessionOwner(user), collectionId],
-    queryFn: customer ? () => readOwnedCollection(customer, collectionId) : skipToken,
-    staleTime: 0,
-    refetchInterval: POLLING_MS,
-  });
+  const { data, dataUpdatedAt, isError, isFetching, refetch } = useOwnedCollection(collectionId);
   useReport(data?.collection, dataUpdatedAt, onSettled);
 
   const collection = data?.collection;
   const record = collection ?? initial;
   const receiver = data ? data.payment : receiverOf(initial);
   const account = receiver?.receivingAccount;
-  const isPayable =
-    !isError &&
-    receiver?.available === true &&
-    record !== undefined &&
-    needsPaymentInstructions(record.status) &&
-    hasRemainingShamCash(record.remainingMinor) &&
-    Date.parse(record.expiresAt) > now;
-
-  /** Its answer counts for nothing: only the next look at the payment says whether the report has arrived. */
-  async function reportTransfer(): Promise<void> {
-    if (customer) {
-      await updateOwnedCollection(customer, collectionId, { action: 'REPORT_SENT' }).catch(() => undefined);
-    }
-    await refetch();
-  }
+  const isPayable = !isError && receiver?.available === true && record !== undefined && takesMoney(record, now);
 
   return (
     <View style={styles.column}>
-      {(data ?? initial)?.sandbox && (
-        <PaymentDisclosure
-          title={paymentCopy('isolatedSandboxNoRealPayments', language)}
-          body={paymentCopy('thisIsALocalTestRecordNoRealWalletConnectionIsProven', language)}
-        />
-      )}
+      {(data ?? initial)?.sandbox && <TestPaymentNotice />}
       {record && (
         <>
           <PaymentAmountHero
@@ -100,23 +72,13 @@ export function OriginalShamCashPayment({ collectionId, initial, onSettled }: Or
         <CodText error>{paymentCopy('thisPaymentIsUnavailableCheckYourAccountAndConnection', language)}</CodText>
       )}
       {isPayable && account?.receivingIdentifier.trim() && (
-        <CodCard compact title={paymentCopy('payWithShamCash', language)}>
-          {account.holderName !== '' && <CodText>{account.holderName}</CodText>}
-          <CodText selectable>{account.receivingIdentifier}</CodText>
-          <ReceivingAccountQr url={receiver.receivingQrUrl} />
-          <CodText muted>
-            {paymentCopy(
-              'pressAndHoldTheAccountAndPaymentReferenceToCopyTransferUsingTheOfficialShamCashApplicationThenReturnToCheckTheProviderConfirmation',
-              language,
-            )}
-          </CodText>
-          <CodButton
-            secondary
-            label={paymentCopy('iSentTheTransferNotAReceiptConfirmation', language)}
-            disabled={Boolean(collection?.reportedAt)}
-            onPress={reportTransfer}
-          />
-        </CodCard>
+        <TransferCard
+          collectionId={collectionId}
+          title="payWithShamCash"
+          account={account}
+          qrUrl={receiver.receivingQrUrl}
+          isReported={Boolean(collection?.reportedAt)}
+        />
       )}
       {collection && (
         <CodCard compact title={paymentCopy('paymentActivity', language)}>

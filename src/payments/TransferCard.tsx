@@ -1,0 +1,44 @@
+import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { type PaymentCopyKey, paymentCopy } from '@/ui/payments/paymentCopy';
+import { CopyableValue } from './CopyableValue';
+import type { OwnedCollectionAnswer } from './ownedCollection';
+import { useReportTransfer } from './ownedCollection.queries';
+import { ReceivingAccountQr } from './ReceivingAccountQr';
+
+type TransferCardProps = {
+  collectionId: string;
+  title: PaymentCopyKey;
+  account: NonNullable<OwnedCollectionAnswer['payment']['receivingAccount']>;
+  qrUrl: string | null;
+  isReported: boolean;
+};
+
+/** Where the money goes, and the customer's word that it is on its way. */
+export function TransferCard({ collectionId, title, account, qrUrl, isReported }: TransferCardProps) {
+  const { language } = useCodUI();
+  const report = useReportTransfer(collectionId);
+  return (
+    <CodCard compact title={paymentCopy(title, language)}>
+      {account.holderName !== '' && <CodText>{account.holderName}</CodText>}
+      <CopyableValue action="copyAccountNumber" value={account.receivingIdentifier} />
+      <CodText muted>
+        {paymentCopy(
+          'pressAndHoldTheAccountAndPaymentReferenceToCopyTransferUsingTheOfficialShamCashApplicationThenReturnToCheckTheProviderConfirmation',
+          language,
+        )}
+      </CodText>
+      <ReceivingAccountQr url={qrUrl} />
+      {report.isError && !isReported && (
+        <CodText error>
+          {paymentCopy('theServerCouldNotConfirmThisUpdateRefreshThePaymentBeforeTryingAgain', language)}
+        </CodText>
+      )}
+      <CodButton
+        label={paymentCopy('iSentTheTransferNotAReceiptConfirmation', language)}
+        disabled={isReported}
+        onPress={() => report.mutateAsync().catch(() => undefined)}
+      />
+    </CodCard>
+  );
+}

@@ -1,0 +1,184 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useRef } from 'react';
+import { RefreshControl, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { shamCashAmountToShow } from '@/checkout/shamCash';
+import { serverNow } from '@/core/serverClock';
+import { useClock } from '@/core/useClock';
+import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
+import { openScreen } from '@/ui/openScreen';
+import { type PaymentCopyKey, paymentCopy } from '@/ui/payments/paymentCopy';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useScreenEnd } from '@/ui/screenEnd';
+import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
+import { type OwnedCollection, type OwnedCollectionAnswer, takesMoney } from '../ownedCollection';
+import { useOwnedCollection } from '../ownedCollection.queries';
+import { PaymentAmountHero, PaymentMoney } from '../PaymentAmounts';
+import { PaymentDisclosure, PaymentTimeline } from '../PaymentProgress';
+import { needsPaymentInstructions } from '../paymentDisplay';
+import { TestPaymentNotice } from '../TestPaymentNotice';
+import { TransferCard } from '../TransferCard';
+import { Cancellation } from './Cancellation';
+import { RelatedOrders } from './RelatedOrders';
+import { Renewal } from './Renewal';
+
+const CANCELLABLE = [
+  'AWAITING_PAYMENT',
+  'AWAITING_PROVIDER_CONFIRMATION',
+  'PARTIALLY_PAID',
+  'EXPIRED',
+  'VERIFIED_PAID',
+];
+
+/** One payment by wallet, from the transfer to the receipt or the refund. */
+export function CentralPaymentDetailsScreen() {
+  const { palette, language } = useCodUI();
+  const { top } = useSafeAreaInsets();
+  const end = useScreenEnd();
+  const { collectionId = '' } = useLocalSearchParams<{ collectionId: string }>();
+  const payment = useOwnedCollection(collectionId);
+  const { refreshing, onRefresh } = useManualRefresh(payment.refetch);
+  const page = useRef<ScrollViewInstance>(null);
+
+  return (
+    <View style={[styles.screen, { backgroundColor: palette.background, paddingTop: top }]}>
+      <MobileV2Header
+        title={paymentCopy('paymentDetails', language)}
+        palette={palette}
+        language={language}
+        notificationRoute="/(customer)/notifications"
+      />
+      <ScrollView
+        ref={page}
+        refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}
+        contentContainerStyle={[styles.content, { paddingBottom: end }]}
+      >
+        <ReadView
+          read={payment}
+          failure={{ title: paymentCopy('thisPaymentIsUnavailableCheckYourAccountAndConnection', language) }}
+        >
+          {({ sandbox, collection, ...answer }) => (
+            <>
+              {sandbox && <TestPaymentNotice />}
+              {collection && (
+                <>
+                  <Amounts collection={collection} />
+                  <Transfer collection={collection} receiver={payment.isError ? undefined : answer.payment} />
+                  <Progress collection={collection} />
+                  <CodButton
+                    secondary
+                    icon="refresh"
+                    label={paymentCopy('refreshPaymentStatus', language)}
+                    onPress={() => payment.refetch()}
+                  />
+                  <Renewal collection={collection} isLive={answer.livePaymentAvailable} />
+                  <Cancellation
+                    collectionId={collection.id}
+                    isPossible={CANCELLABLE.includes(collection.status)}
+                    disabled={payment.isError}
+                    onCancelled={() => page.current?.scrollTo({ y: 0 })}
+                  />
+                  <CodButton
+                    secondary
+                    icon="help-buoy-outline"
+                    label={paymentCopy('paymentHelpDispute', language)}
+                    onPress={() => openScreen('/(customer)/customer-support')}
+                  />
+                </>
+              )}
+            </>
+          )}
+        </ReadView>
+      </ScrollView>
+    </View>
+  );
+}
+
+function Amounts({ collection }: { collection: OwnedCollection }) {
+  const { language } = useCodUI();
+  const { currency, status, createdAt, reference, electronicMinor, cashMinor } = collection;
+  return (
+    <>
+      <PaymentAmountHero
+        amount={shamCashAmountToShow(collection)}
+        currency={currency}
+        status={status}
+        createdAt={createdAt}
+        reference={reference}
+      />
+      <CodText muted>{paymentCopy('noltoBeneficiary', language)}</CodText>
+      <CodCard compact>
+        <PaymentMoney
+          compact
+          label={paymentCopy('originalElectronicAmount', language)}
+          value={electronicMinor}
+          currency={currency}
+        />
+        <PaymentMoney compact label={paymentCopy('cashOnDelivery', language)} value={cashMinor} currency={currency} />
+      </CodCard>
+    </>
+  );
+}
+
+type TransferProps = {
+  collection: OwnedCollection;
+  /** Nothing while the last look has failed: nobody pays on instructions that may have changed. */
+  receiver: OwnedCollectionAnswer['payment'] | undefined;
+};
+
+function Transfer({ collection, receiver }: TransferProps) {
+  const { language } = useCodUI();
+  const now = useClock(serverNow, 1000);
+  const { id, status, reportedAt } = collection;
+  if (receiver?.available && receiver.receivingAccount && status !== 'CREATED' && takesMoney(collection, now)) {
+    return (
+      <TransferCard
+        collectionId={id}
+        title="noltoPlatformReceivingAccount"
+        account={receiver.receivingAccount}
+        qrUrl={receiver.receivingQrUrl}
+        isReported={reportedAt !== null}
+      />
+    );
+  }
+  if (!needsPaymentInstructions(status)) return null;
+  return (
+    <PaymentDisclosure
+      title={paymentCopy('transferInstructionsAreUnavailable', language)}
+      body={paymentCopy(
+        'doNotSendOrRepeatATransferWithoutAnActiveVerifiedPaymentInstructionRefreshThisPaymentOrContactSupport',
+        language,
+      )}
+    />
+  );
+}
+
+function Progress({ collection }: { collection: OwnedCollection }) {
+  const { language } = useCodUI();
+  const { currency, receivedMinor, remainingMinor, refundedMinor } = collection;
+  const amounts: [PaymentCopyKey, string][] = [
+    ['providerConfirmedReceivedAmount', receivedMinor],
+    ['remainingElectronicAmount', remainingMinor],
+    ['refundedAmount', refundedMinor],
+  ];
+  return (
+    <>
+      <CodCard compact title={paymentCopy('verificationAndRefunds', language)}>
+        {amounts.map(([label, value]) => (
+          <PaymentMoney key={label} compact label={paymentCopy(label, language)} value={value} currency={currency} />
+        ))}
+      </CodCard>
+      <CodCard compact title={paymentCopy('paymentActivity', language)}>
+        <PaymentTimeline record={collection} />
+      </CodCard>
+      <RelatedOrders collection={collection} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: 14, paddingHorizontal: 16, paddingTop: 14 },
+});

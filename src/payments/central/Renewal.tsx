@@ -1,0 +1,168 @@
+import { router, useFocusEffect } from 'expo-router';
+import { useCallback, useRef, useState } from 'react';
+import { useCustomer } from '@/accounts/useCustomer';
+import { serverNow } from '@/core/serverClock';
+import { requireUser } from '@/core/session/oneCommand';
+import { randomUuid } from '@/platform/randomId';
+import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
+import { type PaymentCopyKey, paymentCopy } from '@/ui/payments/paymentCopy';
+import type { OwnedCollection } from '../ownedCollection';
+import { quoteCentralRetry } from '../ownedCollection.api';
+import { PaymentMoney } from '../PaymentAmounts';
+import type { CentralRetryQuote, PendingCentralRetry } from './centralRetry';
+import { useCentralRetry } from './centralRetry.queries';
+
+type RenewalProps = { collection: OwnedCollection; isLive: boolean };
+
+/** The way on from a payment that ended without money, and back to a new one whose answer was lost. */
+export function Renewal({ collection, isLive }: RenewalProps) {
+  const { customer, language } = useCustomer();
+  const { pending, retry, findSuccessor, forget } = useCentralRetry(collection.id);
+  const isHere = useIsHere();
+  const [offer, setOffer] = useState<CentralRetryQuote>();
+  const [problem, setProblem] = useState<PaymentCopyKey>();
+  const isUnpaid = ['EXPIRED', 'CANCELLED'].includes(collection.status) && collection.receivedMinor === '0';
+
+  async function askForOffer(): Promise<void> {
+    setProblem(undefined);
+    try {
+      setOffer(await quoteCentralRetry(requireUser(customer), collection.id));
+    } catch {
+      setProblem('thisPaymentCannotBeRenewedNowRefreshItsStatusOrContactSupport');
+    }
+  }
+
+  async function accept({ retryQuoteToken, expiresAt }: CentralRetryQuote): Promise<void> {
+    if (Date.parse(expiresAt) <= serverNow()) return askForOffer();
+    const idempotencyKey = `central-retry:${randomUuid()}`;
+    await pay({ action: 'RETRY', collectionId: collection.id, retryQuoteToken, idempotencyKey });
+  }
+
+  async function pay(request: PendingCentralRetry): Promise<void> {
+    setProblem(undefined);
+    try {
+      const successor = await retry(request);
+      setOffer(undefined);
+      await (successor ? goOn(successor) : askForOffer());
+    } catch {
+      leaveOpen();
+    }
+  }
+
+  async function check(request: PendingCentralRetry): Promise<void> {
+    setProblem(undefined);
+    try {
+      const successor = await findSuccessor(request);
+      if (successor) await goOn(successor);
+      else setProblem('theRenewalResultIsStillUnresolvedKeepThisAttemptAndCheckAgain');
+    } catch {
+      leaveOpen();
+    }
+  }
+
+  function leaveOpen(): void {
+    setOffer(undefined);
+    setProblem('theRenewalOutcomeIsUnconfirmedCheckThisSameAttemptBeforeCreatingAnotherPayment');
+  }
+
+  /** Whoever has left meanwhile is not pulled back. The request stays, so that this payment still leads to the new one. */
+  async function goOn(collectionId: string): Promise<void> {
+    if (!isHere.current) return;
+    await forget();
+    router.replace({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } });
+  }
+
+  return (
+    <>
+      {problem && <CodText error>{paymentCopy(problem, language)}</CodText>}
+      {pending.isError && (
+        <CodText error>{paymentCopy('renewalRecoveryIsUnavailableNoNewPaymentCanBeCreated', language)}</CodText>
+      )}
+      {offer ? (
+        <Offer offer={offer} isLive={isLive} onAccept={() => accept(offer)} />
+      ) : pending.data ? (
+        <EarlierRequest request={pending.data} isLive={isLive} onCheck={check} onRepeat={pay} />
+      ) : (
+        isUnpaid && (
+          <CodButton
+            label={paymentCopy('reviewRenewalOfTheOriginalInvoice', language)}
+            disabled={!pending.isSuccess}
+            onPress={askForOffer}
+          />
+        )
+      )}
+    </>
+  );
+}
+
+type OfferProps = { offer: CentralRetryQuote; isLive: boolean; onAccept: () => Promise<void> };
+
+function Offer({ offer, isLive, onAccept }: OfferProps) {
+  const { language } = useCustomer();
+  const { electronicMinor, cashMinor, currency, livePaymentAvailable } = offer;
+  return (
+    <CodCard compact title={paymentCopy('originalInvoiceRenewal', language)}>
+      <CodText muted>
+        {paymentCopy(
+          'acceptedPricesAddressAndDeliveryPlanRemainBoundToTheOriginalInvoiceARenewalCannotChangeItsAmounts',
+          language,
+        )}
+      </CodText>
+      <PaymentMoney
+        compact
+        label={paymentCopy('electronicAmount', language)}
+        value={electronicMinor}
+        currency={currency}
+      />
+      <PaymentMoney compact label={paymentCopy('cashOnDelivery', language)} value={cashMinor} currency={currency} />
+      <CodButton
+        label={paymentCopy('confirmInvoiceRenewal', language)}
+        disabled={!isLive || !livePaymentAvailable}
+        onPress={onAccept}
+      />
+    </CodCard>
+  );
+}
+
+type EarlierRequestProps = {
+  request: PendingCentralRetry;
+  isLive: boolean;
+  onCheck: (request: PendingCentralRetry) => Promise<void>;
+  onRepeat: (request: PendingCentralRetry) => Promise<void>;
+};
+
+function EarlierRequest({ request, isLive, onCheck, onRepeat }: EarlierRequestProps) {
+  const { language } = useCustomer();
+  const [isBusy, setBusy] = useState(false);
+
+  async function run(action: EarlierRequestProps['onCheck']): Promise<void> {
+    setBusy(true);
+    await action(request);
+    setBusy(false);
+  }
+
+  return (
+    <CodCard compact title={paymentCopy('previousRenewalNeedsReview', language)}>
+      <CodButton label={paymentCopy('checkPreviousRenewal', language)} disabled={isBusy} onPress={() => run(onCheck)} />
+      <CodButton
+        secondary
+        label={paymentCopy('retryOriginalRenewalRequest', language)}
+        disabled={isBusy || !isLive}
+        onPress={() => run(onRepeat)}
+      />
+    </CodCard>
+  );
+}
+
+function useIsHere() {
+  const isHere = useRef(false);
+  useFocusEffect(
+    useCallback(() => {
+      isHere.current = true;
+      return () => {
+        isHere.current = false;
+      };
+    }, []),
+  );
+  return isHere;
+}

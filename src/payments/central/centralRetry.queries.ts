@@ -1,0 +1,53 @@
+import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useCustomer } from '@/accounts/useCustomer';
+import { isConflict } from '@/core/apiError';
+import { asOneCommand, requireUser } from '@/core/session/oneCommand';
+import { storage } from '@/platform/storage';
+import { resolveCentralAttempt, retryOwnedCollection } from '../ownedCollection.api';
+import { ownedShamCashRetryKey, type PendingCentralRetry, parsePendingRetry } from './centralRetry';
+
+/** Takes up the orders of a payment that ended without money: at most one new payment comes of it. */
+export function useCentralRetry(collectionId: string) {
+  const { customer } = useCustomer();
+  const cache = useQueryClient();
+  const storageKey = ownedShamCashRetryKey(customer, collectionId);
+  const queryKey = ['central-retry-attempt', storageKey];
+  const pending = useQuery({
+    queryKey,
+    queryFn: storageKey ? async () => parsePendingRetry(await storage.read(storageKey), collectionId) : skipToken,
+  });
+
+  async function keep(request: PendingCentralRetry | null): Promise<void> {
+    const key = requireUser(storageKey);
+    await (request ? storage.write(key, JSON.stringify(request)) : storage.remove(key));
+    await cache.cancelQueries({ queryKey });
+    cache.setQueryData(queryKey, request);
+  }
+
+  async function findSuccessor({ idempotencyKey }: PendingCentralRetry): Promise<string | undefined> {
+    const { collection } = await resolveCentralAttempt(requireUser(customer), idempotencyKey);
+    return collection?.id;
+  }
+
+  /**
+   * Resolves to the new payment, or to nothing when the server has refused and there is none: then the request is
+   * forgotten. Rejects while nobody knows, and the request stays for the next try.
+   */
+  async function retry(request: PendingCentralRetry): Promise<string | undefined> {
+    const session = requireUser(customer);
+    // Before it is sent: the app may be closed at any moment.
+    await keep(request);
+    return asOneCommand(async () => {
+      try {
+        return (await retryOwnedCollection(session, request)).collection.id;
+      } catch (failure) {
+        const successor = await findSuccessor(request);
+        if (!successor && !isConflict(failure)) throw failure;
+        if (!successor) await keep(null);
+        return successor;
+      }
+    });
+  }
+
+  return { pending, retry, findSuccessor, forget: () => keep(null) };
+}

@@ -1,0 +1,1 @@
+export { CentralPaymentDetailsScreen as default } from '@/payments/central/CentralPaymentDetailsScreen';
