@@ -1,5 +1,5 @@
 import { QueryClientProvider } from '@tanstack/react-query';
-import type { PropsWithChildren } from 'react';
+import { lazy, type PropsWithChildren, Suspense } from 'react';
 import { StyleSheet } from 'react-native';
 import { AuthProvider } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
@@ -9,8 +9,14 @@ import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
 import { I18nProvider, useI18n } from '@/ui/language/I18nProvider';
 import { GlobalLaunchScreen } from '@/ui/launch/LaunchCovers';
 import { ThemePreferenceProvider } from '@/ui/theme/themePreference';
+import { deviceWork } from './deviceWork';
 import { ErrorBoundary } from './ErrorBoundary';
 import { RootLayoutNav } from './RootLayoutNav';
+
+const PushPermissionGate = lazy(async () => {
+  const { MobilePushPermissionGate } = await import('@/notifications/push/MobilePushPermissionGate');
+  return { default: MobilePushPermissionGate };
+});
 
 /** The place where the parts of the app meet. Each of them may use every provider outside it, and the current route. */
 export function AppProviders() {
@@ -24,6 +30,9 @@ export function AppProviders() {
                 <PremiumDialogProvider>
                   <SessionProvider>
                     <RootLayoutNav />
+                    <Suspense>
+                      <PushPermissionGate />
+                    </Suspense>
                   </SessionProvider>
                 </PremiumDialogProvider>
               </I18nProvider>
@@ -40,7 +49,7 @@ function SessionProvider({ children }: PropsWithChildren) {
   const { language, isHydrated } = useI18n();
   if (!isHydrated) return <GlobalLaunchScreen />;
   return (
-    <AuthProvider language={language} isLanguageLoaded={isHydrated}>
+    <AuthProvider language={language} isLanguageLoaded={isHydrated} deviceWork={deviceWork}>
       {children}
     </AuthProvider>
   );

@@ -1,0 +1,59 @@
+import { ApiError } from '@/core/apiError';
+import { getMobileDeviceId } from '@/core/auth/deviceId';
+import { asRecord } from '@/core/coercion';
+import { http } from '@/core/http';
+import type { Language } from '@/core/market';
+import type { MobileSession } from '@/core/session/record';
+import { appVersion } from '@/platform/appVersion';
+
+const path = '/api/notifications/device-tokens';
+
+export async function registerDeviceToken(session: MobileSession, token: string, language: Language): Promise<void> {
+  const body = {
+    token,
+    platform: 'ANDROID',
+    locale: language,
+    appVersion: appVersion ?? null,
+    deviceId: await getMobileDeviceId(),
+    pushEnabled: true,
+  };
+  await http({ method: 'POST', path, session, body });
+}
+
+/** False when the server does not know the token. */
+export async function claimDeviceToken(session: MobileSession, token: string): Promise<boolean> {
+  try {
+    await http({ method: 'PATCH', path, session, body: { token } });
+    return true;
+  } catch (error) {
+    if (isStatus(error, 404) && serverCodeOf(error) === 'DEVICE_TOKEN_NOT_FOUND') return false;
+    throw error;
+  }
+}
+
+export async function retireDeviceToken(session: MobileSession, token: string): Promise<void> {
+  try {
+    await http({ method: 'DELETE', path, session, body: { token } });
+  } catch (error) {
+    // The server has forgotten it by itself. Asking again each time would keep the phone silent for good.
+    if (!isStatus(error, 404)) throw error;
+  }
+}
+
+/** Somebody else who used this phone is still registered with its token. */
+export function isHeldByAnother(error: unknown): boolean {
+  return isStatus(error, 409) && serverCodeOf(error) === 'DEVICE_TOKEN_OWNERSHIP_CONFLICT';
+}
+
+/** The server has understood the registration and will refuse it again. */
+export function isRefusedForGood(error: unknown): boolean {
+  return isStatus(error, 400, 403, 409, 422);
+}
+
+export function serverCodeOf(error: unknown): unknown {
+  return error instanceof ApiError ? asRecord(error.details).code : undefined;
+}
+
+function isStatus(error: unknown, ...statuses: number[]): boolean {
+  return error instanceof ApiError && error.status !== undefined && statuses.includes(error.status);
+}

@@ -1,0 +1,32 @@
+import { hasApiErrorCode } from '@/core/apiError';
+import { call } from '@/core/call';
+import { asArray, asRecord, asString, type JsonRecord } from '@/core/coercion';
+import { http } from '@/core/http';
+import type { PushMessage } from '@/platform/push';
+import { canonicalNotificationMatches } from '../notifications';
+import { isCurrent, type PushBinding } from './binding';
+
+export function notificationIdOf({ notificationId }: PushMessage['data']): string {
+  return asString(notificationId).trim();
+}
+
+/** What the server says about a message, if it was meant for the person who is signed in now. */
+export async function ownedNotification(
+  data: PushMessage['data'],
+  binding: PushBinding,
+): Promise<JsonRecord | undefined> {
+  const id = notificationIdOf(data);
+  const { session } = binding;
+  const values = { role: session.role };
+  if (!id || !isCurrent(binding)) return undefined;
+  const isOwn = (record: JsonRecord) => isCurrent(binding) && canonicalNotificationMatches(record, id, session);
+  try {
+    const path = '/api/{role}/notifications/{id}';
+    const record = asRecord(await http({ path, values: { ...values, id }, ...call(session) }));
+    return isOwn(record) ? record : undefined;
+  } catch (error) {
+    if (!hasApiErrorCode(error, 'NOT_FOUND')) throw error;
+    const inbox = await http({ path: '/api/{role}/notifications', values, ...call(session) });
+    return asArray(inbox).map(asRecord).find(isOwn);
+  }
+}

@@ -1,0 +1,282 @@
+import { AppState, type AppStateStatus } from 'react-native';
+import type { MobileRole, MobileSession } from '@/core/session/record';
+import type { PushMessage } from '@/platform/push';
+import { storage } from '@/platform/storage';
+import { phone, phoneNotifications } from '@/testing/phoneNotifications';
+import { sessionOf } from '@/testing/renderReads';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { Sandbox } from '../../../sandbox/server/sandbox';
+import { subscribeToMobileNotificationRefresh } from './inboxRefresh';
+import { subscribeToMobilePush } from './push';
+import { deactivateMobilePushToken } from './registration';
+import { getMobilePushRegistrationState } from './registrationState';
+import { observeMobilePushRoute } from './taps';
+
+jest.mock('expo-notifications', () => require('@/testing/phoneNotifications').phoneNotifications);
+jest.mock('expo-constants', () => ({ expoConfig: { extra: { devidAndroidPushConfigured: true } } }));
+jest.mock('expo', () => ({ ...jest.requireActual('expo'), isRunningInExpoGo: () => false }));
+const mockPush = jest.fn();
+jest.mock('expo-router', () => ({ router: { push: (target: unknown) => mockPush(target) } }));
+
+const TOKENS = '/api/notifications/device-tokens';
+const MINUTE = 60_000;
+/** The tests are about the same messages, so each has a day of its own. */
+let today = Date.now();
+
+// The sandbox answers in real time.
+const realTimeout = setTimeout;
+
+let sandbox: Sandbox;
+let bound: MobileSession | undefined;
+let unbind = () => {};
+
+beforeEach(async () => {
+  sandbox = connectSandbox();
+  jest.spyOn(AppState, 'addEventListener');
+  AppState.currentState = 'active';
+  today += 1440 * MINUTE;
+  jest.useFakeTimers({ now: today });
+  phone.permission = { granted: true, canAskAgain: true, status: 'granted' };
+  phone.shown = [];
+  phoneNotifications.clearLastNotificationResponse();
+  observeMobilePushRoute(['(merchant)']);
+});
+
+afterEach(async () => {
+  if (bound) await signOut(bound);
+  jest.useRealTimers();
+  for (const key of ['fcm_device_token', 'fcm_device_token_pending', 'last_push_response']) {
+    await storage.remove(`@nolto_sy_${key}`);
+  }
+});
+
+/** Lets time pass, and everything end that waits for the server. */
+async function pass(milliseconds = 0): Promise<void> {
+  await jest.advanceTimersByTimeAsync(milliseconds);
+  for (let turn = 0; turn < 10; turn += 1) {
+    await new Promise((resolve) => realTimeout(resolve, 2));
+    await jest.advanceTimersByTimeAsync(0);
+  }
+}
+
+async function open(session: MobileSession, language: 'ar' | 'en' = 'ar', isInOwnArea = true): Promise<void> {
+  unbind();
+  bound = session;
+  unbind = subscribeToMobilePush(session, language, isInOwnArea);
+  await pass();
+}
+
+async function signIn(role: MobileRole): Promise<MobileSession> {
+  const session = await sessionOf(role);
+  sandbox.world.received = [];
+  return session;
+}
+
+async function signOut(session: MobileSession): Promise<void> {
+  unbind();
+  const over = deactivateMobilePushToken(session).catch(() => undefined);
+  await pass();
+  await over;
+}
+
+function comeBack(): void {
+  for (const state of ['background', 'active'] satisfies AppStateStatus[]) {
+    for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls) listener(state as never);
+  }
+}
+
+const sent = () =>
+  sandbox.world.received.filter(({ path }) => path === TOKENS).map(({ method, status }) => `${method} ${status}`);
+const devices = () =>
+  [...sandbox.world.devices].map(([token, { accountId, language }]) => [token, accountId, language]);
+
+describe('the phone is registered', () => {
+  test('once, and anew in another language', async () => {
+    const session = await signIn('merchant');
+    await open(session);
+    expect(devices()).toEqual([[phone.token, 'merchant', 'ar']]);
+    expect(getMobilePushRegistrationState(session)).toEqual({ status: 'registered' });
+    await open(session);
+    comeBack();
+    await pass(5 * MINUTE);
+    expect(sent()).toEqual(['POST 200']);
+    await open(session, 'en');
+    expect(devices()).toEqual([[phone.token, 'merchant', 'en']]);
+  });
+
+  test('for the next person after the last one has signed out, also when the server had forgotten the phone', async () => {
+    const merchant = await signIn('merchant');
+    await open(merchant);
+    sandbox.world.devices.clear();
+    await signOut(merchant);
+    expect(sent()).toEqual(['POST 200', 'DELETE 404']);
+    await open(await signIn('driver'));
+    expect(devices()).toEqual([[phone.token, 'driver', 'ar']]);
+    expect(sent()).toEqual(['POST 200']);
+  });
+
+  test('under a new token when the server still holds the old one for somebody else', async () => {
+    const { token } = phone;
+    const merchant = await signIn('merchant');
+    await open(merchant);
+    unbind();
+    const driver = await signIn('driver');
+    await open(driver);
+    expect(phone.token).not.toBe(token);
+    expect(devices()).toContainEqual([phone.token, 'driver', 'ar']);
+    expect(getMobilePushRegistrationState(driver)).toEqual({ status: 'registered' });
+  });
+
+  test('not for somebody who has signed out while the server was answering', async () => {
+    const session = await signIn('merchant');
+    planFault(sandbox.world, { path: TOKENS, kind: 'slow', delayMs: 3000 });
+    await open(session);
+    const over = signOut(session);
+    await pass(3000);
+    await over;
+    await pass();
+    expect(devices()).toEqual([]);
+  });
+
+  test('a little later when the server fails, and not again by itself when it refuses', async () => {
+    const session = await signIn('merchant');
+    planFault(sandbox.world, { path: TOKENS, kind: 'refuse', status: 503 });
+    await open(session);
+    expect(getMobilePushRegistrationState(session)).toMatchObject({
+      status: 'retrying',
+      stage: 'backend-registration',
+    });
+    await pass(5000);
+    expect(getMobilePushRegistrationState(session)).toEqual({ status: 'registered' });
+
+    planFault(sandbox.world, { path: TOKENS, kind: 'refuse', status: 422 });
+    await open(session, 'en');
+    await pass(5 * MINUTE);
+    expect(getMobilePushRegistrationState(session)).toMatchObject({ status: 'configuration-error' });
+    expect(sent()).toEqual(['POST 503', 'POST 200', 'POST 422']);
+  });
+
+  test('no longer once the person has taken the permission away', async () => {
+    const session = await signIn('merchant');
+    await open(session);
+    phone.permission = { granted: false, canAskAgain: false, status: 'denied' };
+    comeBack();
+    await pass();
+    expect(devices()).toEqual([]);
+    expect(getMobilePushRegistrationState(session)).toEqual({ status: 'permission-denied', canAskAgain: false });
+  });
+});
+
+let count = 0;
+
+/** The newest message of the merchant, as the push service delivers it. */
+async function message(): Promise<PushMessage> {
+  const inbox = await sandbox.app.request('/api/merchant/notifications', { headers: await merchantHeaders() });
+  const [{ id }] = await inbox.json();
+  count += 1;
+  return { id: `push-${count}`, data: { notificationId: id } };
+}
+
+async function merchantHeaders(): Promise<Record<string, string>> {
+  const session = sandbox.world.sessions.findLast(({ accountId }) => accountId === 'merchant');
+  return { authorization: `Bearer ${[...(session?.accessTokens.keys() ?? [])].at(-1)}` };
+}
+
+describe('a message that arrives while the app is open', () => {
+  test('is shown once, in the words of the server, and what it is about is read again', async () => {
+    const session = await signIn('merchant');
+    await open(session);
+    const refresh = jest.fn();
+    const end = subscribeToMobileNotificationRefresh(session, refresh);
+    const push = await message();
+    await phone.receive({ ...push, title: 'From anywhere' });
+    await pass();
+    await phone.receive({ ...push, id: 'again' });
+    await pass();
+    expect(phone.shown).toHaveLength(1);
+    expect(phone.shown[0]?.title).not.toBe('From anywhere');
+    expect(phone.shown[0]?.title).toBeTruthy();
+    expect(refresh).toHaveBeenCalledTimes(1);
+    // Whatever shows it a second time has no right to.
+    const [own] = phone.shown;
+    if (own) await phone.receive(own);
+    expect(phone.shown).toHaveLength(1);
+    end();
+  });
+
+  test('is not shown to somebody else', async () => {
+    await signIn('merchant');
+    const push = await message();
+    await open(await signIn('driver'));
+    await phone.receive(push);
+    await pass();
+    expect(phone.shown).toEqual([]);
+  });
+});
+
+describe('a tapped message', () => {
+  const opened = () => mockPush.mock.calls.map(([target]) => target);
+  const target = ({ data }: PushMessage) => ({ pathname: '/(merchant)/notifications', params: data });
+  const arrive = ({ data }: PushMessage) =>
+    observeMobilePushRoute(['(merchant)', 'notifications'], data as Record<string, string>);
+
+  test('that opened the app leads to its notification, and not again after a restart', async () => {
+    const session = await signIn('merchant');
+    const push = await message();
+    phone.tap(push);
+    await open(session);
+    expect(opened()).toEqual([target(push)]);
+    arrive(push);
+    await open(session);
+    comeBack();
+    await pass(10_000);
+    expect(opened()).toHaveLength(1);
+  });
+
+  test('waits until the person is back on their own screens', async () => {
+    const session = await signIn('merchant');
+    await open(session, 'ar', false);
+    const push = await message();
+    phone.tap(push);
+    await pass(10_000);
+    expect(opened()).toEqual([]);
+    await open(session);
+    expect(opened()).toEqual([target(push)]);
+  });
+
+  test('waits for the network', async () => {
+    await open(await signIn('merchant'));
+    const push = await message();
+    planFault(sandbox.world, { path: '/api/merchant/notifications', kind: 'drop', next: 4 });
+    phone.tap(push);
+    for (let second = 0; second < 20; second += 1) await pass(1000);
+    expect(opened()).toEqual([]);
+    for (let second = 0; second < 20; second += 1) await pass(1000);
+    expect(opened()[0]).toEqual(target(push));
+  });
+
+  test('waits for its person to sign in, and leads nobody else anywhere', async () => {
+    const merchant = await signIn('merchant');
+    const push = await message();
+    await signOut(merchant);
+    phone.tap(push);
+    const driver = await signIn('driver');
+    await open(driver);
+    await pass(10_000);
+    expect(opened()).toEqual([]);
+    await signOut(driver);
+    await open(await signIn('merchant'));
+    expect(opened()).toEqual([target(push)]);
+  });
+
+  test('is opened up to three times while its screen does not appear', async () => {
+    await open(await signIn('merchant'));
+    const push = await message();
+    phone.tap(push);
+    await pass();
+    observeMobilePushRoute(['(merchant)', 'notifications'], { notificationId: 'another' });
+    for (let time = 0; time < 5; time += 1) await pass(3500);
+    expect(opened()).toHaveLength(3);
+  });
+});

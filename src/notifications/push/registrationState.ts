@@ -1,0 +1,41 @@
+import type { MobileSession } from '@/core/session/record';
+import { mobileSessionOwner } from '@/core/session/revision';
+import { supportsNativeNotifications } from '@/platform/push';
+import { isCurrent, type PushBinding } from './binding';
+
+export type PushRegistrationStage = 'native-token' | 'backend-registration';
+
+/** How it stands with the messages to this phone for one person. */
+export type PushRegistrationState =
+  | { status: 'idle' | 'unsupported' | 'registered' }
+  | { status: 'permission-denied'; canAskAgain: boolean }
+  | { status: 'retrying' | 'configuration-error'; code: string; stage?: PushRegistrationStage };
+
+// The same object each time, so that a screen which reads it does not draw itself again for nothing.
+const idle: PushRegistrationState = { status: 'idle' };
+const unsupported: PushRegistrationState = { status: 'unsupported' };
+
+type Listener = (state: PushRegistrationState) => void;
+
+let published: { owner: string; state: PushRegistrationState } | undefined;
+const listeners = new Set<{ owner: string; listener: Listener }>();
+
+export function getMobilePushRegistrationState(session: MobileSession | null): PushRegistrationState {
+  if (!session) return idle;
+  if (!supportsNativeNotifications()) return unsupported;
+  return published?.owner === mobileSessionOwner(session) ? published.state : idle;
+}
+
+/** Tells at once how it stands, and then of every change. */
+export function subscribeToMobilePushRegistration(session: MobileSession, listener: Listener): () => void {
+  const entry = { owner: mobileSessionOwner(session), listener };
+  listeners.add(entry);
+  listener(getMobilePushRegistrationState(session));
+  return () => void listeners.delete(entry);
+}
+
+export function publishRegistration(binding: PushBinding, state: PushRegistrationState): void {
+  if (!isCurrent(binding)) return;
+  published = { owner: binding.owner, state };
+  for (const { owner, listener } of [...listeners]) if (owner === binding.owner) listener(state);
+}

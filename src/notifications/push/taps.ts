@@ -1,0 +1,208 @@
+import { hasApiErrorCode } from '@/core/apiError';
+import { asRecord, asString, type JsonRecord } from '@/core/coercion';
+import type { MobileSession } from '@/core/session/record';
+import type { PushDevice, PushMessage } from '@/platform/push';
+import { storage } from '@/platform/storage';
+import { openScreen } from '@/ui/openScreen';
+import type { NotificationTarget } from '../notifications';
+import { shamCashEvent, shamCashNotificationAction } from '../shamCashEvents';
+import { currentBinding, isCurrent, type PushBinding } from './binding';
+import { refreshInboxes } from './inboxRefresh';
+import { ownedNotification } from './ownedNotification.api';
+
+/** Android may hand the app the same tap again after a restart. */
+const LAST_OPENED = '@nolto_sy_last_push_response';
+
+/** After a minute without an answer the person is busy with something else. Then it waits until they come back. */
+const LOOKUP_DELAYS = [2000, 4000, 8000, 16_000, 30_000];
+const MOST_NAVIGATIONS = 3;
+const RECHECK_AFTER = 3500;
+const SECOND_REPLAY_AFTER = 1500;
+
+type Tap = { message: PushMessage; account: string; key: string };
+type Route = { path: string; params: Record<string, string> };
+
+/** The last tapped message, until its screen is on view. */
+let pending: Tap | undefined;
+let dispatched: (Tap & Route & { attempts: number; at: number }) | undefined;
+let lookup: { key: string; attempts: number; timer?: ReturnType<typeof setTimeout> } | undefined;
+const keysInFlight = new Set<string>();
+let observed: Route = { path: '', params: {} };
+let lastOpened: string | undefined;
+let secondReplay: ReturnType<typeof setTimeout> | undefined;
+
+/** Told of every change of the route, as only that proves that a tapped message has been opened. */
+export function observeMobilePushRoute(
+  segments: readonly string[],
+  parameters: Record<string, string | string[]> = {},
+): void {
+  const texts = Object.entries(parameters).filter((entry): entry is [string, string] => typeof entry[1] === 'string');
+  observed = { path: segments.join('/'), params: Object.fromEntries(texts) };
+  void acknowledge();
+}
+
+function keyOf(account: string, { id }: PushMessage): string {
+  return JSON.stringify([account, id]);
+}
+
+export async function routeTap(message: PushMessage, binding: PushBinding): Promise<void> {
+  if (!isCurrent(binding) || !message.id) return;
+  const { account } = binding;
+  const key = keyOf(account, message);
+  if (key === lastOpened) return;
+  const tap: Tap = { message, account, key };
+  pending = tap;
+  if (lookup?.key !== key) cancelLookup();
+  if (!binding.navigationReady || lookup?.timer || keysInFlight.has(key) || isUnderWay(key)) return;
+
+  keysInFlight.add(key);
+  try {
+    await open(tap, binding);
+  } finally {
+    keysInFlight.delete(key);
+  }
+  // The session was renewed meanwhile, which ended this pass.
+  const next = currentBinding();
+  if (next && next !== binding && next.account === account && pending?.key === key) await routeTap(message, next);
+}
+
+/** Whether its screen is on view, may still appear, or has failed to so often that it is given up. */
+function isUnderWay(key: string): boolean {
+  if (dispatched?.key !== key) return false;
+  if (isOnView(dispatched)) {
+    void acknowledge();
+    return true;
+  }
+  if (dispatched.attempts < MOST_NAVIGATIONS) return Date.now() - dispatched.at < RECHECK_AFTER - 500;
+  dispatched = undefined;
+  if (pending?.key === key) pending = undefined;
+  return true;
+}
+
+async function open(tap: Tap, binding: PushBinding): Promise<void> {
+  if ((await storage.read(LAST_OPENED)) === tap.key) {
+    if (pending?.key === tap.key) pending = undefined;
+    return;
+  }
+  const notification = await findNotification(tap, binding);
+  if (!notification || !isCurrent(binding)) return;
+  cancelLookup();
+  refreshInboxes(binding);
+  const target = notificationDestination(notification, binding.session);
+  if (!target) return;
+
+  const attempts = dispatched?.key === tap.key ? dispatched.attempts + 1 : 1;
+  dispatched = { ...tap, path: target.pathname.slice(1), params: target.params ?? {}, attempts, at: Date.now() };
+  setTimeout(() => {
+    if (dispatched?.key === tap.key) routeAgain(tap);
+  }, RECHECK_AFTER);
+  try {
+    openScreen(target);
+  } catch (error) {
+    dispatched = undefined;
+    throw error;
+  }
+  await acknowledge();
+}
+
+function routeAgain({ message }: Tap): void {
+  const binding = currentBinding();
+  if (binding) routeTap(message, binding).catch(() => undefined);
+}
+
+async function findNotification(tap: Tap, binding: PushBinding): Promise<JsonRecord | undefined> {
+  try {
+    return await ownedNotification(tap.message.data, binding);
+  } catch (error) {
+    if (pending?.key === tap.key && hasApiErrorCode(error, 'TIMEOUT', 'NETWORK', 'SESSION_CHANGED'))
+      lookAgainLater(tap);
+    return undefined;
+  }
+}
+
+function lookAgainLater(tap: Tap): void {
+  const { attempts } = lookup ?? { attempts: 0 };
+  const delay = LOOKUP_DELAYS[attempts];
+  if (delay === undefined) return;
+  const next = { key: tap.key, attempts: attempts + 1, timer: setTimeout(lookAgain, delay) };
+  lookup = next;
+
+  function lookAgain() {
+    if (lookup !== next) return;
+    lookup = { key: tap.key, attempts: next.attempts };
+    if (pending?.key === tap.key && currentBinding()?.account === tap.account) routeAgain(tap);
+    else cancelLookup();
+  }
+}
+
+function cancelLookup(): void {
+  clearTimeout(lookup?.timer);
+  lookup = undefined;
+}
+
+const centres = {
+  customer: '/(customer)/notifications',
+  merchant: '/(merchant)/notifications',
+  driver: '/(driver)/notifications',
+  tenant: '/(tenant)/notifications',
+  support: '/support/notifications',
+  superadmin: '/superadmin/notifications',
+} satisfies Record<MobileSession['role'], string>;
+
+/** Where a tapped message leads. A payment event that does not fit this person leads nowhere. */
+export function notificationDestination(
+  { id, type, data }: JsonRecord,
+  { role }: Pick<MobileSession, 'role'>,
+): NotificationTarget | undefined {
+  const name = asString(type);
+  if (shamCashEvent(name)) return shamCashNotificationAction(name, asRecord(data), role);
+  return { pathname: centres[role], params: { notificationId: asString(id).trim() } };
+}
+
+function isOnView({ path, params }: Route): boolean {
+  return path === observed.path && Object.entries(params).every(([name, value]) => observed.params[name] === value);
+}
+
+/** A message counts as opened only now, so that one whose screen did not appear is opened again. */
+async function acknowledge(): Promise<void> {
+  if (!dispatched || !isOnView(dispatched) || currentBinding()?.account !== dispatched.account) return;
+  const { key } = dispatched;
+  lastOpened = key;
+  if (lookup?.key === key) cancelLookup();
+  if (pending?.key === key) pending = undefined;
+  dispatched = undefined;
+  try {
+    await storage.write(LAST_OPENED, key);
+  } catch {
+    lastOpened = undefined;
+  }
+}
+
+/** Opens what was tapped while the app was closed, or while the person was not signed in or elsewhere. */
+export function replayTaps(device: PushDevice, binding: PushBinding): void {
+  clearTimeout(secondReplay);
+  void replay();
+  // On a slow phone the system reports the tap that opened the app a little later.
+  secondReplay = setTimeout(replay, SECOND_REPLAY_AFTER);
+
+  async function replay() {
+    try {
+      if (pending?.account === binding.account) await routeTap(pending.message, binding);
+      const last = device.lastTap();
+      if (last) await routeTap(last, binding);
+    } catch {
+      // It stays the last tap, and the next return to the app tries again.
+    }
+  }
+}
+
+/** At the end of a session. A tap that nobody has opened yet waits for the person to sign in again. */
+export async function forgetTaps(account: string, device: PushDevice | undefined): Promise<void> {
+  if (pending?.account === account) pending = undefined;
+  if (dispatched?.account === account) dispatched = undefined;
+  cancelLookup();
+  const last = device?.lastTap();
+  const opened = [lastOpened, await storage.read(LAST_OPENED)];
+  if (last && opened.includes(keyOf(account, last))) device?.forgetLastTap();
+  await storage.remove(LAST_OPENED);
+}

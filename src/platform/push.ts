@@ -1,0 +1,132 @@
+import { isRunningInExpoGo } from 'expo';
+import Constants from 'expo-constants';
+import { Linking } from 'react-native';
+import { foreground } from './foreground';
+
+type Unsubscribe = () => void;
+
+/** A message that the phone shows or has shown. The phone gives each an id of its own. */
+export type PushMessage = { id: string; data: Record<string, unknown> };
+
+/** `canAskAgain`: the phone would show its own question once more. */
+export type PushPermissionSnapshot = { granted: boolean; canAskAgain: boolean; status?: string };
+
+export type PushChannel = {
+  id: string;
+  name: string;
+  /** A file that the build has put into the app. */
+  sound: string;
+  vibrationPattern: number[];
+  lightColor: string;
+};
+
+/** The phone's notifications, as far as the app uses them. */
+export type PushDevice = {
+  readPermission: () => Promise<PushPermissionSnapshot>;
+  askPermission: () => Promise<PushPermissionSnapshot>;
+  setChannel: (channel: PushChannel) => Promise<void>;
+
+  /** The address at which the push service reaches this phone. */
+  readToken: () => Promise<string>;
+  onToken: (listener: (token: string) => void) => Unsubscribe;
+  unregister: () => Promise<void>;
+
+  /** Says for each message that arrives while the app is open whether the phone shows it. */
+  decideShowing: (isShown: (message: PushMessage) => boolean) => void;
+  onReceived: (listener: (message: PushMessage) => void) => Unsubscribe;
+  onTap: (listener: (message: PushMessage) => void) => Unsubscribe;
+  /** The message whose tap opened the app, or the last one since. */
+  lastTap: () => PushMessage | null;
+  forgetLastTap: () => void;
+
+  /** Returns the id of the message. */
+  show: (message: { title: string; body: string; data: PushMessage['data'] }, channel: PushChannel) => Promise<string>;
+  dismiss: (id: string) => Promise<void>;
+  dismissAll: () => Promise<void>;
+  clearBadge: () => Promise<void>;
+};
+
+/** A build without the credentials of its push service must not touch it: the phone would close the app. */
+export function supportsNativeNotifications(): boolean {
+  return !isRunningInExpoGo() && Constants.expoConfig?.extra?.devidAndroidPushConfigured === true;
+}
+
+let loading: Promise<PushDevice | undefined> | undefined;
+
+/** Nothing where there are no notifications, or where they could not be loaded this time. */
+export function loadNativeNotifications(): Promise<PushDevice | undefined> {
+  if (!supportsNativeNotifications()) return Promise.resolve(undefined);
+  loading ??= load().catch(() => {
+    loading = undefined;
+    return undefined;
+  });
+  return loading;
+}
+
+export function openMobilePushSettings(): Promise<void> {
+  return Linking.openSettings();
+}
+
+async function load(): Promise<PushDevice> {
+  const phone = await import('expo-notifications');
+  type Notification = import('expo-notifications').Notification;
+
+  const messageOf = ({ request: { identifier, content } }: Notification): PushMessage => ({
+    id: identifier,
+    data: content.data ?? {},
+  });
+  const snapshotOf = ({ granted, canAskAgain, status }: PushPermissionSnapshot) => ({ granted, canAskAgain, status });
+
+  return {
+    readPermission: async () => snapshotOf(await phone.getPermissionsAsync()),
+    askPermission: async () => snapshotOf(await foreground.duringSystemScreen(() => phone.requestPermissionsAsync())),
+    setChannel: async ({ id, ...channel }) => {
+      await phone.setNotificationChannelAsync(id, {
+        ...channel,
+        importance: phone.AndroidImportance.HIGH,
+        lockscreenVisibility: phone.AndroidNotificationVisibility.PRIVATE,
+      });
+    },
+
+    readToken: async () => String((await phone.getDevicePushTokenAsync()).data),
+    onToken: (listener) => {
+      const subscription = phone.addPushTokenListener(({ data }) => listener(String(data)));
+      return () => subscription.remove();
+    },
+    unregister: () => phone.unregisterForNotificationsAsync(),
+
+    decideShowing: (isShown) =>
+      phone.setNotificationHandler({
+        handleNotification: async (notification) => {
+          const shown = isShown(messageOf(notification));
+          return { shouldShowBanner: shown, shouldShowList: shown, shouldPlaySound: shown, shouldSetBadge: shown };
+        },
+      }),
+    onReceived: (listener) => {
+      const subscription = phone.addNotificationReceivedListener((notification) => listener(messageOf(notification)));
+      return () => subscription.remove();
+    },
+    onTap: (listener) => {
+      const subscription = phone.addNotificationResponseReceivedListener(({ notification }) =>
+        listener(messageOf(notification)),
+      );
+      return () => subscription.remove();
+    },
+    lastTap: () => {
+      const response = phone.getLastNotificationResponse();
+      return response && messageOf(response.notification);
+    },
+    forgetLastTap: () => phone.clearLastNotificationResponse(),
+
+    show: (message, channel) =>
+      phone.scheduleNotificationAsync({
+        content: { ...message, sound: channel.sound },
+        trigger: { channelId: channel.id },
+      }),
+    dismiss: (id) => phone.dismissNotificationAsync(id),
+    dismissAll: () => phone.dismissAllNotificationsAsync(),
+    clearBadge: async () => {
+      await phone.setBadgeCountAsync(0);
+    },
+  };
+}

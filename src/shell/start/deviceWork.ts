@@ -1,0 +1,31 @@
+import type { DeviceWork } from '@/core/auth/deviceWork';
+
+const loadPush = () => import('@/notifications/push/push');
+const loadTaps = () => import('@/notifications/push/taps');
+const loadRefresh = () => import('@/notifications/push/inboxRefresh');
+const loadRegistration = () => import('@/notifications/push/registration');
+
+/** What the areas do on the phone for whoever is signed in. */
+export const deviceWork: DeviceWork = {
+  subscribeToMobilePush: (...session) =>
+    onceLoaded(loadPush, ({ subscribeToMobilePush }) => subscribeToMobilePush(...session)),
+  subscribeToMobileNotificationRefresh: (...session) =>
+    onceLoaded(loadRefresh, ({ subscribeToMobileNotificationRefresh }) =>
+      subscribeToMobileNotificationRefresh(...session),
+    ),
+  observeMobilePushRoute: async (...route) => (await loadTaps()).observeMobilePushRoute(...route),
+  deactivateMobilePushToken: async (session) => (await loadRegistration()).deactivateMobilePushToken(session),
+};
+
+/** Starts nothing for a session that has ended before the area was there. */
+function onceLoaded<Area>(load: () => Promise<Area>, start: (area: Area) => () => void): () => void {
+  let hasEnded = false;
+  let end = () => {};
+  void load().then((area) => {
+    if (!hasEnded) end = start(area);
+  });
+  return () => {
+    hasEnded = true;
+    end();
+  };
+}
