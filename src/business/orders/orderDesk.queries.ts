@@ -1,21 +1,21 @@
-import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { skipToken, useMutation, useMutationState, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { JsonRecord } from '@/core/coercion';
 import { qk } from '@/core/queryKeys';
-import type { MobileSession } from '@/core/session/record';
+import { requireUser } from '@/core/session/oneCommand';
 import { api } from '../adapter';
 import type { Order } from './order';
 import type { OrderStatus } from './orderStatus';
 
 // The same orders as merchants and drivers see them, under the same keys: a notification makes both stale alike.
 
-const listKey = (user: MobileSession | null) => qk.orders.list(user?.tenantId ?? 'unscoped', user?.id ?? 'anon');
-
 export function useDeskOrders() {
   const { user, desk } = useDesk();
+  const withChanges = useStatusChanges();
   return useQuery({
-    queryKey: listKey(user),
+    queryKey: qk.orders.list(user?.tenantId ?? 'unscoped', user?.id ?? 'anon'),
     queryFn: desk ? () => api().orders.list(desk) : skipToken,
+    select: (orders) => orders.map(withChanges),
   });
 }
 
@@ -24,6 +24,7 @@ export function useDeskOrderDetails(orderId: string) {
   return useQuery({
     queryKey: qk.orders.details(orderId),
     queryFn: desk && orderId ? () => api().orders.details(desk, orderId) : skipToken,
+    select: useStatusChanges(),
   });
 }
 
@@ -35,50 +36,46 @@ function useDesk() {
 
 type StatusChange = { orderId: string; status: OrderStatus; meta?: JsonRecord };
 
-/** Shows the new status at once, and the old one again when the server refuses it. */
+const STATUS_CHANGE = ['order-status'];
+
+/**
+ * Shows an order with the status that is on its way to the server. The cache goes on holding what the server has said, so
+ * a refusal shows that again by itself, and a poll in between takes nothing back.
+ */
+export function useStatusChanges(): (order: Order) => Order {
+  const changes = useMutationState({
+    filters: { mutationKey: STATUS_CHANGE, status: 'pending' },
+    select: ({ state }) => state.variables as StatusChange,
+  });
+  return (order) => {
+    const change = changes.find(({ orderId }) => orderId === order.id);
+    return change ? { ...order, status: change.status } : order;
+  };
+}
+
 export function useUpdateOrderStatus() {
   const { user } = useAuth();
   const cache = useQueryClient();
 
   return useMutation({
-    mutationFn: async ({ orderId, status, meta }: StatusChange) => {
-      if (!user) throw new Error('Unauthorized');
-      return api().orders.updateStatus(user, orderId, status, meta);
+    mutationKey: STATUS_CHANGE,
+    mutationFn: async ({ orderId, status, meta }: StatusChange) =>
+      api().orders.updateStatus(requireUser(user), orderId, status, meta),
+    onSuccess: async (order, { orderId, status }) => {
+      const lists = { queryKey: ['orders'] };
+      const details = { queryKey: qk.orders.details(orderId) };
+      // What is being read may have been answered before the change.
+      await Promise.all([cache.cancelQueries(lists), cache.cancelQueries(details)]);
+      const changed = (known: Order) => order ?? { ...known, status };
+      cache.setQueriesData<Order[]>(lists, (orders) =>
+        orders?.map((known) => (known.id === orderId ? changed(known) : known)),
+      );
+      cache.setQueryData<Order>(details.queryKey, (known) => order ?? (known && changed(known)));
     },
-    onMutate: async ({ orderId, status }) => {
-      const detailsKey = qk.orders.details(orderId);
-      await cache.cancelQueries({ queryKey: detailsKey });
-      const order = cache.getQueryData<Order>(detailsKey);
-      if (!order) return [];
-
-      const change = { status, updatedAt: new Date().toISOString() };
-      const deskKey = qk.orders.merchantList(order.tenantId || 'unscoped', order.storeId);
-      const lists = [listKey(user), deskKey].flatMap((queryKey) => {
-        const orders = cache.getQueryData<Order[]>(queryKey);
-        return orders ? [{ queryKey, orders }] : [];
-      });
-      for (const { queryKey, orders } of lists) {
-        const changed = orders.map((one) => (one.id === orderId ? { ...one, ...change } : one));
-        cache.setQueryData(queryKey, changed);
-      }
-      cache.setQueryData(detailsKey, { ...order, ...change });
-      return [
-        { queryKey: detailsKey, before: order },
-        ...lists.map(({ queryKey, orders }) => ({ queryKey, before: orders })),
-      ];
-    },
-    onError: (_error, _change, changed = []) => {
-      for (const { queryKey, before } of changed) {
-        cache.setQueryData<unknown>(queryKey, before);
-        // Somebody else may have moved the order, or nobody knows whether it was moved.
-        void cache.invalidateQueries({ queryKey, exact: true });
-      }
-    },
-    onSuccess: (order, { orderId }) => {
-      const detailsKey = qk.orders.details(orderId);
-      if (order) cache.setQueryData(detailsKey, order);
-      else void cache.invalidateQueries({ queryKey: detailsKey });
-      return cache.invalidateQueries({ queryKey: ['orders'] });
+    onSettled: (_order, _error, { orderId }) => {
+      // Nobody waits for these: what the command has brought is on view already.
+      void cache.invalidateQueries({ queryKey: ['orders'] });
+      void cache.invalidateQueries({ queryKey: qk.orders.details(orderId) });
     },
   });
 }

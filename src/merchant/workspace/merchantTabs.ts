@@ -14,6 +14,7 @@ export function merchantTabs(language: Language): WorkspaceTab[] {
   const text = merchantTabLabels[language];
   return [
     { route: 'index', title: text.home, icon: 'grid-outline' },
+    { route: 'orders', title: text.orders, icon: 'receipt-outline' },
     { route: 'profile', title: text.profile, icon: 'person-circle-outline' },
   ];
 }

@@ -9,6 +9,7 @@ const looks = {
   time,
   dateAndTime: { ...date, ...time },
   dayAndMonth: { day: 'numeric', month: 'short' },
+  dayAndTime: { day: '2-digit', month: 'short', hour: '2-digit', minute: '2-digit' },
   month: { month: 'long', year: 'numeric' },
   weekday: { weekday: 'short' },
   toTheSecond: { hour: '2-digit', minute: '2-digit', second: '2-digit' },

@@ -1,0 +1,74 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import { deriveMerchantAcceptanceCountdown, monotonicNow } from '@/business/orders/acceptanceCountdown';
+import type { Order } from '@/business/orders/order';
+import { useClock } from '@/core/useClock';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { merchantWarning } from '../workspace/merchantColors';
+import { canMerchantReject, isMerchantDecisionTimed } from './merchantOrders';
+import { merchantOrdersCopy } from './merchantOrders.copy';
+
+/** How long the store may still decide. It draws itself anew every second, and nothing around it. */
+export function AcceptanceBand({ order, isLarge = false }: { order: Order; isLarge?: boolean }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = merchantOrdersCopy(language);
+  const now = useClock(monotonicNow, canMerchantReject(order.status) ? 1000 : null);
+  const { visible, formatted, urgent, finalizing } = deriveMerchantAcceptanceCountdown(order, now);
+  if (!visible) return null;
+  const ink = urgent ? merchantWarning : theme.text;
+
+  return (
+    <View
+      style={[
+        styles.band,
+        { backgroundColor: theme.surfaceSecondary, borderColor: urgent ? merchantWarning : theme.border },
+      ]}
+    >
+      <Ionicons name="timer-outline" size={isLarge ? 28 : 22} color={ink} />
+      <View style={styles.texts}>
+        <Text style={[styles.label, localeText(language), { color: theme.textSecondary }]}>
+          {copy.acceptanceWindow}
+        </Text>
+        {finalizing && (
+          <Text
+            accessibilityLiveRegion="polite"
+            style={[styles.label, localeText(language), { color: theme.textSecondary }]}
+          >
+            {copy.acceptanceFinalizing}
+          </Text>
+        )}
+      </View>
+      <Text role="timer" style={[styles.time, isLarge && styles.largeTime, { color: ink }]}>
+        {formatted}
+      </Text>
+    </View>
+  );
+}
+
+/** Whether the store may still take or leave the order. It draws anew only when that changes. */
+export function useCanDecide(order: Order): boolean {
+  const isTimed = isMerchantDecisionTimed(order);
+  const canDecide = useClock(() => Number(deriveMerchantAcceptanceCountdown(order).canDecide), isTimed ? 1000 : null);
+  return !isTimed || canDecide === 1;
+}
+
+const styles = StyleSheet.create({
+  band: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.sm,
+    paddingHorizontal: spacing.md,
+    paddingVertical: spacing.xs,
+    borderWidth: 1,
+    borderRadius: borderRadius.md,
+  },
+  texts: { flex: 1 },
+  label: { ...font.medium, fontSize: 13, lineHeight: 21 },
+  time: { ...font.bold, fontSize: 20, lineHeight: 30, fontVariant: ['tabular-nums'] },
+  largeTime: { fontSize: 34, lineHeight: 46 },
+});

@@ -1,0 +1,152 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import type { Order } from '@/business/orders/order';
+import { SearchField } from '@/catalogue/browse/SearchField';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { localeText } from '@/ui/locale/locale';
+import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { CommerceFilterChip } from '@/ui/widgets/CommerceFilterChip';
+import { commerceColors } from '@/ui/widgets/commercePresentation';
+import { type MerchantOrderQueue, merchantOrderQueues } from './merchantOrders';
+import { localizeMerchantOrderQueue, merchantOrdersCopy } from './merchantOrders.copy';
+import { summaryMetrics } from './orderInbox';
+
+const texts = copyByLanguage({
+  section: { ar: 'الطلبات', en: 'ORDERS' },
+  browse: { ar: 'تصفّح الطلبات', en: 'Browse orders' },
+});
+
+type InboxHeaderProps = {
+  queues: Record<MerchantOrderQueue, Order[]>;
+  queue: MerchantOrderQueue;
+  onQueue: (queue: MerchantOrderQueue) => void;
+  search: string;
+  onSearch: (words: string) => void;
+  /** How many orders are in the list below. */
+  shown: number;
+  onRefresh: () => unknown;
+};
+
+export function InboxHeader({ queues, queue, onQueue, search, onSearch, shown, onRefresh }: InboxHeaderProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = merchantOrdersCopy(language);
+  const metrics = summaryMetrics(queues);
+  const secondary = [localeText(language), { color: theme.textSecondary }];
+
+  return (
+    <View style={styles.header}>
+      <View style={styles.heading}>
+        <View style={styles.rest}>
+          <Text style={[styles.small, secondary]}>{`NOLTO DEVID / ${texts[language].section}`}</Text>
+          <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+            {copy.title}
+          </Text>
+          <Text style={[styles.small, secondary]}>{copy.subtitle}</Text>
+        </View>
+        <ActionPressable
+          label={copy.refresh}
+          onPress={onRefresh}
+          style={[styles.refresh, { backgroundColor: theme.surfaceSecondary }]}
+        >
+          <Ionicons name="refresh-outline" size={21} color={theme.text} />
+        </ActionPressable>
+      </View>
+      <View style={styles.metrics}>
+        <Metric icon="notifications-outline" color="#549AFF" count={metrics.new} label={copy.metricsNew} />
+        <Metric icon="flame-outline" color={commerceColors.info} count={metrics.active} label={copy.metricsActive} />
+        <Metric
+          icon="bag-check-outline"
+          color={commerceColors.success}
+          count={metrics.ready}
+          label={copy.metricsReady}
+        />
+        <Metric
+          icon="checkmark-done-outline"
+          color={theme.textSecondary}
+          count={metrics.completed}
+          label={copy.metricsDone}
+        />
+      </View>
+      <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+        <View style={styles.browse}>
+          <Text style={[styles.browseTitle, localeText(language), { color: theme.text }]}>
+            {texts[language].browse}
+          </Text>
+          <Text style={[styles.bubble, { color: theme.text, backgroundColor: theme.surfaceSecondary }]}>
+            {formatCount(shown, language)}
+          </Text>
+        </View>
+        <SearchField text={search} onChange={onSearch} placeholder={copy.search} />
+        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
+          {merchantOrderQueues.map((one) => (
+            <CommerceFilterChip
+              key={one}
+              label={localizeMerchantOrderQueue(one, language)}
+              count={queues[one].length}
+              selected={one === queue}
+              onPress={() => onQueue(one)}
+            />
+          ))}
+        </ScrollView>
+      </View>
+    </View>
+  );
+}
+
+function Metric({ icon, color, count, label }: { icon: IconName; color: string; count: number; label: string }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View accessible style={[styles.metric, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+      <View style={styles.figure}>
+        <Ionicons name={icon} size={18} color={color} />
+        <Text style={[styles.count, { color: theme.text }]}>{formatCount(count, language)}</Text>
+      </View>
+      <Text numberOfLines={2} style={[styles.metricLabel, { color: theme.textSecondary }]}>
+        {label}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { gap: 10, paddingBottom: 10 },
+  heading: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
+  rest: { flex: 1 },
+  small: { ...font.regular, fontSize: 12, lineHeight: 20 },
+  title: { ...font.bold, fontSize: 22, lineHeight: 34 },
+  refresh: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderRadius: borderRadius.full },
+  metrics: { flexDirection: 'row', gap: spacing.sm },
+  metric: {
+    flex: 1,
+    alignItems: 'center',
+    paddingHorizontal: spacing.xs,
+    paddingVertical: 6,
+    borderWidth: 1,
+    borderRadius: borderRadius.md,
+  },
+  figure: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  count: { ...font.bold, fontSize: 18, lineHeight: 27, fontVariant: ['tabular-nums'] },
+  metricLabel: { ...font.medium, fontSize: 11, lineHeight: 17, textAlign: 'center' },
+  card: { gap: spacing.sm, padding: 10, borderWidth: 1, borderRadius: borderRadius.xl },
+  browse: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  browseTitle: { ...font.semibold, fontSize: 15, lineHeight: 24 },
+  bubble: {
+    ...font.bold,
+    minWidth: 28,
+    paddingHorizontal: 8,
+    fontSize: 12,
+    lineHeight: 24,
+    textAlign: 'center',
+    borderRadius: 12,
+    overflow: 'hidden',
+  },
+  chips: { gap: spacing.sm, paddingVertical: 2 },
+});

@@ -1,0 +1,102 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Order } from '@/business/orders/order';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatDate } from '@/ui/locale/formatDate';
+import { localeArrow, localeText } from '@/ui/locale/locale';
+import { formatMajorMoney } from '@/ui/money/money';
+import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { Badge } from '@/ui/widgets/Badge';
+import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { merchantAccent, merchantAccentContrast } from '../workspace/merchantColors';
+import { merchantStatusVariant } from './merchantOrders';
+import { localizeMerchantOrderStatus, localizeMerchantPaymentMethod, merchantOrdersCopy } from './merchantOrders.copy';
+import { customerLabel, displayOrderReference, shortAddress } from './orderInbox';
+
+type LargeOrderPreviewProps = { order: Order | undefined; onOpen: (order: Order) => void };
+
+/** Beside the list, on a window that has room for both. */
+export function LargeOrderPreview({ order, onOpen }: LargeOrderPreviewProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = merchantOrdersCopy(language);
+  const card = [styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }];
+  const secondary = [styles.label, localeText(language), { color: theme.textSecondary }];
+  const value = [styles.value, localeText(language), { color: theme.text }];
+
+  if (!order) {
+    return (
+      <View style={card}>
+        <EmptyState icon="receipt-outline" title={copy.noOrders} description={copy.subtitle} />
+      </View>
+    );
+  }
+
+  const tiles = [
+    { label: copy.total, text: formatMajorMoney(order.total, order.currency, language) },
+    { label: copy.items, text: String(order.items.length) },
+  ];
+  const rows = [
+    { label: copy.address, text: shortAddress(order) },
+    { label: copy.payment, text: localizeMerchantPaymentMethod(order.paymentMethod, language) },
+    { label: copy.created, text: formatDate(order.createdAt, 'dayAndTime', language) || order.createdAt },
+  ];
+
+  return (
+    <View testID="order-preview" style={card}>
+      <View>
+        <Text style={secondary}>{copy.openDetail.toUpperCase()}</Text>
+        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+          {displayOrderReference(order.id)}
+        </Text>
+        <Text style={value}>{customerLabel(order)}</Text>
+      </View>
+      <Badge
+        size="md"
+        label={localizeMerchantOrderStatus(order.status, language)}
+        variant={merchantStatusVariant(order.status)}
+      />
+      <View style={styles.tiles}>
+        {tiles.map(({ label, text }) => (
+          <View key={label} style={[styles.tile, { backgroundColor: theme.surfaceSecondary }]}>
+            <Text style={secondary}>{label}</Text>
+            <Text style={[styles.figure, { color: theme.text }]}>{text}</Text>
+          </View>
+        ))}
+      </View>
+      {rows.map(({ label, text }) => (
+        <View key={label}>
+          <Text style={secondary}>{label}</Text>
+          <Text style={value}>{text}</Text>
+        </View>
+      ))}
+      <ActionPressable label={copy.openDetail} onPress={() => onOpen(order)} style={styles.button}>
+        <Text style={styles.caption}>{copy.openDetail}</Text>
+        <Ionicons name={localeArrow(language)} size={18} color={merchantAccentContrast} />
+      </ActionPressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.lg, padding: spacing.xxl, borderWidth: 1, borderRadius: borderRadius.xl },
+  label: { ...font.regular, fontSize: 13, lineHeight: 21 },
+  value: { ...font.semibold, fontSize: 15, lineHeight: 25 },
+  title: { ...font.bold, fontSize: 24, lineHeight: 38 },
+  tiles: { flexDirection: 'row', gap: spacing.md },
+  tile: { flex: 1, padding: spacing.md, borderRadius: borderRadius.md },
+  figure: { ...font.bold, fontSize: 18, lineHeight: 29 },
+  button: {
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: spacing.sm,
+    borderRadius: borderRadius.md,
+    backgroundColor: merchantAccent,
+  },
+  caption: { ...font.semibold, color: merchantAccentContrast, fontSize: 15, lineHeight: 24 },
+});

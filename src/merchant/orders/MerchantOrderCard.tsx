@@ -1,0 +1,235 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { Order } from '@/business/orders/order';
+import type { OrderStatus } from '@/business/orders/orderStatus';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatDate } from '@/ui/locale/formatDate';
+import { localeText } from '@/ui/locale/locale';
+import { formatMajorMoney } from '@/ui/money/money';
+import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { Badge } from '@/ui/widgets/Badge';
+import { commerceColors } from '@/ui/widgets/commercePresentation';
+import { merchantAccent, merchantAccentContrast, merchantDanger, merchantSuccess } from '../workspace/merchantColors';
+import { AcceptanceBand, useCanDecide } from './AcceptanceBand';
+import {
+  canMerchantReject,
+  classifyMerchantOrderQueue,
+  type MerchantOrderQueue,
+  merchantPaymentStatusVariant,
+  merchantStatusVariant,
+  nextMerchantStep,
+  statusAfter,
+} from './merchantOrders';
+import {
+  localizeMerchantOrderQueue,
+  localizeMerchantOrderStatus,
+  localizeMerchantPaymentMethod,
+  localizeMerchantPaymentStatus,
+  merchantOrdersCopy,
+} from './merchantOrders.copy';
+import { customerLabel, displayOrderReference, shortAddress } from './orderInbox';
+
+export type CardProps = {
+  order: Order;
+  /** Narrow: what stands side by side elsewhere has a line of its own. */
+  isCompact: boolean;
+  /** Its details are on view beside the list. */
+  isShown: boolean;
+  /** A step of this order or of another one is being sent. */
+  isBusy: boolean;
+  onOpen: (order: Order) => void;
+  onStep: (order: Order, status: OrderStatus) => unknown;
+};
+
+export function MerchantOrderCard({ order, isCompact, isShown, isBusy, onOpen, onStep }: CardProps) {
+  const { language } = useI18n();
+  const { theme, isDark } = useTheme();
+  const copy = merchantOrdersCopy(language);
+  const queue = classifyMerchantOrderQueue(order.status);
+  const text = [localeText(language), { color: theme.textSecondary }];
+
+  return (
+    <View
+      style={[
+        styles.card,
+        !isDark && shadows.sm,
+        { backgroundColor: theme.card, borderColor: isShown ? merchantAccent : theme.cardBorder },
+      ]}
+    >
+      <View style={[styles.stripe, { backgroundColor: stripeColor(queue) }]} />
+      {/* A screen reader has the button below for it. */}
+      <Pressable accessible={false} focusable={false} onPress={() => onOpen(order)} style={styles.body}>
+        <View style={[styles.head, isCompact && styles.stacked]}>
+          <View style={styles.identity}>
+            <View style={styles.badges}>
+              <Text style={[styles.reference, { color: theme.text }]}>{displayOrderReference(order.id)}</Text>
+              <Badge label={localizeMerchantOrderQueue(queue, language)} />
+            </View>
+            <Text numberOfLines={1} style={[styles.customer, localeText(language), { color: theme.text }]}>
+              {customerLabel(order)}
+            </Text>
+            <Text numberOfLines={1} style={[styles.small, text]}>
+              {`${copy.created}: ${formatDate(order.createdAt, 'dayAndTime', language) || order.createdAt || '-'}`}
+            </Text>
+          </View>
+          <View style={[styles.amount, isCompact && styles.wideAmount, { backgroundColor: theme.surfaceSecondary }]}>
+            <Text style={[styles.small, text]}>{copy.total}</Text>
+            <Text style={[styles.money, { color: theme.text }]}>
+              {formatMajorMoney(order.total, order.currency, language)}
+            </Text>
+          </View>
+        </View>
+        <View style={styles.badges}>
+          <Badge
+            label={localizeMerchantOrderStatus(order.status, language)}
+            variant={merchantStatusVariant(order.status)}
+          />
+          {order.paymentStatus && (
+            <Badge
+              label={localizeMerchantPaymentStatus(order.paymentStatus, language)}
+              variant={merchantPaymentStatusVariant(order.paymentStatus)}
+            />
+          )}
+        </View>
+        <AcceptanceBand key={order.id} order={order} />
+        <View style={styles.panels}>
+          <Panel label={copy.payment} value={localizeMerchantPaymentMethod(order.paymentMethod, language)} />
+          <Panel label={copy.items} value={String(order.items.length)} />
+        </View>
+        <View style={styles.address}>
+          <Ionicons name="location-outline" size={18} color={theme.textSecondary} />
+          <Text numberOfLines={2} style={[styles.small, styles.rest, text]}>
+            {shortAddress(order)}
+          </Text>
+        </View>
+      </Pressable>
+      <View style={styles.footer}>
+        <ActionPressable
+          label={copy.openDetail}
+          onPress={() => onOpen(order)}
+          style={[styles.button, { borderWidth: 1, borderColor: theme.border }]}
+        >
+          <Text style={[styles.caption, { color: theme.text }]}>{copy.openDetail}</Text>
+        </ActionPressable>
+        <ActionRail key={order.id} order={order} isBusy={isBusy} isCompact={isCompact} onStep={onStep} />
+      </View>
+    </View>
+  );
+}
+
+function stripeColor(queue: MerchantOrderQueue): string {
+  if (queue === 'new') return merchantAccent;
+  return queue === 'failed' ? merchantDanger : commerceColors.info;
+}
+
+function Panel({ label, value }: { label: string; value: string }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View style={[styles.panel, { backgroundColor: theme.surfaceSecondary }]}>
+      <Text style={[styles.small, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
+      <Text style={[styles.value, localeText(language), { color: theme.text }]}>{value}</Text>
+    </View>
+  );
+}
+
+/** What the store can do about the order now. */
+function ActionRail({
+  order,
+  isBusy,
+  isCompact,
+  onStep,
+}: Pick<CardProps, 'order' | 'isBusy' | 'isCompact' | 'onStep'>) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = merchantOrdersCopy(language);
+  const canDecide = useCanDecide(order);
+  const canReject = canDecide && canMerchantReject(order.status);
+  const next = nextMerchantStep(order, canDecide);
+  const isReady = order.status === 'READY';
+  if (!canReject && !next && !isReady) return null;
+  const accepts = next === 'accept';
+
+  return (
+    <View style={[styles.rail, isCompact && styles.wideRail]}>
+      {canReject && (
+        <ActionPressable
+          label={copy.reject}
+          disabled={isBusy}
+          onPress={() => void onStep(order, 'REJECTED')}
+          style={[styles.reject, { borderColor: merchantDanger }]}
+          blockedStyle={styles.blocked}
+        >
+          <Ionicons name="close" size={24} color={merchantDanger} />
+        </ActionPressable>
+      )}
+      {isReady && (
+        <View accessibilityLiveRegion="polite" style={styles.rest}>
+          <Text style={[styles.caption, { color: merchantSuccess }]}>{copy.readyConfirmed}</Text>
+          <Text style={[styles.small, { color: theme.textSecondary }]}>{copy.awaitingDriver}</Text>
+        </View>
+      )}
+      {next && (
+        <ActionPressable
+          label={copy[next]}
+          disabled={isBusy}
+          onPress={() => void onStep(order, statusAfter[next])}
+          style={[styles.button, styles.primary, { backgroundColor: accepts ? merchantSuccess : merchantAccent }]}
+          blockedStyle={styles.blocked}
+        >
+          <Ionicons name={accepts ? 'checkmark' : 'checkmark-done'} size={20} color={merchantAccentContrast} />
+          <Text style={[styles.caption, { color: merchantAccentContrast }]}>{copy[next]}</Text>
+        </ActionPressable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flex: 1, overflow: 'hidden', borderWidth: 1, borderRadius: borderRadius.xl },
+  stripe: { position: 'absolute', top: 0, bottom: 0, start: 0, width: 4 },
+  body: { gap: spacing.sm, padding: 14, paddingBottom: 10 },
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
+  stacked: { flexDirection: 'column', alignItems: 'stretch', gap: spacing.sm },
+  identity: { flexGrow: 1, flexShrink: 1 },
+  badges: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
+  reference: { ...font.bold, fontSize: 16, lineHeight: 25 },
+  customer: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+  small: { ...font.regular, fontSize: 12, lineHeight: 20 },
+  rest: { flex: 1 },
+  amount: { paddingHorizontal: spacing.md, paddingVertical: spacing.xs, borderRadius: borderRadius.md },
+  wideAmount: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  money: { ...font.bold, fontSize: 16, lineHeight: 25 },
+  panels: { flexDirection: 'row', gap: spacing.sm },
+  panel: { flex: 1, paddingHorizontal: spacing.md, paddingVertical: spacing.xs, borderRadius: borderRadius.md },
+  value: { ...font.semibold, fontSize: 13, lineHeight: 21 },
+  address: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  footer: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: spacing.sm,
+    marginTop: 'auto',
+    paddingHorizontal: 14,
+    paddingBottom: 14,
+  },
+  button: {
+    flexGrow: 1,
+    minHeight: 46,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: spacing.sm,
+    paddingHorizontal: spacing.md,
+    borderRadius: borderRadius.md,
+  },
+  primary: { flexShrink: 1 },
+  rail: { flexGrow: 2, flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  wideRail: { width: '100%' },
+  reject: { width: 52, height: 46, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 14 },
+  blocked: { opacity: 0.55 },
+  caption: { ...font.semibold, flexShrink: 1, fontSize: 14, lineHeight: 22, textAlign: 'center' },
+});

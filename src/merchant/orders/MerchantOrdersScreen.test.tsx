@@ -1,0 +1,167 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import { act, fireEvent, screen, within } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { Dimensions } from 'react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { type Order, statusOf } from '../../../sandbox/orders/orders';
+import { move } from '../../../sandbox/orders/steps';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { MerchantOrdersScreen } from './MerchantOrdersScreen';
+
+const STORE = 'store-yasmin';
+const phone = Dimensions.get('window');
+let world: World;
+
+/** All orders of the store, each in the hands of somebody who is not signed in, placed so many seconds ago. */
+function haveOrders(...ages: number[]): Order[] {
+  const own = world.orders.filter(({ storeId }) => storeId === STORE);
+  const orders = ages.map((seconds, index): Order => {
+    const at = new Date(world.clock.now() - seconds * 1000).toISOString();
+    const steps: Order['steps'] = [{ status: 'PENDING_STORE_CONFIRMATION', at, by: 'CUSTOMER' }];
+    return { ...structuredClone(own[0] as Order), id: `order-${index}`, paymentMethod: 'COD', groupId: null, steps };
+  });
+  world.orders = [...world.orders.filter(({ storeId }) => storeId !== STORE), ...orders];
+  return orders;
+}
+
+async function open(initialUrl = '/orders') {
+  const credentials = { email: 'merchant@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'merchant', deviceId: 'phone' });
+  await renderRoutes(
+    { '(merchant)/orders': MerchantOrdersScreen, '(merchant)/orders/[id]': place('details') },
+    { initialUrl },
+  );
+  await settle();
+}
+
+const buttons = (name: string) => screen.queryAllByRole('button', { name });
+async function press(name: string, which = 0) {
+  const button = buttons(name)[which];
+  if (!button) throw new Error(`There is no "${name}".`);
+  await fireEvent.press(button);
+}
+const pass = async (seconds: number) => {
+  world.clock.moveBy(seconds * 1000);
+  await act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
+  await settle();
+};
+const waits = (count: number) => expect(buttons(`New, ${count}`)).toHaveLength(1);
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+});
+afterEach(() => act(async () => Dimensions.set({ window: phone, screen: phone })));
+
+test('a new order is on view within one poll, and goes through the store to the counter', async () => {
+  const [order] = haveOrders(60);
+  if (!order) throw new Error('The store has no order.');
+  world.orders = world.orders.filter((one) => one !== order);
+  await open();
+  expect(screen.getByText('No active orders in this queue.')).toBeTruthy();
+
+  world.orders.push(order);
+  await pass(5);
+  waits(1);
+  for (const [step, queue] of [
+    ['Accept', 'Preparing, 1'],
+    ['Start preparation', 'Preparing, 1'],
+    ['Ready for pickup', 'Ready, 1'],
+  ] as const) {
+    await press(step);
+    await settle();
+    await press(queue);
+  }
+  expect(screen.getByText('Waiting for driver')).toBeTruthy();
+  expect(order.steps.map(({ status }) => status)).toEqual([
+    'PENDING_STORE_CONFIRMATION',
+    'ACCEPTED',
+    'PREPARING',
+    'READY',
+  ]);
+});
+
+test.each([
+  { kind: 'refuse', status: 403, message: 'You do not have access to this action.', isTaken: false },
+  { kind: 'drop', message: 'Check your connection and try again.', isTaken: false },
+  { kind: 'dropAnswer', message: null, isTaken: true },
+] as const)('an accept that meets "$kind" is told as what it is', async ({ message, isTaken, ...fault }) => {
+  const [order] = haveOrders(60);
+  await open();
+  planFault(world, { path: '/api/orders', method: 'POST', ...fault });
+  await press('Accept');
+  await settle();
+
+  if (message) expect(screen.getByText(message)).toBeTruthy();
+  else expect(buttons('OK')).toHaveLength(0);
+  waits(isTaken ? 0 : 1);
+  expect(order && statusOf(order)).toBe(isTaken ? 'ACCEPTED' : 'PENDING_STORE_CONFIRMATION');
+  expect(world.received.filter(({ method, path }) => method === 'POST' && path.endsWith('/transition'))).toHaveLength(
+    1,
+  );
+});
+
+test('an accept is on view at once, and no poll in between takes it back', async () => {
+  haveOrders(60, 120);
+  await open();
+  planFault(world, { path: '/api/orders', method: 'POST', kind: 'slow', delayMs: 200 });
+  await press('Accept');
+  await act(() => jest.advanceTimersByTimeAsync(0));
+  waits(1);
+  await act(() => jest.advanceTimersByTimeAsync(5_000));
+  waits(1);
+  expect(buttons('Accept')[0]).toBeDisabled();
+  await act(() => wait(300));
+  await settle();
+  expect(buttons('Accept')[0]).toBeEnabled();
+  waits(1);
+});
+
+test('when the time is over, nothing can be decided any more, and the order is missed', async () => {
+  haveOrders(15 * 60 - 40);
+  await open();
+  expect(screen.getByRole('timer')).toHaveTextContent('00:40');
+  await pass(3);
+  expect(screen.getByRole('timer')).toHaveTextContent('00:37');
+
+  planFault(world, { path: '/api/orders', kind: 'drop', next: 99 });
+  await pass(38);
+  expect(screen.getByRole('timer')).toHaveTextContent('00:00');
+  expect(screen.getByText('Finalizing the expired acceptance window...')).toBeTruthy();
+  expect([...buttons('Accept'), ...buttons('Reject')]).toHaveLength(0);
+
+  world.faults = [];
+  await pass(5);
+  await press('Failed, 1');
+  expect(screen.getByText('Missed order')).toBeTruthy();
+});
+
+test('who comes from the dashboard sees what was asked for, until another queue is chosen', async () => {
+  const [, ready] = haveOrders(60, 120);
+  if (ready) for (const status of ['ACCEPTED', 'PREPARING', 'READY'] as const) move(world, ready, status, 'MERCHANT');
+  await open('/orders?queue=ready');
+  expect(screen.getByText('Waiting for driver')).toBeTruthy();
+  await press('New, 1');
+  await act(async () => router.setParams({ queue: 'ready' }));
+  expect(buttons('Accept')).toHaveLength(1);
+  await act(async () => router.setParams({ queue: 'somewhere' }));
+  expect(buttons('Accept')).toHaveLength(1);
+});
+
+test('a large window shows an order beside the list, and the next one when it is accepted', async () => {
+  await act(async () => Dimensions.set({ window: { ...phone, width: 1280, height: 800 }, screen: phone }));
+  haveOrders(60, 120, 180);
+  await open();
+  const preview = () => within(screen.getByTestId('order-preview')).getByRole('heading');
+  expect(preview()).toHaveTextContent(/#ER-0/);
+  await press('Open details', 1);
+  expect(preview()).toHaveTextContent(/#ER-1/);
+  await press('Accept', 1);
+  await settle();
+  expect(preview()).toHaveTextContent(/#ER-0/);
+  await press('Open details', 2);
+  expect(screen.getByText('details')).toBeTruthy();
+});

@@ -1,0 +1,145 @@
+import { FlashList } from '@shopify/flash-list';
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { Order } from '@/business/orders/order';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { openScreen } from '@/ui/openScreen';
+import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
+import { useScreenEnd } from '@/ui/screenEnd';
+import { spacing } from '@/ui/theme/commerceTokens';
+import { useTheme } from '@/ui/theme/useTheme';
+import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
+import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
+import { useMerchantContentTopInset, useMerchantResponsive } from '../workspace/merchantFrame';
+import { InboxHeader } from './InboxHeader';
+import { InboxWithPreview } from './InboxWithPreview';
+import { MerchantOrderCard } from './MerchantOrderCard';
+import { type MerchantOrderQueue, merchantOrderQueues } from './merchantOrders';
+import { merchantOrdersCopy } from './merchantOrders.copy';
+import { useMerchantOrders } from './merchantOrders.queries';
+import { orderQueues, searchOrders } from './orderInbox';
+import { useOrderStep } from './useOrderStep';
+
+const openDetails = ({ id }: Order) => openScreen({ pathname: '/(merchant)/orders/[id]', params: { id } });
+
+/** All orders of the store, by what has to be done about them. */
+export function MerchantOrdersScreen() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { isLarge, isTablet, isLandscape, isCompact } = useMerchantResponsive();
+  const top = useMerchantContentTopInset() + 16;
+  const end = useScreenEnd();
+  const copy = merchantOrdersCopy(language);
+
+  const orders = useMerchantOrders();
+  const { refreshing, onRefresh } = useManualRefresh(orders.refetch);
+  const { takeStep, isBusy } = useOrderStep();
+  const [queue, setQueue] = useAskedQueue();
+  const [search, setSearch] = useState('');
+
+  const queues = orderQueues(orders.data ?? []);
+  const visible = searchOrders(queues[queue], search, language);
+  useShieldedRows(merchantOrderQueues.map((one) => queues[one].map(({ id }) => id).join()).join(' '));
+
+  const failure = { title: copy.loadError, body: orders.error?.message, retry: copy.retry };
+  const screen = [styles.screen, { backgroundColor: theme.background }];
+  if (!orders.data) {
+    return (
+      <View style={[screen, styles.placeholder, { paddingTop: top }]}>
+        <ReadPlaceholder read={orders} failure={failure} />
+      </View>
+    );
+  }
+
+  const header = (
+    <View style={styles.header}>
+      <ReadNotice read={orders} failure={failure} />
+      <InboxHeader
+        queues={queues}
+        queue={queue}
+        onQueue={setQueue}
+        search={search}
+        onSearch={setSearch}
+        shown={visible.length}
+        onRefresh={orders.refetch}
+      />
+    </View>
+  );
+  const empty = search.trim() ? (
+    <EmptyState icon="receipt-outline" title={copy.noSearchResults} description={copy.search} />
+  ) : (
+    <EmptyState icon="receipt-outline" title={copy.noOrders} description={copy.subtitle} />
+  );
+  const card = { isCompact, isBusy, onStep: takeStep };
+  const content = { paddingTop: top, paddingBottom: end, paddingHorizontal: spacing.lg };
+
+  if (isLarge) {
+    return (
+      <View style={screen}>
+        <InboxWithPreview
+          orders={visible}
+          header={header}
+          empty={empty}
+          card={card}
+          onOpen={openDetails}
+          refreshing={refreshing}
+          onRefresh={onRefresh}
+          contentStyle={content}
+        />
+      </View>
+    );
+  }
+
+  const columns = isTablet && isLandscape ? 2 : 1;
+  return (
+    <View style={screen}>
+      <FlashList
+        key={columns}
+        data={inRows(visible, columns)}
+        keyExtractor={([first]) => first?.id ?? ''}
+        renderItem={({ item }) => (
+          <View style={styles.row}>
+            {item.map((order) => (
+              <MerchantOrderCard key={order.id} order={order} isShown={false} onOpen={openDetails} {...card} />
+            ))}
+            {item.length < columns && <View style={styles.free} />}
+          </View>
+        )}
+        ListHeaderComponent={header}
+        ListEmptyComponent={empty}
+        refreshing={refreshing}
+        onRefresh={onRefresh}
+        keyboardShouldPersistTaps="handled"
+        maintainVisibleContentPosition={{ disabled: true }}
+        contentContainerStyle={content}
+        showsVerticalScrollIndicator={false}
+      />
+    </View>
+  );
+}
+
+/** Whoever comes from a figure of the dashboard sees the orders that it counts. */
+function useAskedQueue() {
+  const { queue: asked } = useLocalSearchParams<{ queue?: string }>();
+  const [queue, setQueue] = useState<MerchantOrderQueue>('new');
+  const [answered, setAnswered] = useState<string>();
+  if (asked !== answered) {
+    setAnswered(asked);
+    setQueue((known) => merchantOrderQueues.find((one) => one === asked) ?? known);
+  }
+  return [queue, setQueue] as const;
+}
+
+function inRows(orders: Order[], columns: number): Order[][] {
+  return orders.flatMap((_, index) => (index % columns === 0 ? [orders.slice(index, index + columns)] : []));
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  placeholder: { justifyContent: 'center', paddingHorizontal: spacing.lg },
+  header: { gap: spacing.md },
+  row: { flexDirection: 'row', gap: spacing.md, paddingBottom: spacing.md },
+  free: { flex: 1 },
+});

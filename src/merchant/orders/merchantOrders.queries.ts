@@ -1,0 +1,43 @@
+import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { api } from '@/business/adapter';
+import type { Order } from '@/business/orders/order';
+import { useStatusChanges, useUpdateOrderStatus } from '@/business/orders/orderDesk.queries';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { qk } from '@/core/queryKeys';
+import type { MobileSession } from '@/core/session/record';
+
+const POLLING_MS = 5_000;
+
+const storeOf = (user: MobileSession | null) => user?.storeId ?? 'no-store';
+const listKey = (user: MobileSession | null) => qk.orders.merchantList(user?.tenantId ?? 'unscoped', storeOf(user));
+
+/** The orders of the signed-in store, as they come from the server. */
+export function useMerchantOrders() {
+  const { user } = useAuth();
+  const withChanges = useStatusChanges();
+  return useQuery({
+    queryKey: listKey(user),
+    queryFn: user
+      ? async () => (await api().orders.list(user)).filter(({ storeId }) => storeId === storeOf(user))
+      : skipToken,
+    select: (orders) => orders.map(withChanges),
+    refetchInterval: POLLING_MS,
+  });
+}
+
+/** What the list knows of the order is on view until it has been read by itself. */
+export function useMerchantOrderDetails(orderId: string) {
+  const { user } = useAuth();
+  const cache = useQueryClient();
+  return useQuery({
+    queryKey: qk.orders.details(orderId),
+    queryFn: user && orderId ? () => api().orders.details(user, orderId) : skipToken,
+    initialData: () => cache.getQueryData<Order[]>(listKey(user))?.find(({ id }) => id === orderId),
+    initialDataUpdatedAt: () => cache.getQueryState(listKey(user))?.dataUpdatedAt,
+    select: useStatusChanges(),
+    staleTime: POLLING_MS,
+    refetchInterval: POLLING_MS,
+  });
+}
+
+export { useUpdateOrderStatus as useMerchantUpdateOrderStatus };

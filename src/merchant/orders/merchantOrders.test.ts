@@ -1,0 +1,115 @@
+import { mapOrder, type Order } from '@/business/orders/order';
+import { ORDER_STATUSES } from '@/business/orders/orderStatus';
+import {
+  canMerchantAccept,
+  canMerchantReject,
+  classifyMerchantOrderQueue,
+  merchantPaymentStatusVariant,
+  merchantStatusVariant,
+  nextMerchantStep,
+} from './merchantOrders';
+import {
+  localizeMerchantOrderStatus,
+  localizeMerchantPaymentMethod,
+  localizeMerchantPaymentStatus,
+} from './merchantOrders.copy';
+import { displayOrderReference, orderQueues, searchOrders, summaryMetrics } from './orderInbox';
+
+const orderOf = (record: object): Order => mapOrder({ id: 'o1', status: 'CREATED', ...record });
+
+test.each([
+  ['CREATED', 'new', 'neutral', 'New order', 'accept'],
+  ['accepted', 'preparing', 'warning', 'Accepted', 'startPreparing'],
+  ['PREPARING', 'preparing', 'warning', 'Preparing', 'markReady'],
+  ['READY', 'ready', 'primary', 'Ready', null],
+  ['DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION', 'transit', 'info', 'In transit', null],
+  ['COMPLETED', 'completed', 'success', 'Completed', null],
+  ['MISSED', 'failed', 'error', 'Missed order', null],
+  ['LOST_AT_SEA', 'failed', 'neutral', 'Unknown status', null],
+  ['toString', 'failed', 'neutral', 'Unknown status', null],
+  [undefined, 'failed', 'neutral', 'New order', null],
+])('an order that is %s stands under "%s"', (status, queue, variant, label, step) => {
+  expect(classifyMerchantOrderQueue(status)).toBe(queue);
+  expect(merchantStatusVariant(status)).toBe(variant);
+  expect(localizeMerchantOrderStatus(status, 'en')).toBe(label);
+  expect(nextMerchantStep({ ...orderOf({}), status: status as Order['status'] }, true)).toBe(step);
+});
+
+test('every status that the app knows has a name of its own language', () => {
+  for (const status of ORDER_STATUSES) {
+    expect(localizeMerchantOrderStatus(status, 'ar')).toMatch(/^(?!حالة غير معروفة)[\u0600-\u06FF ]+$/);
+  }
+});
+
+test.each([
+  ['CARD', 'FAILED', false],
+  ['CARD', 'failed', true],
+  ['CARD', 'PAID', true],
+  ['COD', 'FAILED', true],
+  ['SHAM_CASH', 'CANCELED', true],
+  ['APPLE_PAY', 'REFUNDED', true],
+])('an order by %s whose payment is %s can be accepted: %s', (paymentMethod, paymentStatus, accepted) => {
+  const status = 'PENDING_STORE_CONFIRMATION';
+  expect(canMerchantAccept(status, { paymentMethod, paymentStatus })).toBe(accepted);
+  expect(canMerchantReject(status)).toBe(true);
+});
+
+test('payments have their names and colours, also those that the app does not know', () => {
+  const { language } = { language: 'en' } as const;
+  expect(['SHAM_CASH', undefined, 'cod'].map((one) => localizeMerchantPaymentMethod(one, language))).toEqual([
+    'Other payment method',
+    'Online',
+    'Cash on delivery',
+  ]);
+  expect(['REFUNDING', undefined, 'PAID'].map((one) => localizeMerchantPaymentStatus(one, language))).toEqual([
+    'Unknown payment status',
+    'Authorized',
+    'Paid',
+  ]);
+  expect(['REFUNDED', 'CANCELED', 'HELD', 'COD', 'paid'].map(merchantPaymentStatusVariant)).toEqual([
+    'neutral',
+    'error',
+    'warning',
+    'info',
+    'success',
+  ]);
+});
+
+test('the inbox has the newest order first, and counts what is under way', () => {
+  const placed = (id: string, status: string, createdAt: string) => orderOf({ id, status, createdAt });
+  const queues = orderQueues([
+    placed('old', 'CREATED', '2026-05-01T10:00:00Z'),
+    placed('undated', 'CREATED', 'soon'),
+    // The same time in other words: they stay as the server has them.
+    placed('first', 'CREATED', '2026-05-01T14:00:00+03:00'),
+    placed('second', 'CREATED', '2026-05-01T11:00:00Z'),
+    placed('ready', 'READY', '2026-05-01T09:00:00Z'),
+    placed('over', 'DELIVERED', '2026-05-01T08:00:00Z'),
+    placed('missed', 'MISSED', '2026-05-01T08:00:00Z'),
+  ]);
+  expect(queues.new.map(({ id }) => id)).toEqual(['first', 'second', 'old', 'undated']);
+  expect(summaryMetrics(queues)).toEqual({ new: 4, active: 5, ready: 1, completed: 1 });
+});
+
+test.each(['  new ORDER ', 'pending_store', '944 55', 'Rana', 'rana khalil 0944', 'damascus', 'cash on'])(
+  'a search for "%s" finds the order',
+  (words) => {
+    const order = orderOf({
+      status: 'PENDING_STORE_CONFIRMATION',
+      customerName: 'Rana Khalil',
+      customerPhone: '0944 555 666',
+      deliveryCity: 'Damascus',
+      paymentMethod: 'COD',
+    });
+    const other = orderOf({ id: 'o2', status: 'READY', paymentMethod: 'CARD' });
+    expect(searchOrders([other, order], words, 'en')).toEqual([order]);
+  },
+);
+
+test.each([
+  ['ord_0123456789abcdef', '#6789ABCDEF'],
+  ['ORD-7', '#7'],
+  ['SY-10234', '#SY-10234'],
+])('the order %s is called %s', (id, reference) => {
+  expect(displayOrderReference(id)).toBe(`\u2066${reference}\u2069`);
+});

@@ -1,0 +1,81 @@
+import type { Order } from '@/business/orders/order';
+import type { Language } from '@/core/market';
+import { inOwnDirection, localeNumberTag } from '@/ui/locale/locale';
+import { classifyMerchantOrderQueue, type MerchantOrderQueue } from './merchantOrders';
+import {
+  localizeMerchantOrderStatus,
+  localizeMerchantPaymentMethod,
+  localizeMerchantPaymentStatus,
+} from './merchantOrders.copy';
+
+/** All orders, the newest first, in the queue that each stands in. */
+export function orderQueues(orders: Order[]): Record<MerchantOrderQueue, Order[]> {
+  const queues: Record<MerchantOrderQueue, Order[]> = {
+    new: [],
+    preparing: [],
+    ready: [],
+    transit: [],
+    completed: [],
+    failed: [],
+  };
+  const placed = orders.map((order) => ({ order, at: Date.parse(order.createdAt) || 0 }));
+  for (const { order } of placed.sort((one, other) => other.at - one.at)) {
+    queues[classifyMerchantOrderQueue(order.status)].push(order);
+  }
+  return queues;
+}
+
+export function summaryMetrics(queues: Record<MerchantOrderQueue, Order[]>) {
+  const { preparing, ready, transit, completed } = queues;
+  return {
+    new: queues.new.length,
+    active: queues.new.length + preparing.length + ready.length + transit.length,
+    ready: ready.length,
+    completed: completed.length,
+  };
+}
+
+/** The orders in which the words stand as they were typed: a number, a name, an address, a status. */
+export function searchOrders(orders: Order[], words: string, language: Language): Order[] {
+  const inSmallLetters = (text: string) => text.toLocaleLowerCase(localeNumberTag(language));
+  const wanted = inSmallLetters(words.trim());
+  if (!wanted) return orders;
+  return orders.filter((order) => inSmallLetters(searchTokens(order, language)).includes(wanted));
+}
+
+function searchTokens(order: Order, language: Language): string {
+  return [
+    order.id,
+    customerLabel(order),
+    order.customerPhone,
+    order.deliveryAddress,
+    order.deliveryAddressLine2,
+    order.deliveryCity,
+    order.deliveryZip,
+    order.deliveryCountry,
+    order.status,
+    localizeMerchantOrderStatus(order.status, language),
+    localizeMerchantPaymentMethod(order.paymentMethod, language),
+    localizeMerchantPaymentStatus(order.paymentStatus, language),
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
+
+export function customerLabel({ customerName, customerId, id }: Order): string {
+  return customerName || customerId || id;
+}
+
+/** The end of the order's number, as it is called out over the counter. */
+export function displayOrderReference(id: string): string {
+  return inOwnDirection(
+    `#${id
+      .replace(/^ord[_-]?/i, '')
+      .slice(-10)
+      .toUpperCase()}`,
+  );
+}
+
+export function shortAddress({ deliveryAddress, deliveryAddressLine2, deliveryCity, deliveryZip }: Order): string {
+  return [deliveryAddress, deliveryAddressLine2, deliveryCity, deliveryZip].filter(Boolean).join(', ') || '-';
+}

@@ -1,0 +1,34 @@
+import type { Order } from '@/business/orders/order';
+import type { OrderStatus } from '@/business/orders/orderStatus';
+import { hasApiErrorCode, isAnswerMissing } from '@/core/apiError';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import { merchantOrdersCopy } from './merchantOrders.copy';
+import { useMerchantUpdateOrderStatus } from './merchantOrders.queries';
+import { displayOrderReference } from './orderInbox';
+
+/**
+ * Brings orders on, one at a time. A store that hears nothing cooks what it has accepted, so every step that the server
+ * has not taken is told, wherever the person is by then.
+ */
+export function useOrderStep() {
+  const { language } = useI18n();
+  const { mutateAsync } = useMerchantUpdateOrderStatus();
+  const { onPress, busy } = useSinglePress(async ({ id }: Order, status: OrderStatus) => {
+    try {
+      await mutateAsync({ orderId: id, status });
+    } catch (error) {
+      // The person has signed out, or works for another operator now.
+      if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
+      const copy = merchantOrdersCopy(language);
+      const title = isAnswerMissing(error) ? copy.notConfirmed : copy.notChanged;
+      const reason = error instanceof Error ? error.message : undefined;
+      premiumAlert(`${title} ${displayOrderReference(id)}`, reason, undefined, {
+        variant: 'error',
+        outlivesScreen: true,
+      });
+    }
+  });
+  return { takeStep: onPress, isBusy: busy };
+}

@@ -1,0 +1,1 @@
+export { MerchantOrdersScreen as default } from '@/merchant/orders/MerchantOrdersScreen';
