@@ -5,6 +5,7 @@ import { renderRouter } from 'expo-router/testing-library';
 import type { ComponentType } from 'react';
 import { Text } from 'react-native';
 import { AuthProvider } from '@/core/auth/AuthProvider';
+import type { DeviceWork } from '@/core/auth/deviceWork';
 import type { Language } from '@/core/market';
 import { queryClient } from '@/core/queryCache';
 import { forgetUnsettled } from '@/core/settle';
@@ -12,10 +13,16 @@ import { storage } from '@/platform/storage';
 import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
 import { I18nProvider, useI18n } from '@/ui/language/I18nProvider';
 
-type Options = { initialUrl: string; language?: Language };
+type Options = { initialUrl: string; language?: Language; deviceWork?: DeviceWork };
+
+let deviceWork: DeviceWork | undefined;
 
 /** For tests: screens under their real paths, signed out, in the language asked for. */
-export async function renderRoutes(screens: Record<string, ComponentType>, { initialUrl, language = 'en' }: Options) {
+export async function renderRoutes(
+  screens: Record<string, ComponentType>,
+  { initialUrl, language = 'en', ...work }: Options,
+) {
+  deviceWork = work.deviceWork;
   queryClient.clear();
   forgetUnsettled();
   await storage.write('@nolto_sy_language', language);
@@ -56,7 +63,7 @@ function Providers() {
 function SignedOutApp() {
   const { language, isHydrated } = useI18n();
   return (
-    <AuthProvider language={language} isLanguageLoaded={isHydrated}>
+    <AuthProvider language={language} isLanguageLoaded={isHydrated} deviceWork={deviceWork}>
       {isHydrated && <Slot />}
     </AuthProvider>
   );

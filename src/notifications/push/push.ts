@@ -1,6 +1,7 @@
 import type { Language } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
 import { foreground } from '@/platform/foreground';
+import { network } from '@/platform/network';
 import { loadNativeNotifications, supportsNativeNotifications } from '@/platform/push';
 import { bind, isCurrent, type PushBinding, unbind } from './binding';
 import { prepareForMessages, showMessage } from './foregroundMessages';
@@ -39,6 +40,9 @@ async function listen(binding: PushBinding, ends: (() => void)[]): Promise<void>
     device.onToken((token) => {
       const isKnown = binding.registeringTokens.has(token) || binding.retiredTokens.has(token);
       if (token.trim() && binding.acquiringToken === 0 && !isKnown) void sync(token);
+    }),
+    network.onChange((isConnected) => {
+      if (isConnected) replayTaps(device, binding);
     }),
     foreground.onReturn(() => {
       refreshInboxes(binding);

@@ -13,7 +13,7 @@ import { ownedNotification } from './ownedNotification.api';
 /** Android may hand the app the same tap again after a restart. */
 const LAST_OPENED = '@nolto_sy_last_push_response';
 
-/** After a minute without an answer the person is busy with something else. Then it waits until they come back. */
+/** For a connection that is there and yet gets no answer. A phone that has lost its network says when it is back. */
 const LOOKUP_DELAYS = [2000, 4000, 8000, 16_000, 30_000];
 const MOST_NAVIGATIONS = 3;
 const RECHECK_AFTER = 3500;
@@ -181,6 +181,8 @@ async function acknowledge(): Promise<void> {
 /** Opens what was tapped while the app was closed, or while the person was not signed in or elsewhere. */
 export function replayTaps(device: PushDevice, binding: PushBinding): void {
   clearTimeout(secondReplay);
+  // Now is a better moment than the one that the last failure has set.
+  cancelLookup();
   void replay();
   // On a slow phone the system reports the tap that opened the app a little later.
   secondReplay = setTimeout(replay, SECOND_REPLAY_AFTER);

@@ -1,0 +1,152 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { AppState, type AppStateStatus, Text } from 'react-native';
+import { type AuthContextValue, useAuth } from '@/core/auth/AuthProvider';
+import type { PushPermissionSnapshot } from '@/platform/push';
+import { storage } from '@/platform/storage';
+import { deviceWork } from '@/shell/start/deviceWork';
+import { phone } from '@/testing/phoneNotifications';
+import { renderRoutes } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { Sandbox } from '../../../sandbox/server/sandbox';
+import { MobilePushPermissionGate } from './MobilePushPermissionGate';
+
+jest.mock('expo-notifications', () => require('@/testing/phoneNotifications').phoneNotifications);
+jest.mock('expo-constants', () => ({ expoConfig: { extra: { devidAndroidPushConfigured: true } } }));
+jest.mock('expo', () => ({ ...jest.requireActual('expo'), isRunningInExpoGo: () => false }));
+
+const neverAsked: PushPermissionSnapshot = { granted: false, canAskAgain: true, status: 'undetermined' };
+const granted: PushPermissionSnapshot = { granted: true, canAskAgain: true, status: 'granted' };
+const refused: PushPermissionSnapshot = { granted: false, canAskAgain: false, status: 'denied' };
+const QUESTION = 'Stay informed';
+
+let sandbox: Sandbox;
+let auth: AuthContextValue;
+
+function Screen() {
+  auth = useAuth();
+  return (
+    <>
+      <MobilePushPermissionGate />
+      <Text>{auth.user?.name}</Text>
+    </>
+  );
+}
+
+async function start(permission: PushPermissionSnapshot, account = 'merchant') {
+  phone.permission = permission;
+  await renderRoutes(
+    { '(merchant)/index': Screen, '(merchant)/orders': Screen },
+    { initialUrl: '/(merchant)', deviceWork },
+  );
+  await signIn(account);
+}
+
+async function signIn(account: string) {
+  await act(async () => void auth.login(`${account}@devid.example`, PASSWORD, 'merchant'));
+  await rest();
+}
+
+// The sandbox answers in real time.
+const realTimeout = setTimeout;
+
+const rest = () =>
+  act(async () => {
+    for (let turn = 0; turn < 20; turn += 1) {
+      await new Promise((resolve) => realTimeout(resolve, 3));
+      await jest.advanceTimersByTimeAsync(50);
+    }
+  });
+
+/** Which also renews the session. */
+async function comeBack() {
+  await act(async () => {
+    for (const state of ['background', 'active'] satisfies AppStateStatus[]) {
+      for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls) listener(state as never);
+    }
+  });
+  await rest();
+}
+
+async function press(name: string) {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await rest();
+}
+
+beforeEach(async () => {
+  await storage.remove('@nolto_sy_mobile_push_permission_deferred_v2:merchant');
+  jest.useFakeTimers();
+  sandbox = connectSandbox();
+  jest.spyOn(AppState, 'addEventListener');
+  AppState.currentState = 'active';
+  phone.questions = 0;
+  phone.answer = granted;
+});
+
+afterEach(() => jest.useRealTimers());
+
+test('a merchant is asked once, and can still answer after a call', async () => {
+  await start(neverAsked);
+  await comeBack();
+  await comeBack();
+  expect(screen.getAllByText(QUESTION)).toHaveLength(1);
+  await press('Enable notifications');
+  expect(screen.queryByText(QUESTION)).toBeNull();
+  expect(phone.questions).toBe(1);
+  expect([...sandbox.world.devices.values()]).toMatchObject([{ accountId: 'merchant' }]);
+});
+
+test('the question comes back on the next screen when its own has gone', async () => {
+  await start(neverAsked);
+  await act(async () => router.replace('/(merchant)/orders'));
+  await rest();
+  expect(screen.getAllByText(QUESTION)).toHaveLength(1);
+});
+
+test('"Not now" counts for one person, until the phone says something else', async () => {
+  await start(neverAsked);
+  await press('Not now');
+  await comeBack();
+  expect(screen.queryByText(QUESTION)).toBeNull();
+  expect(phone.questions).toBe(0);
+  await signIn('merchant2');
+  expect(screen.getByText(QUESTION)).toBeTruthy();
+  await press('Not now');
+
+  await signIn('merchant');
+  expect(screen.queryByText(QUESTION)).toBeNull();
+  phone.permission = granted;
+  await comeBack();
+  phone.permission = neverAsked;
+  await comeBack();
+  expect(screen.getByText(QUESTION)).toBeTruthy();
+});
+
+test.each([
+  { what: 'refuses', answer: refused, status: 201, text: 'Notifications are off', button: 'Open settings' },
+  {
+    ...{ what: 'refuses for now', answer: neverAsked, status: 201 },
+    ...{ text: 'Notifications are off', button: 'Try again' },
+  },
+  {
+    ...{ what: 'agrees, and the server does not', answer: granted, status: 503 },
+    ...{
+      text: 'We could not finish enabling notifications. Check your connection and try again.',
+      button: 'Try again',
+    },
+  },
+])('somebody $what: "$button"', async ({ answer, status, text, button }) => {
+  await start(neverAsked);
+  phone.answer = answer;
+  planFault(sandbox.world, { path: '/api/notifications/device-tokens', kind: 'refuse', status });
+  await press('Enable notifications');
+  expect(screen.getByText(text)).toBeTruthy();
+  expect(screen.getByRole('button', { name: button })).toBeTruthy();
+});
+
+test('whoever has refused on the phone is not asked again', async () => {
+  await start(refused);
+  expect(screen.queryByText(QUESTION)).toBeNull();
+});
