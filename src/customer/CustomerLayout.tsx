@@ -24,6 +24,7 @@ export const customerHiddenRoutes = [
   'order-tracking/[orderId]',
   'order-revision/[orderId]/index',
   'central-payment/[collectionId]',
+  'notifications',
 ];
 
 export function customerTabs(language: Language): WorkspaceTab[] {

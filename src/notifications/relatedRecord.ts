@@ -29,7 +29,7 @@ export function notificationResource(notification: Pick<InboxNotification, 'id' 
       if (ticketId) return record('/api/customer/support/tickets/{id}', 'ticket', ticketId);
       if (orderId) return record('/api/customer/orders/{id}', 'order', orderId);
       if (directRequestId) return record('/api/customer/direct-requests/{id}', 'request', directRequestId);
-      return promotionId && record('/api/customer/notifications/{id}/context', 'promotion', notificationId);
+      return promotionId ? record('/api/customer/notifications/{id}/context', 'promotion', notificationId) : undefined;
 
     case 'merchant':
       if (relationshipRequestId) {
@@ -38,13 +38,13 @@ export function notificationResource(notification: Pick<InboxNotification, 'id' 
       if (statementId) return record('/api/merchant/settlements/{id}', 'statement', statementId);
       if (ticketId) return record('/api/merchant/support/tickets/{id}', 'ticket', ticketId);
       if (orderId) return record('/api/merchant/orders/{id}', 'order', orderId);
-      return promotionId && record('/api/merchant/promotions/{id}', 'promotion', promotionId);
+      return promotionId ? record('/api/merchant/promotions/{id}', 'promotion', promotionId) : undefined;
 
     case 'driver':
       if (ids.missionId) return record('/api/driver/notifications/{id}/context', 'mission', notificationId);
       if (statementId) return record('/api/driver/payouts/{id}', 'statement', statementId);
       if (ticketId) return record('/api/driver/support/tickets/{id}', 'ticket', ticketId);
-      return orderId && record('/api/driver/orders/{id}', 'order', orderId);
+      return orderId ? record('/api/driver/orders/{id}', 'order', orderId) : undefined;
 
     case 'tenant':
       if (relationshipRequestId) {
@@ -64,10 +64,10 @@ export function notificationResource(notification: Pick<InboxNotification, 'id' 
         return record('/api/tenant/driver-applications/{id}', 'application', applicationId);
       }
       if (orderId) return record('/api/tenant/orders/{id}', 'order', orderId);
-      return directRequestId && record('/api/tenant/direct-requests/{id}', 'request', directRequestId);
+      return directRequestId ? record('/api/tenant/direct-requests/{id}', 'request', directRequestId) : undefined;
 
     case 'support':
-      return ticketId && record('/api/support/tickets/{id}', 'ticket', ticketId);
+      return ticketId ? record('/api/support/tickets/{id}', 'ticket', ticketId) : undefined;
 
     case 'superadmin':
       if (ids.invoiceId) return record('/api/superadmin/billing/invoices/{id}', 'invoice', ids.invoiceId);

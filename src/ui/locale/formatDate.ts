@@ -4,6 +4,8 @@ import { localeDateTag } from './locale';
 const date = { day: 'numeric', month: 'short', year: 'numeric' } satisfies Intl.DateTimeFormatOptions;
 const time = { hour: 'numeric', minute: '2-digit' } satisfies Intl.DateTimeFormatOptions;
 
+const toTheSecond = { hour: '2-digit', minute: '2-digit', second: '2-digit' } satisfies Intl.DateTimeFormatOptions;
+
 const looks = {
   date,
   time,
@@ -12,7 +14,8 @@ const looks = {
   dayAndTime: { day: '2-digit', month: 'short', hour: '2-digit', minute: '2-digit' },
   month: { month: 'long', year: 'numeric' },
   weekday: { weekday: 'short' },
-  toTheSecond: { hour: '2-digit', minute: '2-digit', second: '2-digit' },
+  toTheSecond,
+  dateToTheSecond: { ...date, ...toTheSecond },
 } satisfies Record<string, Intl.DateTimeFormatOptions>;
 
 export type DateLook = keyof typeof looks;

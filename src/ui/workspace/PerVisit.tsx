@@ -1,5 +1,6 @@
 import { useFocusEffect, useNavigation } from 'expo-router';
 import { Fragment, type ReactElement, useCallback, useState } from 'react';
+import { placeOf } from './tabHistory';
 
 type PerVisitProps = { parameters: object | undefined; children: ReactElement };
 
@@ -8,8 +9,8 @@ type PerVisitProps = { parameters: object | undefined; children: ReactElement };
  * has a screen of its own: what was typed, chosen and scrolled is still there after going back to it, and nothing of it
  * shows when the screen is opened anew.
  */
-export function PerVisit({ parameters = {}, children }: PerVisitProps) {
-  const place = JSON.stringify(Object.entries(parameters).sort());
+export function PerVisit({ parameters, children }: PerVisitProps) {
+  const place = placeOf(parameters);
   return <Fragment key={`${useVisit(place)} ${place}`}>{children}</Fragment>;
 }
 

@@ -50,6 +50,14 @@ function replaced(result: RouterActionResult<State>): RouterActionResult<State> 
 }
 
 function isSamePlace(some: Visit, other: Visit): boolean {
-  const values = ({ params = {} }: Visit) => JSON.stringify(Object.entries(params).sort());
-  return some.key === other.key && values(some) === values(other);
+  return some.key === other.key && placeOf(some.params) === placeOf(other.params);
+}
+
+/** What tells a store from the next. A notification only opens in a sheet, over a screen that stays as it was. */
+export function placeOf(parameters: object = {}): string {
+  return JSON.stringify(
+    Object.entries(parameters)
+      .filter(([name]) => name !== 'notificationId')
+      .sort(),
+  );
 }

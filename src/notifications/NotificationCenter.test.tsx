@@ -1,0 +1,127 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../sandbox/accounts/accounts';
+import { planFault } from '../../sandbox/server/faults';
+import { connectSandbox } from '../../sandbox/server/inTests';
+import type { World } from '../../sandbox/server/world';
+import { NotificationCenter } from './NotificationCenter';
+
+let world: World;
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+});
+
+/** Each order has told its customer twice: that the store took it, and that it is on the way. */
+function haveOrders(count: number): void {
+  const order = world.orders.find(({ customerId }) => customerId === 'customer-layla');
+  if (!order) throw new Error('Layla has ordered nothing.');
+  const at = (index: number, minutes: number) =>
+    new Date(world.clock.now() - index * 600_000 + minutes * 60_000 - 600_000).toISOString();
+  world.orders = Array.from({ length: count }, (_, index) => ({
+    ...order,
+    id: `order-${index}`,
+    number: `SY-${index}`,
+    steps: [
+      { status: 'PENDING_STORE_CONFIRMATION', at: at(index, 0), by: 'CUSTOMER' },
+      { status: 'ACCEPTED', at: at(index, 1), by: 'MERCHANT' },
+      { status: 'PICKED_UP', at: at(index, 2), by: 'DRIVER' },
+      { status: 'ON_THE_WAY', at: at(index, 3), by: 'DRIVER' },
+    ],
+  }));
+}
+
+async function open(link = '/notifications') {
+  const credentials = { email: 'customer@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+  await renderRoutes(
+    {
+      '(customer)/notifications': () => <NotificationCenter role="customer" />,
+      '(customer)/order-tracking/[orderId]': place('tracking'),
+    },
+    { initialUrl: link },
+  );
+  await settle();
+}
+
+const cards = () => screen.queryAllByRole('button', { name: /, Order SY-/ });
+const press = async (name: string | RegExp) => {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+};
+const asked = (request: string) => world.received.filter(({ method, path }) => `${method} ${path}` === request).length;
+
+test('a long inbox is read to its end, ten by ten', async () => {
+  haveOrders(60);
+  await open();
+  expect(screen.getByText('100 unread')).toBeOnTheScreen();
+  expect(cards()).toHaveLength(10);
+  for (let group = 2; group <= 11; group += 1) await press('Show more');
+  expect(screen.getByText('120 unread')).toBeOnTheScreen();
+  await press('Show more');
+  expect(screen.queryByRole('button', { name: 'Show more' })).toBeNull();
+});
+
+test('whoever opens a notification has read it, finds its order and gets there', async () => {
+  haveOrders(1);
+  await open();
+  await press(/^Unread, Order, Your order is on the way/);
+  for (const text of ['Read', 'SY-0', 'Status history']) expect(screen.getAllByText(text)).not.toHaveLength(0);
+  expect(asked('POST /api/customer/notifications/customer-order-0-3/read')).toBe(1);
+  expect(screen.getByText('1 unread')).toBeOnTheScreen();
+
+  await press('View order');
+  expect(screen.getByText('tracking')).toBeOnTheScreen();
+});
+
+test('a message of the phone opens its notification, also a second time', async () => {
+  haveOrders(1);
+  const link = '/notifications?notificationId=customer-order-0-1';
+  await open(link);
+  expect(screen.getByText('SY-0')).toBeOnTheScreen();
+  await press('Close');
+  expect(screen.queryByText('SY-0')).toBeNull();
+
+  await act(async () => router.navigate(link));
+  await settle();
+  expect(screen.getByText('SY-0')).toBeOnTheScreen();
+});
+
+test('what could not be marked as read says so, and can be marked again', async () => {
+  haveOrders(1);
+  const read = '/api/customer/notifications/customer-order-0-3/read';
+  planFault(world, { path: read, kind: 'drop', next: 2 });
+  await open();
+  await press(/Your order is on the way/);
+  await act(() => jest.advanceTimersByTimeAsync(800));
+  await settle();
+  expect(screen.getByText('The read state has not been updated yet.')).toBeOnTheScreen();
+  expect(screen.getByText('SY-0')).toBeOnTheScreen();
+
+  await press('Mark as read');
+  expect(screen.queryByText('The read state has not been updated yet.')).toBeNull();
+  expect(asked(`POST ${read}`)).toBe(3);
+});
+
+test('all are marked as read, also when the answer is lost', async () => {
+  haveOrders(3);
+  await open();
+  planFault(world, { path: '/api/customer/notifications/read-all', kind: 'dropAnswer' });
+  await press('Mark all as read');
+  expect(screen.getByText('0 unread')).toBeOnTheScreen();
+  expect(screen.queryByText(/^Unable/)).toBeNull();
+
+  await press('Unread');
+  expect(screen.getByText('No notifications in this filter.')).toBeOnTheScreen();
+});
+
+test('a failed read is never told as an empty inbox', async () => {
+  planFault(world, { path: '/api/customer/notifications', kind: 'drop' });
+  await open();
+  expect(screen.getByText('Unable to update notifications. Please retry.')).toBeOnTheScreen();
+  expect(screen.queryByText('No notifications in this filter.')).toBeNull();
+  await press('Retry');
+  expect(cards()).toHaveLength(10);
+});

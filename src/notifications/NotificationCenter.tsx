@@ -1,0 +1,172 @@
+import { FlashList } from '@shopify/flash-list';
+import { router, useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAuth } from '@/core/auth/AuthProvider';
+import type { MobileRole } from '@/core/session/record';
+import { mobileSessionOwner } from '@/core/session/revision';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
+import { StateCard } from '@/ui/reads/StateCard';
+import { useScreenEnd } from '@/ui/screenEnd';
+import { spacing } from '@/ui/theme/commerceTokens';
+import { useTheme } from '@/ui/theme/useTheme';
+import { Button } from '@/ui/widgets/Button';
+import { type NotificationCategory, notificationCategory } from './categories';
+import { InboxHeading } from './InboxHeading';
+import { NotificationCard } from './NotificationCard';
+import { NotificationFilters, type ReadFilter } from './NotificationFilters';
+import { notificationCenterCopy } from './notificationCenter.copy';
+import {
+  useFreshInbox,
+  useMarkAllNotificationsRead,
+  useNotifications,
+  useNotificationUnreadCount,
+} from './notifications.queries';
+import { OpenedNotification } from './OpenedNotification';
+
+type NotificationCenterProps = { role: MobileRole };
+
+/** The inbox of every role. Another person or language begins it anew. */
+export function NotificationCenter({ role }: NotificationCenterProps) {
+  const { user } = useAuth();
+  const { language } = useI18n();
+  return <Center key={`${mobileSessionOwner(user)} ${language} ${role}`} role={role} />;
+}
+
+const GROUP_SIZE = 10;
+
+function Center({ role }: NotificationCenterProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { top } = useSafeAreaInsets();
+  const end = useScreenEnd();
+  const copy = notificationCenterCopy[language];
+
+  useFreshInbox(role);
+  const inbox = useNotifications(role);
+  const { data: serverCount } = useNotificationUnreadCount(role);
+  const markAll = useMarkAllNotificationsRead(role);
+
+  const [readFilter, setReadFilter] = useState<ReadFilter>('all');
+  const [category, setCategory] = useState<NotificationCategory | 'all'>('all');
+  const [groups, setGroups] = useState(1);
+  const { opened, open, close } = useOpenedNotification();
+
+  const notifications = inbox.data ?? [];
+  const isCounted = role === 'tenant' || role === 'driver';
+  const unread = isCounted ? serverCount : notifications.filter(({ readAt }) => !readAt).length;
+  const categories = [...new Set(notifications.map(notificationCategory))];
+  const filtered = notifications.filter(
+    (notification) =>
+      (readFilter === 'all' || (readFilter === 'read') === Boolean(notification.readAt)) &&
+      (category === 'all' || category === notificationCategory(notification)),
+  );
+  const visible = filtered.slice(0, groups * GROUP_SIZE);
+  const hasMore = visible.length < filtered.length || inbox.hasNextPage;
+  const failure = { title: copy.failed, retry: copy.retry };
+
+  /** Whether it went well shows beside the list. */
+  const markAllRead = () => markAll.mutateAsync().catch(() => undefined);
+
+  function showMore() {
+    setGroups(groups + 1);
+    if (visible.length === filtered.length && inbox.hasNextPage) return inbox.fetchNextPage();
+  }
+
+  const header = (
+    <View style={styles.header}>
+      <InboxHeading unread={unread} onMarkAll={markAllRead} />
+      <NotificationFilters
+        readFilter={readFilter}
+        onReadFilter={(next) => {
+          setReadFilter(next);
+          setGroups(1);
+        }}
+        categories={categories}
+        category={category}
+        onCategory={(next) => {
+          setCategory(next);
+          setGroups(1);
+        }}
+      />
+      {!inbox.isFetchNextPageError && <ReadNotice read={inbox} failure={failure} />}
+      {markAll.isError && <FailureNotice title={copy.markAllFailed} retry={copy.markAllAgain} onRetry={markAllRead} />}
+    </View>
+  );
+
+  const footer = hasMore && (
+    <View style={styles.more}>
+      {inbox.isFetchNextPageError && <FailureNotice {...failure} onRetry={() => inbox.fetchNextPage()} />}
+      <Button label={copy.more} variant="secondary" loading={inbox.isFetchingNextPage} onPress={showMore} />
+    </View>
+  );
+
+  return (
+    <View style={[styles.screen, { backgroundColor: theme.background, paddingTop: top }]}>
+      <FlashList
+        data={visible}
+        keyExtractor={({ id }) => id}
+        renderItem={({ item }) => <NotificationCard notification={item} onPress={() => open(item.id)} />}
+        ItemSeparatorComponent={Gap}
+        ListHeaderComponent={header}
+        ListEmptyComponent={
+          <ReadPlaceholder
+            read={inbox}
+            failure={failure}
+            empty={<StateCard icon="notifications-off-outline" title={copy.none} />}
+          />
+        }
+        ListFooterComponent={footer || null}
+        maintainVisibleContentPosition={{ disabled: true }}
+        refreshing={inbox.isRefetching && !inbox.isFetchingNextPage}
+        onRefresh={() => void inbox.refetch()}
+        style={styles.column}
+        contentContainerStyle={{ paddingHorizontal: spacing.lg, paddingBottom: end }}
+        showsVerticalScrollIndicator={false}
+      />
+      {opened && (
+        <OpenedNotification key={opened.id} id={opened.id} role={role} isOpen={opened.isOpen} onClose={close} />
+      )}
+    </View>
+  );
+}
+
+const Gap = () => <View style={styles.gap} />;
+
+/**
+ * The notification in the sheet, which a card opens, or the address of the screen when a person comes from a message
+ * of the phone. It is kept while the sheet goes, which would be empty on its way otherwise.
+ */
+function useOpenedNotification() {
+  const { notificationId } = useLocalSearchParams();
+  const [opened, setOpened] = useState<{ id: string; isOpen: boolean }>();
+  const [followed, setFollowed] = useState<typeof notificationId>();
+
+  if (notificationId !== followed) {
+    setFollowed(notificationId);
+    if (typeof notificationId === 'string' && /^[A-Za-z0-9_:-]{1,191}$/.test(notificationId)) {
+      setOpened({ id: notificationId, isOpen: true });
+    }
+  }
+
+  return {
+    opened,
+    open: (id: string) => setOpened({ id, isOpen: true }),
+    close: () => {
+      setOpened(opened && { ...opened, isOpen: false });
+      // Otherwise the next message about the same would open nothing.
+      if (notificationId !== undefined) router.setParams({ notificationId: undefined });
+    },
+  };
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  column: { width: '100%', maxWidth: 760, alignSelf: 'center' },
+  header: { gap: spacing.lg, paddingVertical: spacing.md },
+  gap: { height: spacing.md },
+  more: { gap: spacing.md, paddingTop: spacing.lg },
+});

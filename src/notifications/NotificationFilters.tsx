@@ -1,0 +1,63 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { spacing } from '@/ui/theme/commerceTokens';
+import { CommerceFilterChip } from '@/ui/widgets/CommerceFilterChip';
+import { categoryCopy, type NotificationCategory } from './categories';
+import { notificationCenterCopy } from './notificationCenter.copy';
+
+const readFilters = ['all', 'unread', 'read'] as const;
+export type ReadFilter = (typeof readFilters)[number];
+
+type NotificationFiltersProps = {
+  readFilter: ReadFilter;
+  onReadFilter: (filter: ReadFilter) => void;
+  /** Those that the inbox holds. A choice among one is none. */
+  categories: NotificationCategory[];
+  category: NotificationCategory | 'all';
+  onCategory: (category: NotificationCategory | 'all') => void;
+};
+
+export function NotificationFilters(props: NotificationFiltersProps) {
+  const { readFilter, onReadFilter, categories, category, onCategory } = props;
+  const { language } = useI18n();
+  const copy = notificationCenterCopy[language];
+  return (
+    <View style={styles.rows}>
+      <View style={styles.row}>
+        {readFilters.map((filter) => (
+          <CommerceFilterChip
+            key={filter}
+            label={copy[filter]}
+            selected={filter === readFilter}
+            onPress={() => onReadFilter(filter)}
+          />
+        ))}
+      </View>
+      {categories.length > 1 && (
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          style={styles.rail}
+          contentContainerStyle={styles.chips}
+        >
+          {(['all', ...categories] as const).map((one) => (
+            <CommerceFilterChip
+              key={one}
+              label={one === 'all' ? copy.allTypes : categoryCopy[one][language]}
+              icon={one === 'all' ? undefined : categoryCopy[one].icon}
+              selected={one === category}
+              onPress={() => onCategory(one)}
+            />
+          ))}
+        </ScrollView>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  rows: { gap: spacing.sm },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+  rail: { flexGrow: 0, marginHorizontal: -spacing.lg },
+  chips: { gap: spacing.sm, paddingHorizontal: spacing.lg, paddingVertical: spacing.xs },
+});

@@ -1,0 +1,90 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useEffect, useState } from 'react';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
+import { requireUser } from '@/core/session/oneCommand';
+import type { MobileRole } from '@/core/session/record';
+import { advanceMobileSessionRevision } from '@/core/session/revision';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { openScreen } from '@/ui/openScreen';
+import { notificationActionLabel } from './categories';
+import { mobileNotificationAction } from './destinations';
+import { NotificationDetails } from './NotificationDetails';
+import { switchMerchantWorkspace } from './notifications.api';
+import { useMarkNotificationRead, useNotification, useRelatedRecord } from './notifications.queries';
+import { notificationResourceFields, notificationTimeline } from './relatedFacts';
+
+type OpenedNotificationProps = { role: MobileRole; id: string; isOpen: boolean; onClose: () => void };
+
+/** Reads one notification with what it is about. Whoever sees it has read it. */
+export function OpenedNotification({ role, id, isOpen, onClose }: OpenedNotificationProps) {
+  const { language } = useI18n();
+  const { user } = useAuth();
+  const cache = useQueryClient();
+
+  const detail = useNotification(role, id);
+  const notification = detail.data;
+  const { record, read: related } = useRelatedRecord(role, notification);
+  const { mutate: markRead, reset, ...marking } = useMarkNotificationRead(role);
+  const [navigationFailed, setNavigationFailed] = useState(false);
+
+  const isUnread = notification !== undefined && !notification.readAt;
+  const isToBeRead = isOpen && isUnread && !marking.isPending && !marking.isError;
+  useEffect(() => {
+    if (isToBeRead) markRead(id);
+  }, [isToBeRead, markRead, id]);
+
+  const target = notification && mobileNotificationAction(notification, role);
+  const isKnown = record === undefined || related.data !== undefined;
+
+  function close() {
+    setNavigationFailed(false);
+    reset();
+    onClose();
+  }
+
+  async function openRelated() {
+    if (!notification || !target) return;
+    const { tenantId, data } = notification;
+    const isOfStore = role === 'merchant' && tenantId !== undefined;
+    setNavigationFailed(false);
+    try {
+      // A request to work together is seen from any workspace.
+      if (isOfStore && !data?.relationshipRequestId) {
+        await switchMerchantWorkspace(requireUser(user), tenantId);
+        advanceMobileSessionRevision();
+        await cache.cancelQueries();
+        cache.clear();
+      }
+      close();
+      openScreen(target);
+      if (isOfStore) advanceMerchantWorkspaceRevision();
+    } catch {
+      setNavigationFailed(true);
+    }
+  }
+
+  return (
+    <NotificationDetails
+      visible={isOpen}
+      language={language}
+      event={notification}
+      onClose={close}
+      detailPending={detail.isLoading}
+      detailError={detail.isError}
+      onRetryDetail={detail.refetch}
+      contextPending={related.isLoading}
+      contextError={related.isError}
+      onRetryContext={related.refetch}
+      readError={isUnread && marking.isError}
+      onRetryRead={() => markRead(id)}
+      fields={
+        record && related.data !== undefined ? notificationResourceFields(related.data, record.key, language) : []
+      }
+      timeline={notificationTimeline(related.data, language)}
+      navigationError={navigationFailed}
+      onAction={openRelated}
+      actionLabel={target && isKnown ? notificationActionLabel(notification, language) : undefined}
+    />
+  );
+}

@@ -1,0 +1,145 @@
+import { skipToken, useInfiniteQuery, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useFocusEffect, useIsFocused } from 'expo-router';
+import { useCallback } from 'react';
+import { isAnswerMissing } from '@/core/apiError';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { qk } from '@/core/queryKeys';
+import { requireUser } from '@/core/session/oneCommand';
+import type { MobileRole } from '@/core/session/record';
+import { mobileSessionOwner } from '@/core/session/revision';
+import { useI18n } from '@/ui/language/I18nProvider';
+import type { InboxNotification } from './notifications';
+import {
+  countUnreadNotifications,
+  getNotification,
+  getRelatedRecord,
+  listNotifications,
+  markAllNotificationsRead,
+  markNotificationRead,
+  PAGE_SIZE,
+} from './notifications.api';
+import { withDisplayTexts } from './presentation';
+import { notificationResource } from './relatedRecord';
+
+const POLLING_MS = 30_000;
+
+/** Everything that is read of an inbox stands below the key of its list. */
+function useInbox(role: MobileRole) {
+  const { user } = useAuth();
+  const { language, t } = useI18n();
+  const owner = mobileSessionOwner(user);
+  const list = ['notification-center', owner, language, role];
+  return {
+    reader: user?.role === role ? { ...user, locale: language } : null,
+    keys: { list, detail: (id: string) => [...list, 'detail', id], unread: notificationUnreadKey(owner, role) },
+    present: (notification: InboxNotification) => withDisplayTexts(notification, language, t),
+  };
+}
+
+/** All that have been loaded so far, the newest first. */
+export function useNotifications(role: MobileRole) {
+  const { reader, keys, present } = useInbox(role);
+  return useInfiniteQuery({
+    queryKey: keys.list,
+    queryFn: reader ? async ({ pageParam }) => (await listNotifications(reader, pageParam)).map(present) : skipToken,
+    initialPageParam: undefined as string | undefined,
+    getNextPageParam: (page) => {
+      const last = page.at(-1);
+      return last && page.length === PAGE_SIZE ? `${last.createdAt}~${last.id}` : undefined;
+    },
+    // What arrived between two pages has pushed others on, so the second page may begin with the end of the first.
+    select: ({ pages }) => [...new Map(pages.flat().map((notification) => [notification.id, notification])).values()],
+    refetchInterval: useIsFocused() && POLLING_MS,
+    refetchOnWindowFocus: 'always',
+  });
+}
+
+/** Reads the inbox, and what is open from it, again each time its screen comes to the front. */
+export function useFreshInbox(role: MobileRole) {
+  const { language } = useI18n();
+  const owner = mobileSessionOwner(useAuth().user);
+  const cache = useQueryClient();
+  useFocusEffect(
+    useCallback(() => {
+      void cache.invalidateQueries({ queryKey: ['notification-center', owner, language, role] });
+      void cache.invalidateQueries({ queryKey: notificationUnreadKey(owner, role) });
+    }, [cache, owner, language, role]),
+  );
+}
+
+export function useNotification(role: MobileRole, id: string) {
+  const { reader, keys, present } = useInbox(role);
+  return useQuery({
+    queryKey: keys.detail(id),
+    queryFn: reader ? async () => present(await getNotification(reader, id)) : skipToken,
+  });
+}
+
+/** What the notification is about, as far as the server keeps a record of it. */
+export function useRelatedRecord(role: MobileRole, notification: InboxNotification | undefined) {
+  const { reader, keys } = useInbox(role);
+  const record = notification && notificationResource(notification, role);
+  return {
+    record,
+    read: useQuery({
+      queryKey: [...keys.detail(notification?.id ?? ''), 'context', record?.path, record?.id],
+      queryFn: reader && record ? () => getRelatedRecord(reader, record, notification.tenantId) : skipToken,
+    }),
+  };
+}
+
+export function useMarkNotificationRead(role: MobileRole) {
+  const { reader, keys } = useInbox(role);
+  const cache = useQueryClient();
+  return useMutation({
+    mutationFn: (id: string) => markNotificationRead(requireUser(reader), id),
+    // Read twice is read: when the answer was lost, the second one tells.
+    retry: 1,
+    retryDelay: 800,
+    onSuccess: (readAt, id) => {
+      cache.setQueryData<InboxNotification>(keys.detail(id), (known) => known && { ...known, readAt });
+      for (const queryKey of [keys.unread, ...shownOnHomes]) void cache.invalidateQueries({ queryKey });
+      return cache.invalidateQueries({ queryKey: keys.list, exact: true });
+    },
+  });
+}
+
+export function useMarkAllNotificationsRead(role: MobileRole) {
+  const { reader, keys } = useInbox(role);
+  const cache = useQueryClient();
+  return useMutation({
+    mutationFn: async () => {
+      const session = requireUser(reader);
+      try {
+        await markAllNotificationsRead(session);
+      } catch (error) {
+        // Without an answer, the inbox tells whether it was done.
+        const isDone = isAnswerMissing(error) && (await listNotifications(session)).every(({ readAt }) => readAt);
+        if (!isDone) throw error;
+      }
+    },
+    onSuccess: () =>
+      Promise.all([keys.list, keys.unread, ...shownOnHomes].map((queryKey) => cache.invalidateQueries({ queryKey }))),
+  });
+}
+
+/** The homes of customers and tenants count what is unread by themselves. */
+const shownOnHomes = [qk.customer.notifications(), ['tenant', 'notifications']];
+
+export function notificationUnreadKey(owner: string | null, role: MobileRole) {
+  return ['notification-unread-count', owner, role];
+}
+
+/** Only tenants and drivers have a count of their own; for everybody else there is never an answer. */
+export function useNotificationUnreadCount(role: MobileRole) {
+  const { reader, keys } = useInbox(role);
+  const isCounted = role === 'tenant' || role === 'driver';
+  return useQuery({
+    queryKey: keys.unread,
+    queryFn: reader && isCounted ? () => countUnreadNotifications(reader) : skipToken,
+    staleTime: 10_000,
+    retry: 1,
+    refetchInterval: useIsFocused() && POLLING_MS,
+    refetchOnWindowFocus: 'always',
+  });
+}

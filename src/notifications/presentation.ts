@@ -1,0 +1,45 @@
+import type { Language } from '@/core/market';
+import type { InboxNotification } from './notifications';
+import { fixedTexts, knownBodies, knownTitles, ticketEscalated, ticketStates, ticketStatus } from './presentation.copy';
+import { shamCashNotificationCopy } from './shamCashEvents';
+
+type Translate = (key: string) => string;
+
+/** As a person reads it. The server writes most texts itself, some as a key, and a few always in English. */
+export function withDisplayTexts(notification: InboxNotification, language: Language, t: Translate): InboxNotification {
+  const { type, title, body } = notification;
+  return {
+    ...notification,
+    title: shamCashNotificationCopy(type, 'title', language) ?? presentNotificationTitle(title, language, t),
+    body: shamCashNotificationCopy(type, 'body', language) ?? presentNotificationBody(body, language, t),
+  };
+}
+
+export function presentNotificationTitle(title: string, language: Language, t: Translate): string {
+  const text = notificationText(title, 'title', language, t);
+  return known(knownTitles, text)?.[language] ?? text;
+}
+
+export function presentNotificationBody(body: string, language: Language, t: Translate): string {
+  const text = notificationText(body, 'body', language, t);
+  const [, ticket = '', status] = /^Ticket\s+(#\S+)\s+status is now\s+([A-Z_]+)\.$/.exec(text) ?? [];
+  if (status) return ticketStatus(ticket, known(ticketStates, status)?.[language])[language];
+  const [, escalated] = /^Ticket\s+(#\S+)\s+has been escalated for platform-level review\.$/.exec(text) ?? [];
+  if (escalated && language === 'ar') return ticketEscalated(escalated);
+  return known(knownBodies, text)?.[language] ?? text;
+}
+
+const KEY = /^notifications\.[A-Za-z0-9_-]+(?:\.[A-Za-z0-9_-]+)*$/;
+
+function notificationText(sent: string, part: 'title' | 'body', language: Language, t: Translate): string {
+  const text = sent.trim();
+  if (text === '') return fixedTexts[part][language];
+  if (!KEY.test(text)) return text;
+  const translated = t(text).trim();
+  if (translated !== '' && !KEY.test(translated)) return translated;
+  return (known(fixedTexts, text) ?? fixedTexts[part])[language];
+}
+
+function known<Row>(table: Record<string, Row>, text: string): Row | undefined {
+  return Object.hasOwn(table, text) ? table[text] : undefined;
+}
