@@ -78,15 +78,16 @@ function DeliveryAddress() {
     else leaveScreen();
   }
 
-  async function submit() {
+  function submit() {
     const missing = missingIn(form);
     if (missing) {
       address.open();
-      premiumAlert(copy.title, copy[missing], undefined, { variant: 'warning' });
-      return;
+      return premiumAlert(copy.title, copy[missing], undefined, { variant: 'warning' });
     }
-    if (!address.needsSaving) return goOn();
-    if (!(await address.save())) return;
+    return address.needsSaving ? address.save(tellSaved) : goOn();
+  }
+
+  function tellSaved() {
     if (!isInFront()) return premiumToast(copy.savedMessage);
     premiumAlert(
       copy.title,

@@ -4,6 +4,7 @@ import { hasApiErrorCode, isConflict } from '@/core/apiError';
 import { hasFailed } from '@/core/queryCache';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import {
   type CustomerLocationInput,
   type CustomerSavedAddress,
@@ -48,8 +49,10 @@ export function useAddressForm() {
   const copy = deliveryAddressCopy[language];
   const location = useCustomerSavedLocation();
   const book = useCustomerAddressBook();
-  const saving = useSaveCustomerLocation();
-  const selecting = useSelectCustomerAddress();
+  const { mutateAsync: saveLocation } = useSaveCustomerLocation();
+  const { mutateAsync: selectAddress } = useSelectCustomerAddress();
+  // One at a time: the address on view and the one at the server stay the same.
+  const { onPress: alone, busy: isSending } = useSinglePress((command: () => Promise<void>) => command());
   const [draft, setDraft] = useState<Draft>();
   const [isOpened, setOpened] = useState(false);
 
@@ -73,21 +76,21 @@ export function useAddressForm() {
 
   async function select(entry: CustomerSavedAddress) {
     try {
-      await selecting.mutateAsync(entry);
+      await selectAddress(entry);
       replace({ ...savedAddressForm(entry), ...positionOf(entry) }, false);
     } catch (error) {
       tellFailure(error, copy.failed);
     }
   }
 
-  async function save(): Promise<boolean> {
+  async function save(onSaved: () => void) {
     const countryCode = form.countryCode.trim().toUpperCase();
     const source = form.lat === undefined ? 'manual' : 'gps-assisted';
     try {
-      await saving.mutateAsync({ ...form, countryCode, source });
+      await saveLocation({ ...form, countryCode, source });
       setDraft(undefined);
       setOpened(false);
-      return true;
+      onSaved();
     } catch (error) {
       if (error instanceof UnfinishedSaveError) {
         change(() => ({ unanswered: undefined, ...error.progress }));
@@ -95,11 +98,9 @@ export function useAddressForm() {
         const { data } = await book.refetch();
         const entry = data && entryOf(form.savedAddressId, data.addresses);
         if (data) change(() => ({ savedAddressId: entry?.id, addressUpdatedAt: entry?.updatedAt }));
-        tellFailure(error, copy.changedElsewhere);
-        return false;
+        return tellFailure(error, copy.changedElsewhere);
       }
       tellFailure(error, copy.failed);
-      return false;
     }
   }
 
@@ -116,13 +117,13 @@ export function useAddressForm() {
     location,
     isLoading,
     isOpen,
-    isSending: saving.isPending || selecting.isPending,
+    isSending,
     needsSaving: isOpen || form.notes !== saved.notes,
     change,
     open: () => setOpened(true),
     startNew: () => replace(emptyForm, true),
-    select,
-    save,
+    select: (entry: CustomerSavedAddress) => alone(() => select(entry)),
+    save: (onSaved: () => void) => alone(() => save(onSaved)),
   };
 }
 

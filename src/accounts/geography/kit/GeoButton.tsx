@@ -34,7 +34,7 @@ export function GeoButton({ label, onPress, disabled = false, primary = false, d
       pressedStyle={styles.pressed}
     >
       {icon && <Ionicons name={icon} size={18} color={ink} />}
-      <Text style={[localeText(language), styles.label, { color: ink }]}>{label}</Text>
+      <Text style={[localeText(language, { textAlign: 'center' }), styles.label, { color: ink }]}>{label}</Text>
     </ActionPressable>
   );
 }

@@ -1,0 +1,211 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import { queryClient } from '@/core/queryCache';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { deviceLocation, type PostalPlace } from '@/platform/location';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { CustomerDeliveryAddressScreen } from './CustomerDeliveryAddressScreen';
+import { useAddressForm } from './useAddressForm';
+
+jest.mock('@/platform/location', () => ({ deviceLocation: {} }));
+
+const door = { lat: 33.52, lng: 36.28 };
+const nowhere: PostalPlace = {
+  ...{ street: null, streetNumber: null, name: null, postalCode: null, city: null },
+  ...{ subregion: null, region: null, isoCountryCode: null, district: null },
+};
+const SAVE = 'Save and continue';
+const GO_ON = 'Continue to payment';
+
+let world: World;
+const home = () => world.addresses.find(({ id }) => id === 'layla-home') ?? fail();
+
+async function open(path = '/delivery-address?next=payment') {
+  const credentials = { email: 'customer@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'customer', locale: 'en', deviceId: 'phone' });
+  const screens = {
+    '(customer)/delivery-address': CustomerDeliveryAddressScreen,
+    two: QuickFinger,
+    '(customer)/payment': place('the payment'),
+    '(customer)/order-revision/[orderId]': place('the order'),
+  };
+  await renderRoutes(screens, { initialUrl: path });
+  await answers();
+}
+
+async function answers() {
+  for (let turn = 0; turn < 5; turn += 1) await settle();
+  // A dialog takes a moment to come and to go.
+  await act(() => jest.advanceTimersByTimeAsync(500));
+  await settle();
+}
+
+/** The last one of that name: a dialog stands above the screen. */
+async function press(name: string | RegExp, role = 'button') {
+  await fireEvent.press(screen.getAllByRole(role, { name }).at(-1) ?? fail());
+  await answers();
+}
+
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+const writes = () => world.received.filter(({ method, path }) => method !== 'GET' && /addresses|location/.test(path));
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+  Object.assign(deviceLocation, {
+    permission: async () => ({ granted: true, canAskAgain: true }),
+    isSwitchedOn: async () => true,
+    requestSwitchOn: () => Promise.reject(new Error('No.')),
+    position: async () => door,
+    postalPlaces: async () => [{ ...nowhere, street: 'Nizar Qabbani Street', city: 'Malki', isoCountryCode: 'sy' }],
+    settings: { ofApp: jest.fn(), ofDevice: jest.fn() },
+  });
+});
+
+test('an address that stays as it is leads on without a request', async () => {
+  await open();
+  await press(GO_ON);
+  expect(screen.getByText('the payment')).toBeTruthy();
+  expect(writes()).toEqual([]);
+});
+
+test('a new note is saved with the address, which stays what it was otherwise', async () => {
+  await open();
+  await type('Delivery instructions', 'Ring twice');
+  await press(GO_ON);
+  expect(screen.getByText('Delivery address saved.')).toBeTruthy();
+  expect(home()).toMatchObject({ deliveryInstructions: 'Ring twice', label: 'HOME', isDefault: true });
+  await press(GO_ON);
+  expect(screen.getByText('the payment')).toBeTruthy();
+});
+
+test('an address found for the position of the device is not taken for a saved one', async () => {
+  await open('/delivery-address?next=payment&useCurrent=1');
+  await press('Use my current location');
+  expect(screen.getByLabelText('Street')).toHaveDisplayValue('Nizar Qabbani Street');
+  await press(SAVE);
+  expect(home()).toMatchObject({
+    ...{ street: 'Nizar Qabbani Street', houseNumber: '14', latitude: door.lat, longitude: door.lng },
+    // The directory has better names.
+    city: 'دمشق',
+  });
+});
+
+test('what is typed while the position is being read stays', async () => {
+  let arrive = (_: typeof door) => {};
+  const position = new Promise<typeof door>((resolve) => {
+    arrive = resolve;
+  });
+  Object.assign(deviceLocation, { position: () => position });
+  await open();
+  await press('Edit delivery address');
+  await press('Use my current location');
+  await press('Use my current location');
+  expect(screen.getByRole('button', { name: SAVE })).toBeDisabled();
+  await type('Street', 'Typed Street');
+  await act(async () => arrive(door));
+  await answers();
+  await press(SAVE);
+  expect(home()).toMatchObject({ street: 'Typed Street', latitude: door.lat });
+});
+
+const refused = async () => ({ granted: false, canAskAgain: false });
+test.each([
+  ['is not allowed', { permission: refused }, 'Location was not allowed. Enter the address manually.', 'ofApp'],
+  ['is switched off', { isSwitchedOn: async () => false }, 'Location services are off.', 'ofDevice'],
+  ['does not come', { position: () => new Promise(() => {}) }, /^Unable to get your location/, undefined],
+] as const)('a position that %s takes nothing away', async (_, device, words, settings) => {
+  Object.assign(deviceLocation, device);
+  await open();
+  await press('Edit delivery address');
+  await type('Street', 'Typed Street');
+  await press('Use my current location');
+  await press('Use my current location');
+  await act(() => jest.advanceTimersByTimeAsync(15_000));
+  await answers();
+  expect(screen.getByText(words)).toBeTruthy();
+  await press(settings ? 'Open settings' : 'OK');
+  if (settings) expect(deviceLocation.settings?.[settings]).toHaveBeenCalledTimes(1);
+  expect(screen.getByLabelText('Street')).toHaveDisplayValue('Typed Street');
+  expect(screen.getByRole('button', { name: SAVE })).toBeEnabled();
+});
+
+/** Two entries of the address book, pressed before the screen can be drawn again. */
+function QuickFinger() {
+  const { entries, form, select } = useAddressForm();
+  const pressAll = () => void entries.toReversed().map(select);
+  return <Text onPress={pressAll}>{`Chosen: ${form.savedAddressId}`}</Text>;
+}
+
+test('two quick presses in the address book choose one address, here and at the server', async () => {
+  await open('/two');
+  await fireEvent.press(screen.getByText('Chosen: layla-home'));
+  await answers();
+  expect(screen.getByText('Chosen: layla-work')).toBeTruthy();
+  expect(world.chosenAddresses.get('customer-layla')).toBe('layla-work');
+  expect(writes()).toHaveLength(1);
+});
+
+test('what was typed outlives a change elsewhere, and is saved when the person has heard of it', async () => {
+  await open();
+  await press('Edit delivery address');
+  await type('Street', 'Typed Street');
+  Object.assign(home(), { houseNumber: '99', updatedAt: world.clock.version(home().updatedAt) });
+  await act(() => queryClient.invalidateQueries());
+  await answers();
+  expect(screen.getByLabelText('Street')).toHaveDisplayValue('Typed Street');
+  await press(SAVE);
+  expect(screen.getByText(/^This address was changed elsewhere/)).toBeTruthy();
+  await press('OK');
+  await press(SAVE);
+  expect(home()).toMatchObject({ street: 'Typed Street' });
+});
+
+test('without an answer about the current address the form is open, and says why it is empty', async () => {
+  planFault(world, { path: '/api/customer/location', kind: 'drop' });
+  await open();
+  expect(screen.getByLabelText('Street')).toHaveDisplayValue('');
+  await press(SAVE);
+  expect(screen.getByText('Choose the governorate and locality from the directory first.')).toBeTruthy();
+  await press('OK');
+  await press('Retry');
+  expect(screen.getByLabelText('Street')).toHaveDisplayValue(home().street);
+});
+
+test('a place counts when its governorate is known, and the last one chosen wins', async () => {
+  const { fetch } = globalThis;
+  let answerFirst = () => {};
+  globalThis.fetch = async (input, init) => {
+    const isHeld = String(input).includes('id=gov-damascus');
+    if (isHeld) await new Promise<void>((resolve) => (answerFirst = resolve));
+    return fetch(input, init);
+  };
+  await open();
+  await press('Add delivery address');
+  await choose('Damascus', 'Choose governorate and city or village');
+  expect(screen.getByRole('button', { name: SAVE })).toBeDisabled();
+  await choose('Tadmor', 'Damascus');
+  await act(async () => answerFirst());
+  await answers();
+
+  await type('Street', 'Palm Street');
+  await press(SAVE);
+  expect(world.addresses.at(-1)).toMatchObject({ city: 'تدمر', region: 'حمص', street: 'Palm Street' });
+});
+
+async function choose(name: string, button: string) {
+  await press(button);
+  await type('Search places', name);
+  await act(() => jest.advanceTimersByTimeAsync(300));
+  await answers();
+  await press(new RegExp(`^${name} · City`));
+  await press(`Choose ${name}`);
+}
+
+test('the address of an order is changed with the order', async () => {
+  await open('/delivery-address?orderId=order-1');
+  expect(screen.getByText('the order')).toBeTruthy();
+});
