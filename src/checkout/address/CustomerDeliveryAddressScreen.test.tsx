@@ -1,9 +1,11 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { Text } from 'react-native';
 import { queryClient } from '@/core/queryCache';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { deviceLocation, type PostalPlace } from '@/platform/location';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -24,10 +26,18 @@ const GO_ON = 'Continue to payment';
 let world: World;
 const home = () => world.addresses.find(({ id }) => id === 'layla-home') ?? fail();
 
+function Workspace() {
+  const home = { route: 'index', title: 'Home', icon: 'home' } as const;
+  const others = ['delivery-address', 'payment', 'order-revision/[orderId]'];
+  return <WorkspaceTabs tabs={[home]} hiddenRoutes={others} barHeight={70} spaceBelow={8} />;
+}
+
 async function open(path = '/delivery-address?next=payment') {
   const credentials = { email: 'customer@devid.example', password: PASSWORD };
   await sessionCalls.login({ ...credentials, role: 'customer', locale: 'en', deviceId: 'phone' });
   const screens = {
+    '(customer)/_layout': Workspace,
+    '(customer)/index': place('the home'),
     '(customer)/delivery-address': CustomerDeliveryAddressScreen,
     two: QuickFinger,
     '(customer)/payment': place('the payment'),
@@ -83,7 +93,9 @@ test('a new note is saved with the address, which stays what it was otherwise', 
 });
 
 test('an address found for the position of the device is not taken for a saved one', async () => {
-  await open('/delivery-address?next=payment&useCurrent=1');
+  await open('/');
+  await act(async () => router.push('/delivery-address?useCurrent=1'));
+  await answers();
   await press('Use my current location');
   expect(screen.getByLabelText('Street')).toHaveDisplayValue('Nizar Qabbani Street');
   await press(SAVE);
@@ -92,6 +104,9 @@ test('an address found for the position of the device is not taken for a saved o
     // The directory has better names.
     city: 'دمشق',
   });
+  await press('Saved address');
+  expect(screen.getByText('the home')).toBeTruthy();
+  expect(screen.queryByText(/^We will request location access/)).toBeNull();
 });
 
 test('what is typed while the position is being read stays', async () => {
@@ -192,8 +207,13 @@ test('a place counts when its governorate is known, and the last one chosen wins
   await answers();
 
   await type('Street', 'Palm Street');
+  await type('District (optional)', 'Old Town');
+  await type('Apartment or additional details', 'Blue door');
   await press(SAVE);
-  expect(world.addresses.at(-1)).toMatchObject({ city: 'تدمر', region: 'حمص', street: 'Palm Street' });
+  expect(world.addresses.at(-1)).toMatchObject({
+    ...{ city: 'تدمر', region: 'حمص', street: 'Palm Street' },
+    addressLine2: 'Old Town, Blue door',
+  });
 });
 
 async function choose(name: string, button: string) {

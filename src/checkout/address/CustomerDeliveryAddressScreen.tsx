@@ -1,4 +1,4 @@
-import { router, useLocalSearchParams, useNavigation } from 'expo-router';
+import { Redirect, router, useIsFocused, useLocalSearchParams, useNavigation } from 'expo-router';
 import { type ComponentRef, useEffect, useRef } from 'react';
 import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -36,8 +36,12 @@ export function CustomerDeliveryAddressScreen() {
 /** The address of an order that was placed is changed together with the rest of it. */
 function OrderRevision({ orderId }: { orderId: string }) {
   const { palette } = useV2Look();
-  useEffect(() => router.replace({ pathname: '/(customer)/order-revision/[orderId]', params: { orderId } }), [orderId]);
-  return <ActivityIndicator color={palette.blue} style={styles.screen} />;
+  return (
+    <>
+      <ActivityIndicator color={palette.blue} style={styles.screen} />
+      <Redirect href={{ pathname: '/(customer)/order-revision/[orderId]', params: { orderId } }} />
+    </>
+  );
 }
 
 function DeliveryAddress() {
@@ -49,6 +53,7 @@ function DeliveryAddress() {
   // In a low window a fixed button would leave no room for the fields; there it stands below them.
   const isLow = useWindowDimensions().height < 480;
   const { next, useCurrent } = useLocalSearchParams<{ next?: string; useCurrent?: string }>();
+  const isFocused = useIsFocused();
   const { isFocused: isInFront } = useNavigation();
 
   const address = useAddressForm();
@@ -59,7 +64,7 @@ function DeliveryAddress() {
 
   const hasAsked = useRef(false);
   useEffect(() => {
-    if (useCurrent !== '1' || isLoading || hasAsked.current) return;
+    if (useCurrent !== '1' || isLoading || !isFocused || hasAsked.current) return;
     hasAsked.current = true;
     position.ask();
   });

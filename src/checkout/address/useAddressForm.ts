@@ -1,6 +1,7 @@
 import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { hasApiErrorCode, isConflict } from '@/core/apiError';
+import type { Language } from '@/core/market';
 import { hasFailed } from '@/core/queryCache';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -87,7 +88,7 @@ export function useAddressForm() {
     const countryCode = form.countryCode.trim().toUpperCase();
     const source = form.lat === undefined ? 'manual' : 'gps-assisted';
     try {
-      await saveLocation({ ...form, countryCode, source });
+      await saveLocation({ ...form, countryCode, source, extraDetails: detailsForDriver(form, saved, language) });
       setDraft(undefined);
       setOpened(false);
       onSaved();
@@ -136,6 +137,13 @@ function currentForm(location: CustomerSavedLocation | undefined): AddressForm {
     savedAddressId: savedAddressId ?? undefined,
     addressUpdatedAt: addressUpdatedAt ?? undefined,
   };
+}
+
+/** The address book has no field for a district. Among the details, the driver reads what the person wrote there. */
+function detailsForDriver({ district, extraDetails }: AddressForm, saved: AddressForm, language: Language): string {
+  const isKnown = district.trim() === '' || district === saved.district || extraDetails.includes(district);
+  if (isKnown) return extraDetails;
+  return [district, extraDetails].filter(Boolean).join(language === 'ar' ? '، ' : ', ');
 }
 
 function positionOf({ latitude: lat, longitude: lng }: CustomerSavedAddress) {
