@@ -22,7 +22,7 @@ import { canCustomerModifyOrder } from '../orderRules';
 import { useOrder } from '../orders.queries';
 import { RevisionAddress } from './RevisionAddress';
 import { RevisionLine } from './RevisionLine';
-import { isChanged } from './revision';
+import { editOrder, isChanged } from './revision';
 import { revisionCopy } from './revision.copy';
 import { type RevisionStart, useStoredRevision } from './storedRevision.queries';
 import { useOrderRevision } from './useOrderRevision';
@@ -73,11 +73,13 @@ function Editor({ order, details, start }: EditorProps) {
   const isLow = useWindowDimensions().height < 480;
   const catalogue = useStoreProducts(order.storeId);
   const revision = useOrderRevision({ order, start, readOrder });
-  const { edited, unpaid, isPending, isProductMissing, busy } = revision;
+  const { unpaid, isPending, isProductMissing, busy } = revision;
 
   const copy = revisionCopy[language];
   const look = { palette, language };
   const isOpen = canCustomerModifyOrder(order);
+  // Once the store has decided, only what it was asked for counts.
+  const edited = isOpen ? revision.edited : editOrder(order);
   const isLocked = !isOpen || isPending || isProductMissing || busy;
   const isCatalogueMissing = hasFailed(catalogue);
   const products = new Map(catalogue.data?.map((product) => [product.id, product]));

@@ -1,0 +1,180 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { saveCustomerOrderRevisionProduct } from '@/checkout/revision/storedRevision';
+import { queryClient } from '@/core/queryCache';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { storage } from '@/platform/storage';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../../sandbox/accounts/accounts';
+import type { Order } from '../../../../sandbox/orders/orders';
+import { move } from '../../../../sandbox/orders/steps';
+import { openCollection } from '../../../../sandbox/payments/payments';
+import { planFault } from '../../../../sandbox/server/faults';
+import { connectSandbox } from '../../../../sandbox/server/inTests';
+import type { World } from '../../../../sandbox/server/world';
+import { OrderRevisionScreen } from './OrderRevisionScreen';
+
+let world: World;
+let order: Order;
+
+const path = () => `/api/customer/orders/${order.id}`;
+const sent = () => world.received.filter(({ method }) => method === 'PATCH').length;
+const quantities = () => order.lines.map(({ quantity }) => quantity);
+const stored = () => storage.read(`nolto:customer-order-revision:v1:${order.id}`);
+
+async function open() {
+  const routes = {
+    '(customer)/order-revision/[orderId]/index': OrderRevisionScreen,
+    '(customer)/store/[storeId]/index': place('the store'),
+  };
+  await renderRoutes(routes, { initialUrl: `/order-revision/${order.id}` });
+  await wait();
+}
+
+/** What the order names is read after it, and a dialog takes a press only after a moment. */
+const wait = (milliseconds = 1000) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+
+const button = (name: string | RegExp) => screen.getAllByRole('button', { name })[0];
+
+async function press(name: string | RegExp) {
+  await fireEvent.press(button(name));
+  await settle();
+  await wait();
+}
+
+async function type(field: string, text: string) {
+  await fireEvent.changeText(screen.getByLabelText(field), text);
+}
+
+beforeEach(async () => {
+  ({ world } = connectSandbox());
+  const latest = world.orders.findLast(({ customerId }) => customerId === 'customer-layla');
+  if (!latest) throw new Error('The market has no such order.');
+  order = latest;
+  order.steps = [{ status: 'PENDING_STORE_CONFIRMATION', at: world.clock.text(), by: 'CUSTOMER' }];
+  for (const line of order.lines) line.quantity = 2;
+  await storage.remove(`nolto:customer-order-revision:v1:${order.id}`);
+  await storage.remove(`nolto:customer-order-revision-draft:v1:${order.id}`);
+  const credentials = { email: 'customer@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+});
+
+afterEach(() => queryClient.clear());
+
+test('a change whose answer is lost waits on the device, and the same request settles it', async () => {
+  await open();
+  await press('Increase quantity');
+  planFault(world, { path: path(), method: 'PATCH', kind: 'dropAnswer' });
+  await press('Save changes');
+  await press('OK');
+  expect(quantities()).toEqual([3, 2, 2]);
+  expect(button('Increase quantity')).toBeDisabled();
+
+  await screen.unmount();
+  await open();
+  expect(screen.getByText('3')).toBeTruthy();
+  const changedAt = order.updatedAt;
+  await press('Retry the same request');
+  expect(screen.getByText('Order updated')).toBeTruthy();
+  expect(order.updatedAt).toBe(changedAt);
+  expect(await stored()).toBeNull();
+});
+
+test('a request is not sent again to a store that has accepted the order', async () => {
+  await open();
+  await press('Increase quantity');
+  planFault(world, { path: path(), method: 'PATCH', kind: 'drop' });
+  await press('Save changes');
+  await press('OK');
+  move(world, order, 'ACCEPTED', 'MERCHANT');
+  await press('Retry the same request');
+  expect(screen.getAllByText(/^This order is no longer editable/)).toHaveLength(2);
+  expect(screen.queryByText('3')).toBeNull();
+  expect(sent()).toBe(1);
+});
+
+test('what the person has changed outlives another change of the order, and is saved on top of it', async () => {
+  await open();
+  await press('Increase quantity');
+  await type('Delivery instructions', 'Ring twice');
+  order.updatedAt = world.clock.version(order.updatedAt);
+  await press('Save changes');
+  expect(screen.getByText('The order has been refreshed. Review your changes before saving again.')).toBeTruthy();
+  await press('OK');
+  await press('Save changes');
+  expect(screen.getByText('Order updated')).toBeTruthy();
+  expect([quantities(), order.notes]).toEqual([[3, 2, 2], 'Ring twice']);
+});
+
+test('a refused change is explained by the server, and can be put right', async () => {
+  await open();
+  await press('Increase quantity');
+  const body = { code: 'PRODUCT_UNAVAILABLE', error: 'The product is sold out.' };
+  planFault(world, { path: path(), method: 'PATCH', kind: 'refuse', status: 422, body });
+  await press('Save changes');
+  expect(screen.getByText('The product is sold out.')).toBeTruthy();
+  await press('OK');
+  expect(await stored()).toBeNull();
+  await press(/^Remove: /);
+  await press('Save changes');
+  expect(quantities()).toEqual([2, 2]);
+});
+
+test('an order that was paid by wallet can be made cheaper after a dearer change was turned down', async () => {
+  const request = { idempotencyKey: 'paid', requestBinding: 'paid', bought: [] };
+  const payment = openCollection(world, { customerId: order.customerId, mode: 'FULL_SHAM_CASH', ...request }, [order]);
+  Object.assign(payment, { status: 'VERIFIED_PAID', verifiedAt: world.clock.text() });
+  order.paymentMethod = 'SHAM_CASH';
+  await open();
+  await press('Increase quantity');
+  await press('Save changes');
+  await press('OK');
+  expect(screen.getAllByText('Additional payment required')).toHaveLength(2);
+  expect(quantities()).toEqual([2, 2, 2]);
+
+  await press('Decrease quantity');
+  await press('Decrease quantity');
+  expect(screen.queryByText('Additional payment required')).toBeNull();
+  await press('Save changes');
+  expect(screen.getByText('Order updated')).toBeTruthy();
+  expect(quantities()).toEqual([1, 2, 2]);
+});
+
+test.each([
+  ['House number', { houseNumber: '' }, 'Order updated'],
+  ['House number', { houseNumber: '7' }, /^Complete the street/],
+  ['Street', { houseNumber: '' }, /^Complete the street/],
+])('with no %s, an order with %j answers %s', async (field, address, answer) => {
+  Object.assign(order.address, address);
+  await open();
+  await press('Increase quantity');
+  await type(field, ' ');
+  await press('Save changes');
+  expect(screen.getByText(answer)).toBeTruthy();
+});
+
+test('a product from the store joins what was changed before', async () => {
+  await open();
+  await press('Increase quantity');
+  await press('Add product');
+  expect(screen.getByText('the store')).toBeTruthy();
+  const item = { productId: 'jazmatieh-04', productName: 'Butter biscuits', quantity: 5, variantId: 'half-kilo' };
+  await saveCustomerOrderRevisionProduct({
+    ...{ orderId: order.id, userId: order.customerId, storeId: order.storeId, expectedUpdatedAt: order.updatedAt },
+    item: { ...item, key: 'new', options: [], addOns: [] },
+  });
+  await act(async () => router.back());
+  await settle();
+  await wait();
+  await press('Save changes');
+  expect(quantities()).toEqual([3, 2, 2, 5]);
+});
+
+test('without the catalogue, quantities can still be changed', async () => {
+  planFault(world, { path: `/api/customer/merchants/${order.storeId}/products`, kind: 'drop' });
+  await open();
+  expect(button('Add product')).toBeDisabled();
+  await press('Increase quantity');
+  await press('Save changes');
+  expect(quantities()).toEqual([3, 2, 2]);
+});

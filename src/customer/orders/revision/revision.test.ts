@@ -1,0 +1,22 @@
+import { ApiError } from '@/core/apiError';
+import { isOutcomeOpen, refusalText } from './revision';
+
+test.each([
+  [undefined, undefined, true],
+  [408, undefined, true],
+  [503, { error: 'Down' }, true],
+  [409, { revision: {} }, true],
+  [409, { code: 'PAYMENT_PROVIDER_PENDING' }, true],
+  [409, { code: 'ORDER_REVISION_CONFLICT' }, false],
+  [422, 'Unreadable', false],
+])('status %s with %j leaves open what became of the change: %j', (status, details, isOpen) => {
+  expect(isOutcomeOpen(new ApiError('Failed.', 'UNKNOWN', status, details))).toBe(isOpen);
+});
+
+test.each([
+  ['The product is sold out.', 'The product is sold out.'],
+  ['PRODUCT_UNAVAILABLE', 'Please review.'],
+  [' ', 'Please review.'],
+])('a refusal with the text "%s" reads "%s"', (error, text) => {
+  expect(refusalText(new ApiError('Please review.', 'VALIDATION', 422, { error }))).toBe(text);
+});
