@@ -28,13 +28,20 @@ async function open() {
     '(customer)/store/[storeId]/index': place('the store'),
   };
   await renderRoutes(routes, { initialUrl: `/order-revision/${order.id}` });
+  // What the order names is read after it.
   await wait();
+  await settle();
 }
 
-/** What the order names is read after it, and a dialog takes a press only after a moment. */
-const wait = (milliseconds = 1000) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+/** A dialog takes a press only after a moment. */
+const wait = () => act(() => jest.advanceTimersByTimeAsync(1000));
 
-const button = (name: string | RegExp) => screen.getAllByRole('button', { name })[0];
+/** Of the first line, where each has one. */
+function button(name: string | RegExp) {
+  const [first] = screen.getAllByRole('button', { name });
+  if (!first) throw new Error(`There is no button ${name}.`);
+  return first;
+}
 
 async function press(name: string | RegExp) {
   await fireEvent.press(button(name));
