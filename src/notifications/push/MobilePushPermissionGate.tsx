@@ -1,4 +1,4 @@
-import { usePathname } from 'expo-router';
+import { usePathname, useSegments } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
@@ -11,6 +11,7 @@ export function MobilePushPermissionGate() {
   const { user, isAuthenticated } = useAuth();
   const { language } = useI18n();
   const pathname = usePathname();
+  const [area = '(auth)'] = useSegments() as string[];
   const gate = useRef<PermissionGate>(undefined);
   const mayGetMessages = user?.accountStatus === 'ACTIVE' && !user.applicationOnly && supportsNativeNotifications();
   const owner = mayGetMessages ? mobileSessionOwner(user) : null;
@@ -27,10 +28,12 @@ export function MobilePushPermissionGate() {
     };
   }, [owner, language]);
 
+  // On the way in, the question would go again with the screen of the sign-in.
+  const hasArrived = isAuthenticated && area !== '(auth)';
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new gate has its first pass here, too.
   useEffect(() => {
-    if (isAuthenticated) void gate.current?.pass();
-  }, [isAuthenticated, owner, language]);
+    if (hasArrived) void gate.current?.pass();
+  }, [hasArrived, owner, language]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the change of the path itself is what counts.
   useEffect(() => gate.current?.onRouteChange(), [pathname]);
