@@ -156,13 +156,17 @@ export class Phone {
   }
 
   /** Turns to another app and comes back. */
-  async lookAway(): Promise<void> {
-    await this.page.evaluate(() => {
-      for (const value of ['hidden', 'visible']) {
-        Object.defineProperty(document, 'visibilityState', { value, configurable: true });
-        document.dispatchEvent(new Event('visibilitychange'));
-      }
-    });
+  async lookAway(meanwhile = async () => {}): Promise<void> {
+    await this.turnInto('hidden');
+    await meanwhile();
+    await this.turnInto('visible');
+  }
+
+  private async turnInto(visibility: DocumentVisibilityState): Promise<void> {
+    await this.page.evaluate((value) => {
+      Object.defineProperty(document, 'visibilityState', { value, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, visibility);
   }
 
   async photograph(path: string): Promise<void> {
