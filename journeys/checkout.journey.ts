@@ -8,7 +8,7 @@ import type { Journeys, Phone } from './phone.ts';
 const CONFIRM = '/api/customer/checkout/confirm';
 const place = 'Place cash-on-delivery order';
 
-function fillBasket({ server }: Phone) {
+export function fillBasket({ server }: Phone) {
   const { stores, carts, clock } = server.world;
   const store = stores.find(({ id }) => id === 'store-yasmin');
   const product = store?.products.find(({ isActive }) => isActive);
@@ -19,7 +19,7 @@ function fillBasket({ server }: Phone) {
 }
 
 /** With a basket and an address, the way to pay chosen. */
-async function openCheckout(phone: Phone, way = 'paymentMethod=COD') {
+export async function openCheckout(phone: Phone, way = 'paymentMethod=COD') {
   await phone.start({ link: `/checkout?${way}` });
   await phone.control(/^(Place cash|Review Sham|Awaiting payment)/).waitFor();
 }

@@ -11,6 +11,7 @@ import { connectSandbox } from '../../sandbox/server/inTests';
 import { MerchantLayout } from './MerchantLayout';
 import { colorWithAlpha } from './workspace/merchantColors';
 import { useMerchantResponsive } from './workspace/merchantFrame';
+import { merchantHiddenRoutes, merchantTabs } from './workspace/merchantTabs';
 
 const phone = Dimensions.get('window');
 const resize = (width: number, height = 800) =>
@@ -31,8 +32,10 @@ async function open() {
   connectSandbox();
   const credentials = { email: 'merchant@devid.example', password: PASSWORD };
   await sessionCalls.login({ ...credentials, role: 'merchant', deviceId: 'phone' });
+  const others = [...merchantTabs('en').map(({ route }) => route), ...merchantHiddenRoutes];
+  const screens = Object.fromEntries(others.map((route) => [`(merchant)/${route}`, place(route)]));
   await renderRoutes(
-    { '(merchant)/_layout': MerchantLayout, '(merchant)/index': place('dashboard'), '(merchant)/profile': Profile },
+    { '(merchant)/_layout': MerchantLayout, ...screens, '(merchant)/profile': Profile },
     { initialUrl: '/profile' },
   );
   await settle();

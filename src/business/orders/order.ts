@@ -1,4 +1,12 @@
-import { asArray, asNumber, asRecord, isRecord, type JsonRecord, optionalString } from '@/core/coercion';
+import {
+  asArray,
+  asNumber,
+  asRecord,
+  isRecord,
+  type JsonRecord,
+  optionalNumber,
+  optionalString,
+} from '@/core/coercion';
 import type { MissionNavigation, MissionOffer } from '../drivers/mission';
 import { isPriceBreakdown } from './orderMoney';
 import { normalizeDeliverySettlement, normalizePaymentMethod } from './orderPayment';
@@ -21,6 +29,7 @@ export function mapOrder(payload: unknown) {
   const order: OrderPayload = asRecord(payload);
   const customer = asRecord(order.customer);
   const items = asArray(order.items).map(mapOrderItem);
+  const payout = optionalNumber(order.payoutToStoreCents);
 
   return {
     ...readOrderRecord(order, items),
@@ -32,8 +41,7 @@ export function mapOrder(payload: unknown) {
     assignedDriverId: optionalString(order.assignedDriverId ?? order.driverId ?? order.driver_id),
     merchantAddress: optionalString(order.merchantAddress ?? order.storeAddress),
     merchantPhone: optionalString(order.merchantPhone ?? order.storePhone),
-    payoutToStoreCents:
-      order.payoutToStoreCents === undefined ? undefined : Math.round(asNumber(order.payoutToStoreCents)),
+    payoutToStoreCents: payout === undefined ? undefined : Math.round(payout),
     customerPriceBreakdown: isPriceBreakdown(order.customerPriceBreakdown) ? order.customerPriceBreakdown : undefined,
     zoneId: optionalString(order.zoneId),
     paymentMethod: normalizePaymentMethod(order.paymentMethod ?? order.payment_method),

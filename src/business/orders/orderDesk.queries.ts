@@ -1,4 +1,11 @@
-import { skipToken, useMutation, useMutationState, useQuery, useQueryClient } from '@tanstack/react-query';
+import {
+  skipToken,
+  useIsMutating,
+  useMutation,
+  useMutationState,
+  useQuery,
+  useQueryClient,
+} from '@tanstack/react-query';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { JsonRecord } from '@/core/coercion';
 import { qk } from '@/core/queryKeys';
@@ -51,6 +58,11 @@ export function useStatusChanges(): (order: Order) => Order {
     const change = changes.find(({ orderId }) => orderId === order.id);
     return change ? { ...order, status: change.status } : order;
   };
+}
+
+/** On any screen: the next step of an order waits for the one before it. */
+export function useIsChangingStatus(): boolean {
+  return useIsMutating({ mutationKey: STATUS_CHANGE }) > 0;
 }
 
 export function useUpdateOrderStatus() {

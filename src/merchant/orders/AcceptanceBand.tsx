@@ -50,11 +50,20 @@ export function AcceptanceBand({ order, isLarge = false }: { order: Order; isLar
   );
 }
 
-/** Whether the store may still take or leave the order. It draws anew only when that changes. */
-export function useCanDecide(order: Order): boolean {
+/**
+ * Whether the store may still take or leave the order: "closing" while the server ends a time that is over. It draws anew
+ * only when that changes.
+ */
+export function useStoreDecision(order: Order): 'open' | 'closing' | 'over' {
   const isTimed = isMerchantDecisionTimed(order);
-  const canDecide = useClock(() => Number(deriveMerchantAcceptanceCountdown(order).canDecide), isTimed ? 1000 : null);
-  return !isTimed || canDecide === 1;
+  const decision = useClock(() => decisionOn(order), isTimed ? 1000 : null);
+  return isTimed ? decision : 'open';
+}
+
+function decisionOn(order: Order) {
+  const { canDecide, finalizing } = deriveMerchantAcceptanceCountdown(order);
+  if (canDecide) return 'open';
+  return finalizing ? 'closing' : 'over';
 }
 
 const styles = StyleSheet.create({

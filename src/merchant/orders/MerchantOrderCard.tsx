@@ -13,7 +13,7 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Badge } from '@/ui/widgets/Badge';
 import { commerceColors } from '@/ui/widgets/commercePresentation';
 import { merchantAccent, merchantAccentContrast, merchantDanger, merchantSuccess } from '../workspace/merchantColors';
-import { AcceptanceBand, useCanDecide } from './AcceptanceBand';
+import { AcceptanceBand, useStoreDecision } from './AcceptanceBand';
 import {
   canMerchantReject,
   classifyMerchantOrderQueue,
@@ -108,7 +108,7 @@ export function MerchantOrderCard({ order, isCompact, isShown, isBusy, onOpen, o
       </Pressable>
       <View style={styles.footer}>
         <ActionPressable
-          label={copy.openDetail}
+          label={`${copy.openDetail} ${displayOrderReference(order.id)}`}
           onPress={() => onOpen(order)}
           style={[styles.button, { borderWidth: 1, borderColor: theme.border }]}
         >
@@ -146,7 +146,7 @@ function ActionRail({
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = merchantOrdersCopy(language);
-  const canDecide = useCanDecide(order);
+  const canDecide = useStoreDecision(order) === 'open';
   const canReject = canDecide && canMerchantReject(order.status);
   const next = nextMerchantStep(order, canDecide);
   const isReady = order.status === 'READY';
@@ -157,7 +157,7 @@ function ActionRail({
     <View style={[styles.rail, isCompact && styles.wideRail]}>
       {canReject && (
         <ActionPressable
-          label={copy.reject}
+          label={`${copy.reject} ${displayOrderReference(order.id)}`}
           disabled={isBusy}
           onPress={() => void onStep(order, 'REJECTED')}
           style={[styles.reject, { borderColor: merchantDanger }]}
@@ -174,7 +174,7 @@ function ActionRail({
       )}
       {next && (
         <ActionPressable
-          label={copy[next]}
+          label={`${copy[next]} ${displayOrderReference(order.id)}`}
           disabled={isBusy}
           onPress={() => void onStep(order, statusAfter[next])}
           style={[styles.button, styles.primary, { backgroundColor: accepts ? merchantSuccess : merchantAccent }]}

@@ -38,7 +38,8 @@ async function open(initialUrl = '/orders') {
   await settle();
 }
 
-const buttons = (name: string) => screen.queryAllByRole('button', { name });
+/** Each button of a card also says which order it is for. */
+const buttons = (name: string) => screen.queryAllByRole('button', { name: new RegExp(`^${name}( \\u2066#|$)`) });
 async function press(name: string, which = 0) {
   const button = buttons(name)[which];
   if (!button) throw new Error(`There is no "${name}".`);

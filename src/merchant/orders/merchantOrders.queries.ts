@@ -5,6 +5,7 @@ import { useStatusChanges, useUpdateOrderStatus } from '@/business/orders/orderD
 import { useAuth } from '@/core/auth/AuthProvider';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
+import { classifyMerchantOrderQueue } from './merchantOrders';
 
 const POLLING_MS = 5_000;
 
@@ -37,6 +38,22 @@ export function useMerchantOrderDetails(orderId: string) {
     select: useStatusChanges(),
     staleTime: POLLING_MS,
     refetchInterval: POLLING_MS,
+  });
+}
+
+export const settlementKey = (orderId: string) => ['merchant', 'orders', orderId, 'settlement-preview'];
+
+/** What was settled for an order. Only delivered ones have a settlement, so nothing is read for the others. */
+export function useSettlementPreview({ id, status }: Order) {
+  const { user } = useAuth();
+  const isDelivered = classifyMerchantOrderQueue(status) === 'completed';
+  return useQuery({
+    queryKey: settlementKey(id),
+    queryFn:
+      user && isDelivered
+        ? async () =>
+            (await api().finance.merchantSummary(user)).settlements.find(({ orderId }) => orderId === id) ?? null
+        : skipToken,
   });
 }
 

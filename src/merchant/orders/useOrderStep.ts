@@ -1,4 +1,5 @@
 import type { Order } from '@/business/orders/order';
+import { useIsChangingStatus } from '@/business/orders/orderDesk.queries';
 import type { OrderStatus } from '@/business/orders/orderStatus';
 import { hasApiErrorCode, isAnswerMissing } from '@/core/apiError';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -15,7 +16,8 @@ import { displayOrderReference } from './orderInbox';
 export function useOrderStep() {
   const { language } = useI18n();
   const { mutateAsync } = useMerchantUpdateOrderStatus();
-  const { onPress, busy } = useSinglePress(async ({ id }: Order, status: OrderStatus) => {
+  const isBusy = useIsChangingStatus();
+  const { onPress } = useSinglePress(async ({ id }: Order, status: OrderStatus) => {
     try {
       await mutateAsync({ orderId: id, status });
     } catch (error) {
@@ -30,5 +32,5 @@ export function useOrderStep() {
       });
     }
   });
-  return { takeStep: onPress, isBusy: busy };
+  return { takeStep: onPress, isBusy };
 }

@@ -1,0 +1,75 @@
+import assert from 'node:assert/strict';
+import { type Order, statusOf } from '../sandbox/orders/orders.ts';
+import { planFault } from '../sandbox/server/faults.ts';
+import { fillBasket, openCheckout } from './checkout.journey.ts';
+import type { Journeys, Phone } from './phone.ts';
+
+const place = 'Place cash-on-delivery order';
+
+/** A customer's phone, and that of the store that she orders from, with its inbox open. */
+async function meet(customer: Phone): Promise<{ store: Phone; order: () => Promise<Order> }> {
+  const { world } = customer.server;
+  const store = await customer.another();
+  await store.startSignedIn('merchant');
+  await store.openTab('Orders');
+  await store.sees('Order inbox');
+  await customer.startSignedIn('customer');
+
+  const before = new Set(world.orders);
+  const order = async () => {
+    fillBasket(customer);
+    await openCheckout(customer);
+    await customer.press(place);
+    await customer.page.waitForURL('**/order-tracking/*');
+    const placed = world.orders.find((one) => !before.has(one));
+    assert(placed);
+    return placed;
+  };
+  return { store, order };
+}
+
+/** A button of the order's card, in the list that is on view. */
+const buttonFor = (order: Order, name: string) => new RegExp(`^${name} .*${order.id.slice(-5)}`);
+
+const steps = (order: Order) => order.steps.map(({ status }) => status);
+
+export const journeys: Journeys = {
+  'a store accepts an order in a dead spot, and its customer sees it go from new to ready': async (phone) => {
+    const { store, order: placeOrder } = await meet(phone);
+    const order = await placeOrder();
+    await store.letPass(5);
+
+    planFault(phone.server.world, { path: `/api/orders/${order.id}/transition`, kind: 'dropAnswer' });
+    await store.control(buttonFor(order, 'Accept')).dblclick();
+    await store.press(/^Preparing, /);
+    await store.control(buttonFor(order, 'Start preparation')).waitFor();
+    await phone.letPass(5);
+    await phone.sees('Accepted by the merchant');
+    assert.equal(await store.control('OK').count(), 0);
+
+    await store.press(buttonFor(order, 'Start preparation'));
+    await store.press(buttonFor(order, 'Ready for pickup'));
+    await store.press(/^Ready, /);
+    await store.sees('Waiting for driver');
+    await phone.letPass(5);
+    await phone.sees('Ready for pickup');
+    assert.deepEqual(steps(order), ['PENDING_STORE_CONFIRMATION', 'ACCEPTED', 'PREPARING', 'READY']);
+  },
+
+  'a store accepts an order that was cancelled a moment before, and does not start to cook': async (phone) => {
+    const { store, order: placeOrder } = await meet(phone);
+    const order = await placeOrder();
+    await store.letPass(5);
+    await store.press(buttonFor(order, 'Open details'));
+    await store.sees('Order details');
+
+    const path = `/api/orders/${order.id}/transition`;
+    planFault(phone.server.world, { path, kind: 'slow', delayMs: 1000 });
+    await Promise.all([store.page.waitForRequest(`**${path}`), store.press('Accept')]);
+    await phone.press('Cancel order');
+    await store.page.getByText(/^Status not changed: order/).waitFor();
+    await store.press('OK');
+    await store.sees('Rejected or cancelled orders cannot be updated from merchant mobile.');
+    assert.equal(statusOf(order), 'CANCELLED');
+  },
+};

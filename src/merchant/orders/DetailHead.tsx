@@ -1,0 +1,112 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Order } from '@/business/orders/order';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { localeText, localeValue } from '@/ui/locale/locale';
+import { formatMajorMoney } from '@/ui/money/money';
+import { spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { Badge } from '@/ui/widgets/Badge';
+import { useMerchantResponsive } from '../workspace/merchantFrame';
+import { detailExtrasCopy } from './merchantOrderDetail.copy';
+import { merchantPaymentStatusVariant, merchantStatusVariant } from './merchantOrders';
+import {
+  localizeMerchantOrderStatus,
+  localizeMerchantPaymentMethod,
+  localizeMerchantPaymentStatus,
+  merchantOrdersCopy,
+} from './merchantOrders.copy';
+import { driverName, formatDateTime, shortOrderReference } from './orderDetail';
+import { customerLabel } from './orderInbox';
+
+export function OrderHero({ order }: { order: Order }) {
+  const { language, palette } = useV2Look();
+  const { isCompact } = useMerchantResponsive();
+  const copy = merchantOrdersCopy(language);
+  const small = [styles.small, localeText(language), { color: palette.muted }];
+  return (
+    <V2Section palette={palette} language={language} style={styles.hero}>
+      <View style={[styles.head, isCompact && styles.stacked]}>
+        <View style={styles.titles}>
+          <Text style={small}>{detailExtrasCopy(language).orderControl.toUpperCase()}</Text>
+          <Text role="heading" style={[styles.title, localeText(language), { color: palette.text }]}>
+            {copy.detailTitle}
+          </Text>
+          <Text style={[styles.reference, localeText(language), { color: palette.muted }]}>
+            {shortOrderReference(order.id)}
+          </Text>
+        </View>
+        <View style={[styles.amount, { backgroundColor: palette.soft }]}>
+          <Text style={small}>{copy.customerTotal}</Text>
+          <Text style={[styles.total, localeText(language), { color: palette.text }]}>
+            {formatMajorMoney(order.total, order.currency, language)}
+          </Text>
+        </View>
+      </View>
+      <View style={styles.badges}>
+        <Badge
+          size="md"
+          label={localizeMerchantOrderStatus(order.status, language)}
+          variant={merchantStatusVariant(order.status)}
+        />
+        {order.paymentStatus && (
+          <Badge
+            label={localizeMerchantPaymentStatus(order.paymentStatus, language)}
+            variant={merchantPaymentStatusVariant(order.paymentStatus)}
+          />
+        )}
+      </View>
+    </V2Section>
+  );
+}
+
+export function InfoCard({ order }: { order: Order }) {
+  const { language, palette } = useV2Look();
+  const copy = merchantOrdersCopy(language);
+  return (
+    <V2Section palette={palette} language={language} style={styles.tiles}>
+      <InfoTile icon="person-outline" label={copy.customer} value={customerLabel(order)} />
+      <InfoTile icon="time-outline" label={copy.created} value={formatDateTime(order.createdAt, language)} />
+      <InfoTile
+        icon="card-outline"
+        label={copy.paymentMethod}
+        value={localizeMerchantPaymentMethod(order.paymentMethod, language)}
+      />
+      <InfoTile icon="car-outline" label={copy.driver} value={driverName(order, copy.noDriver)} />
+    </V2Section>
+  );
+}
+
+function InfoTile({ icon, label, value }: { icon: IconName; label: string; value: string }) {
+  const { language, palette } = useV2Look();
+  return (
+    <View style={styles.tile}>
+      <View style={[styles.badge, { backgroundColor: palette.soft }]}>
+        <Ionicons name={icon} size={18} color={palette.blue} />
+      </View>
+      <Text style={[styles.small, localeText(language), { color: palette.muted }]}>{label}</Text>
+      <Text numberOfLines={2} style={[styles.value, localeText(language), { color: palette.text }]}>
+        {localeValue(value, language)}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  hero: { gap: spacing.md },
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
+  stacked: { flexDirection: 'column', alignItems: 'stretch' },
+  titles: { flexGrow: 1, flexShrink: 1 },
+  small: { ...font.regular, fontSize: 12, lineHeight: 20 },
+  title: { ...font.bold, fontSize: 22, lineHeight: 35 },
+  reference: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+  amount: { padding: spacing.md, borderRadius: 16 },
+  total: { ...font.bold, fontSize: 20, lineHeight: 31 },
+  badges: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.lg },
+  tile: { width: '50%', paddingEnd: spacing.sm },
+  badge: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center', marginBottom: 6, borderRadius: 18 },
+  value: { ...font.bold, fontSize: 14, lineHeight: 23 },
+});

@@ -1,0 +1,87 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useQueryClient } from '@tanstack/react-query';
+import { useLocalSearchParams } from 'expo-router';
+import { RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
+import type { Order } from '@/business/orders/order';
+import { ApiError } from '@/core/apiError';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { localeBackChevron, localeText } from '@/ui/locale/locale';
+import { leaveScreen } from '@/ui/openScreen';
+import { ScopedProofOfDelivery } from '@/ui/proof/ScopedProofOfDelivery';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useScreenEnd } from '@/ui/screenEnd';
+import { spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
+import { useMerchantContentTopInset, useMerchantResponsive } from '../workspace/merchantFrame';
+import { AddressCard, DriverCard, ItemsCard, MoneyCard, NotesCard, TimelineCard } from './DetailCards';
+import { InfoCard, OrderHero } from './DetailHead';
+import { detailExtrasCopy } from './merchantOrderDetail.copy';
+import { merchantOrdersCopy } from './merchantOrders.copy';
+import { settlementKey, useMerchantOrderDetails } from './merchantOrders.queries';
+import { OrderActionCard } from './OrderActionCard';
+
+/** One order of the store, with all that is known of it and all that can be done about it. */
+export function MerchantOrderDetailScreen() {
+  const { language, palette } = useV2Look();
+  const top = useMerchantContentTopInset();
+  const end = useScreenEnd();
+  const { id = '' } = useLocalSearchParams<{ id: string }>();
+  const copy = merchantOrdersCopy(language);
+
+  const order = useMerchantOrderDetails(id);
+  const cache = useQueryClient();
+  const { refreshing, onRefresh } = useManualRefresh(() =>
+    Promise.all([order.refetch(), cache.invalidateQueries({ queryKey: settlementKey(id) })]),
+  );
+
+  const { error } = order;
+  const reason = error instanceof ApiError ? error.message : detailExtrasCopy(language).notFound;
+
+  return (
+    <ScrollView
+      style={{ backgroundColor: palette.background }}
+      contentContainerStyle={[styles.content, { paddingTop: top + spacing.md, paddingBottom: end }]}
+      refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} tintColor={palette.blue} />}
+    >
+      <ActionPressable label={copy.returnToList} onPress={() => leaveScreen('/(merchant)/orders')} style={styles.back}>
+        <Ionicons name={localeBackChevron(language)} size={20} color={palette.blue} />
+        <Text style={[styles.backLabel, localeText(language), { color: palette.blue }]}>{copy.returnToList}</Text>
+      </ActionPressable>
+      <ReadView read={order} failure={{ title: copy.loadError, body: reason, retry: copy.retry }}>
+        {(shown) => <Cards order={shown} />}
+      </ReadView>
+    </ScrollView>
+  );
+}
+
+function Cards({ order }: { order: Order }) {
+  const { isLarge } = useMerchantResponsive();
+  const half = isLarge && styles.half;
+  return (
+    <>
+      <OrderHero order={order} />
+      <InfoCard order={order} />
+      <View style={[styles.cards, isLarge && styles.inPairs]}>
+        <AddressCard order={order} style={half} />
+        <ItemsCard order={order} style={half} />
+        <MoneyCard order={order} style={half} />
+        <DriverCard order={order} style={half} />
+        <TimelineCard order={order} style={half} />
+        <ScopedProofOfDelivery orderId={order.id} />
+        <NotesCard order={order} style={half} />
+        <OrderActionCard order={order} style={half} />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { gap: 14, paddingHorizontal: spacing.lg },
+  back: { alignSelf: 'flex-start', flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
+  backLabel: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+  cards: { gap: 14 },
+  inPairs: { flexDirection: 'row', flexWrap: 'wrap' },
+  half: { flexGrow: 1, flexBasis: '46%' },
+});

@@ -1,0 +1,83 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import type { Order } from '@/business/orders/order';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { lightTint } from '@/ui/kits/v2/palette';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Button } from '@/ui/kits/v2/V2Button';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { useStoreDecision } from './AcceptanceBand';
+import { actionReason } from './merchantOrderDetail.copy';
+import { canMerchantReject, type MerchantStep, nextMerchantStep, statusAfter } from './merchantOrders';
+import { merchantOrdersCopy } from './merchantOrders.copy';
+import { useOrderStep } from './useOrderStep';
+
+const icons: Record<MerchantStep, IconName> = {
+  accept: 'checkmark-circle-outline',
+  startPreparing: 'restaurant-outline',
+  markReady: 'bag-check-outline',
+};
+
+/** What the store can do about the order now, or why there is nothing. */
+export function OrderActionCard({ order, style }: { order: Order; style: StyleProp<ViewStyle> }) {
+  const { language, palette } = useV2Look();
+  const copy = merchantOrdersCopy(language);
+  const decision = useStoreDecision(order);
+  const { takeStep, isBusy } = useOrderStep();
+
+  const isNew = canMerchantReject(order.status);
+  const canReject = isNew && decision === 'open';
+  const next = nextMerchantStep(order, decision === 'open');
+  const look = { palette, language, style: inButtonRow(canReject && next ? 2 : 1) };
+  const lateReason = decision === 'closing' ? copy.acceptanceFinalizing : copy.acceptanceExpired;
+  const reason = isNew && decision !== 'open' ? lateReason : actionReason(order.status, language);
+
+  return (
+    <V2Section
+      title={copy.refreshDetail}
+      action={<Ionicons name="flash-outline" size={22} color={palette.blue} />}
+      palette={palette}
+      language={language}
+      style={style}
+    >
+      <View style={buttonRow}>
+        {canReject && (
+          <V2Button
+            {...look}
+            kind="secondary"
+            icon="close-circle-outline"
+            label={copy.reject}
+            disabled={isBusy}
+            style={[look.style, { backgroundColor: lightTint(palette.red), borderColor: palette.red }]}
+            onPress={() => takeStep(order, 'REJECTED')}
+          />
+        )}
+        {next && (
+          <V2Button
+            {...look}
+            icon={icons[next]}
+            label={copy[next]}
+            loading={isBusy}
+            onPress={() => takeStep(order, statusAfter[next])}
+          />
+        )}
+        {order.status === 'READY' && (
+          <View accessibilityLiveRegion="polite" style={styles.rest}>
+            <Text style={[styles.ready, localeText(language), { color: palette.green }]}>{copy.readyConfirmed}</Text>
+            <Text style={[styles.text, localeText(language), { color: palette.muted }]}>{copy.awaitingDriver}</Text>
+          </View>
+        )}
+      </View>
+      {reason && <Text style={[styles.text, localeText(language), { color: palette.muted }]}>{reason}</Text>}
+    </V2Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  rest: { flex: 1 },
+  ready: { ...font.bold, fontSize: 16, lineHeight: 26 },
+  text: { ...font.regular, fontSize: 13, lineHeight: 21 },
+});

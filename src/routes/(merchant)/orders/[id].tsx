@@ -1,0 +1,1 @@
+export { MerchantOrderDetailScreen as default } from '@/merchant/orders/MerchantOrderDetailScreen';
