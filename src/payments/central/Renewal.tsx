@@ -6,6 +6,7 @@ import { requireUser } from '@/core/session/oneCommand';
 import { randomUuid } from '@/platform/randomId';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { type PaymentCopyKey, paymentCopy } from '@/ui/payments/paymentCopy';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
 import type { OwnedCollection } from '../ownedCollection';
 import { quoteCentralRetry } from '../ownedCollection.api';
 import { PaymentMoney } from '../PaymentAmounts';
@@ -76,7 +77,11 @@ export function Renewal({ collection, isLive }: RenewalProps) {
     <>
       {problem && <CodText error>{paymentCopy(problem, language)}</CodText>}
       {pending.isError && (
-        <CodText error>{paymentCopy('renewalRecoveryIsUnavailableNoNewPaymentCanBeCreated', language)}</CodText>
+        <FailureNotice
+          title={paymentCopy('renewalRecoveryIsUnavailableNoNewPaymentCanBeCreated', language)}
+          retry={paymentCopy('retry', language)}
+          onRetry={pending.refetch}
+        />
       )}
       {offer ? (
         <Offer offer={offer} isLive={isLive} onAccept={() => accept(offer)} />

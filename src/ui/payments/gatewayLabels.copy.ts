@@ -19,6 +19,8 @@ export const customerStatuses: Labels = {
   PARTIALLY_REFUNDED: { ar: 'مستردة جزئياً', en: 'Partially refunded' },
   EXPIRED: { ar: 'انتهت مهلة الدفع', en: 'Payment time expired' },
   CANCELLED: { ar: 'ملغاة', en: 'Cancelled' },
+  // The payment of an order is spelt in its own way.
+  CANCELED: { ar: 'ملغاة', en: 'Cancelled' },
   FAILED: { ar: 'لم يكتمل الدفع', en: 'Payment unsuccessful' },
   DISPUTED: { ar: 'قيد المراجعة', en: 'Under review' },
   PAID: { ar: 'مدفوعة', en: 'Paid' },

@@ -4,6 +4,7 @@ test.each([
   ['verified_paid', 'en', 'customer', 'Payment confirmed'],
   ['verified_paid', 'ar', 'driver', 'دفع مؤكّد من المزوّد'],
   ['verified_paid', 'ar', undefined, 'دفع مؤكّد من المزوّد'],
+  ['CANCELED', 'en', 'customer', 'Cancelled'],
   ['PENDING_ELIGIBILITY', 'en', 'customer', 'Under review'],
   ['PENDING_ELIGIBILITY', 'ar', 'customer', 'قيد المراجعة'],
   ['PENDING_PROVIDER_CONFIRMATION', 'en', 'merchant', 'pending provider confirmation'],

@@ -1,0 +1,145 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { storage } from '@/platform/storage';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { type Collection, openCollection } from '../../../sandbox/payments/payments';
+import { begin, endUnpaid } from '../../../sandbox/payments/wallet';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { CentralPaymentDetailsScreen } from './CentralPaymentDetailsScreen';
+import { ownedShamCashRetryKey } from './centralRetry';
+
+const CENTRAL = '/api/customer/checkout/central';
+const CONTINUE = 'Continue to payment';
+const REVIEW = 'Review payment again';
+const REPORT = 'I sent the transfer';
+const NO_INSTRUCTIONS = /^Payment details are currently unavailable/;
+
+let world: World;
+let payment: Collection;
+/** Where the phone keeps a renewal whose outcome is open. */
+let storageKey: string;
+
+/** Two stores in one payment, each with its own order. */
+beforeEach(async () => {
+  ({ world } = connectSandbox());
+  const request = { customerId: 'customer-layla', mode: 'FULL_SHAM_CASH' } as const;
+  const orders = world.orders.filter(({ groupId }) => groupId === 'group-layla').slice(0, 2);
+  for (const order of orders) {
+    order.paymentMethod = 'SHAM_CASH';
+    begin(order, 'CREATED', world);
+  }
+  payment = openCollection(world, { ...request, bought: [], idempotencyKey: 'first', requestBinding: 'b' }, orders);
+  const credentials = { email: 'customer@devid.example', password: PASSWORD };
+  const session = await sessionCalls.login({ ...credentials, role: 'customer', locale: 'en', deviceId: 'phone' });
+  storageKey = ownedShamCashRetryKey(session, payment.id) ?? '';
+});
+
+async function open() {
+  const screens = {
+    index: place('the home'),
+    '(customer)/central-payment/[collectionId]': CentralPaymentDetailsScreen,
+  };
+  await renderRoutes(screens, { initialUrl: `/central-payment/${payment.id}` });
+  await settle();
+}
+
+const button = (name: string | RegExp) => screen.getByRole('button', { name });
+
+async function press(name: string | RegExp) {
+  await fireEvent.press(button(name));
+  await answers();
+}
+
+/** A button is busy until its command has ended. */
+async function answers() {
+  const isWaiting = () => screen.queryAllByRole('button', { busy: true }).length > 0;
+  for (let turn = 0; turn < 2 || isWaiting(); turn += 1) await settle();
+}
+
+const renewals = () => world.payments.collections.filter(({ renews }) => renews === payment.id);
+
+test('the account to pay to goes when the time is over, also without another answer', async () => {
+  payment.expiresAt = new Date(world.clock.now() + 3000).toISOString();
+  await open();
+  expect(button(REPORT)).toBeEnabled();
+  planFault(world, { path: `${CENTRAL}/${payment.id}`, kind: 'slow', delayMs: 60_000 });
+  await act(() => jest.advanceTimersByTimeAsync(4000));
+  expect(screen.queryByRole('button', { name: REPORT })).toBeNull();
+  expect(button(NO_INSTRUCTIONS)).toBeTruthy();
+});
+
+test('nobody pays on instructions that could not be read again', async () => {
+  await open();
+  planFault(world, { path: `${CENTRAL}/${payment.id}`, kind: 'drop' });
+  await press('Refresh payment status');
+  expect(screen.getByText('This payment is unavailable. Check your account and connection.')).toBeTruthy();
+  expect(screen.queryByRole('button', { name: REPORT })).toBeNull();
+  await press('Retry');
+  expect(button(REPORT)).toBeEnabled();
+});
+
+test('an offer that the server no longer takes makes room for a new one', async () => {
+  endUnpaid(payment, world, 'EXPIRED');
+  await storage.write(
+    storageKey,
+    JSON.stringify({
+      action: 'RETRY',
+      collectionId: payment.id,
+      retryQuoteToken: `${payment.id}|2020-01-01T00:00:00.000Z`,
+      idempotencyKey: 'central-retry:an-earlier-evening',
+    }),
+  );
+  await open();
+  expect(screen.getByText('Check your previous payment')).toBeTruthy();
+  await press('Try the same payment again');
+  expect(await storage.read(storageKey)).toBeNull();
+  expect(renewals()).toHaveLength(0);
+  await press(CONTINUE);
+  expect(renewals()).toHaveLength(1);
+  expect(screen).toHavePathname(`/central-payment/${renewals()[0]?.id}`);
+});
+
+test('a renewal without an answer is kept, and the same one is sent again', async () => {
+  endUnpaid(payment, world, 'EXPIRED');
+  await open();
+  await press(REVIEW);
+  planFault(world, { path: CENTRAL, method: 'POST', kind: 'drop', next: 2 });
+  await press(CONTINUE);
+  expect(screen.getByText('The payment result is not confirmed. Check its status before paying again.')).toBeTruthy();
+  const kept = JSON.parse((await storage.read(storageKey)) ?? '{}');
+  await press('Check payment status');
+  expect(screen.getByText('This payment is still being checked. Please check again before paying.')).toBeTruthy();
+  await press('Try the same payment again');
+  expect(renewals()).toMatchObject([{ idempotencyKey: kept.idempotencyKey }]);
+  expect(await storage.read(storageKey)).toBeNull();
+});
+
+test('whoever leaves during a renewal is not pulled back, and finds the new payment later', async () => {
+  endUnpaid(payment, world, 'EXPIRED');
+  await open();
+  await press(REVIEW);
+  planFault(world, { path: CENTRAL, method: 'POST', kind: 'slow', delayMs: 100 });
+  await fireEvent.press(button(CONTINUE));
+  await act(async () => router.push('/'));
+  while (renewals().length === 0) await settle();
+  await answers();
+  expect(screen).toHavePathname('/');
+  await act(async () => router.back());
+  await answers();
+  await press('Check payment status');
+  expect(screen).toHavePathname(`/central-payment/${renewals()[0]?.id}`);
+});
+
+test('a record that cannot be read lets no new payment begin', async () => {
+  endUnpaid(payment, world, 'EXPIRED');
+  await storage.write(storageKey, 'broken');
+  await open();
+  expect(button(REVIEW)).toBeDisabled();
+  await storage.remove(storageKey);
+  await press('Retry');
+  expect(button(REVIEW)).toBeEnabled();
+});
