@@ -28,9 +28,7 @@ async function open() {
     '(customer)/store/[storeId]/index': place('the store'),
   };
   await renderRoutes(routes, { initialUrl: `/order-revision/${order.id}` });
-  // What the order names is read after it.
-  await wait();
-  await settle();
+  await screen.findByText('Order items');
 }
 
 /** A dialog takes a press only after a moment. */
@@ -178,8 +176,9 @@ test('a product from the store joins what was changed before', async () => {
 });
 
 test('without the catalogue, quantities can still be changed', async () => {
-  planFault(world, { path: `/api/customer/merchants/${order.storeId}/products`, kind: 'drop' });
+  planFault(world, { path: `/api/customer/merchants/${order.storeId}/products`, kind: 'drop', next: 5 });
   await open();
+  await screen.findByText("The store's current catalog could not be loaded.");
   expect(button('Add product')).toBeDisabled();
   await press('Increase quantity');
   await press('Save changes');
