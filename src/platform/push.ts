@@ -3,8 +3,6 @@ import Constants from 'expo-constants';
 import { Linking } from 'react-native';
 import { foreground } from './foreground';
 
-type Unsubscribe = () => void;
-
 /** A message that the phone shows or has shown. The phone gives each an id of its own. */
 export type PushMessage = { id: string; data: Record<string, unknown> };
 
@@ -28,13 +26,13 @@ export type PushDevice = {
 
   /** The address at which the push service reaches this phone. */
   readToken: () => Promise<string>;
-  onToken: (listener: (token: string) => void) => Unsubscribe;
+  onToken: (listener: (token: string) => void) => void;
   unregister: () => Promise<void>;
 
   /** Says for each message that arrives while the app is open whether the phone shows it. */
   decideShowing: (isShown: (message: PushMessage) => boolean) => void;
-  onReceived: (listener: (message: PushMessage) => void) => Unsubscribe;
-  onTap: (listener: (message: PushMessage) => void) => Unsubscribe;
+  onReceived: (listener: (message: PushMessage) => void) => void;
+  onTap: (listener: (message: PushMessage) => void) => void;
   /** The message whose tap opened the app, or the last one since. */
   lastTap: () => PushMessage | null;
   forgetLastTap: () => void;
@@ -90,8 +88,7 @@ async function load(): Promise<PushDevice> {
 
     readToken: async () => String((await phone.getDevicePushTokenAsync()).data),
     onToken: (listener) => {
-      const subscription = phone.addPushTokenListener(({ data }) => listener(String(data)));
-      return () => subscription.remove();
+      phone.addPushTokenListener(({ data }) => listener(String(data)));
     },
     unregister: () => phone.unregisterForNotificationsAsync(),
 
@@ -103,14 +100,10 @@ async function load(): Promise<PushDevice> {
         },
       }),
     onReceived: (listener) => {
-      const subscription = phone.addNotificationReceivedListener((notification) => listener(messageOf(notification)));
-      return () => subscription.remove();
+      phone.addNotificationReceivedListener((notification) => listener(messageOf(notification)));
     },
     onTap: (listener) => {
-      const subscription = phone.addNotificationResponseReceivedListener(({ notification }) =>
-        listener(messageOf(notification)),
-      );
-      return () => subscription.remove();
+      phone.addNotificationResponseReceivedListener(({ notification }) => listener(messageOf(notification)));
     },
     lastTap: () => {
       const response = phone.getLastNotificationResponse();

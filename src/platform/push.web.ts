@@ -40,15 +40,12 @@ export async function openMobilePushSettings(): Promise<void> {
 }
 
 function listeners<Value>() {
-  const all = new Set<(value: Value) => void>();
+  const all: ((value: Value) => void)[] = [];
   return {
     tell: (value: Value) => {
-      for (const listener of [...all]) listener(value);
+      for (const listener of all) listener(value);
     },
-    add: (listener: (value: Value) => void) => {
-      all.add(listener);
-      return () => void all.delete(listener);
-    },
+    add: (listener: (value: Value) => void) => void all.push(listener),
   };
 }
 

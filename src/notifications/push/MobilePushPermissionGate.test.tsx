@@ -22,6 +22,13 @@ const granted: PushPermissionSnapshot = { granted: true, canAskAgain: true, stat
 const refused: PushPermissionSnapshot = { granted: false, canAskAgain: false, status: 'denied' };
 const QUESTION = 'Stay informed';
 
+/** Some listen for the life of the app. */
+const appStateListeners = new Set<(state: AppStateStatus) => void>();
+jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
+  appStateListeners.add(listener as never);
+  return { remove: () => appStateListeners.delete(listener as never) };
+});
+
 let sandbox: Sandbox;
 let auth: AuthContextValue;
 
@@ -64,7 +71,7 @@ const rest = () =>
 async function comeBack() {
   await act(async () => {
     for (const state of ['background', 'active'] satisfies AppStateStatus[]) {
-      for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls) listener(state as never);
+      for (const listener of appStateListeners) listener(state);
     }
   });
   await rest();
@@ -79,7 +86,6 @@ beforeEach(async () => {
   await storage.remove('@nolto_sy_mobile_push_permission_deferred_v2:merchant');
   jest.useFakeTimers();
   sandbox = connectSandbox();
-  jest.spyOn(AppState, 'addEventListener');
   AppState.currentState = 'active';
   phone.questions = 0;
   phone.answer = granted;

@@ -27,13 +27,19 @@ let today = Date.now();
 // The sandbox answers in real time.
 const realTimeout = setTimeout;
 
+/** Some listen for the life of the app. */
+const appStateListeners = new Set<(state: AppStateStatus) => void>();
+jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
+  appStateListeners.add(listener as never);
+  return { remove: () => appStateListeners.delete(listener as never) };
+});
+
 let sandbox: Sandbox;
 let bound: MobileSession | undefined;
 let unbind = () => {};
 
 beforeEach(async () => {
   sandbox = connectSandbox();
-  jest.spyOn(AppState, 'addEventListener');
   AppState.currentState = 'active';
   today += 1440 * MINUTE;
   jest.useFakeTimers({ now: today });
@@ -82,7 +88,7 @@ async function signOut(session: MobileSession): Promise<void> {
 
 function comeBack(): void {
   for (const state of ['background', 'active'] satisfies AppStateStatus[]) {
-    for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls) listener(state as never);
+    for (const listener of appStateListeners) listener(state);
   }
 }
 
@@ -203,6 +209,17 @@ describe('a message that arrives while the app is open', () => {
     if (own) await phone.receive(own);
     expect(phone.shown).toHaveLength(1);
     end();
+  });
+
+  test('is shown although the person comes back to the app at that moment', async () => {
+    const session = await signIn('merchant');
+    await open(session);
+    const push = await message();
+    void phone.receive(push);
+    unbind();
+    await open(session);
+    await pass(2000);
+    expect(phone.shown).toHaveLength(1);
   });
 
   test('is not shown to somebody else', async () => {

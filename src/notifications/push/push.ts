@@ -2,8 +2,8 @@ import type { Language } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
 import { foreground } from '@/platform/foreground';
 import { network } from '@/platform/network';
-import { loadNativeNotifications, supportsNativeNotifications } from '@/platform/push';
-import { bind, isCurrent, type PushBinding, unbind } from './binding';
+import { loadNativeNotifications, type PushDevice, supportsNativeNotifications } from '@/platform/push';
+import { bind, currentBinding, isCurrent, type PushBinding, unbind } from './binding';
 import { prepareForMessages, showMessage } from './foregroundMessages';
 import { refreshInboxes } from './inboxRefresh';
 import { syncMobilePushToken } from './registration';
@@ -17,39 +17,53 @@ export function subscribeToMobilePush(
 ): () => void {
   if (!supportsNativeNotifications()) return () => undefined;
   const binding = bind(session, language, navigationReady);
-  const ends: (() => void)[] = [];
-  void listen(binding, ends);
-  return () => {
-    unbind(binding);
-    for (const end of ends.splice(0)) end();
-  };
+  void start(binding);
+  return () => unbind(binding);
 }
 
-async function listen(binding: PushBinding, ends: (() => void)[]): Promise<void> {
-  const { session, language } = binding;
+async function start(binding: PushBinding): Promise<void> {
   const device = await loadNativeNotifications();
   if (!device || !isCurrent(binding)) return;
-  // Its failures are tried again by themselves, and the notification centre tells of them.
-  const sync = (token?: string) => syncMobilePushToken(session, language, token).catch(() => undefined);
-
+  listen(device);
   await prepareForMessages(device).catch(() => undefined);
   if (!isCurrent(binding)) return;
-  ends.push(
-    device.onReceived((message) => void showMessage(device, message, binding)),
-    device.onTap((message) => void routeTap(message, binding).catch(() => undefined)),
-    device.onToken((token) => {
+  sync(binding);
+  replayTaps(device, binding);
+}
+
+/** Its failures are tried again by themselves, and the notification centre tells of them. */
+function sync({ session, language }: PushBinding, token?: string): void {
+  syncMobilePushToken(session, language, token).catch(() => undefined);
+}
+
+let listening: PushDevice | undefined;
+
+/**
+ * Once for the life of the app. A person is bound anew with every renewal of the session, and a message that comes at that
+ * moment must not fall between two listeners: nobody would hear it.
+ */
+function listen(device: PushDevice): void {
+  if (listening === device) return;
+  listening = device;
+  const whenBound = (act: (binding: PushBinding) => void) => {
+    const binding = currentBinding();
+    if (binding) act(binding);
+  };
+
+  device.onReceived((message) => whenBound((binding) => void showMessage(device, message, binding)));
+  device.onTap((message) => whenBound((binding) => void routeTap(message, binding).catch(() => undefined)));
+  device.onToken((token) =>
+    whenBound((binding) => {
       const isKnown = binding.registeringTokens.has(token) || binding.retiredTokens.has(token);
-      if (token.trim() && binding.acquiringToken === 0 && !isKnown) void sync(token);
+      if (token.trim() && binding.acquiringToken === 0 && !isKnown) sync(binding, token);
     }),
-    network.onChange((isConnected) => {
-      if (isConnected) replayTaps(device, binding);
-    }),
-    foreground.onReturn(() => {
+  );
+  network.onChange((isConnected) => whenBound((binding) => isConnected && replayTaps(device, binding)));
+  foreground.onReturn(() =>
+    whenBound((binding) => {
       refreshInboxes(binding);
-      void sync();
+      sync(binding);
       replayTaps(device, binding);
     }),
   );
-  void sync();
-  replayTaps(device, binding);
 }

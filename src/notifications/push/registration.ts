@@ -13,7 +13,7 @@ import {
   retireDeviceToken,
   serverCodeOf,
 } from './deviceTokens.api';
-import { prepareForMessages } from './foregroundMessages';
+import { forgetMessages, prepareForMessages } from './foregroundMessages';
 import {
   forgetToken,
   isOfAccount,
@@ -280,6 +280,7 @@ export async function deactivateMobilePushToken(session: MobileSession): Promise
   const binding = bindingFor(session);
   if (binding) cancelRetry(binding);
   await inTurn(async () => {
+    forgetMessages();
     const device = await loadNativeNotifications();
     const outcomes = await Promise.allSettled([
       retireTokens(session),
