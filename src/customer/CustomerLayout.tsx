@@ -12,6 +12,8 @@ const copy = copyByLanguage({
 
 export const customerHiddenRoutes = [
   'cart',
+  'payment',
+  'card-entry',
   'checkout',
   'delivery-address',
   'explore',

@@ -17,6 +17,7 @@ import { leaveScreen } from '@/ui/openScreen';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { useCoveredBottom } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
+import { backTo } from '@/ui/workspace/tabHistory';
 import { AddressBook } from './AddressBook';
 import { AddressFields } from './AddressFields';
 import { CurrentAddress } from './CurrentAddress';
@@ -54,7 +55,7 @@ function DeliveryAddress() {
   const isLow = useWindowDimensions().height < 480;
   const { next, useCurrent } = useLocalSearchParams<{ next?: string; useCurrent?: string }>();
   const isFocused = useIsFocused();
-  const { isFocused: isInFront } = useNavigation();
+  const navigation = useNavigation();
 
   const address = useAddressForm();
   const { form, location, isLoading, isOpen, isSending, change } = address;
@@ -79,7 +80,8 @@ function DeliveryAddress() {
   }
 
   function goOn() {
-    if (next === 'payment') router.replace('/(customer)/payment');
+    // Whoever came from the review finds the way to pay that they had chosen.
+    if (next === 'payment') navigation.dispatch(backTo('payment'));
     else leaveScreen();
   }
 
@@ -93,7 +95,7 @@ function DeliveryAddress() {
   }
 
   function tellSaved() {
-    if (!isInFront()) return premiumToast(copy.savedMessage);
+    if (!navigation.isFocused()) return premiumToast(copy.savedMessage);
     premiumAlert(
       copy.title,
       copy.savedMessage,

@@ -1,18 +1,15 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { router, useFocusEffect } from 'expo-router';
+import { useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { StyleSheet, Text, View } from 'react-native';
 import { getCustomerStoreInitials } from '@/catalogue/browse/storeBrowse';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
-import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { localeArrow, localeChevron, localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { StateCard } from '@/ui/reads/StateCard';
-import { useCoveredBottom } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useCustomerSavedLocation } from '../addresses.queries';
@@ -20,10 +17,12 @@ import type { CustomerCartItem } from '../cart';
 import { useCustomerBackendCart } from '../cart.queries';
 import { customerCheckoutAmountLabel } from '../orderLabels';
 import { useCustomerCheckoutQuote } from '../quote.queries';
+import { StepPage } from '../StepPage';
 import { CartLine } from './CartLine';
 import { CartSummary } from './CartSummary';
 import { currentCartQuotedLine, isQuoteOf } from './cartPrice';
 import { cartCopy } from './cartScreen.copy';
+import { EmptyBasket } from './EmptyBasket';
 import { useCartChanges } from './useCartChanges';
 
 /** The basket, where an order begins. */
@@ -31,8 +30,6 @@ export function CartScreen() {
   const { palette, language } = useV2Look();
   const look = { palette, language };
   const copy = cartCopy[language];
-  const { top } = useSafeAreaInsets();
-  const covered = useCoveredBottom();
 
   const cart = useCustomerBackendCart();
   const location = useCustomerSavedLocation();
@@ -72,11 +69,10 @@ export function CartScreen() {
       return <StateCard icon="cloud-offline-outline" title={copy.unavailable} action={action} />;
     }
     if (!first) {
-      const browse = { label: copy.browse, onPress: () => router.replace('/(customer)/explore') };
       return (
         <>
           <ReadNotice read={cart} failure={failure} />
-          <StateCard icon="basket-outline" title={copy.empty} body={copy.emptyBody} action={browse} />
+          <EmptyBasket />
         </>
       );
     }
@@ -106,37 +102,38 @@ export function CartScreen() {
   }
 
   return (
-    <View style={[styles.screen, { paddingTop: top, backgroundColor: palette.background }]}>
-      <MobileV2Header
-        title={copy.title}
-        subtitle={first ? storeName : copy.subtitle}
-        notificationRoute="/(customer)/notifications"
-        {...look}
-      />
-      <ScrollView contentContainerStyle={styles.column}>{body()}</ScrollView>
-      <View style={[styles.footer, { paddingBottom: covered + 10 }]}>
-        {changes.removed && <UndoBanner name={changes.removed.name} isBusy={changes.isBusy} onUndo={changes.undo} />}
-        <V2Button
-          icon={localeArrow(language)}
-          label={first ? `${copy.continue} · ${total}` : copy.continue}
-          disabled={!first}
-          loading={changes.isBusy}
-          onPress={() => openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment' } })}
-          style={styles.continue}
-          {...look}
-        />
-        <ActionPressable
-          label={copy.clearTitle}
-          disabled={!first}
-          busy={changes.isBusy}
-          onPress={askClear}
-          style={[styles.clear, { backgroundColor: palette.card, borderColor: palette.border }]}
-          blockedStyle={styles.blocked}
-        >
-          <Ionicons name="trash-outline" size={20} color={palette.red} />
-        </ActionPressable>
-      </View>
-    </View>
+    <StepPage
+      title={copy.title}
+      subtitle={first ? storeName : copy.subtitle}
+      banner={
+        changes.removed && <UndoBanner name={changes.removed.name} isBusy={changes.isBusy} onUndo={changes.undo} />
+      }
+      footer={
+        <>
+          <V2Button
+            icon={localeArrow(language)}
+            label={first ? `${copy.continue} · ${total}` : copy.continue}
+            disabled={!first}
+            loading={changes.isBusy}
+            onPress={() => openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment' } })}
+            style={styles.continue}
+            {...look}
+          />
+          <ActionPressable
+            label={copy.clearTitle}
+            disabled={!first}
+            busy={changes.isBusy}
+            onPress={askClear}
+            style={[styles.clear, { backgroundColor: palette.card, borderColor: palette.border }]}
+            blockedStyle={styles.blocked}
+          >
+            <Ionicons name="trash-outline" size={20} color={palette.red} />
+          </ActionPressable>
+        </>
+      }
+    >
+      {body()}
+    </StepPage>
   );
 }
 
@@ -191,32 +188,16 @@ function UndoBanner({ name, isBusy, onUndo }: { name: string; isBusy: boolean; o
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  column: { width: '100%', maxWidth: 680, alignSelf: 'center', gap: 14, paddingHorizontal: 16, paddingVertical: 12 },
   store: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 14, borderRadius: 24, borderWidth: 1 },
   initials: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderRadius: 14 },
   initialsText: { ...font.bold, fontSize: 15, lineHeight: 24 },
   texts: { flex: 1 },
   storeName: { ...font.bold, fontSize: 15, lineHeight: 24 },
   small: { ...font.regular, fontSize: 12, lineHeight: 20 },
-  footer: {
-    width: '100%',
-    maxWidth: 680,
-    flexDirection: 'row',
-    alignItems: 'center',
-    alignSelf: 'center',
-    gap: 12,
-    paddingTop: 10,
-    paddingHorizontal: 16,
-  },
   continue: { flex: 1 },
   clear: { width: 50, height: 50, alignItems: 'center', justifyContent: 'center', borderRadius: 25, borderWidth: 1 },
   blocked: { opacity: 0.45 },
   banner: {
-    position: 'absolute',
-    start: 16,
-    end: 16,
-    bottom: '100%',
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,

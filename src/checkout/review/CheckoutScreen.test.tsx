@@ -4,6 +4,7 @@ import { queryClient } from '@/core/queryCache';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { addLine } from '../../../sandbox/checkout/carts';
 import { configure, usualWish } from '../../../sandbox/checkout/lines';
@@ -30,10 +31,21 @@ function fillBasket() {
   return store;
 }
 
+const Workspace = () => (
+  <WorkspaceTabs
+    tabs={[{ route: 'index', title: 'Home', icon: 'home' }]}
+    hiddenRoutes={['checkout', 'orders', 'order-tracking/[orderId]']}
+    barHeight={70}
+    spaceBelow={8}
+  />
+);
+
 async function open(path = '/checkout') {
   const credentials = { email: 'customer@devid.example', password: PASSWORD };
   await sessionCalls.login({ ...credentials, role: 'customer', locale: 'en', deviceId: 'phone' });
   const screens = {
+    '(customer)/_layout': Workspace,
+    '(customer)/index': place('the home'),
     '(customer)/checkout': CheckoutScreen,
     '(customer)/orders': place('the orders'),
     '(customer)/order-tracking/[orderId]': place('the way of the order'),

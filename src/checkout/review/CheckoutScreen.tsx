@@ -1,22 +1,20 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { StyleSheet, Text, View } from 'react-native';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
-import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { openScreen } from '@/ui/openScreen';
 import { paymentCopy } from '@/ui/payments/paymentCopy';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadPlaceholder } from '@/ui/reads/ReadView';
-import { useCoveredBottom } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
 import { useCustomerSavedLocation } from '../addresses.queries';
 import { useCustomerBackendCart } from '../cart.queries';
 import { customerCheckoutLabel } from '../orderLabels';
 import { hasCurrentCustomerCheckoutQuote } from '../quote';
 import { useCustomerCheckoutQuote } from '../quote.queries';
+import { StepPage } from '../StepPage';
 import { shamCashModeSchema } from '../shamCash';
 import { OrderReview, orderTotal } from './OrderReview';
 import { OriginalShamCashPayment } from './OriginalShamCashPayment';
@@ -28,8 +26,6 @@ import { useOrdering } from './useOrdering';
 /** The last step: the person sees what they agree to, and places the order once. */
 export function CheckoutScreen() {
   const { palette, language } = useCodUI();
-  const { top } = useSafeAreaInsets();
-  const covered = useCoveredBottom();
   const parameters = useLocalSearchParams<{ paymentMethod?: string; shamCashMode?: string }>();
   const method = checkoutMethodOf(parameters.paymentMethod);
 
@@ -136,38 +132,35 @@ export function CheckoutScreen() {
 
   const isNews = attempt?.state === 'confirmed' && (isOrdered || cart.data?.items.length === 0);
   return (
-    <View style={[styles.screen, { paddingTop: top, backgroundColor: palette.background }]}>
-      <MobileV2Header
-        title={copy.title}
-        subtitle={copy.subtitle}
-        notificationRoute="/(customer)/notifications"
-        {...look}
-      />
-      {/* What takes the place of the review is read from its beginning. */}
-      <ScrollView key={open || isUnreadable ? 'outcome' : 'review'} contentContainerStyle={styles.column}>
-        {isNews && <ConfirmedNotice orderId={attempt.orderId ?? ''} />}
-        {body()}
-      </ScrollView>
-      <View style={[styles.footer, { paddingBottom: covered + 10 }]}>
-        {!isBlocked && terms && quote.data && (
-          <View style={styles.total}>
-            <Text style={[styles.totalLabel, { color: palette.muted }]}>{copy.total}</Text>
-            <Text style={[styles.totalAmount, { color: palette.text }]}>
-              {orderTotal(method, quote.data, language)}
-            </Text>
-          </View>
-        )}
-        <V2Button
-          icon="lock-closed-outline"
-          label={confirmLabel()}
-          disabled={isBlocked || !terms || !(isCurrent || isReading)}
-          loading={isBusy || (isReading && !isBlocked && terms !== null)}
-          onPress={() => terms && ordering.place(terms)}
-          style={styles.button}
-          {...look}
-        />
-      </View>
-    </View>
+    <StepPage
+      title={copy.title}
+      subtitle={copy.subtitle}
+      content={open || isUnreadable ? 'outcome' : 'review'}
+      footer={
+        <>
+          {!isBlocked && terms && quote.data && (
+            <View style={styles.total}>
+              <Text style={[styles.totalLabel, { color: palette.muted }]}>{copy.total}</Text>
+              <Text style={[styles.totalAmount, { color: palette.text }]}>
+                {orderTotal(method, quote.data, language)}
+              </Text>
+            </View>
+          )}
+          <V2Button
+            icon="lock-closed-outline"
+            label={confirmLabel()}
+            disabled={isBlocked || !terms || !(isCurrent || isReading)}
+            loading={isBusy || (isReading && !isBlocked && terms !== null)}
+            onPress={() => terms && ordering.place(terms)}
+            style={styles.button}
+            {...look}
+          />
+        </>
+      }
+    >
+      {isNews && <ConfirmedNotice orderId={attempt.orderId ?? ''} />}
+      {body()}
+    </StepPage>
   );
 }
 
@@ -185,18 +178,6 @@ function ConfirmedNotice({ orderId }: { orderId: string }) {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  column: { width: '100%', maxWidth: 680, alignSelf: 'center', gap: 14, paddingHorizontal: 16, paddingVertical: 12 },
-  footer: {
-    width: '100%',
-    maxWidth: 680,
-    flexDirection: 'row',
-    alignItems: 'center',
-    alignSelf: 'center',
-    gap: 12,
-    paddingTop: 10,
-    paddingHorizontal: 16,
-  },
   total: { maxWidth: '45%' },
   totalLabel: { ...font.regular, fontSize: 12, lineHeight: 18 },
   totalAmount: { ...font.bold, fontSize: 16, lineHeight: 26 },

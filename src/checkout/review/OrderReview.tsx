@@ -1,4 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
+import { useNavigation } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { addressGeoName } from '@/business/orders/addressNames';
 import type { Language } from '@/core/market';
@@ -12,6 +13,7 @@ import { openScreen } from '@/ui/openScreen';
 import { paymentCopy } from '@/ui/payments/paymentCopy';
 import { font } from '@/ui/theme/fonts';
 import { Picture } from '@/ui/widgets/Picture';
+import { backTo } from '@/ui/workspace/tabHistory';
 import type { CustomerSavedLocation } from '../addresses';
 import { DeliveryQuoteBreakdown } from '../DeliveryQuoteBreakdown';
 import { customerCheckoutAmountLabel, customerCheckoutLabel, formatCustomerCurrency } from '../orderLabels';
@@ -25,6 +27,7 @@ type OrderReviewProps = { method: CheckoutMethod; quote: CheckoutQuote; location
 export function OrderReview({ method, quote, location }: OrderReviewProps) {
   const { palette, language } = useCodUI();
   const copy = reviewCopy[language];
+  const navigation = useNavigation();
   const look = { palette, language };
   const change = (title: string, open: () => void) => (
     <SectionLink label={copy.change} spokenLabel={`${copy.change}: ${title}`} onPress={open} palette={palette} />
@@ -48,7 +51,11 @@ export function OrderReview({ method, quote, location }: OrderReviewProps) {
           {addressLine(location, language) || copy.missingAddress}
         </Text>
       </V2Section>
-      <V2Section title={copy.payment} action={change(copy.payment, () => openScreen('/(customer)/payment'))} {...look}>
+      <V2Section
+        title={copy.payment}
+        action={change(copy.payment, () => navigation.dispatch(backTo('payment')))}
+        {...look}
+      >
         <Payment method={method} quote={quote} />
       </V2Section>
       <Summary method={method} quote={quote} />

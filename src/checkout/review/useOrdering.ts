@@ -9,6 +9,7 @@ import { signedInSession } from '@/core/session/revision';
 import type { OwnedCollection } from '@/payments/ownedCollection';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { gatewayStatus } from '@/ui/payments/gatewayLabels';
+import { backTo } from '@/ui/workspace/tabHistory';
 import {
   type CheckoutAttempt,
   CheckoutAttemptStorageError,
@@ -113,7 +114,9 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
   function openOrder({ orderId }: CheckoutAttempt): void {
     if (!orderId) return;
     clearPendingCustomerPaymentSession();
-    router.replace({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId } });
+    // The steps behind it ask for a basket that is empty now, so back leads from the order to the home.
+    navigation.dispatch(backTo('index'));
+    router.push({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId } });
   }
 
   function sayUnknown({ stage }: CheckoutAttempt): void {

@@ -9,10 +9,13 @@ import {
 type State = TabNavigationState<Record<string, object | undefined>>;
 type Visit = NonNullable<State['history']>[number];
 
+/** For `navigation.dispatch`: leads back to a screen that the person has come through, and opens any other. */
+export const backTo = (name: string) => ({ type: 'NAVIGATE', payload: { name, pop: true } });
+
 /**
  * For tabs with `backBehavior="fullHistory"`, as their `UNSTABLE_router`. By themselves they remember only the last of
- * several visits in a row to one screen, so back would pass over the store from which another was opened. And where a
- * screen gives way to the one below it, back would lead from there to itself.
+ * several visits in a row to one screen, so back would pass over the store from which another was opened. Where a
+ * screen gives way to the one below it, back would lead from there to itself. And `backTo` would open a screen once more.
  */
 export function keepEveryVisit<Action extends NavigationAction>(
   tabs: Router<State, Action>,
@@ -21,6 +24,8 @@ export function keepEveryVisit<Action extends NavigationAction>(
     getStateForAction(state, action, options) {
       const result = tabs.getStateForAction(state, action, options);
       if (!isActionHandled(result)) return result;
+      const mayGoBack = action.payload && 'pop' in action.payload && action.payload.pop === true;
+      if (mayGoBack && firstVisit(state, result) >= 0) return wentBack(state, result);
       if (action.type === 'PUSH' || action.type === 'NAVIGATE') return opened(state, result);
       return action.type === 'REPLACE' ? replaced(result) : result;
     },
@@ -47,6 +52,19 @@ function replaced(result: RouterActionResult<State>): RouterActionResult<State> 
     state: { ...state, history: [...visits.slice(0, -2), current] },
     browserHistory: { type: 'pop', count: 1, target: { navigatorKey: state.key, routeKey: current.key } },
   };
+}
+
+const firstVisit = ({ history = [] }: State, { state }: RouterActionResult<State>) =>
+  history.findIndex(({ key }) => key === state.history?.at(-1)?.key);
+
+/** To the first visit to that screen: nothing that came after it is left. */
+function wentBack(before: State, result: RouterActionResult<State>): RouterActionResult<State> {
+  const { state } = result;
+  const place = firstVisit(before, result);
+  const visits = [...(before.history ?? []).slice(0, place), ...(state.history ?? []).slice(-1)];
+  const count = (before.history ?? []).length - visits.length;
+  const target = { navigatorKey: state.key, routeKey: visits.at(-1)?.key ?? '' };
+  return { ...result, state: { ...state, history: visits }, browserHistory: { type: 'pop', count, target } };
 }
 
 function isSamePlace(some: Visit, other: Visit): boolean {

@@ -1,0 +1,109 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { ApiError } from '@/core/apiError';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { addLine } from '../../../sandbox/checkout/carts';
+import { configure, usualWish } from '../../../sandbox/checkout/lines';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { CardEntryScreen } from './CardEntryScreen';
+import { PaymentScreen } from './PaymentScreen';
+import { customerFacingQuoteError } from './quoteError';
+
+let world: World;
+
+function store() {
+  const found = world.stores.find(({ id }) => id === 'store-yasmin');
+  if (!found) throw new Error('The store is gone.');
+  return found;
+}
+
+async function open(path: string) {
+  const credentials = { email: 'customer@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'customer', locale: 'en', deviceId: 'phone' });
+  const screens = {
+    '(customer)/payment': PaymentScreen,
+    '(customer)/card-entry': CardEntryScreen,
+    '(customer)/checkout': place('the review'),
+  };
+  await renderRoutes(screens, { initialUrl: path });
+  await answers();
+}
+
+async function answers() {
+  for (let turn = 0; turn < 4; turn += 1) await settle();
+}
+
+const choice = (name: string | RegExp) => screen.getByRole('radio', { name });
+const next = (name: string) => screen.getByRole('button', { name });
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+  const cart = { id: 'cart-customer-layla', updatedAt: null, lines: [] };
+  world.carts.set('customer-layla', cart);
+  const product = store().products.find(({ isActive }) => isActive);
+  if (product) {
+    addLine(cart, 'store-yasmin', configure(product, product.priceMinor, 1, usualWish(product)), world.clock);
+  }
+});
+
+test('a way to pay is chosen for the review, and is still chosen after going back', async () => {
+  await open('/payment');
+  expect(choice('Pay on delivery')).toBeChecked();
+  for (const name of [/^Credit or debit card/, /^Apple Pay/, /^PayPal/]) expect(choice(name)).toBeDisabled();
+
+  await fireEvent.press(choice('Pay with Sham Cash'));
+  await answers();
+  expect(choice('Pay with Sham Cash')).toBeChecked();
+  await fireEvent.press(next('Review Sham Cash payment'));
+  expect(screen).toHavePathnameWithParams('/checkout?paymentMethod=SHAM_CASH&shamCashMode=FULL_SHAM_CASH');
+  await act(async () => router.back());
+  await answers();
+  expect(choice('Pay with Sham Cash')).toBeChecked();
+});
+
+test('without a price there is no way on, and the person can ask for it again', async () => {
+  planFault(world, { path: '/api/customer/checkout/quote', kind: 'drop', next: 99 });
+  await open('/payment');
+  expect(screen.getByText('Order total unavailable')).toBeTruthy();
+  expect(next('Review cash-on-delivery order')).toBeDisabled();
+  world.faults.length = 0;
+  await fireEvent.press(next('Refresh order total'));
+  await answers();
+  expect(screen.queryByText('Order total unavailable')).toBeNull();
+  expect(next('Review cash-on-delivery order')).toBeEnabled();
+});
+
+test('a closed store is named as the reason', async () => {
+  store().isOpen = false;
+  await open('/payment');
+  expect(screen.getByText('The store is closed now.')).toBeTruthy();
+  expect(choice('Pay on delivery')).toBeDisabled();
+});
+
+test('an empty basket is not paid for', async () => {
+  world.carts.clear();
+  await open('/payment');
+  expect(screen.getByText('Your basket is empty')).toBeTruthy();
+});
+
+test('a link to the card form finds no payment to begin', async () => {
+  await open('/card-entry?methodId=BANCONTACT');
+  expect(screen.getByText('Immediate Bancontact payment')).toBeTruthy();
+  expect(screen.getByText('No secure payment session is available for this order.')).toBeTruthy();
+  expect(next('Continue to secure payment')).toBeDisabled();
+});
+
+const answer = (details: object) => new ApiError('The request failed.', 'SERVER', 500, details);
+test.each([
+  ['The store is closed.', answer({ error: ' The store is closed. ' })],
+  ['The request failed.', answer({ error: 'QUOTE_NOT_READY', message: 'Later.' })],
+  ['Later.', answer({ message: 'Later.' })],
+  ['no words', new Error('Failed with QUOTE_GONE')],
+  ['no words', null],
+])('why there is no price is said in words for people, never in codes: %s', (words, error) => {
+  expect(customerFacingQuoteError(error, 'no words')).toBe(words);
+});

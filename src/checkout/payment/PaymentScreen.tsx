@@ -1,0 +1,208 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { CodChoice } from '@/ui/kits/cod/CodChoice';
+import { StepRail } from '@/ui/kits/v2/StepRail';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Button } from '@/ui/kits/v2/V2Button';
+import { V2Hero } from '@/ui/kits/v2/V2Figures';
+import { V2Notice } from '@/ui/kits/v2/V2Notice';
+import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
+import { openScreen } from '@/ui/openScreen';
+import { paymentCopy } from '@/ui/payments/paymentCopy';
+import { useCustomerSavedLocation } from '../addresses.queries';
+import { EmptyBasket } from '../basket/EmptyBasket';
+import { useCustomerBackendCart } from '../cart.queries';
+import { customerCheckoutLabel } from '../orderLabels';
+import { hasCurrentCustomerCheckoutQuote, incompleteCustomerPricingMessage, originalShamCashReady } from '../quote';
+import { useCustomerCheckoutQuote } from '../quote.queries';
+import { orderTotal } from '../review/OrderReview';
+import { reviewCopy } from '../review/review.copy';
+import { obstacleTo } from '../review/terms';
+import { StepPage } from '../StepPage';
+import type { ShamCashMode } from '../shamCash';
+import { PaymentChoice } from './PaymentChoice';
+import { paymentScreenCopy } from './payment.copy';
+import { customerFacingQuoteError } from './quoteError';
+import { usePaymentChoice } from './usePaymentChoice';
+
+/** How the order is to be paid. Nothing is paid or ordered here: the review that follows does both. */
+export function PaymentScreen() {
+  const { palette, language } = useV2Look();
+  const look = { palette, language };
+  const copy = paymentScreenCopy[language];
+
+  const cart = useCustomerBackendCart();
+  const location = useCustomerSavedLocation();
+  const hasAddress = location.data?.hasValidAddress === true;
+  const about = { deliveryLocation: location.data, includeShamCash: true };
+  // What can be chosen stays on view while the price of the choice is on its way.
+  const offer = useCustomerCheckoutQuote({ ...about, enabled: hasAddress });
+  const { choice, choose } = usePaymentChoice();
+  const { mode } = choice;
+  const method = offer.data?.shamCash?.available === false ? 'COD' : choice.method;
+  const isByWallet = method === 'SHAM_CASH';
+  const walletQuote = useCustomerCheckoutQuote({
+    ...about,
+    enabled: hasAddress && isByWallet,
+    methodId: 'SHAM_CASH',
+    shamCashMode: mode,
+  });
+  const quote = isByWallet ? walletQuote : offer;
+
+  const { refetch: refetchQuote } = quote;
+  const { refetch: refetchCart } = cart;
+  useFocusEffect(
+    useCallback(() => {
+      void refetchCart({ cancelRefetch: false });
+      if (hasAddress) void refetchQuote({ cancelRefetch: false });
+    }, [hasAddress, refetchQuote, refetchCart]),
+  );
+
+  const isReading = quote.isFetching || location.isLoading;
+  const canPayCash = isUsable(offer) && offer.data?.paymentMethods.cod.available === true;
+  const canPayByWallet = isUsable(offer) && originalShamCashReady(offer.data);
+  const canContinue = isByWallet ? isUsable(walletQuote) && originalShamCashReady(walletQuote.data) : canPayCash;
+
+  const incomplete = incompleteCustomerPricingMessage(quote.data?.pricing, language);
+  const failure = customerFacingQuoteError(quote.error, copy.unavailable);
+  const isEmpty = cart.data?.supported === true && cart.data.items.length === 0;
+
+  function cashHint(): string {
+    if (canPayCash || isReading) return copy.cashHint;
+    if (!hasAddress) return copy.addressRequired;
+    return (offer.data && obstacleTo('COD', offer.data, language)) ?? failure;
+  }
+
+  function total(): string {
+    if (quote.data) return orderTotal(method, quote.data, language);
+    return isReading ? '…' : customerCheckoutLabel(language, 'notConfigured');
+  }
+
+  function openReview() {
+    const choice = isByWallet ? { paymentMethod: method, shamCashMode: mode } : { paymentMethod: method };
+    openScreen({ pathname: '/(customer)/checkout', params: choice });
+  }
+
+  function choices() {
+    return (
+      <>
+        <V2Section title={copy.choose} {...look}>
+          <View role="radiogroup" style={styles.choices}>
+            <PaymentChoice
+              brand="cash"
+              title={copy.cash}
+              hint={cashHint()}
+              isChosen={!isByWallet}
+              onChoose={canPayCash ? () => choose({ method: 'COD', mode }) : undefined}
+            />
+            {canPayByWallet && (
+              <PaymentChoice
+                brand="sham"
+                title={paymentCopy('payWithShamCash', language)}
+                hint={paymentCopy('payEasilyWithShamCash', language)}
+                isChosen={isByWallet}
+                onChoose={() => choose({ method: 'SHAM_CASH', mode: offer.data?.shamCash?.selectedMode ?? mode })}
+              />
+            )}
+            <PaymentChoice isComing brand="card" title={copy.card} hint={copy.cardHint} />
+            <PaymentChoice isComing brand="bancontact" title={copy.bancontact} hint={copy.coming} />
+            <PaymentChoice isComing brand="apple" title={copy.apple} hint={copy.coming} />
+            <PaymentChoice isComing brand="google" title={copy.google} hint={copy.coming} />
+            <PaymentChoice isComing brand="paypal" title={copy.paypal} hint={copy.paypalHint} />
+          </View>
+        </V2Section>
+        {isByWallet && canPayByWallet && (
+          <CodChoice
+            label={paymentCopy('paymentAndDeliveryMode', language)}
+            value={mode}
+            options={(offer.data?.shamCash?.allowedModes ?? []).map((id) => ({ id, name: modeName(id) }))}
+            onChange={(id) => choose({ method, mode: id as ShamCashMode })}
+          />
+        )}
+        {!isByWallet && canPayCash && <V2Notice title={copy.cash} body={copy.cashHint} {...look} />}
+      </>
+    );
+  }
+
+  const modeName = (id: ShamCashMode) =>
+    paymentCopy(
+      id === 'FULL_SHAM_CASH' ? 'productsAndDeliveryElectronically' : 'productsElectronicallyDeliveryInCash',
+      language,
+    );
+
+  return (
+    <StepPage
+      title={copy.title}
+      subtitle={copy.step}
+      footer={
+        !isEmpty && (
+          <V2Button
+            icon={isByWallet ? 'lock-closed-outline' : 'cash-outline'}
+            label={isByWallet ? paymentCopy('continueWithShamCash', language) : copy.continueCash}
+            disabled={!canContinue && !isReading}
+            loading={isReading}
+            onPress={openReview}
+            style={styles.continue}
+            {...look}
+          />
+        )
+      }
+    >
+      {isEmpty ? (
+        <EmptyBasket />
+      ) : (
+        <>
+          <StepRail step={3} palette={palette} />
+          <V2Hero
+            compact
+            icon="lock-closed-outline"
+            eyebrow={copy.total}
+            amount={total()}
+            subtitle={quote.data?.pricing.currency}
+            {...look}
+          />
+          {(incomplete || quote.isError) && (
+            <>
+              <V2Notice tone="warning" title={copy.totalFailed} body={incomplete ?? failure} {...look} />
+              <V2Button
+                kind="secondary"
+                icon="refresh"
+                label={copy.refresh}
+                onPress={() => quote.refetch()}
+                {...look}
+              />
+              <SectionLink
+                label={copy.support}
+                onPress={() => openScreen('/(customer)/customer-support')}
+                palette={palette}
+              />
+            </>
+          )}
+          {location.data && !hasAddress && (
+            <V2Button
+              kind="secondary"
+              icon="location-outline"
+              label={reviewCopy[language].addAddress}
+              onPress={() => openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment' } })}
+              {...look}
+            />
+          )}
+          {choices()}
+        </>
+      )}
+    </StepPage>
+  );
+}
+
+type QuoteRead = Pick<ReturnType<typeof useCustomerCheckoutQuote>, 'data' | 'isError' | 'isPaused'>;
+
+/** A price that is read again counts until the new one is there. */
+function isUsable({ data, isError, isPaused }: QuoteRead): boolean {
+  return hasCurrentCustomerCheckoutQuote(data, { isError, isPaused, isFetching: false });
+}
+
+const styles = StyleSheet.create({
+  choices: { gap: 10 },
+  continue: { flex: 1 },
+});

@@ -1,0 +1,1 @@
+export { CardEntryScreen as default } from '@/checkout/payment/CardEntryScreen';
