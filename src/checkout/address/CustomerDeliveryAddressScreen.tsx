@@ -1,4 +1,4 @@
-import { Redirect, router, useIsFocused, useLocalSearchParams, useNavigation } from 'expo-router';
+import { Redirect, useIsFocused, useLocalSearchParams, useNavigation } from 'expo-router';
 import { type ComponentRef, useEffect, useRef } from 'react';
 import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';

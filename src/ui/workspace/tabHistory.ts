@@ -25,7 +25,8 @@ export function keepEveryVisit<Action extends NavigationAction>(
       const result = tabs.getStateForAction(state, action, options);
       if (!isActionHandled(result)) return result;
       const mayGoBack = action.payload && 'pop' in action.payload && action.payload.pop === true;
-      if (mayGoBack && firstVisit(state, result) >= 0) return wentBack(state, result);
+      const earlier = mayGoBack ? firstVisit(state, result) : -1;
+      if (earlier >= 0) return wentBack(state, result, earlier);
       if (action.type === 'PUSH' || action.type === 'NAVIGATE') return opened(state, result);
       return action.type === 'REPLACE' ? replaced(result) : result;
     },
@@ -58,13 +59,21 @@ const firstVisit = ({ history = [] }: State, { state }: RouterActionResult<State
   history.findIndex(({ key }) => key === state.history?.at(-1)?.key);
 
 /** To the first visit to that screen: nothing that came after it is left. */
-function wentBack(before: State, result: RouterActionResult<State>): RouterActionResult<State> {
+function wentBack(
+  { history = [] }: State,
+  result: RouterActionResult<State>,
+  place: number,
+): RouterActionResult<State> {
   const { state } = result;
-  const place = firstVisit(before, result);
-  const visits = [...(before.history ?? []).slice(0, place), ...(state.history ?? []).slice(-1)];
-  const count = (before.history ?? []).length - visits.length;
-  const target = { navigatorKey: state.key, routeKey: visits.at(-1)?.key ?? '' };
-  return { ...result, state: { ...state, history: visits }, browserHistory: { type: 'pop', count, target } };
+  const current = state.history?.at(-1);
+  const count = history.length - 1 - place;
+  // Of two quick presses, the second finds the person there.
+  if (!current || count === 0) return result;
+  return {
+    ...result,
+    state: { ...state, history: [...history.slice(0, place), current] },
+    browserHistory: { type: 'pop', count, target: { navigatorKey: state.key, routeKey: current.key } },
+  };
 }
 
 function isSamePlace(some: Visit, other: Visit): boolean {
