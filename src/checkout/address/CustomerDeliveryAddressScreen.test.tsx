@@ -179,15 +179,15 @@ test('what was typed outlives a change elsewhere, and is saved when the person h
   expect(home()).toMatchObject({ street: 'Typed Street' });
 });
 
-test('without an answer about the current address the form is open, and says why it is empty', async () => {
+test('a form that is filled in before the current address can be read stays open, and as it is', async () => {
   planFault(world, { path: '/api/customer/location', kind: 'drop' });
   await open();
-  expect(screen.getByLabelText('Street')).toHaveDisplayValue('');
+  await type('Street', 'Typed Street');
+  await press('Retry');
+  expect(screen.queryByText('Your saved addresses could not be loaded.')).toBeNull();
+  expect(screen.getByLabelText('Street')).toHaveDisplayValue('Typed Street');
   await press(SAVE);
   expect(screen.getByText('Choose the governorate and locality from the directory first.')).toBeTruthy();
-  await press('OK');
-  await press('Retry');
-  expect(screen.getByLabelText('Street')).toHaveDisplayValue(home().street);
 });
 
 test('a place counts when its governorate is known, and the last one chosen wins', async () => {

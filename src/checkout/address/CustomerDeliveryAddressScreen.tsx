@@ -3,7 +3,6 @@ import { type ComponentRef, useEffect, useRef } from 'react';
 import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GeoField } from '@/accounts/geography/kit/GeoField';
-import { hasFailed } from '@/core/queryCache';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { FieldOrder } from '@/ui/input/fieldOrder';
@@ -58,7 +57,7 @@ function DeliveryAddress() {
   const navigation = useNavigation();
 
   const address = useAddressForm();
-  const { form, location, isLoading, isOpen, isSending, change } = address;
+  const { form, isLoading, isOpen, isSending, change } = address;
   const position = useCurrentPosition(address);
   const isChoosingPlace = useIsChoosingPlace();
   const isWaiting = isSending || isChoosingPlace || position.isReading;
@@ -126,9 +125,7 @@ function DeliveryAddress() {
         <StepRail step={2} palette={palette} />
         <FieldOrder>
           {address.entries.length > 0 && <AddressBook address={address} onAdd={startNew} disabled={isWaiting} />}
-          {hasFailed(location) && (
-            <FailureNotice title={copy.unread} retry={copy.retry} onRetry={() => location.refetch()} />
-          )}
+          {address.isUnread && <FailureNotice title={copy.unread} retry={copy.retry} onRetry={address.readAgain} />}
           <View onLayout={({ nativeEvent }) => (formBegins.current = nativeEvent.layout.y)}>
             <CurrentAddress address={address} position={position} disabled={isWaiting} />
           </View>

@@ -55,7 +55,7 @@ export const deliveryAddressCopy = copyByLanguage({
     ar: 'تغيّر هذا العنوان في مكان آخر. راجع ما أدخلته ثم احفظه مجددًا.',
     en: 'This address was changed elsewhere. Check what you entered, then save it again.',
   },
-  unread: { ar: 'تعذر تحميل عنوانك المحفوظ.', en: 'Your saved address could not be loaded.' },
+  unread: { ar: 'تعذر تحميل عناوينك المحفوظة.', en: 'Your saved addresses could not be loaded.' },
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },
 });
 

@@ -62,11 +62,15 @@ export function useAddressForm() {
   const current = currentForm(location.data);
   const { saved, form: typed } = draft ?? { saved: current, form: current };
   const form = withSavedDetails(typed, entryOf(typed.savedAddressId));
-  const isLoading = location.data === undefined && !hasFailed(location);
+  const reads = [location, book];
+  const isUnread = reads.some(hasFailed);
+  const isLoading = reads.some((read) => read.data === undefined && !hasFailed(read));
   // An address to which nobody can order is completed here, or the way to the payment would lead back to it.
   const isOpen = !isLoading && (isOpened || location.data?.hasValidAddress !== true);
 
   function change(fieldsOf: (form: AddressForm) => Partial<AddressForm>) {
+    // A form that somebody writes in stays open, whatever the next read says.
+    if (isOpen) setOpened(true);
     setDraft((draft = { saved: current, form }) => ({ ...draft, form: { ...draft.form, ...fieldsOf(draft.form) } }));
   }
 
@@ -115,8 +119,9 @@ export function useAddressForm() {
   return {
     form,
     entries,
-    location,
     isLoading,
+    isUnread,
+    readAgain: () => Promise.all(reads.map(({ refetch }) => refetch())),
     isOpen,
     isSending,
     needsSaving: isOpen || form.notes !== saved.notes,
