@@ -1,4 +1,5 @@
 import type { Account } from '../accounts/accounts.ts';
+import type { Offer } from '../catalogue/offers.ts';
 import { loadsOf } from '../driver/missions.ts';
 import { type Order, statusOf } from '../orders/orders.ts';
 import { type Reader, stepTaken } from '../orders/steps.ts';
@@ -38,15 +39,16 @@ export function personOf({ role, customerId, merchantId, driverId, tenantId }: A
  * What a person has been told in the last weeks, newest first. Messages are read off the orders, so an inbox never lags
  * behind them.
  */
-export function messagesTo({ reader, id }: Person, { orders, payments, clock }: World): Message[] {
+export function messagesTo({ reader, id }: Person, { orders, offers, payments, clock }: World): Message[] {
   const own = orders.filter((order) => order[nameInOrder[reader]] === id);
   const messages = own.flatMap((order) => messagesAbout(order, reader));
   if (reader === 'driver') messages.push(...offersTo(id, orders));
   if (reader === 'customer') {
     messages.push(...payments.collections.filter(({ customerId }) => customerId === id).flatMap(messagesAboutPayment));
   }
+  if (reader === 'customer') messages.push(...offers.filter(({ isFeatured }) => isFeatured).map(messageAboutOffer));
   return messages
-    .filter(({ at }) => clock.now() - Date.parse(at) < 21 * DAY)
+    .filter(({ at }) => Date.parse(at) <= clock.now() && clock.now() - Date.parse(at) < 21 * DAY)
     .sort((one, other) => other.at.localeCompare(one.at));
 }
 
@@ -78,6 +80,11 @@ function offersTo(driverId: string, orders: Order[]): Message[] {
       data: { missionId: id },
     }),
   );
+}
+
+function messageAboutOffer({ id, storeId, title, body, startsAt }: Offer): Message {
+  const data = { promotionId: id, merchantId: storeId };
+  return { id: `customer-${id}`, type: 'PROMOTION_STARTED', title, body, at: startsAt, data };
 }
 
 function messagesAboutPayment({ id, verifiedAt, reconciledAt }: Collection): Message[] {

@@ -1,6 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
-import { loadsOf, navigationOf } from '../driver/missions.ts';
+import { loadsOf, navigationOf, offerOf } from '../driver/missions.ts';
 import { orderRecord } from '../orders/orderRecord.ts';
 import { DAY, HOUR, timeText } from '../server/clock.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
@@ -50,12 +50,8 @@ export const notifications = new Hono<SandboxEnv>()
   )
   .get('/api/:reader/notifications/:id', (c) => c.json(findNotification(c)))
   .get('/api/:reader/notifications/:id/context', (c) => {
-    const { world } = c.var;
-    const { missionId } = findNotification(c).data;
-    const load = loadsOf(world.orders).find(({ id }) => id === missionId);
-    if (!load) return refuse(404, 'The message is about no mission.');
-    const navigation = navigationOf(load, world, viewerOf(c).language);
-    return c.json({ mission: { ...orderRecord(load.orders[0], world, viewerOf(c)), navigation } });
+    const { missionId, promotionId } = findNotification(c).data;
+    return c.json(promotionId ? { promotion: promotionOf(c, promotionId) } : { mission: missionOf(c, missionId) });
   })
   .post('/api/:reader/notifications/read-all', (c) => {
     const unread = inboxOf(c).filter(({ readAt }) => readAt === null);
@@ -70,6 +66,35 @@ export const notifications = new Hono<SandboxEnv>()
     return c.json({ success: true, id: notification.id, readAt });
   });
 
+function missionOf(c: Context<SandboxEnv>, missionId: string | undefined) {
+  const { world } = c.var;
+  const viewer = viewerOf(c);
+  const load = loadsOf(world.orders).find(({ id }) => id === missionId);
+  if (!load) return refuse(404, 'The message is about no mission.');
+  const navigation = navigationOf(load, world, viewer.language);
+  return {
+    ...orderRecord(load.orders[0], world, viewer),
+    merchantNames: navigation.stops.map(({ name }) => name).join(viewer.language === 'ar' ? '، ' : ', '),
+    orderCount: load.orders.length,
+    expiresAt: offerOf(load, world.clock.now()).expiresAt,
+    navigation,
+  };
+}
+
+function promotionOf(c: Context<SandboxEnv>, promotionId: string) {
+  const { offers, stores } = c.var.world;
+  const { language } = viewerOf(c);
+  const offer = offers.find(({ id }) => id === promotionId) ?? refuse(404, 'There is no such offer.');
+  return {
+    id: offer.id,
+    merchantName: stores.find(({ id }) => id === offer.storeId)?.name[language],
+    currency: 'SYP',
+    ...offer.benefit,
+    startAt: offer.startsAt,
+    endAt: offer.endsAt,
+  };
+}
+
 function findNotification(c: Context<SandboxEnv>) {
   const notification = inboxOf(c).find(({ id }) => id === c.req.param('id'));
   return notification ?? refuse(404, 'There is no such notification.');
@@ -81,6 +106,7 @@ function inboxOf(c: Context<SandboxEnv>) {
   const { language } = viewerOf(c);
   const now = world.clock.now();
   const person = readerOf(c);
+  if (!person) return [];
   return messagesTo(person, world).map(({ at, title, body, ...message }) => ({
     ...message,
     title: title[language],
@@ -92,7 +118,8 @@ function inboxOf(c: Context<SandboxEnv>) {
   }));
 }
 
-function readerOf(c: Context<SandboxEnv>): Person {
+/** Nobody for the support and the superadmin, whom nothing has been written to yet. */
+function readerOf(c: Context<SandboxEnv>): Person | undefined {
   switch (c.req.param('reader')) {
     case 'customer':
       return { reader: 'customer', id: customerOf(c).id };
@@ -103,7 +130,7 @@ function readerOf(c: Context<SandboxEnv>): Person {
     case 'tenant':
       return { reader: 'tenant', id: tenantIdOf(c) };
     default:
-      caller(c);
+      if (c.req.param('reader')?.toUpperCase() === caller(c).account.role) return undefined;
       return refuse(404, 'There is no such inbox.');
   }
 }

@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: commerceSpace.sm },
   title: { ...font.semibold, flex: 1, fontSize: 15, lineHeight: 24 },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: commerceSpace.sm },
-  tile: { flexGrow: 1, flexShrink: 1, gap: 2, padding: commerceSpace.md, borderRadius: commerceRadius.medium },
+  tile: { flexGrow: 1, gap: 2, padding: commerceSpace.md, borderRadius: commerceRadius.medium },
   small: { ...font.regular, fontSize: 12, lineHeight: 19 },
   value: { ...font.semibold, fontSize: 14, lineHeight: 23 },
   step: { flexDirection: 'row', gap: commerceSpace.md },

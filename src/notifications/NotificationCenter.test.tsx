@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
@@ -14,12 +14,13 @@ beforeEach(() => {
   ({ world } = connectSandbox());
 });
 
-/** Each order has told its customer twice: that the store took it, and that it is on the way. */
+/** All that Layla has heard of. Each order has told her twice: that the store took it, and that it is on the way. */
 function haveOrders(count: number): void {
   const order = world.orders.find(({ customerId }) => customerId === 'customer-layla');
   if (!order) throw new Error('Layla has ordered nothing.');
   const at = (index: number, minutes: number) =>
     new Date(world.clock.now() - index * 600_000 + minutes * 60_000 - 600_000).toISOString();
+  world.offers = [];
   world.orders = Array.from({ length: count }, (_, index) => ({
     ...order,
     id: `order-${index}`,
@@ -68,9 +69,9 @@ test('whoever opens a notification has read it, finds its order and gets there',
   haveOrders(1);
   await open();
   await press(/^Unread, Order, Your order is on the way/);
+  expect(await screen.findByText('1 unread')).toBeOnTheScreen();
   for (const text of ['Read', 'SY-0', 'Status history']) expect(screen.getAllByText(text)).not.toHaveLength(0);
   expect(asked('POST /api/customer/notifications/customer-order-0-3/read')).toBe(1);
-  expect(screen.getByText('1 unread')).toBeOnTheScreen();
 
   await press('View order');
   expect(screen.getByText('tracking')).toBeOnTheScreen();
@@ -95,13 +96,13 @@ test('what could not be marked as read says so, and can be marked again', async 
   planFault(world, { path: read, kind: 'drop', next: 2 });
   await open();
   await press(/Your order is on the way/);
-  await act(() => jest.advanceTimersByTimeAsync(800));
-  await settle();
-  expect(screen.getByText('The read state has not been updated yet.')).toBeOnTheScreen();
+  // The second try comes by itself a little later.
+  const notice = 'The read state has not been updated yet.';
+  expect(await screen.findByText(notice, {}, { timeout: 5_000 })).toBeOnTheScreen();
   expect(screen.getByText('SY-0')).toBeOnTheScreen();
 
   await press('Mark as read');
-  expect(screen.queryByText('The read state has not been updated yet.')).toBeNull();
+  await waitFor(() => expect(screen.queryByText(notice)).toBeNull());
   expect(asked(`POST ${read}`)).toBe(3);
 });
 
@@ -110,7 +111,7 @@ test('all are marked as read, also when the answer is lost', async () => {
   await open();
   planFault(world, { path: '/api/customer/notifications/read-all', kind: 'dropAnswer' });
   await press('Mark all as read');
-  expect(screen.getByText('0 unread')).toBeOnTheScreen();
+  expect(await screen.findByText('0 unread')).toBeOnTheScreen();
   expect(screen.queryByText(/^Unable/)).toBeNull();
 
   await press('Unread');

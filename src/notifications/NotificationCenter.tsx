@@ -15,6 +15,7 @@ import { spacing } from '@/ui/theme/commerceTokens';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Button } from '@/ui/widgets/Button';
 import { type NotificationCategory, notificationCategory } from './categories';
+import { DeviceAlerts } from './DeviceAlerts';
 import { InboxHeading } from './InboxHeading';
 import { NotificationCard } from './NotificationCard';
 import { NotificationFilters, type ReadFilter } from './NotificationFilters';
@@ -57,7 +58,7 @@ function Center({ role }: NotificationCenterProps) {
 
   const notifications = inbox.data ?? [];
   const isCounted = role === 'tenant' || role === 'driver';
-  const unread = isCounted ? serverCount : notifications.filter(({ readAt }) => !readAt).length;
+  const unread = isCounted ? serverCount : inbox.data?.filter(({ readAt }) => !readAt).length;
   const categories = [...new Set(notifications.map(notificationCategory))];
   const filtered = notifications.filter(
     (notification) =>
@@ -94,6 +95,7 @@ function Center({ role }: NotificationCenterProps) {
       />
       {!inbox.isFetchNextPageError && <ReadNotice read={inbox} failure={failure} />}
       {markAll.isError && <FailureNotice title={copy.markAllFailed} retry={copy.markAllAgain} onRetry={markAllRead} />}
+      <DeviceAlerts />
     </View>
   );
 

@@ -1,6 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { spacing } from '@/ui/theme/commerceTokens';
+import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { CommerceFilterChip } from '@/ui/widgets/CommerceFilterChip';
 import { categoryCopy, type NotificationCategory } from './categories';
 import { notificationCenterCopy } from './notificationCenter.copy';
@@ -40,15 +41,15 @@ export function NotificationFilters(props: NotificationFiltersProps) {
           style={styles.rail}
           contentContainerStyle={styles.chips}
         >
-          {(['all', ...categories] as const).map((one) => (
-            <CommerceFilterChip
-              key={one}
-              label={one === 'all' ? copy.allTypes : categoryCopy[one][language]}
-              icon={one === 'all' ? undefined : categoryCopy[one].icon}
-              selected={one === category}
-              onPress={() => onCategory(one)}
-            />
-          ))}
+          <ChoiceChips
+            label={copy.allTypes}
+            choices={[
+              { key: 'all', label: copy.allTypes },
+              ...categories.map((key) => ({ key, label: categoryCopy[key][language], icon: categoryCopy[key].icon })),
+            ]}
+            chosen={category}
+            onChoose={onCategory}
+          />
         </ScrollView>
       )}
     </View>
@@ -59,5 +60,5 @@ const styles = StyleSheet.create({
   rows: { gap: spacing.sm },
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   rail: { flexGrow: 0, marginHorizontal: -spacing.lg },
-  chips: { gap: spacing.sm, paddingHorizontal: spacing.lg, paddingVertical: spacing.xs },
+  chips: { paddingHorizontal: spacing.lg },
 });

@@ -54,8 +54,12 @@ export function NotificationHero({ event, language, isShort }: NotificationHeroP
         )}
       </LinearGradient>
       <View style={styles.times}>
-        <FactTile label={copy.date} value={formatDate(createdAt, 'date', language)} language={language} />
-        <FactTile label={copy.time} value={formatDate(createdAt, 'toTheSecond', language)} language={language} />
+        <View style={styles.time}>
+          <FactTile label={copy.date} value={formatDate(createdAt, 'date', language)} language={language} />
+        </View>
+        <View style={styles.time}>
+          <FactTile label={copy.time} value={formatDate(createdAt, 'toTheSecond', language)} language={language} />
+        </View>
       </View>
     </>
   );
@@ -87,5 +91,6 @@ const styles = StyleSheet.create({
   title: { ...font.bold, color: '#FFFFFF', fontSize: 21, lineHeight: 33 },
   shortTitle: { ...font.bold, color: '#FFFFFF', fontSize: 17, lineHeight: 27 },
   body: { ...font.regular, color: '#DCE9FA', fontSize: 14, lineHeight: 23 },
+  time: { flex: 1 },
   times: { flexDirection: 'row', gap: commerceSpace.sm },
 });

@@ -19,6 +19,7 @@ import {
   PAGE_SIZE,
 } from './notifications.api';
 import { withDisplayTexts } from './presentation';
+import { subscribeToMobileNotificationRefresh } from './push/inboxRefresh';
 import { notificationResource } from './relatedRecord';
 
 const POLLING_MS = 30_000;
@@ -54,16 +55,25 @@ export function useNotifications(role: MobileRole) {
   });
 }
 
-/** Reads the inbox, and what is open from it, again each time its screen comes to the front. */
+/**
+ * Reads the inbox, and what is open from it, again each time its screen comes to the front, and whenever something has
+ * arrived while it is there.
+ */
 export function useFreshInbox(role: MobileRole) {
+  const { user } = useAuth();
   const { language } = useI18n();
-  const owner = mobileSessionOwner(useAuth().user);
   const cache = useQueryClient();
   useFocusEffect(
     useCallback(() => {
-      void cache.invalidateQueries({ queryKey: ['notification-center', owner, language, role] });
-      void cache.invalidateQueries({ queryKey: notificationUnreadKey(owner, role) });
-    }, [cache, owner, language, role]),
+      if (!user) return;
+      const owner = mobileSessionOwner(user);
+      const refresh = () => {
+        void cache.invalidateQueries({ queryKey: ['notification-center', owner, language, role] });
+        void cache.invalidateQueries({ queryKey: notificationUnreadKey(owner, role) });
+      };
+      refresh();
+      return subscribeToMobileNotificationRefresh(user, refresh);
+    }, [cache, user, language, role]),
   );
 }
 

@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { AccountStatus, MobileRole } from '@/core/session/record';
+import { NotificationBell } from '@/notifications/NotificationBell';
 import { StatusBar } from '@/platform/StatusBar';
 import { confirmPremiumLogout, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
@@ -57,6 +58,11 @@ export function WorkspaceHome({ role }: { role?: MobileRole }) {
       <ScrollView
         contentContainerStyle={[styles.content, { paddingTop: insets.top + 24, paddingBottom: insets.bottom + 24 }]}
       >
+        {(role === 'driver' || role === 'tenant') && (
+          <View style={styles.bell}>
+            <NotificationBell role={role} />
+          </View>
+        )}
         {workspace && <WorkspaceTitle role={workspace} title={workspaces[language][workspace]} />}
         {user?.applicationOnly && (
           <View>
@@ -117,6 +123,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 20,
     gap: 24,
   },
+  bell: { alignItems: 'flex-end' },
   workspace: { alignItems: 'center', gap: 16 },
   tile: { width: 76, height: 76, borderRadius: 24, alignItems: 'center', justifyContent: 'center' },
   heading: { ...font.bold, fontSize: 26, lineHeight: 42 },

@@ -1,0 +1,68 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useState, useSyncExternalStore } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { openMobilePushSettings } from '@/platform/push';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { Button } from '@/ui/widgets/Button';
+import { deviceAlertsCopy } from './deviceAlerts.copy';
+import { requestMobilePushPermissionAndSync } from './push/registration';
+import { getMobilePushRegistrationState, subscribeToMobilePushRegistration } from './push/registrationState';
+
+/** Says that this phone stays silent, and what can be done about it. Nothing while its alerts work. */
+export function DeviceAlerts() {
+  const { user } = useAuth();
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = deviceAlertsCopy[language];
+  const state = useSyncExternalStore(
+    (onChange) => (user ? subscribeToMobilePushRegistration(user, onChange) : () => undefined),
+    () => getMobilePushRegistrationState(user),
+  );
+  const [isRetrying, setRetrying] = useState(false);
+
+  if (state.status === 'idle' || state.status === 'unsupported' || state.status === 'registered') return null;
+  const isForSettings = state.status === 'permission-denied' && !state.canAskAgain;
+  const stage = 'stage' in state ? state.stage : undefined;
+
+  async function retry() {
+    if (!user) return;
+    setRetrying(true);
+    // How it went shows in the state.
+    await requestMobilePushPermissionAndSync(user, language).catch(() => undefined);
+    setRetrying(false);
+  }
+
+  return (
+    <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+      <View style={styles.head}>
+        <Ionicons name="phone-portrait-outline" size={20} color={theme.tint} />
+        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+          {copy.title}
+        </Text>
+      </View>
+      <Text
+        accessibilityLiveRegion="polite"
+        style={[styles.body, localeText(language), { color: theme.textSecondary }]}
+      >
+        {[copy[state.status], stage && copy[stage]].filter(Boolean).join(' ')}
+      </Text>
+      {isForSettings ? (
+        <Button label={copy.settings} variant="secondary" onPress={openMobilePushSettings} />
+      ) : (
+        <Button label={isRetrying ? copy.isRetrying : copy.retry} variant="secondary" onPress={retry} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.sm, padding: spacing.lg, borderWidth: 1, borderRadius: borderRadius.lg },
+  head: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  title: { ...font.semibold, flex: 1, fontSize: 15, lineHeight: 24 },
+  body: { ...font.regular, fontSize: 13, lineHeight: 21 },
+});
