@@ -22,7 +22,7 @@ export async function shareFile({ name, type, content }: SharedFile, title: stri
     file.write(content);
     await foreground.duringSystemScreen(() => Sharing.shareAsync(file.uri, { mimeType: type, dialogTitle: title }));
   } catch (failure) {
-    folder.delete();
+    if (folder.exists) folder.delete();
     throw failure;
   }
   setTimeout(removeWhatWasRead, READING_TIME_MS);

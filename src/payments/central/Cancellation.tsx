@@ -1,9 +1,11 @@
 import { useState } from 'react';
 import { randomUuid } from '@/platform/randomId';
+import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { gatewayStatus } from '@/ui/payments/gatewayLabels';
 import { paymentCopy } from '@/ui/payments/paymentCopy';
 import { useCancelCollection } from '../ownedCollection.queries';
 
@@ -14,11 +16,10 @@ type CancellationProps = {
   /** An open sheet stays when the payment moves on meanwhile. */
   isPossible: boolean;
   disabled: boolean;
-  onCancelled: () => void;
 };
 
 /** Asks for the money back, or for the end of a payment that has not come. */
-export function Cancellation({ collectionId, isPossible, disabled, onCancelled }: CancellationProps) {
+export function Cancellation({ collectionId, isPossible, disabled }: CancellationProps) {
   const { language } = useCodUI();
   const cancel = useCancelCollection(collectionId);
   const [isOpen, setOpen] = useState(false);
@@ -26,6 +27,8 @@ export function Cancellation({ collectionId, isPossible, disabled, onCancelled }
   // One visit asks once, however often it has to be sent.
   const [idempotencyKey] = useState(() => `central-cancel:${randomUuid()}`);
   const reason = typed.trim();
+  // Its answer was lost, and the payment itself says now that there is nothing left to cancel.
+  const isOver = cancel.isError && !isPossible;
 
   function open(): void {
     cancel.reset();
@@ -34,9 +37,11 @@ export function Cancellation({ collectionId, isPossible, disabled, onCancelled }
 
   async function submit(): Promise<void> {
     try {
-      await cancel.mutateAsync({ reason, idempotencyKey });
+      const { collection } = await cancel.mutateAsync({ reason, idempotencyKey });
       setOpen(false);
-      onCancelled();
+      const cancelled = collection?.orders.find(({ status }) => status === 'CANCELLED');
+      // A payment that has arrived stays confirmed; the money on its way back is news.
+      if (cancelled) premiumToast(gatewayStatus(cancelled.paymentStatus, language, 'customer'));
     } catch {
       // The sheet stays open and says so.
     }
@@ -54,7 +59,7 @@ export function Cancellation({ collectionId, isPossible, disabled, onCancelled }
       )}
       <CodSheet
         compact
-        visible={isOpen}
+        visible={isOpen && !isOver}
         busy={cancel.isPending}
         title={paymentCopy('confirmCancellationRequest', language)}
         onClose={() => setOpen(false)}

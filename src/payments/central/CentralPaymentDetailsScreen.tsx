@@ -1,6 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useRef } from 'react';
-import { RefreshControl, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { shamCashAmountToShow } from '@/checkout/shamCash';
 import { serverNow } from '@/core/serverClock';
@@ -40,7 +39,6 @@ export function CentralPaymentDetailsScreen() {
   const { collectionId = '' } = useLocalSearchParams<{ collectionId: string }>();
   const payment = useOwnedCollection(collectionId);
   const { refreshing, onRefresh } = useManualRefresh(payment.refetch);
-  const page = useRef<ScrollViewInstance>(null);
 
   return (
     <View style={[styles.screen, { backgroundColor: palette.background, paddingTop: top }]}>
@@ -51,7 +49,6 @@ export function CentralPaymentDetailsScreen() {
         notificationRoute="/(customer)/notifications"
       />
       <ScrollView
-        ref={page}
         refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}
         contentContainerStyle={[styles.content, { paddingBottom: end }]}
       >
@@ -78,7 +75,6 @@ export function CentralPaymentDetailsScreen() {
                     collectionId={collection.id}
                     isPossible={CANCELLABLE.includes(collection.status)}
                     disabled={payment.isError}
-                    onCancelled={() => page.current?.scrollTo({ y: 0 })}
                   />
                   <CodButton
                     secondary
