@@ -19,7 +19,7 @@ export async function shareFile({ name, type, content }: SharedFile, title: stri
     folder.create({ intermediates: true });
     const file = new File(folder, name);
     file.create();
-    file.write(content);
+    await file.write(content);
     await foreground.duringSystemScreen(() => Sharing.shareAsync(file.uri, { mimeType: type, dialogTitle: title }));
   } catch (failure) {
     if (folder.exists) folder.delete();

@@ -1,5 +1,3 @@
-import type { Language } from '@/core/market';
-
 export const dashboardRanges = ['24h', '7d', '30d', '3m', '6m', '1y', 'custom'] as const;
 export type DashboardRange = (typeof dashboardRanges)[number];
 
@@ -10,20 +8,6 @@ export type MerchantDashboardPeriod = {
   from?: string;
   to?: string;
 };
-
-const labels: Record<DashboardRange, Record<Language, string>> = {
-  '24h': { ar: 'آخر يوم', en: 'Last day' },
-  '7d': { ar: 'آخر 7 أيام', en: 'Last 7 days' },
-  '30d': { ar: 'شهر', en: '1 month' },
-  '3m': { ar: '3 أشهر', en: '3 months' },
-  '6m': { ar: '6 أشهر', en: '6 months' },
-  '1y': { ar: '12 شهرًا', en: '12 months' },
-  custom: { ar: 'فترة مخصصة', en: 'Custom range' },
-};
-
-export function dashboardRangeLabel(range: DashboardRange, language: Language): string {
-  return labels[range][language];
-}
 
 // The market's clocks are never changed, and a store's day is the market's, wherever the phone is.
 const OFFSET = '+03:00';

@@ -8,16 +8,21 @@ import { leftToRight } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from './ActionPressable';
-import { isOnDay, monthFrom, monthPlaces } from './calendar';
+import { isOnDay, monthFrom, monthPlaces, onDay } from './calendar';
 import { dateTimeCopy } from './dateTimeCopy';
 
-type MonthCalendarProps = { selection: Date; onSelect: (month: Date, day: number) => void };
+type MonthCalendarProps = {
+  selection: Date;
+  /** The last day, where the selection is the first one of several. */
+  until?: Date;
+  onSelect: (month: Date, day: number) => void;
+};
 
 // Any week will do: it gives the names of the days, from Sunday on.
 const aWeek = Array.from({ length: 7 }, (_, index) => new Date(2023, 0, 1 + index));
 
 /** Leafing through the months never changes the selection. */
-export function MonthCalendar({ selection, onSelect }: MonthCalendarProps) {
+export function MonthCalendar({ selection, until = selection, onSelect }: MonthCalendarProps) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const [month, setMonth] = useState(() => monthFrom(selection));
@@ -51,7 +56,13 @@ export function MonthCalendar({ selection, onSelect }: MonthCalendarProps) {
             // biome-ignore lint/suspicious/noArrayIndexKey: an empty place is nothing but its position.
             <View key={`empty ${place}`} style={styles.day} />
           ) : (
-            <Day key={day} day={day} isSelected={isOnDay(selection, month, day)} onPress={() => onSelect(month, day)} />
+            <Day
+              key={day}
+              day={day}
+              isSelected={isOnDay(selection, month, day) || isOnDay(until, month, day)}
+              isBetween={selection < onDay(selection, month, day) && onDay(until, month, day) < until}
+              onPress={() => onSelect(month, day)}
+            />
           ),
         )}
       </View>
@@ -59,14 +70,16 @@ export function MonthCalendar({ selection, onSelect }: MonthCalendarProps) {
   );
 }
 
-function Day({ day, isSelected, onPress }: { day: number; isSelected: boolean; onPress: () => void }) {
+type DayProps = { day: number; isSelected: boolean; isBetween: boolean; onPress: () => void };
+
+function Day({ day, isSelected, isBetween, onPress }: DayProps) {
   const { theme } = useTheme('merchant');
   return (
     <ActionPressable
       label={String(day)}
       aria-selected={isSelected}
       onPress={onPress}
-      style={[styles.day, isSelected && styles.selectedDay]}
+      style={[styles.day, isBetween && { backgroundColor: theme.surfaceSecondary }, isSelected && styles.selectedDay]}
     >
       <Text style={[styles.number, { color: theme.text }, isSelected && styles.selectedNumber]}>{day}</Text>
     </ActionPressable>

@@ -1,0 +1,76 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { serverNow } from '@/core/serverClock';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { PeriodDialog } from './PeriodDialog';
+import { type MerchantDashboardPeriod, marketDay } from './periods';
+import { dashboardRangeCopy, periodPickerCopy } from './periods.copy';
+
+type MerchantPeriodPickerProps = {
+  value: MerchantDashboardPeriod;
+  onChange: (period: MerchantDashboardPeriod) => void;
+};
+
+export function MerchantPeriodPicker({ value, onChange }: MerchantPeriodPickerProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme('merchant');
+  const [isOpen, setIsOpen] = useState(false);
+  /** Stay chosen while another range is in force. */
+  const [days, setDays] = useState(() => {
+    const today = marketDay(serverNow());
+    return { from: today, to: today };
+  });
+
+  function open() {
+    if (value.from && value.to) setDays({ from: marketDay(value.from), to: marketDay(value.to) });
+    setIsOpen(true);
+  }
+
+  function apply(period: MerchantDashboardPeriod) {
+    onChange(period);
+    setIsOpen(false);
+  }
+
+  const label = dashboardRangeCopy[language][value.range];
+  return (
+    <>
+      <ActionPressable
+        label={`${periodPickerCopy[language].change}: ${label}`}
+        onPress={open}
+        style={[styles.trigger, { backgroundColor: theme.surfaceSecondary, borderColor: theme.border }]}
+      >
+        <Ionicons name="calendar-outline" size={17} color={theme.tint} />
+        <Text style={[styles.label, { color: theme.text }]}>{label}</Text>
+        <Ionicons name="chevron-down" size={15} color={theme.textSecondary} />
+      </ActionPressable>
+      {isOpen && (
+        <PeriodDialog
+          start={value.range}
+          days={days}
+          onDays={setDays}
+          onApply={apply}
+          onClose={() => setIsOpen(false)}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  trigger: {
+    flexShrink: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.sm,
+    paddingHorizontal: spacing.md,
+    paddingVertical: spacing.xs,
+    borderWidth: 1,
+    borderRadius: borderRadius.md,
+  },
+  label: { ...font.semibold, flexShrink: 1, fontSize: 13, lineHeight: 21 },
+});

@@ -1,0 +1,79 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { FittingText } from '@/platform/FittingText';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { MerchantPanel } from '../workspace/MerchantPanel';
+
+/** One part of a report under its title. */
+export function ReportCard({ title, children }: { title: string; children?: ReactNode }) {
+  const { language } = useI18n();
+  const { theme } = useTheme('merchant');
+  return (
+    <MerchantPanel style={styles.card}>
+      <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+        {title}
+      </Text>
+      {children}
+    </MerchantPanel>
+  );
+}
+
+export type Figure = {
+  label: string;
+  /** An amount has a line for each currency. */
+  value: string;
+  icon: IconName;
+  tone: string;
+};
+
+/** As many side by side as there is room for. */
+export function FigureGrid({ figures }: { figures: Figure[] }) {
+  return (
+    <View style={styles.grid}>
+      {figures.map((figure) => (
+        <FigureCard key={figure.label} {...figure} />
+      ))}
+    </View>
+  );
+}
+
+function FigureCard({ label, value, icon, tone }: Figure) {
+  const { language } = useI18n();
+  const { theme, isDark } = useTheme('merchant');
+  return (
+    <MerchantPanel style={styles.figure}>
+      <View style={[styles.icon, { backgroundColor: `${tone}${isDark ? '38' : '18'}` }]}>
+        <Ionicons name={icon} size={19} color={isDark ? theme.text : tone} />
+      </View>
+      {value.split('\n').map((line) => (
+        <FittingText key={line} style={[styles.value, localeText(language), { color: theme.text }]}>
+          {line}
+        </FittingText>
+      ))}
+      <Text style={[styles.label, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
+    </MerchantPanel>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md },
+  title: { ...font.bold, fontSize: 16, lineHeight: 26 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
+  figure: { flexGrow: 1, flexBasis: 150, gap: 2 },
+  icon: {
+    width: 36,
+    height: 36,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginBottom: spacing.sm,
+    borderRadius: borderRadius.sm,
+  },
+  value: { ...font.bold, fontSize: 19, lineHeight: 29 },
+  label: { ...font.medium, fontSize: 13, lineHeight: 21 },
+});

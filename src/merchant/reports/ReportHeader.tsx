@@ -1,0 +1,55 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { BackButton } from '@/ui/widgets/BackButton';
+
+type ReportHeaderProps = {
+  title: string;
+  subtitle: string;
+  /** Beside the title. */
+  action?: ReactNode;
+  /** Below it, on a ground of its own. */
+  notes?: string[];
+};
+
+/** What a page of figures is about. It is as dark in the light as in the dark. */
+export function ReportHeader({ title, subtitle, action, notes = [] }: ReportHeaderProps) {
+  const { language } = useI18n();
+  return (
+    <View style={styles.card}>
+      <View style={styles.row}>
+        <BackButton home="/(merchant)" style={styles.back} />
+        <Text role="heading" style={[styles.title, localeText(language)]}>
+          {title}
+        </Text>
+        {action}
+      </View>
+      <Text style={[styles.subtitle, localeText(language)]}>{subtitle}</Text>
+      {notes.map((note) => (
+        <View key={note} style={styles.note}>
+          <Text style={[styles.noteText, localeText(language)]}>{note}</Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.sm, padding: spacing.lg, borderRadius: borderRadius.xl, backgroundColor: '#102B56' },
+  row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  back: { borderWidth: 0 },
+  title: { ...font.bold, flex: 1, color: '#FFFFFF', fontSize: 22, lineHeight: 34 },
+  subtitle: { ...font.regular, color: '#C7D7EE', fontSize: 14, lineHeight: 23 },
+  note: {
+    alignSelf: 'flex-start',
+    maxWidth: '100%',
+    paddingHorizontal: spacing.md,
+    paddingVertical: 6,
+    borderRadius: borderRadius.sm,
+    backgroundColor: '#FFFFFF1A',
+  },
+  noteText: { ...font.medium, color: '#FFFFFF', fontSize: 12, lineHeight: 19 },
+});

@@ -1,0 +1,1 @@
+export { MerchantAnalyticsScreen as default } from '@/merchant/reports/MerchantAnalyticsScreen';
