@@ -128,6 +128,11 @@ function createOrder(number: number, beginning: Beginning, store: Store, custome
   const readyAt = steps.find((step) => step.status === 'READY')?.at;
   const sold = store.products.filter(({ isActive }) => isActive);
   const products = new Set(Array.from({ length: random.between(1, 4) }, () => random.pick(sold)));
+  const lines = [...products].map((product, index) => ({
+    id: `${id}-${index + 1}`,
+    ...configure(product, product.priceMinor, random.between(1, 3), usualWish(product)),
+  }));
+  const isHandedOver = steps.some((step) => step.status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION');
   return {
     id,
     number: `SY-${number}`,
@@ -139,10 +144,7 @@ function createOrder(number: number, beginning: Beginning, store: Store, custome
     customerPhone: customer.phone,
     driverId: reachedDriver ? driverId : null,
     rejectedDriverIds: [],
-    lines: [...products].map((product, index) => ({
-      id: `${id}-${index + 1}`,
-      ...configure(product, product.priceMinor, random.between(1, 3), usualWish(product)),
-    })),
+    lines,
     deliveryFeeMinor: store.delivery.type === 'FIXED' ? store.delivery.feeMinor : 10_000_00,
     discountMinor: 0,
     paymentMethod: random.chance(0.75) ? 'COD' : 'SHAM_CASH',
@@ -152,7 +154,7 @@ function createOrder(number: number, beginning: Beginning, store: Store, custome
     steps,
     mission: readyAt ? { id: `mission-${groupId ?? id}`, offeredAt: readyAt, offeredTo: [] } : undefined,
     driverAcceptedAt: isAsked ? null : (reachedDriver?.at ?? null),
-    photoUrl: null,
+    photoUrl: (isHandedOver && lines.find(({ image }) => image)?.image) || null,
     signatureUrl: null,
     updatedAt: steps.at(-1)?.at ?? timeText(placedAt),
   };

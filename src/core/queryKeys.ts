@@ -36,6 +36,10 @@ export const qk = {
     addressBook: () => ['customer-address-book'],
     tracking: () => ['customer-order-tracking'],
   },
+  merchant: {
+    /** What the store was told, for the badges on its screens. */
+    notifications: () => ['merchant', 'notifications'],
+  },
   products: {
     list: (tenantId: string, storeId: string) => ['products', tenantId, storeId],
   },

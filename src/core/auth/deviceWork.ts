@@ -43,7 +43,11 @@ export function keysChangedByNotification({ role, tenantId, storeId, id }: Mobil
     case 'customer':
       return [qk.customer.notifications(), ['orders', tenantId ?? 'unscoped', id], ['order'], qk.customer.tracking()];
     case 'merchant':
-      return [['orders', 'merchant', tenantId ?? 'unscoped', storeId ?? 'no-store'], ['order']];
+      return [
+        ['orders', 'merchant', tenantId ?? 'unscoped', storeId ?? 'no-store'],
+        ['order'],
+        qk.merchant.notifications(),
+      ];
     case 'driver':
       return [
         ['driver', 'missions', tenantId ?? '', id],

@@ -35,7 +35,11 @@ export function PeriodDialog({ start, days, onDays, onApply, onClose }: PeriodDi
   const period = range === 'custom' ? customDashboardPeriod(days.from, days.to) : { range };
 
   return (
-    <ChoiceDialog title={copy.title} onClose={onClose}>
+    <ChoiceDialog
+      title={copy.title}
+      onClose={onClose}
+      footer={<Button label={copy.apply} disabled={!period} onPress={() => period && onApply(period)} />}
+    >
       <Text style={[styles.note, localeText(language), { color: theme.textSecondary }]}>{copy.note}</Text>
       <ChoiceChips
         label={copy.title}
@@ -52,7 +56,6 @@ export function PeriodDialog({ start, days, onDays, onApply, onClose }: PeriodDi
           {period ? copy.bothDays : copy.invalid}
         </Text>
       )}
-      <Button label={copy.apply} disabled={!period} onPress={() => period && onApply(period)} />
     </ChoiceDialog>
   );
 }

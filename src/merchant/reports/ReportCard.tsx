@@ -9,6 +9,7 @@ import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { MerchantPanel } from '../workspace/MerchantPanel';
+import { useMerchantResponsive } from '../workspace/merchantFrame';
 
 /** One part of a report under its title. */
 export function ReportCard({ title, children }: { title: string; children?: ReactNode }) {
@@ -46,8 +47,9 @@ export function FigureGrid({ figures }: { figures: Figure[] }) {
 function FigureCard({ label, value, icon, tone }: Figure) {
   const { language } = useI18n();
   const { theme, isDark } = useTheme('merchant');
+  const { isTablet } = useMerchantResponsive();
   return (
-    <MerchantPanel style={styles.figure}>
+    <MerchantPanel style={[styles.figure, isTablet && styles.quarter]}>
       <View style={[styles.icon, { backgroundColor: `${tone}${isDark ? '38' : '18'}` }]}>
         <Ionicons name={icon} size={19} color={isDark ? theme.text : tone} />
       </View>
@@ -65,7 +67,9 @@ const styles = StyleSheet.create({
   card: { gap: spacing.md },
   title: { ...font.bold, fontSize: 16, lineHeight: 26 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
-  figure: { flexGrow: 1, flexBasis: 150, gap: 2 },
+  figure: { flexGrow: 1, flexBasis: 132, gap: 2 },
+  // Four of them fill a line.
+  quarter: { flexBasis: '22%' },
   icon: {
     width: 36,
     height: 36,

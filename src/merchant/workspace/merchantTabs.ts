@@ -8,7 +8,7 @@ const merchantTabLabels = copyByLanguage({
   profile: { ar: 'الملف', en: 'Profile' },
 });
 
-export const merchantHiddenRoutes = ['orders/[id]', 'notifications', 'analytics'];
+export const merchantHiddenRoutes = ['orders/[id]', 'notifications', 'analytics', 'reports', 'tracking'];
 
 export function merchantTabs(language: Language): WorkspaceTab[] {
   const text = merchantTabLabels[language];

@@ -1,5 +1,1 @@
-import { WorkspaceHome } from '@/shell/access/WorkspaceHome';
-
-export default function MerchantHome() {
-  return <WorkspaceHome role="merchant" />;
-}
+export { MerchantDashboardScreen as default } from '@/merchant/dashboard/MerchantDashboardScreen';

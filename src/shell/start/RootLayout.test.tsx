@@ -74,10 +74,10 @@ test('the home stands ready behind the launch cover', async () => {
   const { route } = await startApp('merchant', 'merchant', 1500);
   expect(cover()).toHaveLength(1);
   expect(route()).toBe('/(merchant)');
-  expect(screen.queryByText('مساحة التاجر')).toBeNull();
+  expect(screen.queryByText('نظرة على متجرك')).toBeNull();
   await pass(400);
   expect(cover()).toHaveLength(0);
-  expect(screen.getByText('مساحة التاجر')).toBeTruthy();
+  expect(screen.getByText('نظرة على متجرك')).toBeTruthy();
 });
 
 test('a phone that is laid out the other way is restarted while its first cover lasts', async () => {
@@ -87,7 +87,7 @@ test('a phone that is laid out the other way is restarted while its first cover 
 });
 
 test.each([
-  { account: 'merchant', portal: 'merchant', screen: 'the workspace that is on view', server: 'hears of it' },
+  { account: 'driver', portal: 'driver', screen: 'the workspace that is on view', server: 'hears of it' },
   { account: 'driver-applicant', portal: 'driver', screen: 'the application', server: 'cannot be reached' },
 ])('a sign-out closes $screen when the server $server', async ({ account, portal, server }) => {
   const { route } = await startApp(account, portal);

@@ -10,13 +10,19 @@ import { ActionPressable } from './ActionPressable';
 import { dateTimeCopy } from './dateTimeCopy';
 import { ModalLayer } from './ModalLayer';
 
-type ChoiceDialogProps = { title: string; onClose: () => void; children: ReactNode };
+type ChoiceDialogProps = {
+  title: string;
+  onClose: () => void;
+  children: ReactNode;
+  /** Stays in view below the scrolling content. */
+  footer?: ReactNode;
+};
 
 /**
  * For a choice in several steps, such as a date. Nothing counts before it is confirmed, and a tap beside the card does
  * nothing, so that a slip loses no choice.
  */
-export function ChoiceDialog({ title, onClose, children }: ChoiceDialogProps) {
+export function ChoiceDialog({ title, onClose, children, footer }: ChoiceDialogProps) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const insets = useSafeAreaInsets();
@@ -37,6 +43,7 @@ export function ChoiceDialog({ title, onClose, children }: ChoiceDialogProps) {
           <ScrollView style={styles.body} contentContainerStyle={styles.content}>
             {children}
           </ScrollView>
+          {footer && <View style={[styles.footer, { borderTopColor: theme.border }]}>{footer}</View>}
         </View>
       </View>
     </ModalLayer>
@@ -64,4 +71,5 @@ const styles = StyleSheet.create({
   },
   body: { flexGrow: 0, flexShrink: 1 },
   content: { gap: 18, padding: 18 },
+  footer: { padding: 14, borderTopWidth: 1 },
 });

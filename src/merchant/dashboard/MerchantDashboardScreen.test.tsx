@@ -1,0 +1,93 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { useLocalSearchParams } from 'expo-router';
+import { Text } from 'react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { MerchantDashboardScreen } from './MerchantDashboardScreen';
+
+let world: World;
+
+function Inbox() {
+  return <Text>{`inbox ${useLocalSearchParams<{ queue: string }>().queue}`}</Text>;
+}
+
+async function open() {
+  const credentials = { email: 'merchant@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'merchant', deviceId: 'phone' });
+  await renderRoutes({ '(merchant)/index': MerchantDashboardScreen, '(merchant)/orders': Inbox }, { initialUrl: '/' });
+  await settle();
+}
+
+const press = async (name: string | RegExp) => {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+};
+
+/** Amounts come with invisible marks around them. */
+const shows = (text: string) => screen.queryAllByText(new RegExp(`^\\p{Cf}*${text}\\p{Cf}*$`, 'u')).length;
+
+const answerWith = (path: string, body: unknown) =>
+  planFault(world, { path: `/api/merchant/${path}`, kind: 'refuse', status: 200, body });
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+});
+
+test('orders that could not be read are not counted as none', async () => {
+  planFault(world, { path: '/api/orders', kind: 'drop' });
+  await open();
+  expect(screen.getByRole('button', { name: 'New: —' })).toBeTruthy();
+  expect(screen.queryByText('No data is available right now.')).toBeNull();
+  expect(screen.getByText('Unable to load merchant orders.')).toBeTruthy();
+
+  world.orders = [];
+  await act(() => jest.advanceTimersByTimeAsync(5_000));
+  await settle();
+  expect(screen.getByRole('button', { name: 'New: 0' })).toBeTruthy();
+  expect(screen.getByText('No data is available right now.')).toBeTruthy();
+});
+
+test('a number leads to the orders that it counts', async () => {
+  await open();
+  await press(/^Preparing: \d+$/);
+  expect(screen.getByText('inbox preparing')).toBeTruthy();
+});
+
+const summary = {
+  currencyCode: 'SYP',
+  grossEligibleSalesCents: 120_000,
+  tenantShareAmountCents: 10_050,
+  merchantNetAmountCents: 109_950,
+};
+
+test('one figure that could not be read takes no other with it, and comes with the next try', async () => {
+  answerWith('settlements', { summary });
+  planFault(world, { path: '/api/merchant/reports/performance', kind: 'drop' });
+  await open();
+  expect([shows('1,200 SYP'), shows('101 SYP'), shows('1,100 SYP'), shows('-')]).toEqual([1, 1, 1, 1]);
+
+  answerWith('settlements', { summary });
+  const currencies = [
+    { currencyCode: 'USD', averageOrderValueMinor: '9900' },
+    { currencyCode: 'SYP', averageOrderValueMinor: '35000' },
+  ];
+  answerWith('reports/performance', { currencies });
+  await press('Some period totals could not load · Retry');
+  expect([shows('1,100 SYP'), shows('350 SYP'), shows('-')]).toEqual([1, 1, 0]);
+});
+
+test.each([
+  ['an amount below zero', { merchantNetAmountCents: -500 }],
+  ['half a piaster', { merchantNetAmountCents: 10.5 }],
+  ['a text', { merchantNetAmountCents: '109950' }],
+  ['nothing', { merchantNetAmountCents: null }],
+])('%s is shown as missing, never as 0', async (_, change) => {
+  answerWith('settlements', { summary: { ...summary, ...change } });
+  answerWith('reports/performance', {});
+  await open();
+  expect([shows('1,200 SYP'), shows('0 SYP'), shows('-')]).toEqual([1, 0, 2]);
+});

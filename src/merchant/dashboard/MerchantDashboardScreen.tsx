@@ -1,0 +1,123 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useState } from 'react';
+import { RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { DEFAULT_CURRENCY } from '@/core/market';
+import { serverNow } from '@/core/serverClock';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatDate } from '@/ui/locale/formatDate';
+import { localeText } from '@/ui/locale/locale';
+import { formatMinorMoney } from '@/ui/money/money';
+import { useScreenEnd } from '@/ui/screenEnd';
+import { spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
+import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
+import { useMerchantOrders } from '../orders/merchantOrders.queries';
+import { useMerchantContentTopInset, useMerchantResponsive } from '../workspace/merchantFrame';
+import { BalanceCard } from './BalanceCard';
+import { DashboardIdentity } from './DashboardIdentity';
+import { averageOrderValue, recentOrders } from './dashboard';
+import { dashboardCopy } from './dashboard.copy';
+import { usePeriodFigures } from './dashboard.queries';
+import { OrderActivity } from './OrderActivity';
+import type { MerchantDashboardPeriod } from './periods';
+import { RecentOrders } from './RecentOrders';
+import { StoreShortcuts } from './StoreShortcuts';
+
+/** How the store is doing: its money in a period, and its orders as they stand now. */
+export function MerchantDashboardScreen() {
+  const { language } = useI18n();
+  const { theme } = useTheme('merchant');
+  const { isTablet } = useMerchantResponsive();
+  const page = {
+    paddingTop: useMerchantContentTopInset() + (isTablet ? 22 : spacing.lg),
+    paddingBottom: useScreenEnd(),
+    paddingHorizontal: isTablet ? 28 : 18,
+  };
+  const [period, setPeriod] = useState<MerchantDashboardPeriod>({ range: '7d' });
+  const { summary, performance, hasFailed, refetch } = usePeriodFigures(period);
+  const orders = useMerchantOrders();
+  const reload = () => Promise.all([refetch(), orders.refetch()]);
+  const refresh = useManualRefresh(reload);
+  const copy = dashboardCopy[language];
+
+  // An answer that does not say its currency has that of the store's orders.
+  const currency = summary.currency ?? recentOrders(orders.data ?? [])[0]?.currency ?? DEFAULT_CURRENCY;
+  const money = (amount: string | undefined) => (amount ? formatMinorMoney(amount, currency, language) : '-');
+
+  return (
+    <ScrollView
+      showsVerticalScrollIndicator={false}
+      style={{ backgroundColor: theme.background }}
+      contentContainerStyle={[styles.page, page]}
+      refreshControl={<RefreshControl {...refresh} tintColor={theme.tint} colors={[theme.tint]} />}
+    >
+      {!isTablet && (
+        <View style={styles.row}>
+          <Text style={[styles.note, localeText(language), { color: theme.textSecondary }]}>{copy.appearance}</Text>
+          <HomeThemeControl compact />
+        </View>
+      )}
+      <DashboardIdentity />
+      <View style={styles.row}>
+        <View style={styles.titles}>
+          <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+            {copy.title}
+          </Text>
+          <Text style={[styles.note, localeText(language), { color: theme.textSecondary }]}>{copy.subtitle}</Text>
+        </View>
+        {isTablet && (
+          <Text style={[styles.today, { color: theme.textSecondary }]}>
+            {formatDate(serverNow(), 'dayAndMonth', language)}
+          </Text>
+        )}
+      </View>
+      <View style={isTablet ? styles.sideBySide : styles.stack}>
+        <View style={isTablet && styles.balance}>
+          <BalanceCard
+            period={period}
+            onPeriod={setPeriod}
+            net={money(summary.net)}
+            gross={money(summary.gross)}
+            average={money(averageOrderValue(performance, currency))}
+            onRetry={hasFailed ? reload : undefined}
+          />
+        </View>
+        <View style={isTablet && styles.activity}>
+          <OrderActivity orders={orders.data} />
+        </View>
+      </View>
+      <RecentOrders read={orders} />
+      <View style={[styles.share, { backgroundColor: theme.surfaceSecondary }]}>
+        <Ionicons name="shield-checkmark-outline" size={20} color={theme.tint} />
+        <Text style={[styles.note, styles.titles, localeText(language), { color: theme.textSecondary }]}>
+          {copy.tenantFee}
+        </Text>
+        <Text style={[styles.shareAmount, { color: theme.text }]}>{money(summary.tenantShare)}</Text>
+      </View>
+      <StoreShortcuts />
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { width: '100%', maxWidth: 1180, alignSelf: 'center', gap: spacing.xl },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: spacing.md },
+  titles: { flex: 1 },
+  title: { ...font.bold, fontSize: 24, lineHeight: 37 },
+  note: { ...font.medium, fontSize: 14, lineHeight: 23 },
+  today: { ...font.semibold, fontSize: 15, lineHeight: 24 },
+  stack: { gap: spacing.lg },
+  sideBySide: { flexDirection: 'row', gap: spacing.lg },
+  balance: { flex: 1.35 },
+  activity: { flex: 1 },
+  share: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    padding: spacing.lg,
+    borderRadius: 20,
+  },
+  shareAmount: { ...font.bold, fontSize: 15, lineHeight: 24 },
+});

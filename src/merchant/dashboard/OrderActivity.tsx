@@ -1,0 +1,82 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Order } from '@/business/orders/order';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import type { MerchantOrderQueue } from '../orders/merchantOrders';
+import { MerchantPanel } from '../workspace/MerchantPanel';
+import { merchantAccent, merchantSuccess, merchantWarning } from '../workspace/merchantColors';
+import { useMerchantResponsive } from '../workspace/merchantFrame';
+import { countIn } from './dashboard';
+import { dashboardCopy } from './dashboard.copy';
+
+const tiles = [
+  { queue: 'new', label: 'newOrders', icon: 'sparkles-outline', tone: merchantWarning },
+  { queue: 'preparing', label: 'active', icon: 'flame-outline', tone: merchantAccent },
+  { queue: 'ready', label: 'ready', icon: 'checkmark-circle-outline', tone: merchantSuccess },
+  { queue: 'completed', label: 'completed', icon: 'archive-outline' },
+] as const satisfies { queue: MerchantOrderQueue; label: string; icon: IconName; tone?: string }[];
+
+/** How many orders stand in a queue now. Each number leads to its orders. */
+export function OrderActivity({ orders }: { orders: Order[] | undefined }) {
+  const { language } = useI18n();
+  const { theme, isDark } = useTheme('merchant');
+  const { isTablet } = useMerchantResponsive();
+  const copy = dashboardCopy[language];
+
+  return (
+    <MerchantPanel style={styles.panel}>
+      <View style={styles.heading}>
+        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+          {copy.activity}
+        </Text>
+        <Ionicons name="pulse" size={20} color={theme.tint} />
+      </View>
+      <View style={styles.tiles}>
+        {tiles.map(({ queue, label, icon, ...tile }) => {
+          const count = countIn(queue, orders);
+          const shown = count === undefined ? '—' : formatCount(count, language);
+          const tone = ('tone' in tile && tile.tone) || theme.textSecondary;
+          return (
+            <ActionPressable
+              key={queue}
+              label={`${copy[label]}: ${shown}`}
+              onPress={() => openScreen({ pathname: '/(merchant)/orders', params: { queue } })}
+              style={[styles.tile, isTablet && styles.wideTile, { backgroundColor: theme.surfaceSecondary }]}
+            >
+              <Ionicons name={icon} size={20} color={isDark ? theme.textSecondary : tone} />
+              <Text style={[styles.count, { color: theme.text }]}>{shown}</Text>
+              <Text numberOfLines={2} style={[styles.label, { color: theme.textSecondary }]}>
+                {copy[label]}
+              </Text>
+            </ActionPressable>
+          );
+        })}
+      </View>
+    </MerchantPanel>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { gap: spacing.md },
+  heading: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  title: { ...font.bold, flex: 1, fontSize: 16, lineHeight: 26 },
+  tiles: { flexGrow: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: spacing.md },
+  tile: {
+    width: '23%',
+    alignItems: 'center',
+    paddingHorizontal: 2,
+    paddingVertical: spacing.md,
+    borderRadius: borderRadius.md,
+  },
+  wideTile: { width: '48%', justifyContent: 'center' },
+  count: { ...font.bold, fontSize: 20, lineHeight: 31 },
+  label: { ...font.medium, fontSize: 12, lineHeight: 18, textAlign: 'center' },
+});

@@ -1,0 +1,22 @@
+import { skipToken, useQuery } from '@tanstack/react-query';
+import { useFocusEffect, useIsFocused } from 'expo-router';
+import { useCallback } from 'react';
+import { call } from '@/core/call';
+import { asArray, asRecord } from '@/core/coercion';
+import { http } from '@/core/http';
+import { qk } from '@/core/queryKeys';
+import { useMerchant } from './useMerchant';
+
+const POLLING_MS = 30_000;
+
+/** For the badges that lead to the notification centre, while their screen is in front. */
+export function useMerchantNotifications() {
+  const { merchant, scope } = useMerchant();
+  const { data, refetch } = useQuery({
+    queryKey: [...qk.merchant.notifications(), ...scope],
+    queryFn: merchant ? () => http({ path: '/api/merchant/notifications', ...call(merchant) }) : skipToken,
+    refetchInterval: useIsFocused() && POLLING_MS,
+  });
+  useFocusEffect(useCallback(() => void refetch({ cancelRefetch: false }), [refetch]));
+  return { unreadCount: asArray(data).filter((notification) => !asRecord(notification).readAt).length };
+}

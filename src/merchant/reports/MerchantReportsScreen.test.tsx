@@ -1,0 +1,67 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { queryClient } from '@/core/queryCache';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { shareFile } from '@/platform/sharing';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { MerchantReportsScreen } from './MerchantReportsScreen';
+
+jest.mock('@/platform/sharing', () => ({ shareFile: jest.fn() }));
+
+let world: World;
+
+async function open() {
+  const credentials = { email: 'merchant@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'merchant', deviceId: 'phone' });
+  await renderRoutes({ '(merchant)/reports': MerchantReportsScreen }, { initialUrl: '/reports' });
+  await settle();
+}
+
+const button = (name: string) => screen.getByRole('button', { name });
+const press = async (name: string) => {
+  await fireEvent.press(button(name));
+  await settle();
+};
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+});
+
+test('the accountant gets one file of the period on view, however often the button is pressed', async () => {
+  await open();
+  await press('90 days');
+  planFault(world, { path: '/api/auth/whoami', kind: 'slow', delayMs: 100 });
+  await fireEvent.press(button('Export report CSV'));
+  await fireEvent.press(button('Export report CSV'));
+  await act(async () => wait(300));
+  expect(shareFile).toHaveBeenCalledTimes(1);
+  const [file] = jest.mocked(shareFile).mock.calls[0] ?? [];
+  expect(file?.name).toBe('nolto-devid-merchant-report-90d.csv');
+  expect(file?.content).toMatch(
+    /^\ufeffCurrency,Orders,Delivered,Revenue,Store net,Fees\r\nSYP,\d+,\d+,"[^"]+ SYP.","[^"]+","[^"]+"$/,
+  );
+});
+
+test('without a network nothing is exported, and the person hears of it', async () => {
+  await open();
+  planFault(world, { path: '/api/auth/whoami', kind: 'drop' });
+  await press('Export report CSV');
+  expect(await screen.findByText('Export failed')).toBeTruthy();
+  expect(shareFile).not.toHaveBeenCalled();
+});
+
+test('figures that could not be read again stay on view, but nobody can export them', async () => {
+  await open();
+  expect(button('Export report CSV')).toBeEnabled();
+  planFault(world, { path: '/api/merchant/reports/performance', kind: 'drop' });
+  await act(() => queryClient.refetchQueries({ queryKey: ['merchant', 'performance'] }));
+  await settle();
+  expect(screen.getByText('Status breakdown')).toBeTruthy();
+  expect(button('Export report CSV')).toBeDisabled();
+  await press('Retry');
+  expect(button('Export report CSV')).toBeEnabled();
+});

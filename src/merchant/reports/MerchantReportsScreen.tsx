@@ -1,0 +1,53 @@
+import { useState } from 'react';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatDate } from '@/ui/locale/formatDate';
+import { ReadView } from '@/ui/reads/ReadView';
+import { StateCard } from '@/ui/reads/StateCard';
+import { useMerchantOrders } from '../orders/merchantOrders.queries';
+import { currentMerchantReport, type ReportPeriod } from './merchantReports';
+import { reportsCopy } from './merchantReports.copy';
+import { useMerchantDriverActivityReports, useMerchantPerformanceReport } from './merchantReports.queries';
+import { DriverActivityCard, LatestOrdersCard, PaymentMixCard, StatusBreakdownCard } from './PerformanceCards';
+import { PerformanceFigures } from './PerformanceFigures';
+import { ReportExport } from './ReportExport';
+import { ReportHeader } from './ReportHeader';
+import { ReportPage } from './ReportPage';
+import { ReportPeriodChoice } from './ReportPeriodChoice';
+import { reportStatusCopy } from './reports.copy';
+
+/** How the store has done in a period, and a file of it for whoever keeps its books. */
+export function MerchantReportsScreen() {
+  const { language } = useI18n();
+  const [period, setPeriod] = useState<ReportPeriod>('30d');
+  const performance = useMerchantPerformanceReport(period);
+  const activity = useMerchantDriverActivityReports(period);
+  const orders = useMerchantOrders();
+  const reload = () => Promise.all([performance.refetch(), activity.refetch(), orders.refetch()]);
+  const copy = reportsCopy[language];
+  const { error, retry } = reportStatusCopy[language];
+  const generatedAt = formatDate(performance.data?.generatedAt, 'dateAndTime', language) || '-';
+
+  return (
+    <ReportPage onRefresh={reload}>
+      <ReportHeader title={copy.title} subtitle={copy.subtitle} notes={[`${copy.realDataOnly}: ${generatedAt}`]} />
+      <ReportExport report={currentMerchantReport(performance)} period={period} />
+      <ReportPeriodChoice period={period} onChoose={setPeriod} />
+      <ReadView
+        read={{ ...performance, refetch: reload }}
+        failure={{ title: error, retry }}
+        loading={<StateCard icon="document-text-outline" title={copy.loading} />}
+      >
+        {(report) => (
+          <>
+            {report.totals.totalOrders === 0 && <StateCard icon="document-text-outline" title={copy.empty} />}
+            <PerformanceFigures report={report} storeOrders={orders.data} />
+            <DriverActivityCard read={activity} />
+            <PaymentMixCard report={report} orders={orders} />
+            <StatusBreakdownCard report={report} />
+            <LatestOrdersCard report={report} />
+          </>
+        )}
+      </ReadView>
+    </ReportPage>
+  );
+}

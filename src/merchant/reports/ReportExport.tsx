@@ -1,0 +1,96 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { merchantCsv, shareMerchantCsv } from '@/finance/merchantCsv';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { localeText } from '@/ui/locale/locale';
+import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { useMerchant } from '../useMerchant';
+import { currentTenantId } from '../workspace/workspaceIdentity.queries';
+import type { MerchantPerformanceReport, ReportPeriod } from './merchantReports';
+import { reportExportCopy } from './merchantReports.copy';
+import { formatMerchantMinor } from './reportMoney';
+
+type ReportExportProps = {
+  /** Only figures that are current leave the app. */
+  report: MerchantPerformanceReport | undefined;
+  period: ReportPeriod;
+};
+
+/** The sums of the period as a file, with a row for each currency. */
+export function ReportExport({ report, period }: ReportExportProps) {
+  const { merchant, language } = useMerchant();
+  const { theme } = useTheme('merchant');
+  const copy = reportExportCopy[language];
+
+  async function share() {
+    if (!merchant || !report) return;
+    const rows = report.currencies.map(({ currencyCode, ordersCount, deliveredOrders, ...amounts }) => [
+      currencyCode,
+      ordersCount,
+      deliveredOrders,
+      formatMerchantMinor(amounts.grossRevenueMinor, currencyCode, language),
+      formatMerchantMinor(amounts.storeReceivableMinor, currencyCode, language),
+      formatMerchantMinor(amounts.operatorFeesMinor, currencyCode, language),
+    ]);
+    const header = [copy.currency, copy.orders, copy.delivered, copy.revenue, copy.storeNet, copy.fees];
+    try {
+      await shareMerchantCsv({
+        merchant,
+        tenantId: await currentTenantId(merchant),
+        content: merchantCsv([header, ...rows]),
+        fileName: `nolto-devid-merchant-report-${period}.csv`,
+        title: copy.sheet,
+      });
+    } catch {
+      premiumAlert(copy.failed, copy.failedBody);
+    }
+  }
+
+  return (
+    <ActionPressable
+      label={copy.title}
+      accessibilityHint={copy.content}
+      disabled={!report}
+      onPress={share}
+      style={[styles.button, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+      blockedStyle={styles.blocked}
+    >
+      {({ busy }) => (
+        <>
+          <View style={[styles.icon, { backgroundColor: theme.surfaceSecondary }]}>
+            {busy ? (
+              <ActivityIndicator size="small" color={theme.tint} />
+            ) : (
+              <Ionicons name="download-outline" size={21} color={theme.tint} />
+            )}
+          </View>
+          <View style={styles.texts}>
+            <Text style={[styles.title, localeText(language), { color: theme.text }]}>
+              {busy ? copy.exporting : copy.title}
+            </Text>
+            <Text style={[styles.content, localeText(language), { color: theme.textSecondary }]}>{copy.content}</Text>
+          </View>
+        </>
+      )}
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    padding: spacing.lg,
+    borderWidth: 1,
+    borderRadius: borderRadius.xl,
+  },
+  blocked: { opacity: 0.5 },
+  icon: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: borderRadius.md },
+  texts: { flex: 1 },
+  title: { ...font.bold, fontSize: 15, lineHeight: 24 },
+  content: { ...font.regular, fontSize: 13, lineHeight: 21 },
+});

@@ -1,0 +1,161 @@
+import { FlashList } from '@shopify/flash-list';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Order } from '@/business/orders/order';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { formatDate } from '@/ui/locale/formatDate';
+import { localeText } from '@/ui/locale/locale';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadPlaceholder } from '@/ui/reads/ReadView';
+import { StateCard } from '@/ui/reads/StateCard';
+import { useScreenEnd } from '@/ui/screenEnd';
+import { spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { commerceColors } from '@/ui/widgets/commercePresentation';
+import { MerchantFilterGroup } from '@/ui/widgets/MerchantFilterGroup';
+import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
+import { useMerchantOrders } from '../orders/merchantOrders.queries';
+import { useMerchantDriverActivityReports } from '../reports/merchantReports.queries';
+import { FigureGrid } from '../reports/ReportCard';
+import { ReportHeader } from '../reports/ReportHeader';
+import { reportStatusCopy } from '../reports/reports.copy';
+import { merchantAccent, merchantSuccess, merchantWarning } from '../workspace/merchantColors';
+import { useMerchantContentTopInset, useMerchantResponsive } from '../workspace/merchantFrame';
+import { TrackedOrderCard } from './TrackedOrderCard';
+import {
+  byTrackingStage,
+  latestMoment,
+  type TrackingRow,
+  type TrackingStage,
+  trackingRows,
+  trackingStages,
+} from './tracking';
+import { trackingCopy, trackingStageCopy } from './tracking.copy';
+
+/** Where the store's orders are on their way to the customers. */
+export function MerchantTrackingScreen() {
+  const { language } = useI18n();
+  const { theme } = useTheme('merchant');
+  const { isLarge } = useMerchantResponsive();
+  const paddingTop = useMerchantContentTopInset() + spacing.lg;
+  const paddingBottom = useScreenEnd();
+  const copy = trackingCopy[language];
+  const { error, retry } = reportStatusCopy[language];
+
+  const orders = useMerchantOrders();
+  const activity = useMerchantDriverActivityReports('7d');
+  const reload = () => Promise.all([orders.refetch(), activity.refetch()]);
+  const { refreshing, onRefresh } = useManualRefresh(reload);
+  const [shown, setShown] = useState<TrackingStage | 'all'>('all');
+
+  const columns = isLarge ? 2 : 1;
+  const stages = orders.data && byTrackingStage(orders.data);
+  const updatedAt = latestMoment([
+    activity.data?.live.generatedAt,
+    ...(orders.data ?? []).map(({ updatedAt: changedAt }) => changedAt),
+  ]);
+
+  const header = (
+    <View style={styles.header}>
+      <ReportHeader
+        title={copy.title}
+        subtitle={copy.subtitle}
+        notes={[`${copy.lastUpdated}: ${formatDate(updatedAt, 'dateAndTime', language) || '-'}`, copy.noMap]}
+      />
+      <StageFigures stages={stages} />
+      {orders.data && (orders.isError || activity.isError) && (
+        <FailureNotice title={error} retry={retry} onRetry={reload} />
+      )}
+      <MerchantFilterGroup
+        title={copy.filter}
+        items={(['all', ...trackingStages] as const).map((key) => ({
+          key,
+          label: trackingStageCopy[language][key],
+          active: key === shown,
+          onPress: () => setShown(key),
+        }))}
+      />
+    </View>
+  );
+
+  return (
+    <View style={[styles.screen, { backgroundColor: theme.background }]}>
+      <FlashList
+        key={columns}
+        data={stages && trackingRows(stages, shown, columns)}
+        keyExtractor={rowKey}
+        getItemType={(row) => (row.orders ? 'orders' : 'title')}
+        renderItem={({ item }) => <Row {...item} columns={columns} />}
+        ListHeaderComponent={header}
+        ListEmptyComponent={
+          <ReadPlaceholder
+            read={{ ...orders, refetch: reload }}
+            failure={{ title: error, retry }}
+            loading={<StateCard icon="navigate-outline" title={copy.loading} />}
+            empty={<StateCard icon="navigate-outline" title={copy.empty} body={copy.emptyHint} />}
+          />
+        }
+        refreshing={refreshing}
+        onRefresh={onRefresh}
+        maintainVisibleContentPosition={{ disabled: true }}
+        style={styles.page}
+        contentContainerStyle={{ paddingTop, paddingBottom, paddingHorizontal: spacing.lg }}
+      />
+    </View>
+  );
+}
+
+const rowKey = ({ stage, orders = [] }: TrackingRow) => [stage, ...orders.map(({ id }) => id)].join(' ');
+
+function Row({ stage, orders, columns }: TrackingRow & { columns: number }) {
+  const { language } = useI18n();
+  const { theme } = useTheme('merchant');
+  if (!orders) {
+    return (
+      <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+        {trackingStageCopy[language][stage]}
+      </Text>
+    );
+  }
+  return (
+    <View style={styles.cards}>
+      {orders.map((order) => (
+        <TrackedOrderCard key={order.id} order={order} />
+      ))}
+      {orders.length < columns && <View style={styles.free} />}
+    </View>
+  );
+}
+
+function StageFigures({ stages }: { stages: Record<TrackingStage, Order[]> | undefined }) {
+  const { language } = useI18n();
+  const copy = trackingStageCopy[language];
+  const count = (...wanted: TrackingStage[]) =>
+    stages ? formatCount(wanted.flatMap((stage) => stages[stage]).length, language) : '-';
+  return (
+    <FigureGrid
+      figures={[
+        { label: copy.active, value: count('active'), icon: 'flame-outline', tone: merchantAccent },
+        { label: copy.waiting, value: count('waiting'), icon: 'hourglass-outline', tone: merchantWarning },
+        { label: copy.picked, value: count('picked'), icon: 'bicycle-outline', tone: commerceColors.info },
+        {
+          label: copy.delivered,
+          value: count('delivered', 'completed'),
+          icon: 'checkmark-done-outline',
+          tone: merchantSuccess,
+        },
+      ]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  page: { width: '100%', maxWidth: 1080, alignSelf: 'center' },
+  header: { gap: spacing.lg, paddingBottom: spacing.lg },
+  title: { ...font.bold, paddingBottom: spacing.md, fontSize: 18, lineHeight: 29 },
+  cards: { flexDirection: 'row', gap: spacing.md, paddingBottom: spacing.md },
+  free: { flex: 1 },
+});

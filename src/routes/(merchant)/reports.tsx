@@ -1,0 +1,1 @@
+export { MerchantReportsScreen as default } from '@/merchant/reports/MerchantReportsScreen';

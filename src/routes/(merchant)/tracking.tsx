@@ -1,0 +1,1 @@
+export { MerchantTrackingScreen as default } from '@/merchant/tracking/MerchantTrackingScreen';
