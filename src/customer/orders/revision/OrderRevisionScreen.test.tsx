@@ -85,6 +85,15 @@ test('a change whose answer is lost waits on the device, and the same request se
   expect(await stored()).toBeNull();
 });
 
+test('a request that the device cannot keep is not sent', async () => {
+  await open();
+  await press('Increase quantity');
+  jest.spyOn(storage, 'write').mockRejectedValueOnce(new Error('The device is full.'));
+  await press('Save changes');
+  expect(screen.getByText(/^Could not restore or save changes on this device/)).toBeTruthy();
+  expect(sent()).toBe(0);
+});
+
 test('a request is not sent again to a store that has accepted the order', async () => {
   await open();
   await press('Increase quantity');

@@ -5,6 +5,7 @@ import type { CustomerOrder } from '@/business/orders/customerOrders';
 import type { CustomerOrderRevisionDetails } from '@/business/orders/orderRevision';
 import { useStoreProducts } from '@/catalogue/stores.queries';
 import { formatCustomerCurrency } from '@/checkout/orderLabels';
+import type { OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { hasFailed } from '@/core/queryCache';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
@@ -82,7 +83,8 @@ function Editor({ order, details, start }: EditorProps) {
   const edited = isOpen ? revision.edited : editOrder(order);
   const isLocked = !isOpen || isPending || isProductMissing || busy;
   const isCatalogueMissing = hasFailed(catalogue);
-  const products = new Map(catalogue.data?.map((product) => [product.id, product]));
+  const productOf = (line: OrderRevisionDraftItem) =>
+    catalogue.data?.find(({ id, isAvailable }) => id === line.productId && isAvailable);
 
   async function readOrder(): Promise<CustomerOrder> {
     const { data } = await details.refetch({ throwOnError: true });
@@ -125,7 +127,7 @@ function Editor({ order, details, start }: EditorProps) {
               <RevisionLine
                 key={line.key}
                 line={line}
-                product={products.get(line.productId)}
+                product={productOf(line)}
                 disabled={isLocked}
                 canRemove={edited.items.length > 1}
                 onChange={(change) => revision.changeLine(line.key, change)}

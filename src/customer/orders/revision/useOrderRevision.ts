@@ -16,7 +16,8 @@ import {
   persistCustomerOrderRevisionProduct,
   saveCustomerOrderRevisionDraft,
 } from '@/checkout/revision/storedRevision';
-import { hasApiErrorCode, isConflict } from '@/core/apiError';
+import { isConflict } from '@/core/apiError';
+import { signedInSession } from '@/core/session/revision';
 import { randomUuid } from '@/platform/randomId';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { openScreen } from '@/ui/openScreen';
@@ -75,9 +76,13 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
   const changeAddress = (change: Partial<OrderRevisionAddress>) =>
     edit((now) => ({ ...now, address: { ...now.address, ...change } }));
 
+  /** Whoever signs in after this person knows nothing of the order. */
+  const isStillHere = () => signedInSession()?.id === user?.id;
+
   /** Whoever has gone on to another screen reads it there, in one line. */
-  function tell(message: string) {
-    if (isInFront()) premiumAlert(copy.title, message, undefined, { variant: 'warning' });
+  function tell(message: string, title = copy.title) {
+    if (!isStillHere()) return;
+    if (isInFront()) premiumAlert(title, message, undefined, { variant: 'warning' });
     else premiumToast(message, 'warning');
   }
 
@@ -156,8 +161,7 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
     try {
       await follow(await revise(request));
     } catch (error) {
-      // Then the person has signed out, and whoever looks at the screen now knows nothing of the order.
-      if (!hasApiErrorCode(error, 'SESSION_CHANGED')) await explain(error, request);
+      await explain(error, request);
     }
   }
 
@@ -169,7 +173,7 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
     if (isUnpaid) {
       setUnpaid(revision);
       setEdited((now) => ({ ...now, expectedUpdatedAt: changed.updatedAt }));
-      return tell(copy.notPayable);
+      return tell(copy.notPayable, copy.additional);
     }
     await clearCustomerOrderRevisionDraft(order.id).catch(() => undefined);
     setUnpaid(undefined);
@@ -178,6 +182,7 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
   }
 
   function sayDone() {
+    if (!isStillHere()) return;
     if (!isInFront()) return premiumToast(copy.saved);
     const openTracking = () =>
       router.replace({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId: order.id } });
