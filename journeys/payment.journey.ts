@@ -55,6 +55,8 @@ export const journeys: Journeys = {
     await phone.letPass(10);
     await phone.sees('Payment confirmed');
     await phone.page.getByText(/^Remaining electronic amount\s*\u20660 SYP\u2069$/).waitFor();
+    await phone.openTab('Home');
+    await phone.control(/^Active basket/).waitFor({ state: 'hidden' });
   },
 
   'the app is closed while a payment is renewed, and leads to the one new payment': async (phone) => {

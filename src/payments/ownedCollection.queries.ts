@@ -1,6 +1,8 @@
 import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
+import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/oneCommand';
+import type { MobileSession } from '@/core/session/record';
 import { mobileSessionOwner } from '@/core/session/revision';
 import { settle } from '@/core/settle';
 import type { OwnedCollectionAnswer } from './ownedCollection';
@@ -11,9 +13,21 @@ const POLLING_MS = 5_000;
 /** A payment by wallet, followed for as long as it is on view. */
 export function useOwnedCollection(collectionId: string) {
   const { user, customer } = useCustomer();
+  const cache = useQueryClient();
+  const queryKey = keyOf(mobileSessionOwner(user), collectionId);
+
+  async function look(session: MobileSession): Promise<OwnedCollectionAnswer> {
+    const before = cache.getQueryData<OwnedCollectionAnswer>(queryKey);
+    const answer = await readOwnedCollection(session, collectionId);
+    // What has just been paid for is no longer in the basket.
+    const isNews = before?.collection?.verifiedAt === null && answer.collection?.verifiedAt;
+    if (isNews) void cache.invalidateQueries({ queryKey: qk.customer.cart() });
+    return answer;
+  }
+
   return useQuery({
-    queryKey: keyOf(mobileSessionOwner(user), collectionId),
-    queryFn: customer && collectionId ? () => readOwnedCollection(customer, collectionId) : skipToken,
+    queryKey,
+    queryFn: customer && collectionId ? () => look(customer) : skipToken,
     staleTime: POLLING_MS,
     refetchInterval: POLLING_MS,
   });
