@@ -294,6 +294,8 @@ describe('a tapped message', () => {
     await pass();
     observeMobilePushRoute(['(merchant)', 'notifications'], { notificationId: 'another' });
     for (let time = 0; time < 5; time += 1) await pass(3500);
+    comeBack();
+    await pass(3500);
     expect(opened()).toHaveLength(3);
   });
 });

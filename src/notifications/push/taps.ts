@@ -74,6 +74,8 @@ function isUnderWay(key: string): boolean {
     return true;
   }
   if (dispatched.attempts < MOST_NAVIGATIONS) return Date.now() - dispatched.at < RECHECK_AFTER - 500;
+  // The phone still names it as the last one, and would have it opened with every return to the app.
+  lastOpened = key;
   dispatched = undefined;
   if (pending?.key === key) pending = undefined;
   return true;
