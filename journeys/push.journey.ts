@@ -4,6 +4,11 @@ import type { Journeys, Phone } from './phone.ts';
 
 const details = 'Notification details';
 
+/** Until the phone is registered. */
+async function hearing({ page, server }: Phone): Promise<void> {
+  while (server.world.devices.size === 0) await page.waitForTimeout(50);
+}
+
 /** Signs a customer in whose last order waits for its store. Returns what lets the store accept it. */
 async function waitForStore(phone: Phone): Promise<() => void> {
   const { world } = phone.server;
@@ -11,7 +16,7 @@ async function waitForStore(phone: Phone): Promise<() => void> {
   assert(order);
   order.steps = [{ ...order.steps[0], at: world.clock.text() }];
   await phone.startSignedIn('customer');
-  while (world.devices.size === 0) await phone.page.waitForTimeout(50);
+  await hearing(phone);
   return () => move(world, order, 'ACCEPTED', 'MERCHANT');
 }
 
@@ -59,5 +64,32 @@ export const journeys: Journeys = {
     await phone.lookAway();
     await phone.signIn('customer');
     await phone.sees(details);
+  },
+
+  'a store with two operators is closed when the new one sends an order, and its message opens it': async (phone) => {
+    const { world } = phone.server;
+    const order = world.orders.findLast(({ storeId }) => storeId === 'store-yasmin');
+    assert(order);
+    world.orders = world.orders.filter((one) => one !== order);
+    order.tenantId = 'tenant-homs';
+    world.relationships.push({ id: 'homs', storeId: 'store-yasmin', tenantId: order.tenantId, status: 'ACTIVE' });
+    await phone.startSignedIn('merchant');
+    await hearing(phone);
+
+    await phone.lookAway(async () => {
+      order.steps = [{ status: 'PENDING_STORE_CONFIRMATION', at: world.clock.text(), by: 'CUSTOMER' }];
+      world.orders.push(order);
+      await phone.control(/^New order/).waitFor();
+      await phone.start();
+    });
+    await phone.press(/^New order/);
+    await phone.sees(details);
+    await phone.press('View order');
+    await phone.page.waitForURL(`**/orders/${order.id}`);
+    await phone.page.getByText(order.number).filter({ visible: true }).first().waitFor();
+    assert.equal(world.accounts.find(({ id }) => id === 'merchant')?.tenantId, order.tenantId);
+    await phone.lookAway();
+    await phone.letPass(10);
+    assert(phone.page.url().endsWith(order.id));
   },
 };
