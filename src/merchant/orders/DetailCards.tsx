@@ -172,7 +172,7 @@ export function NotesCard({ order, style }: CardProps) {
   ];
   return (
     <V2Section title={copy.notes} palette={palette} language={language} style={style}>
-      <Text style={text}>{order.notes || copy.noNotes}</Text>
+      <Text style={text}>{localeValue(order.notes || copy.noNotes, language)}</Text>
       <View style={styles.facts}>
         {facts.map(({ label, value }) => (
           <Text key={label} style={[muted, styles.hint]}>

@@ -127,7 +127,7 @@ const styles = StyleSheet.create({
   metric: {
     flex: 1,
     alignItems: 'center',
-    paddingHorizontal: spacing.xs,
+    paddingHorizontal: 2,
     paddingVertical: 6,
     borderWidth: 1,
     borderRadius: borderRadius.md,

@@ -18,7 +18,7 @@ type InboxWithPreviewProps = {
   contentStyle: ViewStyle;
 };
 
-const CARDS_AT_ONCE = 12;
+const CARDS_AT_ONCE = 6;
 
 /** The list with one of its orders beside it, on a window that has room for both. */
 export function InboxWithPreview({

@@ -168,8 +168,10 @@ function ActionRail({
       )}
       {isReady && (
         <View accessibilityLiveRegion="polite" style={styles.rest}>
-          <Text style={[styles.caption, { color: merchantSuccess }]}>{copy.readyConfirmed}</Text>
-          <Text style={[styles.small, { color: theme.textSecondary }]}>{copy.awaitingDriver}</Text>
+          <Text style={[styles.ready, localeText(language), { color: merchantSuccess }]}>{copy.readyConfirmed}</Text>
+          <Text style={[styles.small, localeText(language), { color: theme.textSecondary }]}>
+            {copy.awaitingDriver}
+          </Text>
         </View>
       )}
       {next && (
@@ -231,5 +233,6 @@ const styles = StyleSheet.create({
   wideRail: { width: '100%' },
   reject: { width: 52, height: 46, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 14 },
   blocked: { opacity: 0.55 },
+  ready: { ...font.semibold, fontSize: 14, lineHeight: 22 },
   caption: { ...font.semibold, flexShrink: 1, fontSize: 14, lineHeight: 22, textAlign: 'center' },
 });

@@ -39,7 +39,7 @@ export function moneyRows(order: Order, language: Language): Row[] {
   const goods = prices
     ? [
         { label: extras.itemsBeforeDiscount, value: money(prices.itemsSubtotalMinor / 100) },
-        { label: extras.discount, value: `\u2212${money(prices.discountMinor / 100)}` },
+        { label: extras.discount, value: money(0 - prices.discountMinor / 100).replace('-', '\u2212') },
         { label: extras.tax, value: money(prices.taxMinor / 100) },
       ]
     : [{ label: copy.subtotal, value: money(subtotal) }];
