@@ -107,6 +107,16 @@ test('a request is not sent again to a store that has accepted the order', async
   expect(sent()).toBe(1);
 });
 
+test('a change that comes after the store has accepted leaves the order as it is', async () => {
+  await open();
+  await press('Increase quantity');
+  move(world, order, 'ACCEPTED', 'MERCHANT');
+  await press('Save changes');
+  expect(screen.getAllByText('This order can no longer be modified after merchant acceptance.')).toHaveLength(2);
+  expect(button('Save changes')).toBeDisabled();
+  expect(quantities()).toEqual([2, 2, 2]);
+});
+
 test('what the person has changed outlives another change of the order, and is saved on top of it', async () => {
   await open();
   await press('Increase quantity');

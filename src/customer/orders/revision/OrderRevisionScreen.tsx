@@ -19,6 +19,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useCoveredBottom } from '@/ui/screenEnd';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { canCustomerModifyOrder } from '../orderRules';
 import { useOrder } from '../orders.queries';
 import { RevisionAddress } from './RevisionAddress';
@@ -81,6 +82,8 @@ function Editor({ order, details, start }: EditorProps) {
   const isOpen = canCustomerModifyOrder(order);
   // Once the store has decided, only what it was asked for counts.
   const edited = isOpen ? revision.edited : editOrder(order);
+  // A second tap on "Remove" would take away the line that has just moved up.
+  useShieldedRows(edited.items.map(({ key }) => key).join());
   const isLocked = !isOpen || isPending || isProductMissing || busy;
   const isCatalogueMissing = hasFailed(catalogue);
   const productOf = (line: OrderRevisionDraftItem) =>
