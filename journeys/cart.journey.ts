@@ -1,0 +1,95 @@
+import assert from 'node:assert/strict';
+import { planFault } from '../sandbox/server/faults.ts';
+import type { Journeys, Phone } from './phone.ts';
+
+function basketOf({ server }: Phone) {
+  return server.world.carts.get('customer-layla')?.lines ?? [];
+}
+
+/** Ends in the basket, with all that was ordered the last time. */
+async function orderAgain(phone: Phone) {
+  await phone.control('Reorder').first().click();
+  await phone.page.waitForURL('**/cart');
+  await phone.control(/^Continue to delivery · SYP/).waitFor();
+}
+
+export const journeys: Journeys = {
+  'a customer changes the same basket on two phones': async (phone) => {
+    await phone.startSignedIn('customer');
+    await orderAgain(phone);
+    const tablet = await phone.another();
+    await tablet.startSignedIn('customer');
+    await tablet.start({ link: '/cart' });
+    const more = /^Increase quantity/;
+    await tablet.control(more).first().waitFor();
+    const [line] = basketOf(phone);
+    assert(line);
+    const before = line.quantity;
+
+    await phone.control(more).first().click();
+    await phone.control(more).first().click();
+    await phone.control(/^Continue to delivery · SYP/).waitFor();
+    assert.equal(line.quantity, before + 2);
+
+    await tablet.control(more).first().click();
+    await tablet.sees(
+      'The basket changed or the update could not be saved. Review the refreshed basket, then try again.',
+    );
+    assert.equal(line.quantity, before + 2);
+    await tablet.press('OK');
+    await tablet.sees(String(before + 2));
+    await tablet.control(more).first().click();
+    await tablet.sees(String(before + 3));
+
+    const fewer = tablet.control(/^Decrease quantity/).first();
+    for (let left = before + 3; left > 0; left -= 1) await fewer.click();
+    await tablet.press('Undo');
+    await tablet.control('Undo').waitFor({ state: 'hidden' });
+    const back = basketOf(phone).find(({ productId }) => productId === line.productId);
+    assert.equal(back?.quantity, 1);
+    assert.deepEqual(back.selections, line.selections);
+  },
+
+  'a customer goes from the store to the order, although the network fails and the price runs out': async (phone) => {
+    const { world } = phone.server;
+    await phone.startSignedIn('customer', 'ar');
+    const before = new Set(world.orders);
+    await phone.control('عرض كل المتاجر').last().click();
+    await phone.field('ابحث داخل هذه المجموعة').fill('بيتزا الحطب');
+    await phone.press(/^بيتزا الحطب/);
+    await phone.press('الصفحة التالية');
+    await phone.press(/^سلطة جرجير/);
+    await phone.press('إضافة المنتج');
+    await phone.sees('تمت الإضافة إلى السلة');
+    await phone.press('حسنًا');
+    await phone.control('عرض السلة').last().click();
+    await phone.page.waitForURL('**/cart');
+
+    // The change arrives, and neither its answer nor the look after it comes back.
+    planFault(world, { path: '/api/customer/cart/items', kind: 'dropAnswer' });
+    planFault(world, { path: '/api/customer/cart', method: 'GET', kind: 'drop', next: 2 });
+    await phone.press(/^زيادة الكمية/);
+    await phone.sees('تغيّرت السلة أو تعذر حفظ التغيير. راجع الحالة المحدثة ثم حاول مجددًا.');
+    await phone.press('حسنًا');
+    await phone.press(/^المتابعة إلى التوصيل/);
+    await phone.press('المتابعة إلى الدفع');
+    await phone.press('مراجعة طلب الدفع عند التسليم');
+
+    await phone.press('تغيير: الدفع');
+    await phone.press('مراجعة طلب الدفع عند التسليم');
+    await phone.control('تأكيد الطلب').waitFor();
+    await phone.letPass(11 * 60);
+    await phone.press('تأكيد الطلب');
+    await phone.page.waitForURL('**/order-tracking/*');
+    const [order, ...others] = world.orders.filter((candidate) => !before.has(candidate));
+    assert.deepEqual(others, []);
+    assert.deepEqual(
+      order?.lines.map(({ quantity }) => quantity),
+      [2],
+    );
+
+    await phone.page.goBack();
+    await phone.seesWorkspace('customer');
+    assert.deepEqual(basketOf(phone), []);
+  },
+};
