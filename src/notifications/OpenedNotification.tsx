@@ -22,9 +22,9 @@ export function OpenedNotification({ role, id, isOpen, onClose }: OpenedNotifica
   const { user } = useAuth();
   const cache = useQueryClient();
 
-  const detail = useNotification(role, id);
+  const detail = useNotification(role, id, isOpen);
   const notification = detail.data;
-  const { record, read: related } = useRelatedRecord(role, notification);
+  const { record, read: related } = useRelatedRecord(role, notification, isOpen);
   const { mutate: markRead, reset, ...marking } = useMarkNotificationRead(role);
   const [navigationFailed, setNavigationFailed] = useState(false);
 

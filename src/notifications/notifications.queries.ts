@@ -77,23 +77,24 @@ export function useFreshInbox(role: MobileRole) {
   );
 }
 
-export function useNotification(role: MobileRole, id: string) {
+/** Read as long as somebody looks at it, and kept when they have closed it. */
+export function useNotification(role: MobileRole, id: string, isOpen: boolean) {
   const { reader, keys, present } = useInbox(role);
   return useQuery({
     queryKey: keys.detail(id),
-    queryFn: reader ? async () => present(await getNotification(reader, id)) : skipToken,
+    queryFn: reader && isOpen ? async () => present(await getNotification(reader, id)) : skipToken,
   });
 }
 
 /** What the notification is about, as far as the server keeps a record of it. */
-export function useRelatedRecord(role: MobileRole, notification: InboxNotification | undefined) {
+export function useRelatedRecord(role: MobileRole, notification: InboxNotification | undefined, isOpen: boolean) {
   const { reader, keys } = useInbox(role);
   const record = notification && notificationResource(notification, role);
   return {
     record,
     read: useQuery({
       queryKey: [...keys.detail(notification?.id ?? ''), 'context', record?.path, record?.id],
-      queryFn: reader && record ? () => getRelatedRecord(reader, record, notification.tenantId) : skipToken,
+      queryFn: reader && record && isOpen ? () => getRelatedRecord(reader, record, notification.tenantId) : skipToken,
     }),
   };
 }

@@ -1,14 +1,14 @@
 import { act, cleanup, fireEvent, screen } from '@testing-library/react-native';
 import { router, useLocalSearchParams } from 'expo-router';
-import { Pressable, Text } from 'react-native';
+import { Text } from 'react-native';
 import { sessionCalls } from '@/core/session/sessionCalls';
+import { NotificationCenter } from '@/notifications/NotificationCenter';
 import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
-import { useMarkAllCustomerNotificationsRead } from '../home.queries';
 import { CustomerHomeScreen } from './CustomerHomeScreen';
 
 let world: World;
@@ -23,14 +23,7 @@ function Explore() {
   return <Text>{`explore ${q}`}</Text>;
 }
 
-function NotificationCentre() {
-  const { mutate } = useMarkAllCustomerNotificationsRead();
-  return (
-    <Pressable role="button" aria-label="Mark all as read" onPress={() => mutate()}>
-      <Text>notifications</Text>
-    </Pressable>
-  );
-}
+const NotificationCentre = () => <NotificationCenter role="customer" />;
 
 async function open(account = 'customer') {
   const credentials = { email: `${account}@devid.example`, password: PASSWORD };
