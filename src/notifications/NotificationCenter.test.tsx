@@ -34,13 +34,14 @@ function haveOrders(count: number): void {
   }));
 }
 
-async function open(link = '/notifications') {
-  const credentials = { email: 'customer@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+async function open({ role = 'customer' as 'customer' | 'merchant', link = '/notifications' } = {}) {
+  const credentials = { email: `${role}@devid.example`, password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role, deviceId: 'phone' });
   await renderRoutes(
     {
-      '(customer)/notifications': () => <NotificationCenter role="customer" />,
+      [`(${role})/notifications`]: () => <NotificationCenter role={role} />,
       '(customer)/order-tracking/[orderId]': place('tracking'),
+      '(merchant)/orders/[id]': place('order of the store'),
     },
     { initialUrl: link },
   );
@@ -80,7 +81,7 @@ test('whoever opens a notification has read it, finds its order and gets there',
 test('a message of the phone opens its notification, also a second time', async () => {
   haveOrders(1);
   const link = '/notifications?notificationId=customer-order-0-1';
-  await open(link);
+  await open({ link });
   expect(screen.getByText('SY-0')).toBeOnTheScreen();
   await press('Close');
   expect(screen.queryByText('SY-0')).toBeNull();
@@ -125,4 +126,18 @@ test('a failed read is never told as an empty inbox', async () => {
   expect(screen.queryByText('No notifications in this filter.')).toBeNull();
   await press('Retry');
   expect(cards()).toHaveLength(10);
+});
+
+test('a store gets to an order of its other operator only once it works for that one', async () => {
+  haveOrders(1);
+  for (const order of world.orders) Object.assign(order, { storeId: 'store-yasmin', tenantId: 'tenant-homs' });
+  await open({ role: 'merchant' });
+  await press(/New order/);
+  await press('View order');
+  expect(await screen.findByText(/^Unable to open this notification’s workspace/)).toBeOnTheScreen();
+
+  world.relationships.push({ id: 'homs', storeId: 'store-yasmin', tenantId: 'tenant-homs', status: 'ACTIVE' });
+  await press('View order');
+  expect(await screen.findByText('order of the store')).toBeOnTheScreen();
+  expect(world.accounts.find(({ id }) => id === 'merchant')?.tenantId).toBe('tenant-homs');
 });

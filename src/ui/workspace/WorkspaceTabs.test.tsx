@@ -49,4 +49,11 @@ test('a screen is as it was left when a person goes back to it, and new when the
   await go(() => router.back());
   await go(() => router.push('/store/b'));
   isOnPage(1);
+
+  // It opens in a sheet over the screen.
+  await turnPage();
+  await go(() => router.push('/store/b?notificationId=1'));
+  isOnPage(2);
+  await go(() => router.back());
+  expect(screen).toHavePathname('/');
 });

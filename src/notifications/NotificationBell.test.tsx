@@ -1,0 +1,25 @@
+import { act, screen } from '@testing-library/react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../sandbox/accounts/accounts';
+import { planFault } from '../../sandbox/server/faults';
+import { connectSandbox } from '../../sandbox/server/inTests';
+import { NotificationBell } from './NotificationBell';
+
+test.each([
+  [0, 'Notifications, 0 unread', null],
+  [99, 'Notifications, 99 unread', '99'],
+  [100, 'Notifications, 100 unread', '99+'],
+  [1.5, 'Notifications', null],
+  ['3', 'Notifications', null],
+])('a count of %j is told as "%s" and drawn as %s', async (count, label, badge) => {
+  const { world } = connectSandbox();
+  planFault(world, { path: '/api/driver/notifications', kind: 'refuse', status: 200, body: { count }, next: 9 });
+  const credentials = { email: 'driver@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'driver', deviceId: 'phone' });
+  await renderRoutes({ '(driver)/index': () => <NotificationBell role="driver" /> }, { initialUrl: '/' });
+  await act(() => jest.advanceTimersByTimeAsync(2_000));
+  await settle();
+  expect(screen.getByRole('button', { name: label })).toBeOnTheScreen();
+  expect(screen.queryByText(/\d/)?.props.children ?? null).toBe(badge && `\u2066${badge}\u2069`);
+});
