@@ -67,6 +67,8 @@ test('a new order is on view within one poll, and goes through the store to the 
   world.orders.push(order);
   await pass(5);
   waits(1);
+  // A finger that was on its way to another card does not meet the one that has come.
+  expect(screen.getByTestId('press-shield', { includeHiddenElements: true })).toBeTruthy();
   for (const [step, queue] of [
     ['Accept', 'Preparing, 1'],
     ['Start preparation', 'Preparing, 1'],

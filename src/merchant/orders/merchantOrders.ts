@@ -95,7 +95,7 @@ export function nextMerchantStep(order: Order, canDecide: boolean): MerchantStep
   return canMerchantMarkReady(order.status) ? 'markReady' : null;
 }
 
-/** Only an order that the server has given a window is lost to the store when the window closes. */
-export function isMerchantDecisionTimed({ storeDecisionLegacy, storeDecisionDeadlineAt }: Order): boolean {
-  return storeDecisionLegacy === false && Boolean(storeDecisionDeadlineAt);
+/** A new order that the server has given a window is lost to the store when the window closes. */
+export function isMerchantDecisionTimed({ status, storeDecisionLegacy, storeDecisionDeadlineAt }: Order): boolean {
+  return canMerchantReject(status) && storeDecisionLegacy === false && Boolean(storeDecisionDeadlineAt);
 }
