@@ -105,7 +105,6 @@ function arrive(notice: Notice): void {
   if (document.visibilityState === 'visible') {
     received.tell(notice);
     if (!isShown(notice)) return;
-    setTimeout(() => take(notice.id), ON_VIEW);
   }
   show(notice);
 }
@@ -132,11 +131,12 @@ const STYLE = `position: fixed; z-index: 2147483647; top: 8px; left: 50%; transf
   gap: 2px; width: min(360px, calc(100vw - 24px)); padding: 10px 16px; border: 0; border-radius: 18px; cursor: pointer;
   background: #202124; color: #fff; font: 14px/1.5 system-ui; text-align: start; box-shadow: 0 6px 24px #0006;`;
 
-/** The latest message, above everything that the app draws. */
+/** The latest message, above everything that the app draws, for as long as a person needs to read it. */
 function draw(): void {
   document.getElementById(KEY)?.remove();
   const notice = readPhone().notices.at(-1);
   if (!notice) return;
+  if (document.visibilityState === 'visible') setTimeout(() => take(notice.id), ON_VIEW);
   const button = document.createElement('button');
   button.id = KEY;
   button.dir = 'auto';
@@ -157,6 +157,7 @@ async function collect(isAppOpen: boolean): Promise<void> {
 
 if (supportsNativeNotifications()) {
   draw();
+  document.addEventListener('visibilitychange', draw);
   // What comes first came while the app was closed.
   void collect(false).then(() => setInterval(() => collect(true), PAUSE));
 }
