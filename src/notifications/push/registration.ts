@@ -119,18 +119,26 @@ async function silence(binding: PushBinding, { canAskAgain }: PushPermissionSnap
 }
 
 async function acquireToken(device: PushDevice, binding: PushBinding): Promise<string> {
+  binding.acquiringToken += 1;
+  try {
+    return (await inTime(device.readToken())).trim();
+  } catch (error) {
+    throw new RegistrationFailure(error, 'native-token');
+  } finally {
+    binding.acquiringToken -= 1;
+  }
+}
+
+/** Without a network the phone's push service may never answer, and the next person waits for it to sign in. */
+async function inTime<Answer>(answer: Promise<Answer>): Promise<Answer> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const timeout = new Promise<never>((_, reject) => {
     const late = codedError('Native push token timed out', 'PUSH_NATIVE_TOKEN_TIMEOUT');
     timer = setTimeout(() => reject(late), TOKEN_WAIT);
   });
-  binding.acquiringToken += 1;
   try {
-    return (await Promise.race([device.readToken(), timeout])).trim();
-  } catch (error) {
-    throw new RegistrationFailure(error, 'native-token');
+    return await Promise.race([answer, timeout]);
   } finally {
-    binding.acquiringToken -= 1;
     clearTimeout(timer);
   }
 }
@@ -150,7 +158,7 @@ async function registerOrRotate(
     // Whoever used the phone before could not be signed out at the server. Under a new token their messages end here.
     binding.tokenRotationAttempted = true;
     binding.retiredTokens.add(token);
-    await device.unregister();
+    await inTime(device.unregister());
     if (!isCurrent(binding)) return false;
     const next = await acquireToken(device, binding);
     if (!next || next === token || !isCurrent(binding)) throw error;
@@ -285,7 +293,7 @@ export async function deactivateMobilePushToken(session: MobileSession): Promise
     const outcomes = await Promise.allSettled([
       retireTokens(session),
       forgetTaps(accountOf(session), device),
-      device?.unregister(),
+      device && inTime(device.unregister()),
       device?.dismissAll(),
       device?.clearBadge(),
     ]);
