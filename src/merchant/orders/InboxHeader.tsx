@@ -1,5 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { SearchField } from '@/catalogue/browse/SearchField';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
@@ -55,7 +55,13 @@ export function InboxHeader({ queues, queue, onQueue, search, onSearch, shown, o
           onPress={onRefresh}
           style={[styles.refresh, { backgroundColor: theme.surfaceSecondary }]}
         >
-          <Ionicons name="refresh-outline" size={21} color={theme.text} />
+          {({ busy }) =>
+            busy ? (
+              <ActivityIndicator size="small" color={theme.text} />
+            ) : (
+              <Ionicons name="refresh-outline" size={21} color={theme.text} />
+            )
+          }
         </ActionPressable>
       </View>
       <View style={styles.metrics}>

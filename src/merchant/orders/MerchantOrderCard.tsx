@@ -94,7 +94,7 @@ export function MerchantOrderCard({ order, isCompact, isShown, isBusy, onOpen, o
             />
           )}
         </View>
-        <AcceptanceBand key={order.id} order={order} />
+        <AcceptanceBand order={order} />
         <View style={styles.panels}>
           <Panel label={copy.payment} value={localizeMerchantPaymentMethod(order.paymentMethod, language)} />
           <Panel label={copy.items} value={String(order.items.length)} />
@@ -114,7 +114,7 @@ export function MerchantOrderCard({ order, isCompact, isShown, isBusy, onOpen, o
         >
           <Text style={[styles.caption, { color: theme.text }]}>{copy.openDetail}</Text>
         </ActionPressable>
-        <ActionRail key={order.id} order={order} isBusy={isBusy} isCompact={isCompact} onStep={onStep} />
+        <ActionRail order={order} isBusy={isBusy} isCompact={isCompact} onStep={onStep} />
       </View>
     </View>
   );
