@@ -31,16 +31,26 @@ export function FailureNotice({ title, retry, onRetry }: FailureNoticeProps) {
 const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
-    gap: spacing.sm,
+    columnGap: spacing.sm,
     paddingStart: spacing.lg,
     paddingEnd: spacing.sm,
     paddingVertical: spacing.xs,
     borderWidth: 1,
     borderRadius: borderRadius.lg,
   },
-  title: { ...font.medium, flex: 1, fontSize: 14, lineHeight: 22 },
-  retry: { justifyContent: 'center', paddingHorizontal: spacing.sm },
+  // A button with a long name gets a line of its own.
+  title: {
+    ...font.medium,
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 150,
+    paddingVertical: spacing.sm,
+    fontSize: 14,
+    lineHeight: 22,
+  },
+  retry: { marginStart: 'auto', justifyContent: 'center', paddingHorizontal: spacing.sm },
   busy: { opacity: 0.5 },
   caption: { ...font.semibold, fontSize: 14, lineHeight: 22 },
 });
