@@ -8,10 +8,10 @@ import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { Sandbox } from '../../../sandbox/server/sandbox';
 import { subscribeToMobileNotificationRefresh } from './inboxRefresh';
+import { observeMobilePushRoute } from './observedRoute';
 import { subscribeToMobilePush } from './push';
 import { deactivateMobilePushToken } from './registration';
 import { getMobilePushRegistrationState } from './registrationState';
-import { observeMobilePushRoute } from './taps';
 
 jest.mock('expo-notifications', () => require('@/testing/phoneNotifications').phoneNotifications);
 jest.mock('expo-constants', () => ({ expoConfig: { extra: { devidAndroidPushConfigured: true } } }));

@@ -8,6 +8,7 @@ import type { NotificationTarget } from '../notifications';
 import { shamCashEvent, shamCashNotificationAction } from '../shamCashEvents';
 import { currentBinding, isCurrent, type PushBinding } from './binding';
 import { refreshInboxes } from './inboxRefresh';
+import { isOnView, type Route, whenRouteChanges } from './observedRoute';
 import { ownedNotification } from './ownedNotification.api';
 
 /** Android may hand the app the same tap again after a restart. */
@@ -20,26 +21,16 @@ const RECHECK_AFTER = 3500;
 const SECOND_REPLAY_AFTER = 1500;
 
 type Tap = { message: PushMessage; account: string; key: string };
-type Route = { path: string; params: Record<string, string> };
 
 /** The last tapped message, until its screen is on view. */
 let pending: Tap | undefined;
 let dispatched: (Tap & Route & { attempts: number; at: number }) | undefined;
 let lookup: { key: string; attempts: number; timer?: ReturnType<typeof setTimeout> } | undefined;
 const keysInFlight = new Set<string>();
-let observed: Route = { path: '', params: {} };
 let lastOpened: string | undefined;
 let secondReplay: ReturnType<typeof setTimeout> | undefined;
 
-/** Told of every change of the route, as only that proves that a tapped message has been opened. */
-export function observeMobilePushRoute(
-  segments: readonly string[],
-  parameters: Record<string, string | string[]> = {},
-): void {
-  const texts = Object.entries(parameters).filter((entry): entry is [string, string] => typeof entry[1] === 'string');
-  observed = { path: segments.join('/'), params: Object.fromEntries(texts) };
-  void acknowledge();
-}
+whenRouteChanges(() => void acknowledge());
 
 function keyOf(account: string, { id }: PushMessage): string {
   return JSON.stringify([account, id]);
@@ -159,10 +150,6 @@ export function notificationDestination(
   const name = asString(type);
   if (shamCashEvent(name)) return shamCashNotificationAction(name, asRecord(data), role);
   return { pathname: centres[role], params: { notificationId: asString(id).trim() } };
-}
-
-function isOnView({ path, params }: Route): boolean {
-  return path === observed.path && Object.entries(params).every(([name, value]) => observed.params[name] === value);
 }
 
 /** A message counts as opened only now, so that one whose screen did not appear is opened again. */

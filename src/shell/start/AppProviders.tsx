@@ -1,7 +1,7 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { lazy, type PropsWithChildren, Suspense } from 'react';
 import { StyleSheet } from 'react-native';
-import { AuthProvider } from '@/core/auth/AuthProvider';
+import { AuthProvider, useAuth } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
 import { GestureHandlerRootView } from '@/platform/gestures';
 import { KeyboardProvider } from '@/platform/keyboard';
@@ -13,9 +13,9 @@ import { deviceWork } from './deviceWork';
 import { ErrorBoundary } from './ErrorBoundary';
 import { RootLayoutNav } from './RootLayoutNav';
 
-const PushPermissionGate = lazy(async () => {
-  const { MobilePushPermissionGate } = await import('@/notifications/push/MobilePushPermissionGate');
-  return { default: MobilePushPermissionGate };
+const MobilePushPermissionGate = lazy(async () => {
+  const area = await import('@/notifications/push/MobilePushPermissionGate');
+  return { default: area.MobilePushPermissionGate };
 });
 
 /** The place where the parts of the app meet. Each of them may use every provider outside it, and the current route. */
@@ -30,9 +30,7 @@ export function AppProviders() {
                 <PremiumDialogProvider>
                   <SessionProvider>
                     <RootLayoutNav />
-                    <Suspense>
-                      <PushPermissionGate />
-                    </Suspense>
+                    <PermissionGate />
                   </SessionProvider>
                 </PremiumDialogProvider>
               </I18nProvider>
@@ -52,6 +50,18 @@ function SessionProvider({ children }: PropsWithChildren) {
     <AuthProvider language={language} isLanguageLoaded={isHydrated} deviceWork={deviceWork}>
       {children}
     </AuthProvider>
+  );
+}
+
+/** Nobody is asked before there is somebody to get messages, so its code can wait until then. */
+function PermissionGate() {
+  const { user } = useAuth();
+  return (
+    user && (
+      <Suspense>
+        <MobilePushPermissionGate />
+      </Suspense>
+    )
   );
 }
 

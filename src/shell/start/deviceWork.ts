@@ -1,7 +1,7 @@
 import type { DeviceWork } from '@/core/auth/deviceWork';
 
 const loadPush = () => import('@/notifications/push/push');
-const loadTaps = () => import('@/notifications/push/taps');
+const loadRoute = () => import('@/notifications/push/observedRoute');
 const loadRefresh = () => import('@/notifications/push/inboxRefresh');
 const loadRegistration = () => import('@/notifications/push/registration');
 
@@ -13,7 +13,7 @@ export const deviceWork: DeviceWork = {
     onceLoaded(loadRefresh, ({ subscribeToMobileNotificationRefresh }) =>
       subscribeToMobileNotificationRefresh(...session),
     ),
-  observeMobilePushRoute: async (...route) => (await loadTaps()).observeMobilePushRoute(...route),
+  observeMobilePushRoute: async (...route) => (await loadRoute()).observeMobilePushRoute(...route),
   deactivateMobilePushToken: async (session) => (await loadRegistration()).deactivateMobilePushToken(session),
 };
 
