@@ -137,6 +137,7 @@ test('a store gets to an order of its other operator only once it works for that
   expect(await screen.findByText(/^Unable to open this notification’s workspace/)).toBeOnTheScreen();
 
   world.relationships.push({ id: 'homs', storeId: 'store-yasmin', tenantId: 'tenant-homs', status: 'ACTIVE' });
+  planFault(world, { path: '/api/merchant/tenant-relationships/workspace', kind: 'dropAnswer' });
   await press('View order');
   expect(await screen.findByText('order of the store')).toBeOnTheScreen();
   expect(world.accounts.find(({ id }) => id === 'merchant')?.tenantId).toBe('tenant-homs');

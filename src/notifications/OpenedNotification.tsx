@@ -1,17 +1,19 @@
-import { useQueryClient } from '@tanstack/react-query';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import { requireUser } from '@/core/session/oneCommand';
 import type { MobileRole } from '@/core/session/record';
-import { advanceMobileSessionRevision } from '@/core/session/revision';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { notificationActionLabel } from './categories';
 import { mobileNotificationAction } from './destinations';
 import { NotificationDetails } from './NotificationDetails';
-import { switchMerchantWorkspace } from './notifications.api';
-import { useMarkNotificationRead, useNotification, useRelatedRecord } from './notifications.queries';
+import {
+  enterMerchantWorkspace,
+  useMarkNotificationRead,
+  useNotification,
+  useRelatedRecord,
+} from './notifications.queries';
 import { notificationResourceFields, notificationTimeline } from './relatedFacts';
 
 type OpenedNotificationProps = { role: MobileRole; id: string; isOpen: boolean; onClose: () => void };
@@ -20,13 +22,19 @@ type OpenedNotificationProps = { role: MobileRole; id: string; isOpen: boolean; 
 export function OpenedNotification({ role, id, isOpen, onClose }: OpenedNotificationProps) {
   const { language } = useI18n();
   const { user } = useAuth();
-  const cache = useQueryClient();
 
   const detail = useNotification(role, id, isOpen);
   const notification = detail.data;
   const { record, read: related } = useRelatedRecord(role, notification, isOpen);
   const { mutate: markRead, reset, ...marking } = useMarkNotificationRead(role);
   const [navigationFailed, setNavigationFailed] = useState(false);
+  const isLookedAt = useRef(false);
+  useEffect(() => {
+    isLookedAt.current = isOpen;
+    return () => {
+      isLookedAt.current = false;
+    };
+  }, [isOpen]);
 
   const isUnread = notification !== undefined && !notification.readAt;
   const isToBeRead = isOpen && isUnread && !marking.isPending && !marking.isError;
@@ -51,13 +59,13 @@ export function OpenedNotification({ role, id, isOpen, onClose }: OpenedNotifica
     try {
       // A request to work together is seen from any workspace.
       if (isOfStore && !data?.relationshipRequestId) {
-        await switchMerchantWorkspace(requireUser(user), tenantId);
-        advanceMobileSessionRevision();
-        await cache.cancelQueries();
-        cache.clear();
+        await enterMerchantWorkspace(requireUser(user), tenantId);
       }
-      close();
-      openScreen(target);
+      // Whoever has closed the sheet meanwhile is busy with something else.
+      if (isLookedAt.current) {
+        close();
+        openScreen(target);
+      }
       if (isOfStore) advanceMerchantWorkspaceRevision();
     } catch {
       setNavigationFailed(true);
