@@ -28,16 +28,25 @@ type MerchantCsv = {
   fileName: string;
   /** Above the apps that can take the file. */
   title: string;
+  /** Whether the person still looks at the figures. Nothing comes up over another screen. */
+  isWanted: () => boolean;
 };
 
 /** Hands figures of the store to another app, once the server has said that this merchant may still have them. */
-export async function shareMerchantCsv({ merchant, tenantId, content, fileName, title }: MerchantCsv): Promise<void> {
+export async function shareMerchantCsv({
+  merchant,
+  tenantId,
+  content,
+  fileName,
+  title,
+  isWanted,
+}: MerchantCsv): Promise<void> {
   await http({
     path: '/api/auth/whoami',
     ...call(merchant, { 'Cache-Control': 'no-cache' }),
     answer: identityOf(merchant, tenantId),
   });
-  await shareFile({ name: fileName, type: 'text/csv', content }, title);
+  if (isWanted()) await shareFile({ name: fileName, type: 'text/csv', content }, title);
 }
 
 function identityOf({ authUserId, storeId, sessionId }: MobileSession, tenantId: string | undefined) {

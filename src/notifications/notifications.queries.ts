@@ -137,8 +137,8 @@ export function useMarkAllNotificationsRead(role: MobileRole) {
   });
 }
 
-/** The homes of customers and tenants count what is unread by themselves. */
-const shownOnHomes = [qk.customer.notifications(), ['tenant', 'notifications']];
+/** The homes of customers, merchants and tenants count what is unread by themselves. */
+const shownOnHomes = [qk.customer.notifications(), qk.merchant.notifications(), ['tenant', 'notifications']];
 
 export function notificationUnreadKey(owner: string | null, role: MobileRole) {
   return ['notification-unread-count', owner, role];

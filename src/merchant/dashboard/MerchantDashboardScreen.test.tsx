@@ -57,6 +57,15 @@ test('a number leads to the orders that it counts', async () => {
   expect(screen.getByText('inbox preparing')).toBeTruthy();
 });
 
+test('the bell tells of what is new until it has been read, wherever that was', async () => {
+  await open();
+  expect(screen.getByRole('button', { name: /^Notifications, \d+$/ })).toBeTruthy();
+  await fetch('https://api.devid.example/api/merchant/notifications/read-all', { method: 'POST' });
+  await act(() => jest.advanceTimersByTimeAsync(30_000));
+  await settle();
+  expect(screen.queryByRole('button', { name: /^Notifications, / })).toBeNull();
+});
+
 const summary = {
   currencyCode: 'SYP',
   grossEligibleSalesCents: 120_000,

@@ -1,5 +1,6 @@
 import type { Order } from '@/business/orders/order';
 import { asArray, asRecord, isWholeNumber } from '@/core/coercion';
+import { latestOf } from '../latestOf';
 import { classifyMerchantOrderQueue, type MerchantOrderQueue } from '../orders/merchantOrders';
 
 /** What the store has earned, in the minor units of the currency. A figure that cannot be read is left out. */
@@ -30,7 +31,7 @@ export function averageOrderValue(answer: unknown, currency: string): string | u
 const RECENT = 3;
 
 export function recentOrders(orders: Order[]): Order[] {
-  return orders.toSorted((one, other) => Date.parse(other.updatedAt) - Date.parse(one.updatedAt)).slice(0, RECENT);
+  return latestOf(orders, RECENT, ({ updatedAt }) => updatedAt);
 }
 
 /** Nothing as long as the orders are not known: none is said only of a list without any. */

@@ -1,4 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
+import { useNavigation } from 'expo-router';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { merchantCsv, shareMerchantCsv } from '@/finance/merchantCsv';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -23,6 +24,7 @@ type ReportExportProps = {
 export function ReportExport({ report, period }: ReportExportProps) {
   const { merchant, language } = useMerchant();
   const { theme } = useTheme('merchant');
+  const navigation = useNavigation();
   const copy = reportExportCopy[language];
 
   async function share() {
@@ -43,6 +45,7 @@ export function ReportExport({ report, period }: ReportExportProps) {
         content: merchantCsv([header, ...rows]),
         fileName: `nolto-devid-merchant-report-${period}.csv`,
         title: copy.sheet,
+        isWanted: () => navigation.isFocused(),
       });
     } catch {
       premiumAlert(copy.failed, copy.failedBody);
