@@ -1,3 +1,4 @@
+import { focusManager } from '@tanstack/react-query';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useLocalSearchParams } from 'expo-router';
 import { Text } from 'react-native';
@@ -99,4 +100,18 @@ test.each([
   answerWith('reports/performance', {});
   await open();
   expect([shows('1,200 SYP'), shows('0 SYP'), shows('-')]).toEqual([1, 0, 2]);
+});
+
+test('whoever comes back to the app after a while sees the money of now', async () => {
+  answerWith('settlements', { summary });
+  await open();
+  expect(shows('1,100 SYP')).toBe(1);
+  jest.setSystemTime(Date.now() + 10 * 60_000);
+  answerWith('settlements', { summary: { ...summary, merchantNetAmountCents: 250_000 } });
+  await act(async () => {
+    focusManager.setFocused(false);
+    focusManager.setFocused(true);
+  });
+  await settle();
+  expect([shows('1,100 SYP'), shows('2,500 SYP')]).toEqual([0, 1]);
 });

@@ -1,4 +1,6 @@
-import { skipToken, useQuery } from '@tanstack/react-query';
+import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useFocusEffect } from 'expo-router';
+import { useCallback } from 'react';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { currentMerchantReport } from '../reports/merchantReports';
@@ -6,20 +8,30 @@ import { useMerchant } from '../useMerchant';
 import { merchantDashboardSummary } from './dashboard';
 import { dashboardPeriodQuery, type MerchantDashboardPeriod } from './periods';
 
+/** Phones keep the app for days: whoever comes back to it reads the money of now, not of this morning. */
+const freshness = { staleTime: 5 * 60_000, refetchOnWindowFocus: true, refetchOnReconnect: true };
+
 /** The money of a period. While a figure is being read again it is not known, and neither after that has failed. */
 export function usePeriodFigures(period: MerchantDashboardPeriod) {
   const { merchant, scope } = useMerchant();
+  const cache = useQueryClient();
   const query = dashboardPeriodQuery(period);
   const summary = useQuery({
     queryKey: ['merchant-dashboard', 'financial-summary', ...scope, query],
     queryFn: merchant ? () => http({ path: '/api/merchant/settlements', query, ...call(merchant) }) : skipToken,
-    refetchOnReconnect: true,
+    ...freshness,
   });
   const performance = useQuery({
     queryKey: ['merchant-dashboard', 'average-order-value', ...scope, query],
     queryFn: merchant ? () => http({ path: '/api/merchant/reports/performance', query, ...call(merchant) }) : skipToken,
-    refetchOnReconnect: true,
+    ...freshness,
   });
+  useFocusEffect(
+    useCallback(() => {
+      const old = { queryKey: ['merchant-dashboard'], type: 'active', stale: true } as const;
+      void cache.refetchQueries(old, { cancelRefetch: false });
+    }, [cache]),
+  );
   return {
     summary: merchantDashboardSummary(currentMerchantReport(summary)),
     performance: currentMerchantReport(performance),
