@@ -139,7 +139,9 @@ export function CartScreen() {
 
 /** The line with as many as were pressed, before the server has said so. */
 function withQuantity(line: CustomerCartItem, quantity: number): CustomerCartItem {
-  return quantity === line.quantity ? line : { ...line, quantity, qty: quantity, lineTotal: undefined };
+  return quantity === line.quantity
+    ? line
+    : { ...line, quantity, qty: quantity, lineTotal: quantity > 0 ? undefined : line.lineTotal };
 }
 
 function StoreRow({ storeId, name }: { storeId: string; name: string }) {

@@ -10,6 +10,7 @@ import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadPlaceholder } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useCustomerSavedLocation } from '../addresses.queries';
+import { EmptyBasket } from '../basket/EmptyBasket';
 import { useCustomerBackendCart } from '../cart.queries';
 import { customerCheckoutLabel } from '../orderLabels';
 import { hasCurrentCustomerCheckoutQuote } from '../quote';
@@ -105,6 +106,7 @@ export function CheckoutScreen() {
       );
     }
     if (!quote.data) return <ReadPlaceholder read={quote} failure={failure} />;
+    if (cart.data?.supported && cart.data.items.length === 0) return <EmptyBasket />;
     const obstacle = obstacleTo(method, quote.data, language);
     if (cart.data?.supported === false || quote.data.items.length === 0) {
       return (
