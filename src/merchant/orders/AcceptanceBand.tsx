@@ -3,42 +3,31 @@ import { StyleSheet, Text, View } from 'react-native';
 import { deriveMerchantAcceptanceCountdown, monotonicNow } from '@/business/orders/acceptanceCountdown';
 import type { Order } from '@/business/orders/order';
 import { useClock } from '@/core/useClock';
-import { useI18n } from '@/ui/language/I18nProvider';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { localeText } from '@/ui/locale/locale';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
-import { merchantWarning } from '../workspace/merchantColors';
 import { canMerchantReject, isMerchantDecisionTimed } from './merchantOrders';
 import { merchantOrdersCopy } from './merchantOrders.copy';
 
 /** How long the store may still decide. It draws itself anew every second, and nothing around it. */
 export function AcceptanceBand({ order, isLarge = false }: { order: Order; isLarge?: boolean }) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
+  const { language, palette } = useV2Look();
   const copy = merchantOrdersCopy(language);
   const now = useClock(monotonicNow, canMerchantReject(order.status) ? 1000 : null);
   const { visible, formatted, urgent, finalizing } = deriveMerchantAcceptanceCountdown(order, now);
   if (!visible) return null;
-  const ink = urgent ? merchantWarning : theme.text;
+  const ink = urgent ? palette.amber : palette.text;
 
   return (
     <View
-      style={[
-        styles.band,
-        { backgroundColor: theme.surfaceSecondary, borderColor: urgent ? merchantWarning : theme.border },
-      ]}
+      style={[styles.band, { backgroundColor: palette.soft, borderColor: urgent ? palette.amber : palette.border }]}
     >
       <Ionicons name="timer-outline" size={isLarge ? 28 : 22} color={ink} />
       <View style={styles.texts}>
-        <Text style={[styles.label, localeText(language), { color: theme.textSecondary }]}>
-          {copy.acceptanceWindow}
-        </Text>
+        <Text style={[styles.label, localeText(language), { color: palette.muted }]}>{copy.acceptanceWindow}</Text>
         {finalizing && (
-          <Text
-            accessibilityLiveRegion="polite"
-            style={[styles.label, localeText(language), { color: theme.textSecondary }]}
-          >
+          <Text accessibilityLiveRegion="polite" style={[styles.label, localeText(language), { color: palette.muted }]}>
             {copy.acceptanceFinalizing}
           </Text>
         )}

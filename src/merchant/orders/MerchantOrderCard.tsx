@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import type { OrderStatus } from '@/business/orders/orderStatus';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
@@ -143,8 +144,7 @@ function ActionRail({
   isCompact,
   onStep,
 }: Pick<CardProps, 'order' | 'isBusy' | 'isCompact' | 'onStep'>) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
+  const { language, palette } = useV2Look();
   const copy = merchantOrdersCopy(language);
   const canDecide = useStoreDecision(order) === 'open';
   const canReject = canDecide && canMerchantReject(order.status);
@@ -160,18 +160,16 @@ function ActionRail({
           label={`${copy.reject} ${displayOrderReference(order.id)}`}
           disabled={isBusy}
           onPress={() => void onStep(order, 'REJECTED')}
-          style={[styles.reject, { borderColor: merchantDanger }]}
+          style={[styles.reject, { borderColor: palette.red }]}
           blockedStyle={styles.blocked}
         >
-          <Ionicons name="close" size={24} color={merchantDanger} />
+          <Ionicons name="close" size={24} color={palette.red} />
         </ActionPressable>
       )}
       {isReady && (
         <View accessibilityLiveRegion="polite" style={styles.rest}>
-          <Text style={[styles.ready, localeText(language), { color: merchantSuccess }]}>{copy.readyConfirmed}</Text>
-          <Text style={[styles.small, localeText(language), { color: theme.textSecondary }]}>
-            {copy.awaitingDriver}
-          </Text>
+          <Text style={[styles.ready, localeText(language), { color: palette.green }]}>{copy.readyConfirmed}</Text>
+          <Text style={[styles.small, localeText(language), { color: palette.muted }]}>{copy.awaitingDriver}</Text>
         </View>
       )}
       {next && (
