@@ -28,6 +28,15 @@ test('an order is told by what people look for', () => {
   ]);
 });
 
+test('only a mission is an offer that expires', () => {
+  const record = { expiresAt: '2026-05-01T10:00:00.000Z', orderCount: 2 };
+  expect(factsOf(record, 'mission')).toEqual([
+    'Number of orders: 2',
+    expect.stringMatching(/^Offer expires: 1 May 2026/),
+  ]);
+  expect(factsOf(record, 'collection')).toEqual([]);
+});
+
 test.each([
   [{ type: 'PERCENT', percentOff: 15 }, '15% off'],
   [{ type: 'FIXED', amountOffMinor: 500_000, currency: 'SYP' }, '5,000 SYP off'],

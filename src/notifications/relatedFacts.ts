@@ -40,7 +40,8 @@ export function notificationResourceFields(answer: unknown, key: string, languag
     offer: offerText(source, promotionType, language),
     starts: date('startAt'),
     ends: date('endAt'),
-    offerExpires: date('expiresAt'),
+    // A payment has a time of this name too, which says nothing once it was made.
+    offerExpires: key === 'mission' && date('expiresAt'),
     periodStarts: date('periodStart'),
     periodEnds: date('periodEnd'),
     due: date('dueAt'),
