@@ -6,7 +6,7 @@ import { DAY, timeText } from '../server/clock.ts';
 import { caller, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf } from '../server/viewer.ts';
 import { scopeOf } from './merchantSettlements.routes.ts';
-import { sumOf } from './statements.ts';
+import { FIRST_SATURDAY, sumOf, WEEK } from './statements.ts';
 
 /** These reports know fewer statuses than an order. */
 const reported: Partial<Record<OrderStatus, OrderStatus>> = {
@@ -68,14 +68,12 @@ type ReportTime = { range: string; from: string; to: string; generatedAt: string
 
 const KEPT_WEEKS = 4;
 
-/** At the end of each of its weeks, which begin on Saturday, a store's report is put away. */
+/** At the end of each week a store's report is put away. */
 function weeksBefore(now: string): ReportTime[] {
-  const firstSaturday = 2 * DAY;
-  const week = 7 * DAY;
-  const thisWeek = Math.floor((Date.parse(now) - firstSaturday) / week);
+  const thisWeek = Math.floor((Date.parse(now) - FIRST_SATURDAY) / WEEK);
   return Array.from({ length: KEPT_WEEKS }, (_, index) => {
-    const end = firstSaturday + (thisWeek - index) * week;
-    return { range: '7d', from: timeText(end - week), to: timeText(end - 1), generatedAt: timeText(end) };
+    const end = FIRST_SATURDAY + (thisWeek - index) * WEEK;
+    return { range: '7d', from: timeText(end - WEEK), to: timeText(end - 1), generatedAt: timeText(end) };
   });
 }
 

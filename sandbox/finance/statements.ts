@@ -2,9 +2,9 @@ import { deliveredAt, type Order } from '../orders/orders.ts';
 import { DAY, timeText } from '../server/clock.ts';
 import type { World } from '../server/world.ts';
 
-const WEEK = 7 * DAY;
+export const WEEK = 7 * DAY;
 /** Weeks begin on Saturday; the first one of all did not. */
-const FIRST_SATURDAY = 2 * DAY;
+export const FIRST_SATURDAY = 2 * DAY;
 
 /** How far a statement has come. The first two come by themselves, with time. */
 const STAGES = ['OPEN', 'ISSUED', 'PAID', 'CONFIRMED'] as const;

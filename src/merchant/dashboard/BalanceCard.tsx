@@ -10,7 +10,6 @@ import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-
 import { MerchantPanel } from '../workspace/MerchantPanel';
 import { dashboardCopy } from './dashboard.copy';
 import { MerchantPeriodPicker } from './MerchantPeriodPicker';

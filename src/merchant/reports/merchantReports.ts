@@ -4,8 +4,8 @@ import type { MobileSession } from '@/core/session/record';
 
 // What a merchant reads here is held against the books, so an answer counts whole or not at all.
 
-export const MERCHANT_REPORT_RANGES = ['24h', '48h', '7d', '30d', '3m', '1y'] as const;
-export type MerchantReportRange = (typeof MERCHANT_REPORT_RANGES)[number];
+const MERCHANT_REPORT_RANGES = ['24h', '48h', '7d', '30d', '3m', '1y'] as const;
+type MerchantReportRange = (typeof MERCHANT_REPORT_RANGES)[number];
 
 /** The periods that the report screens offer. */
 export const reportPeriods = ['7d', '30d', '90d', '365d'] as const;

@@ -37,7 +37,7 @@ export function hasProof({ signatureUrl, deliveryPhotoUrl }: Order): boolean {
 }
 
 const paymentWays = ['online', 'cod', 'other'] as const;
-export type PaymentWay = (typeof paymentWays)[number];
+type PaymentWay = (typeof paymentWays)[number];
 
 function wayOf({ paymentMethod }: Order): PaymentWay {
   if (!paymentMethod) return 'other';
