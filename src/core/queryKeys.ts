@@ -40,6 +40,10 @@ export const qk = {
     /** What the store was told, for the badges on its screens. */
     notifications: () => ['merchant', 'notifications'],
   },
+  notifications: {
+    /** What the bells of drivers and tenants show. */
+    unread: () => ['notification-unread-count'],
+  },
   products: {
     list: (tenantId: string, storeId: string) => ['products', tenantId, storeId],
   },

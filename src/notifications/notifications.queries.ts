@@ -141,7 +141,7 @@ export function useMarkAllNotificationsRead(role: MobileRole) {
 const shownOnHomes = [qk.customer.notifications(), qk.merchant.notifications(), ['tenant', 'notifications']];
 
 export function notificationUnreadKey(owner: string | null, role: MobileRole) {
-  return ['notification-unread-count', owner, role];
+  return [...qk.notifications.unread(), owner, role];
 }
 
 /** Only tenants and drivers have a count of their own; for everybody else there is never an answer. */

@@ -49,16 +49,9 @@ export function keysChangedByNotification({ role, tenantId, storeId, id }: Mobil
         qk.merchant.notifications(),
       ];
     case 'driver':
-      return [
-        ['driver', 'missions', tenantId ?? '', id],
-        ['driver', 'mission'],
-      ];
+      return [['driver', 'missions', tenantId ?? '', id], ['driver', 'mission'], qk.notifications.unread()];
     case 'tenant':
-      return [
-        ['tenant', 'notifications'],
-        ['tenant', 'orders'],
-        ['tenant', 'live-grid'],
-      ];
+      return [['tenant', 'notifications'], ['tenant', 'orders'], ['tenant', 'live-grid'], qk.notifications.unread()];
     default:
       return [];
   }
