@@ -19,10 +19,10 @@ type CartLineProps = {
   quoted: CheckoutQuoteLine | undefined;
   /** A new price is on its way. */
   isPricing: boolean;
-  onQuantity: (quantity: number) => void;
+  onStep: (change: 1 | -1) => void;
 };
 
-export function CartLine({ line, quoted, isPricing, onQuantity }: CartLineProps) {
+export function CartLine({ line, quoted, isPricing, onStep }: CartLineProps) {
   const { palette, language } = useV2Look();
   const copy = cartCopy[language];
   const { name, quantity, storeId } = line;
@@ -47,7 +47,7 @@ export function CartLine({ line, quoted, isPricing, onQuantity }: CartLineProps)
     <ActionPressable
       label={`${label}: ${name}`}
       disabled={quantity === 0}
-      onPress={() => onQuantity(quantity + change)}
+      onPress={() => onStep(change)}
       style={styles.step}
     >
       <Ionicons name={icon} size={20} color={palette.text} />

@@ -86,7 +86,7 @@ export function CartScreen() {
             line={line}
             quoted={currentCartQuotedLine(line, quote.data?.items, !quote.isError && !quote.isPaused)}
             isPricing={isPricing}
-            onQuantity={(quantity) => changes.setQuantity(line, quantity)}
+            onStep={(change) => changes.step(line, change)}
           />
         ))}
         <V2Button

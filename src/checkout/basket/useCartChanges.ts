@@ -21,6 +21,8 @@ const PAUSE_MS = 300;
 type Wish = { line: CustomerCartItem; quantity: number };
 type Wishes = ReadonlyMap<string, Wish>;
 
+const none: Wishes = new Map();
+
 /** Changes of the basket, one after the other. `refresh` reads it again after one that has failed. */
 export function useCartChanges(refresh: () => unknown) {
   const copy = cartCopy[useI18n().language];
@@ -31,8 +33,8 @@ export function useCartChanges(refresh: () => unknown) {
 
   const isRunning = useRef(false);
   const [isBusy, setBusy] = useState(false);
-  const latest = useRef<Wishes>(new Map());
-  const [wishes, setWishes] = useState(latest.current);
+  const latest = useRef(none);
+  const [wishes, setWishes] = useState(none);
   const [removed, setRemoved] = useState<CustomerCartItem>();
 
   useEffect(() => {
@@ -54,7 +56,7 @@ export function useCartChanges(refresh: () => unknown) {
       await change?.();
       await sendWishes();
     } catch (error) {
-      noteWishes(new Map());
+      noteWishes(none);
       // Otherwise the person has signed out, and nobody here knows of the basket.
       if (!hasApiErrorCode(error, 'SESSION_CHANGED')) explainFailure();
     }
@@ -98,18 +100,21 @@ export function useCartChanges(refresh: () => unknown) {
     /** What was taken out last, for as long as it can be brought back. */
     removed,
     quantityOf: (line: CustomerCartItem) => wishes.get(line.id)?.quantity ?? line.quantity,
-    /** Takes the line as it is on view, so that "Undo" brings back what was seen last. */
-    setQuantity(line: CustomerCartItem, quantity: number): void {
+    /** One more or one less. The second of two quick presses counts from the first, drawn or not. */
+    step(line: CustomerCartItem, change: 1 | -1): void {
+      const quantity = latest.current.get(line.id)?.quantity ?? line.quantity;
+      if (quantity === 0) return;
       haptics.selection();
-      noteWishes(new Map(latest.current).set(line.id, { line, quantity }));
+      noteWishes(new Map(latest.current).set(line.id, { line, quantity: quantity + change }));
       void run();
     },
     undo: () =>
       run(async () => {
         if (!removed) return;
-        const { productId, quantity, selections, variantId } = removed;
+        const { productId, selections, variantId } = removed;
         haptics.selection();
-        await add({ ...selections, productId, quantity, variantId: variantId ?? selections?.variantId ?? null });
+        // A line goes with its last piece.
+        await add({ ...selections, productId, quantity: 1, variantId: variantId ?? selections?.variantId ?? null });
         setRemoved(undefined);
       }),
     clear: () =>
