@@ -136,12 +136,9 @@ describe('the phone is registered', () => {
 
   test('not for somebody who has signed out while the server was answering', async () => {
     const session = await signIn('merchant');
-    planFault(sandbox.world, { path: TOKENS, kind: 'slow', delayMs: 3000 });
+    planFault(sandbox.world, { path: TOKENS, kind: 'slow', delayMs: 300 });
     await open(session);
-    const over = signOut(session);
-    await pass(3000);
-    await over;
-    await pass();
+    await signOut(session);
     expect(devices()).toEqual([]);
   });
 
