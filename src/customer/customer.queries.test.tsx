@@ -55,28 +55,27 @@ test('the unread count follows what the person has read', async () => {
 });
 
 test('a poll redraws only what has changed', async () => {
-  const draw = jest.fn();
   const { result } = await renderReads(() => {
     const { data: stores } = useStores();
     const { data: offers } = useCustomerDeals();
     const { data: categories } = useCustomerMarketplaceCategories();
-    draw();
     return { stores, offers, isComplete: [stores, offers, categories].every(Boolean) };
   });
   await waitFor(() => expect(result.current.isComplete).toBe(true));
   const { stores = [], offers } = result.current;
 
-  draw.mockClear();
   await act(() => queryClient.refetchQueries());
+  expect([result.current.stores === stores, result.current.offers === offers]).toEqual([true, true]);
+
   // Its name stands in the list of stores alone.
   const store = world.stores.find(({ id }) => !offers?.deals.some(({ merchantId }) => merchantId === id));
   if (store) store.name = { ar: 'اسم جديد', en: 'A new name' };
   await act(() => queryClient.refetchQueries());
 
-  await waitFor(() => expect(draw).toHaveBeenCalled());
+  await waitFor(() => expect(result.current.stores).not.toBe(stores));
   const changed = result.current.stores?.filter((record) => !stores.includes(record));
   expect(changed).toMatchObject([{ id: store?.id, name: 'A new name' }]);
-  expect(draw).toHaveBeenCalledTimes(1);
+  expect(result.current.offers).toBe(offers);
 });
 
 test('an id from outside leads to no other call', async () => {

@@ -32,15 +32,19 @@ export async function renderRoutes(
 
 // The sandbox answers in real time, whatever the tests make of the phone's clock.
 const nextTurn = setImmediate;
-const MOST_TURNS = 50;
+const realTime = performance.now.bind(performance);
+
+/** Beyond this, an answer is one that a test holds back. */
+const LONGEST_ANSWER_MS = 150;
 
 /** Lets everything happen that is due now, such as drawing an answer that is about to arrive. */
 export const settle = () =>
   act(async () => {
-    for (let turn = 0; turn === 0 || (turn < MOST_TURNS && queryClient.isFetching() > 0); turn += 1) {
+    const startedAt = realTime();
+    do {
       await jest.advanceTimersByTimeAsync(0);
       await new Promise((resolve) => nextTurn(resolve));
-    }
+    } while (queryClient.isFetching() > 0 && realTime() - startedAt < LONGEST_ANSWER_MS);
     // What is due at once while the clock is being moved stands one millisecond ahead.
     await jest.advanceTimersByTimeAsync(1);
   });
