@@ -40,6 +40,11 @@ export const qk = {
     /** What the store was told, for the badges on its screens. */
     notifications: () => ['merchant', 'notifications'],
   },
+  /** What belongs to the signed-in operator. Each key goes on with whose record it is. */
+  tenant: {
+    orders: () => ['tenant', 'orders'],
+    liveGrid: () => ['tenant', 'live-grid'],
+  },
   notifications: {
     /** What the bells of drivers and tenants show. */
     unread: () => ['notification-unread-count'],

@@ -51,7 +51,7 @@ export function keysChangedByNotification({ role, tenantId, storeId, id }: Mobil
     case 'driver':
       return [['driver', 'missions', tenantId ?? '', id], ['driver', 'mission'], qk.notifications.unread()];
     case 'tenant':
-      return [['tenant', 'notifications'], ['tenant', 'orders'], ['tenant', 'live-grid'], qk.notifications.unread()];
+      return [['tenant', 'notifications'], qk.tenant.orders(), qk.tenant.liveGrid(), qk.notifications.unread()];
     default:
       return [];
   }

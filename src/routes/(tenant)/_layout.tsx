@@ -1,5 +1,1 @@
-import { Stack } from 'expo-router';
-
-export default function TenantLayout() {
-  return <Stack screenOptions={{ headerShown: false }} />;
-}
+export { TenantLayout as default } from '@/tenant/TenantLayout';

@@ -3,6 +3,7 @@ import { getRoutes } from 'expo-router/build/getRoutes';
 import { requireContext } from 'expo-router/build/testing-library/context-stubs';
 import { customerHiddenRoutes, customerTabs } from '@/customer/CustomerLayout';
 import { merchantHiddenRoutes, merchantTabs } from '@/merchant/workspace/merchantTabs';
+import { tenantHiddenRoutes, tenantTabs } from '@/tenant/TenantLayout';
 
 const routes = getRoutes(requireContext(join(process.cwd(), 'src/routes')));
 const filesOf = (workspace: string) => routes?.children.find(({ route }) => route === workspace)?.children ?? [];
@@ -10,6 +11,7 @@ const filesOf = (workspace: string) => routes?.children.find(({ route }) => rout
 test.each([
   ['(customer)', customerTabs('en'), customerHiddenRoutes],
   ['(merchant)', merchantTabs('en'), merchantHiddenRoutes],
+  ['(tenant)', tenantTabs('en'), tenantHiddenRoutes],
 ])('every route file of %s stands among its tabs or its screens without a button', (workspace, tabs, hidden) => {
   const files = filesOf(workspace).map(({ route }) => route);
   expect(files.sort()).toEqual([...tabs.map(({ route }) => route), ...hidden].sort());

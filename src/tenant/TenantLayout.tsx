@@ -1,0 +1,35 @@
+import { StyleSheet } from 'react-native';
+import type { Language } from '@/core/market';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { type WorkspaceTab, WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
+
+const copy = copyByLanguage({
+  home: { ar: 'الرئيسية', en: 'Home' },
+});
+
+export const tenantHiddenRoutes = ['notifications'];
+
+export function tenantTabs(language: Language): WorkspaceTab[] {
+  const text = copy[language];
+  return [{ route: 'index', title: text.home, icon: 'stats-chart' }];
+}
+
+export function TenantLayout() {
+  const { language } = useI18n();
+  return (
+    <WorkspaceTabs
+      tabs={tenantTabs(language)}
+      hiddenRoutes={tenantHiddenRoutes}
+      barHeight={72}
+      spaceBelow={12}
+      barStyle={styles.bar}
+      labelStyle={styles.label}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { borderTopStartRadius: 28, borderTopEndRadius: 28, boxShadow: '0 -4px 16px rgba(0, 0, 0, 0.06)' },
+  label: { fontSize: 11 },
+});

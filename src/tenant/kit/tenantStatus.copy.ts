@@ -1,0 +1,66 @@
+import type { OrderStatus } from '@/business/orders/orderStatus';
+import type { Language } from '@/core/market';
+import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
+
+const orderStatuses = {
+  CREATED: { ar: 'تم الإنشاء', en: 'Created' },
+  NEW_ORDER: { ar: 'طلب جديد', en: 'New order' },
+  PENDING_STORE_CONFIRMATION: { ar: 'طلب جديد', en: 'New order' },
+  ACCEPTED: { ar: 'مقبول', en: 'Accepted' },
+  PREPARING: { ar: 'قيد التحضير', en: 'Preparing' },
+  READY: { ar: 'جاهز', en: 'Ready' },
+  ASSIGNED: { ar: 'مسند', en: 'Assigned' },
+  PICKED_UP: { ar: 'تم الاستلام', en: 'Picked up' },
+  ON_THE_WAY: { ar: 'قيد التوصيل', en: 'In transit' },
+  DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION: { ar: 'قيد التوصيل', en: 'In transit' },
+  DELIVERED: { ar: 'تم التسليم', en: 'Delivered' },
+  COMPLETED: { ar: 'مكتمل', en: 'Completed' },
+  REJECTED: { ar: 'مرفوض', en: 'Rejected' },
+  CANCELLED: { ar: 'ملغى', en: 'Cancelled' },
+  EXPIRED: { ar: 'منتهي', en: 'Expired' },
+  MISSED: { ar: 'طلب فائت', en: 'Missed order' },
+} satisfies CopyTable<OrderStatus>;
+
+const paymentStatuses = {
+  PAID: { ar: 'مدفوع', en: 'Paid' },
+  UNPAID: { ar: 'غير مدفوع', en: 'Unpaid' },
+  COD: { ar: 'الدفع عند التسليم', en: 'Cash on delivery' },
+  AUTHORIZED: { ar: 'مصرح به', en: 'Authorized' },
+  HELD: { ar: 'محجوز', en: 'On hold' },
+  CAPTURED: { ar: 'مؤكد', en: 'Captured' },
+  VOIDED: { ar: 'ملغى', en: 'Voided' },
+  CANCELED: { ar: 'ملغى', en: 'Canceled' },
+  REFUND_PENDING: { ar: 'بانتظار الاسترداد', en: 'Refund pending' },
+  REFUNDING: { ar: 'قيد الاسترداد', en: 'Refunding' },
+  REFUNDED: { ar: 'مسترد', en: 'Refunded' },
+  FAILED: { ar: 'فشل الدفع', en: 'Failed' },
+};
+
+/** Of people, applications, invoices and payouts. */
+const otherStatuses = {
+  ACTIVE: { ar: 'نشط', en: 'Active' },
+  INACTIVE: { ar: 'غير نشط', en: 'Inactive' },
+  PENDING: { ar: 'بانتظار المعالجة', en: 'Pending' },
+  APPROVED: { ar: 'مقبول', en: 'Approved' },
+  DRAFT: { ar: 'مسودة', en: 'Draft' },
+  IN_PROGRESS: { ar: 'قيد المعالجة', en: 'In progress' },
+  ISSUED: { ar: 'صادر', en: 'Issued' },
+  WAITING_APPROVAL: { ar: 'بانتظار المعالجة', en: 'Waiting approval' },
+  AWAITING_DRIVER_APPROVAL: { ar: 'بانتظار السائق', en: 'Awaiting driver approval' },
+  PAID_CONFIRMED: { ar: 'مدفوع', en: 'Paid confirmed' },
+  SETTLED: { ar: 'مسدد', en: 'Settled' },
+};
+
+const labels = copyByLanguage({ ...orderStatuses, ...paymentStatuses, ...otherStatuses });
+const unknown: Record<Language, string> = { ar: 'حالة غير معروفة', en: 'Unknown status' };
+
+/** Codes come from the server, which may know more of them than the app and writes some in its own way. */
+export function localizeTenantStatusLabel(status: string | null | undefined, language: Language): string {
+  const code = (status ?? '')
+    .trim()
+    .replace(/[\s-]+/g, '_')
+    .toUpperCase();
+  if (!code) return '-';
+  const known: Record<string, string> = labels[language];
+  return (Object.hasOwn(known, code) && known[code]) || unknown[language];
+}

@@ -1,0 +1,44 @@
+import { readAmount } from '@/business/orders/orderMoney';
+import { asRecord, asString, normalizeCurrency, optionalNumber, optionalString } from '@/core/coercion';
+
+/** An order as the operator's staff see it. */
+export type TenantOrderRow = ReturnType<typeof normalizeTenantOrderListRow>;
+
+export function normalizeTenantOrderListRow(payload: unknown) {
+  const order = asRecord(payload);
+  const customer = asRecord(order.customer);
+  return {
+    id: asString(order.id),
+    /** In capitals. Not narrowed to the statuses that the app knows: staff see when there is another. */
+    status: asString(order.status).toUpperCase(),
+    createdAt: asString(order.createdAt),
+    /** Also the version that an assignment names, so it stays letter for letter as it came. */
+    updatedAt: asString(order.updatedAt),
+    merchantId: asString(order.merchantId),
+    merchantName: optionalString(order.merchantName),
+    customerId: optionalString(order.customerId),
+    customer: { name: optionalString(customer.name), phone: optionalString(customer.phone) },
+    address: optionalString(order.address),
+    addressLine2: optionalString(order.addressLine2),
+    addressCity: optionalString(order.addressCity),
+    addressZip: optionalString(order.addressZip),
+    addressCountry: optionalString(order.addressCountry),
+    driverId: optionalString(order.driverId),
+    /** As the order recorded it, so it is there for a driver who has left since. */
+    driverName: optionalString(asRecord(order.driverSnapshot).name || asRecord(order.driverContactSnapshot).name),
+    paymentMethod: optionalString(order.paymentMethod),
+    paymentStatus: optionalString(order.paymentStatus),
+    /** In pounds. */
+    total: readAmount(order, ['total', 'totalAmount'], ['totalMinor', 'totalCents']),
+    totalCents: optionalNumber(order.totalCents),
+    currency: normalizeCurrency(order.currency),
+    deliveryFeeCents: optionalNumber(order.deliveryFeeAppliedCents ?? order.deliveryFeeCents),
+    storeDecision: optionalString(order.storeDecision),
+    storeDecisionAt: optionalString(order.storeDecisionAt),
+    assignedAt: optionalString(order.assignedAt),
+    driverAcceptedAt: optionalString(order.driverAcceptedAt),
+    pickedUpAt: optionalString(order.pickedUpAt),
+    expectedDeliveryAt: optionalString(order.expectedDeliveryAt),
+    deliveredAt: optionalString(order.deliveredAt),
+  };
+}
