@@ -9,6 +9,7 @@ import { confirmPremiumLogout, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { useScreenEnd } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { WideButton } from '@/ui/widgets/WideButton';
@@ -42,7 +43,8 @@ export function WorkspaceHome({ role }: { role?: MobileRole }) {
   const { user, refreshProfile, logout } = useAuth();
   const { language, t } = useI18n();
   const { theme, isDark } = useTheme();
-  const insets = useSafeAreaInsets();
+  const { top } = useSafeAreaInsets();
+  const end = useScreenEnd();
   const text = copy[language];
   const workspace = role ?? user?.role;
 
@@ -55,9 +57,7 @@ export function WorkspaceHome({ role }: { role?: MobileRole }) {
   return (
     <View style={[styles.screen, { backgroundColor: theme.background }]}>
       <StatusBar style={isDark ? 'light' : 'dark'} />
-      <ScrollView
-        contentContainerStyle={[styles.content, { paddingTop: insets.top + 24, paddingBottom: insets.bottom + 24 }]}
-      >
+      <ScrollView contentContainerStyle={[styles.content, { paddingTop: top + 24, paddingBottom: end }]}>
         {(role === 'driver' || role === 'tenant') && (
           <View style={styles.bell}>
             <NotificationBell role={role} />

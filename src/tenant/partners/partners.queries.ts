@@ -1,0 +1,10 @@
+import { useSessionQuery } from '../useSessionQuery';
+import { listTenantDrivers, listTenantMerchants } from './partners.api';
+
+export function useTenantMerchants() {
+  return useSessionQuery({ key: ['tenant', 'merchants'], read: listTenantMerchants, refetchInterval: 30_000 });
+}
+
+export function useTenantDrivers() {
+  return useSessionQuery({ key: ['tenant', 'drivers'], read: listTenantDrivers });
+}
