@@ -100,7 +100,7 @@ function addressLine({ address, deliveryAddress }: CustomerSavedLocation, langua
   );
   const parts = new Set([address.street, address.houseNumber, ...places].filter(Boolean));
   // People write their street in Arabic in the English app too: each part keeps its own direction.
-  return [...parts].map((part) => `\u2068${part}\u2069`).join('، ');
+  return [...parts].map((part) => `\u2068${part}\u2069`).join(language === 'ar' ? '، ' : ', ');
 }
 
 const brands: Record<CheckoutMethod, string> = {
