@@ -10,7 +10,7 @@ function basketOf({ server }: Phone) {
 async function orderAgain(phone: Phone) {
   await phone.control('Reorder').first().click();
   await phone.page.waitForURL('**/cart');
-  await phone.control(/^Continue to delivery · SYP/).waitFor();
+  await phone.control(/^Continue to delivery · .*SYP/).waitFor();
 }
 
 export const journeys: Journeys = {
@@ -28,7 +28,7 @@ export const journeys: Journeys = {
 
     await phone.control(more).first().click();
     await phone.control(more).first().click();
-    await phone.control(/^Continue to delivery · SYP/).waitFor();
+    await phone.control(/^Continue to delivery · .*SYP/).waitFor();
     assert.equal(line.quantity, before + 2);
 
     await tablet.control(more).first().click();

@@ -49,9 +49,9 @@ test.each([
   [
     'of the same currency is told, even when it takes nothing off',
     'SYP',
-    /promotion\nSYP.10,000.*discount\nSYP.0.*fee\n/s,
+    /promotion\n10,000 SYP.*discount\n0 SYP.*fee\n/s,
   ],
-  ['of another currency is not mixed in', 'USD', /promotion\nSYP.9,000.*unavailable\.$/s],
+  ['of another currency is not mixed in', 'USD', /promotion\n9,000 SYP.*unavailable\.$/s],
 ])('a price after offers %s', async (_, currency, words) => {
   const fallback = { ...route, routeStatus: 'CONFIGURED_FALLBACK', distanceMeters: 900, tasks: [] };
   const text = await read(fallback, { ...offer, currency });

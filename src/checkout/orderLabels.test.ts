@@ -28,12 +28,12 @@ test.each([
 const visible = (text: string) => text.replace(/[\u200e\u200f\u2066-\u2069]/g, '').replace(/\u00a0/g, ' ');
 
 test.each([
-  [12500.4, '', 'en', 'SYP 12,500'],
-  [12500.4, 'syp', 'ar', '12,500 ل.س.'],
+  [12500.4, '', 'en', '12,500 SYP'],
+  [12500.4, 'syp', 'ar', '12,500 ل.س'],
   [12500.4, 'USD', 'en', '$12,500.40'],
   [3, 'ل.س', 'en', '3.00 ل.س'],
   [3, 'SYP ', 'ar', '3.00 SYP '],
-  [0, 'SYP', 'en', 'SYP 0'],
+  [0, 'SYP', 'en', '0 SYP'],
   [undefined, 'SYP', 'ar', 'الإجمالي غير متاح'],
   [Number.NaN, 'SYP', 'en', 'Total unavailable'],
 ])('%s of "%s" in "%s" reads "%s"', (amount, currency, language, text) => {

@@ -1,6 +1,5 @@
-import { currencyDisplayDigits, DEFAULT_CURRENCY, type Language } from '@/core/market';
-import { localeNumberTag } from '@/ui/locale/locale';
-import { formatCurrencyDisplay, remembered } from '@/ui/money/money';
+import { DEFAULT_CURRENCY, type Language } from '@/core/market';
+import { formatMajorMoney } from '@/ui/money/money';
 import { waitingPaymentTexts } from '@/ui/payments/waitingPayment.copy';
 import { checkoutTexts } from './orderLabels.copy';
 
@@ -72,26 +71,8 @@ export function formatCustomerCurrency(
   currency: string | null | undefined,
   language: string | null | undefined,
 ): string {
-  const shown = textLanguage(language);
-  const code = currency || DEFAULT_CURRENCY;
-  const format = currencyFormat(localeNumberTag(shown), code);
-  return format ? format.format(amount) : formatCurrencyDisplay(amount, code, shown);
+  return formatMajorMoney(amount, currency || DEFAULT_CURRENCY, textLanguage(language));
 }
-
-/** Nothing for a code that is none: one odd record must not keep a whole screen from being drawn. */
-const currencyFormat = remembered((tag: string, currency: string) => {
-  try {
-    const digits = Math.min(2, currencyDisplayDigits(currency));
-    return new Intl.NumberFormat(tag, {
-      style: 'currency',
-      currency,
-      minimumFractionDigits: digits,
-      maximumFractionDigits: digits,
-    });
-  } catch {
-    return undefined;
-  }
-});
 
 export function customerCheckoutAmountLabel(
   amount: number | null | undefined,

@@ -13,7 +13,7 @@ export function formatExactPaymentMoney(value: unknown, currency: string, langua
   const magnitude = amount < 0n ? -amount : amount;
   const digits = currencyMinorUnitDigits(currency);
   const scale = BigInt(10 ** digits);
-  const whole = String(magnitude / scale).replace(/\B(?=(\d{3})+$)/g, language === 'ar' ? '٬' : ',');
+  const whole = String(magnitude / scale).replace(/\B(?=(\d{3})+$)/g, ',');
   const rest = magnitude % scale;
   const number = rest === 0n ? whole : `${whole}.${String(rest).padStart(digits, '0')}`;
 

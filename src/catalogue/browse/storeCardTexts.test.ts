@@ -26,16 +26,16 @@ test.each([
     'This store cannot accept orders from your current area yet.',
   ],
   [{ canOrder: false, outOfRangeReason: 'Road works' }, 'Road works'],
-  [{ canOrder: false, deliveryFee: 12_000 }, 'Delivery SYP 12,000'],
+  [{ canOrder: false, deliveryFee: 12_000 }, 'Delivery 12,000 SYP'],
 ])('what is worth knowing of the store %j', (record, detail) => {
   expect(textsOf(record, getDetailText)[0]).toBe(detail);
 });
 
 test.each([
-  [{ deliveryRate: { type: 'FIXED', value: 9000 }, deliveryFee: 12_000 }, 'Delivery SYP 9,000'],
+  [{ deliveryRate: { type: 'FIXED', value: 9000 }, deliveryFee: 12_000 }, 'Delivery 9,000 SYP'],
   [{ deliveryRate: { type: 'FIXED', currency: 'USD' }, deliveryFee: 1.5 }, 'Delivery $1.50'],
   [{ deliveryRate: { type: 'PERCENT', value: 5 } }, 'Delivery fee depends on the basket'],
-  [{ deliveryRate: { type: 'PERCENT', value: 5 }, deliveryFee: 0 }, 'Delivery SYP 0'],
+  [{ deliveryRate: { type: 'PERCENT', value: 5 }, deliveryFee: 0 }, 'Delivery 0 SYP'],
   [{ deliveryRate: { type: 'PERCENT' } }, 'Delivery fee confirmed at checkout'],
   [{ deliveryRate: { type: 'FIXED', value: 7.5, currency: 'ل.س' } }, 'Delivery 7.50 ل.س'],
 ])('delivery of the store %j', (record, delivery) => {

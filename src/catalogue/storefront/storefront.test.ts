@@ -5,10 +5,10 @@ const store = (record: object) => mapCustomerStore({ id: 's', ...record });
 const plain = (text: string) => text.replace(/[\u2066-\u2069]/g, '').replace(/\u00a0/g, ' ');
 
 test.each([
-  [{ deliveryRate: { type: 'FIXED', value: 5000 } }, 'Fixed delivery fee: SYP 5,000'],
-  [{ deliveryRate: { type: 'FIXED' }, deliveryFee: 0 }, 'Fixed delivery fee: SYP 0'],
+  [{ deliveryRate: { type: 'FIXED', value: 5000 } }, 'Fixed delivery fee: 5,000 SYP'],
+  [{ deliveryRate: { type: 'FIXED' }, deliveryFee: 0 }, 'Fixed delivery fee: 0 SYP'],
   [{ deliveryRate: { type: 'PERCENT', value: 10 } }, 'Delivery fee depends on the basket'],
-  [{ deliveryRate: { type: 'PERCENT', value: 10 }, deliveryFee: 700 }, 'Fixed delivery fee: SYP 700'],
+  [{ deliveryRate: { type: 'PERCENT', value: 10 }, deliveryFee: 700 }, 'Fixed delivery fee: 700 SYP'],
   [{ deliveryRate: { type: 'PERCENT' } }, 'Delivery fee confirmed at checkout'],
   [{}, 'Delivery fee confirmed at checkout'],
 ])('delivery by %j reads "%s"', (record, text) => {

@@ -1,4 +1,5 @@
 import type { Language } from '@/core/market';
+import { localeDateTag } from '../locale/locale';
 import { customerPaymentTexts } from './customerPayment.copy';
 import { gatewayConsoleTexts } from './gatewayConsole.copy';
 import { gatewayPolicyTexts } from './gatewayPolicies.copy';
@@ -22,11 +23,9 @@ export function paymentCopy(key: PaymentCopyKey, language: Language): string {
   return paymentTexts[key][language];
 }
 
-const dateTags: Record<Language, string> = { ar: 'ar-SY', en: 'en-GB' };
-
 /** When something happened to a payment, on the clock of the device. A dash for a time that is missing or unreadable. */
 export function paymentDate(value: string, language: Language): string {
   const date = new Date(value);
   if (Number.isNaN(date.getTime())) return '—';
-  return date.toLocaleString(dateTags[language], { dateStyle: 'medium', timeStyle: 'short' });
+  return date.toLocaleString(localeDateTag(language), { dateStyle: 'medium', timeStyle: 'short' });
 }
