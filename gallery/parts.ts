@@ -18,7 +18,7 @@ import { WidgetParts } from './parts/WidgetParts';
 
 export type Area = 'auth' | 'customer' | 'merchant' | 'driver' | 'tenant';
 
-export type GalleryPart = {
+type GalleryPart = {
   /** The workspaces in which the part is drawn differently, or in which people meet it. */
   areas: Area[];
   Parts: ComponentType<{ language: Language }>;

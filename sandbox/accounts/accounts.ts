@@ -15,7 +15,7 @@ export type BackendRole =
   | 'TENANT_DISPATCHER'
   | 'TENANT_FINANCE';
 
-export type ReviewStatus = 'PENDING' | 'APPROVED' | 'REJECTED';
+type ReviewStatus = 'PENDING' | 'APPROVED' | 'REJECTED';
 
 export type Account = {
   id: string;

@@ -1,7 +1,7 @@
 import { type Words, words } from '../server/words.ts';
 
 export type Point = { lat: number; lng: number };
-export type Quarter = Point & { id: string; name: Words; streets: [Words, ...Words[]] };
+type Quarter = Point & { id: string; name: Words; streets: [Words, ...Words[]] };
 
 export const DAMASCUS = { governorateId: 'gov-damascus', placeId: 'place-damascus', name: words('دمشق', 'Damascus') };
 

@@ -4,7 +4,7 @@ import type { World } from '../server/world.ts';
 import type { Product, Store } from './stores.ts';
 
 /** What an offer gives, in the members that the deals feed has for each kind. */
-export type Benefit =
+type Benefit =
   | { type: 'PERCENT'; percentOff: number }
   | { type: 'COUPON'; percentOff: number; couponCode: string }
   | { type: 'FIXED'; amountOffMinor: number; minSubtotalMinor: number }

@@ -13,10 +13,10 @@ export const requestStatuses = [
   'DELIVERED',
   'CANCELLED',
 ] as const;
-export type RequestStatus = (typeof requestStatuses)[number];
+type RequestStatus = (typeof requestStatuses)[number];
 
 /** How the fee for delivering something is reckoned: in pounds, or as a percentage of its price. */
-export type FeeRule = { type: 'FIXED' | 'PERCENT' | 'MANUAL'; value: number; currency: string };
+type FeeRule = { type: 'FIXED' | 'PERCENT' | 'MANUAL'; value: number; currency: string };
 
 /** Something that no store lists, asked for in the customer's own words. */
 export type DirectRequest = {

@@ -8,7 +8,7 @@ import { type Actor, DECISION_TIME, type Order, statusOf, UNDECIDED } from './or
 
 export type Reader = 'customer' | 'merchant' | 'driver' | 'tenant';
 
-export type OrderStep = {
+type OrderStep = {
   from: OrderStatus[];
   to: OrderStatus;
   by: Actor;

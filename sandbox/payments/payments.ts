@@ -89,7 +89,7 @@ export function openCollection(
   return collection;
 }
 
-export type PaidOrder = Collection['orders'][number];
+type PaidOrder = Collection['orders'][number];
 
 export function isRefunded({ electronicMinor, refundedMinor }: PaidOrder): boolean {
   return refundedMinor === electronicMinor;

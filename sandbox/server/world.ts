@@ -16,7 +16,7 @@ export type Session = {
 };
 
 /** A request as it came in. Without a status it got no answer: the connection was dropped or the answer is under way. */
-export type ReceivedRequest = { method: string; path: string; status?: number };
+type ReceivedRequest = { method: string; path: string; status?: number };
 
 /** All that the sandbox knows. Every request reads and changes this one record. */
 export type World = Market & {

@@ -123,7 +123,7 @@ export function mapCustomerPromotion(payload: unknown, group: JsonRecord = {}) {
   };
 }
 
-export function mapCustomerDealGroup(payload: unknown) {
+function mapCustomerDealGroup(payload: unknown) {
   const group = asRecord(payload);
   const promotions = mapPromotions(group.promotions, group);
   return {

@@ -35,7 +35,7 @@ export type SupportedCustomerCart = {
   checkoutUnavailableReason: string;
 };
 
-export type UnsupportedCustomerCart = { supported: false; updatedAt: null; items: never[]; message: string };
+type UnsupportedCustomerCart = { supported: false; updatedAt: null; items: never[]; message: string };
 
 /** The basket as the server holds it. */
 export type CustomerBackendCart = SupportedCustomerCart | UnsupportedCustomerCart;

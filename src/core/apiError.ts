@@ -1,6 +1,6 @@
 import type { Language } from './market';
 
-export type ApiErrorCode =
+type ApiErrorCode =
   | 'CONFIGURATION'
   | 'TIMEOUT'
   | 'NETWORK'

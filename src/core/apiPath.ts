@@ -5,7 +5,7 @@ type ValueNames<Path extends string> = Path extends `${string}{${infer Name}}${i
 /** Only a written-out pattern: a text that was put together somewhere else does not compile. */
 type Pattern<Path extends string> = Record<never, never> extends Record<Path, true> ? never : Path;
 
-export type QueryValues = Record<string, string | number | boolean | null | undefined>;
+type QueryValues = Record<string, string | number | boolean | null | undefined>;
 
 export type ApiPath<Path extends string> = {
   /** For example "/api/orders/{orderId}/transition". */

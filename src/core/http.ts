@@ -25,7 +25,7 @@ type CallOptions = {
 
 export type HttpRequestOptions<Path extends string> = CallOptions & ApiPath<Path> & { body?: unknown };
 
-export type HttpMultipartOptions<Path extends string> = CallOptions &
+type HttpMultipartOptions<Path extends string> = CallOptions &
   ApiPath<Path> & {
     formData: FormData;
     /** The session signed in by now: an upload that the server took counts also after its token was renewed. */

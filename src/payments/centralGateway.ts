@@ -205,7 +205,7 @@ export const centralGatewaySchema = z.object({
   credentials: z.array(credential).optional(),
 });
 
-export type CentralGateway = z.infer<typeof centralGatewaySchema>;
+type CentralGateway = z.infer<typeof centralGatewaySchema>;
 
 const limit = z.string().regex(/^[1-9]\d{0,17}$/);
 

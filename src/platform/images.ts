@@ -2,7 +2,7 @@ import { foreground } from './foreground';
 
 // The packages load with the first picture: most people never send one.
 
-export type PickedImage = { uri: string; width: number; height: number; name?: string; type?: string };
+type PickedImage = { uri: string; width: number; height: number; name?: string; type?: string };
 
 type PickOptions = {
   /** From 0 to 1, where 1 takes the picture as it is. */
@@ -41,7 +41,7 @@ type JpegOptions = {
   size?: { width?: number; height?: number };
 };
 
-export type JpegFile = { uri: string; width: number; height: number };
+type JpegFile = { uri: string; width: number; height: number };
 
 /** Writes a picture of any kind to a new JPEG file, which the caller removes. */
 export async function writeJpeg(uri: string, { quality, crop, size }: JpegOptions): Promise<JpegFile> {

@@ -20,7 +20,7 @@ const catalogProductSchema = z.object({
   updatedAt: utcTime,
 });
 
-export const merchantCatalogSchema = z.object({
+const merchantCatalogSchema = z.object({
   generatedAt: utcTime,
   catalogVersion: z.guid().nullable(),
   currencyCode,

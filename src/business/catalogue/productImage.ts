@@ -21,7 +21,7 @@ const typesByExtension = new Map([
 ]);
 const acceptedTypes = [...typesByExtension.values()];
 
-export type PreparedImage = {
+type PreparedImage = {
   uri: string;
   type: string;
   /** Removes what the preparation has put on the device. The picked picture itself stays. */

@@ -4,7 +4,7 @@ import { http } from '@/core/http';
 import { isDate, type MobileSession } from '@/core/session/record';
 
 /** Something that no store lists, in the customer's own words. */
-export type DirectRequestInput = {
+type DirectRequestInput = {
   title: string;
   description: string;
   deliveryAddress: string;
@@ -16,7 +16,7 @@ export type DirectRequestInput = {
   location?: JsonRecord;
 };
 
-export type DirectRequestUpdate = {
+type DirectRequestUpdate = {
   action: 'under_review' | 'quote' | 'status' | 'collect_cod';
   expectedUpdatedAt: string | undefined;
   payload?: JsonRecord;

@@ -1,13 +1,13 @@
 import type { DeliverySettlement } from '../orders/orderPayment';
 
 /** What a store says of its own drivers when it registers. */
-export type OwnDriverOnboarding = {
+type OwnDriverOnboarding = {
   hasOwnDrivers: boolean;
   drivers: { name: string; phone: string; email: string }[];
   driverDeliverySettlementMode: DeliverySettlement['mode'];
 };
 
-export const MAX_OWN_DRIVERS = 50;
+const MAX_OWN_DRIVERS = 50;
 
 export function validOwnDriverOnboarding({ hasOwnDrivers, drivers }: OwnDriverOnboarding): boolean {
   if (!hasOwnDrivers) return true;

@@ -1,7 +1,7 @@
 import { asString } from '@/core/coercion';
 
 /** How far a statement has come, as it is shown. The server's own status is kept beside it. */
-export type FinanceStatus = 'SETTLED' | 'PAID' | 'PUBLISHED' | 'PENDING';
+type FinanceStatus = 'SETTLED' | 'PAID' | 'PUBLISHED' | 'PENDING';
 
 const payoutStatuses = {
   ISSUED: 'PUBLISHED',

@@ -3,8 +3,7 @@ import { asArray, asRecord, asString, centsToAmount, normalizeCurrency, optional
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 
-export type WalletBalance = ReturnType<typeof mapWalletBalance>;
-export type WalletTransaction = ReturnType<typeof mapWalletTransaction>;
+type WalletTransaction = ReturnType<typeof mapWalletTransaction>;
 
 export function mapWalletBalance(payload: unknown) {
   const balance = asRecord(payload);

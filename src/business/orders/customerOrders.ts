@@ -9,7 +9,7 @@ export type CustomerOrder = ReturnType<typeof mapCustomerOrder>;
 export type CustomerOrderItem = ReturnType<typeof mapItem>;
 export type OrderItemSelection = CustomerOrderItem['selectedOptions'][number];
 export type CustomerOrderEvent = ReturnType<typeof mapTimeline>[number];
-export type CustomerPaymentMethod = PaymentMethod | 'GOOGLE_PAY';
+type CustomerPaymentMethod = PaymentMethod | 'GOOGLE_PAY';
 
 export function mapCustomerOrder(payload: unknown) {
   const order = asRecord(payload);

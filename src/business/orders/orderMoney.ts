@@ -41,7 +41,7 @@ export function inHundredths(minor: unknown, pounds: number): number {
   return Math.max(0, Math.round(asNumber(minor, pounds * 100)));
 }
 
-export type CustomerPriceBreakdown = { itemsSubtotalMinor: number; discountMinor: number; taxMinor: number };
+type CustomerPriceBreakdown = { itemsSubtotalMinor: number; discountMinor: number; taxMinor: number };
 
 export function isPriceBreakdown(value: unknown): value is CustomerPriceBreakdown {
   return isRecord(value) && [value.itemsSubtotalMinor, value.discountMinor, value.taxMinor].every(isWholeNumber);

@@ -5,7 +5,7 @@ import type { MobileSession } from '@/core/session/record';
 
 export type StoreDetails = ReturnType<typeof mapStoreDetails>;
 
-export function mapStoreDetails(payload: unknown, storeId: string) {
+function mapStoreDetails(payload: unknown, storeId: string) {
   const store = asRecord(payload);
   return {
     id: asString(store.id, storeId),

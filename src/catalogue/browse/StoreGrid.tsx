@@ -6,7 +6,7 @@ import type { CustomerStore } from '../marketplace';
 import { BrowseGrid, LoadingCells } from './BrowseGrid';
 import { CustomerStoreCard } from './StoreCard';
 
-export function storeGridColumns(width: number): number {
+function storeGridColumns(width: number): number {
   if (width >= 1100) return 4;
   if (width >= 760) return 3;
   return width <= 340 ? 1 : 2;

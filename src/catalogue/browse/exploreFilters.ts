@@ -10,7 +10,7 @@ import {
 import type { CustomerDeals, CustomerPromotion, CustomerStore, MarketplaceCategory } from '../marketplace';
 
 /** What the person has typed, and the category of the chip that they pressed. */
-export type ExploreFilter = { search: string; category: string };
+type ExploreFilter = { search: string; category: string };
 
 export const ALL_CATEGORIES = 'all';
 

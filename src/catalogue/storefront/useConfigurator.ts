@@ -11,7 +11,7 @@ import type { CustomerProduct } from '../marketplace';
 import { storefrontCopy } from './storefront.copy';
 
 /** An order that is being changed. A product chosen for it goes there and not into the cart. */
-export type RevisedOrder = { orderId: string; expectedUpdatedAt: string };
+type RevisedOrder = { orderId: string; expectedUpdatedAt: string };
 
 /** The time from opening the storefront to leaving it, also for a moment. */
 type StorefrontVisit = { active: boolean };

@@ -31,7 +31,7 @@ export type AreaFilters = {
   areaId?: string;
 };
 
-export function customerAreasQuery(user: MobileSession | null, language: Language, filters: AreaFilters) {
+function customerAreasQuery(user: MobileSession | null, language: Language, filters: AreaFilters) {
   return queryOptions({
     queryKey: ['geography', 'customer-areas', user?.id, language, filters],
     queryFn: () => {

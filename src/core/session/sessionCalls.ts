@@ -26,7 +26,7 @@ import {
 } from './storedSession';
 import { duringSessionRenewal, noteRenewedSession } from './traffic';
 
-export type LoginInput = {
+type LoginInput = {
   email: string;
   password: string;
   /** The portal through which the person comes in. */

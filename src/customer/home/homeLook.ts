@@ -9,8 +9,6 @@ import { marketplaceCopy, screenCopy } from './home.copy';
 export const BESIDE_RAIL = 210;
 export const WIDEST_PAGE = 1180;
 
-export type HomePalette = ReturnType<typeof customerHomePalette>;
-
 export function customerHomePalette(isDark: boolean) {
   const colors = isDark ? commerceDark : commerceLight;
   return {

@@ -5,7 +5,7 @@ import { storage } from '@/platform/storage';
 import { accountOf } from './binding';
 
 /** A token that the server may hold for somebody. Early versions of the app kept the bare token, without its owner. */
-export type KeptToken = { token: string; owner: string | null };
+type KeptToken = { token: string; owner: string | null };
 
 /** What the phone remembers of its last registration, so that the server is asked only when something has changed. */
 export type PushTokenReceipt = KeptToken & { registeredAt?: unknown; locale?: unknown; appVersion?: unknown };

@@ -5,7 +5,7 @@ import { canAccessRole, type RouteAccessDecision, roleForRoute } from './routeAc
 type RouteParams = Record<string, string | string[] | undefined>;
 
 /** The route on screen and the session it is shown to. */
-export type RouteVisit = {
+type RouteVisit = {
   segments: readonly string[];
   params: RouteParams;
   user: MobileSession | null | undefined;
@@ -23,7 +23,7 @@ export type RouteMemory = {
 };
 
 /** Tells whose routes these are: another account must never be led to them. */
-export function routeOwner(user: MobileSession): string {
+function routeOwner(user: MobileSession): string {
   return `${user.role}:${user.tenantId ?? ''}:${user.authUserId || user.id}`;
 }
 

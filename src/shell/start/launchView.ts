@@ -8,7 +8,7 @@ export type LaunchState = {
 };
 
 /** Behind the cover the app already starts: it settles its language, asks the server and reads the home. */
-export type LaunchView = 'failure' | 'cover' | 'covered app' | 'app';
+type LaunchView = 'failure' | 'cover' | 'covered app' | 'app';
 
 export function launchView({ fontsLoaded, fontError, fontWaitOver, coverSeen }: LaunchState): LaunchView {
   if (fontError) return 'failure';

@@ -6,7 +6,7 @@ import { LanguageErrorScreen, languageErrorCopy } from './LanguageErrorScreen';
 import { createLanguageControl, initialLanguageState } from './languageControl';
 import { repairText } from './repairText';
 
-export type I18n = {
+type I18n = {
   language: Language;
   /** Stores the language and, since the two are laid out in opposite directions, restarts the app. */
   setLanguage: (language: Language) => void;

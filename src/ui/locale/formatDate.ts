@@ -18,7 +18,7 @@ const looks = {
   dateToTheSecond: { ...date, ...toTheSecond },
 } satisfies Record<string, Intl.DateTimeFormatOptions>;
 
-export type DateLook = keyof typeof looks;
+type DateLook = keyof typeof looks;
 
 // A formatter is slow to make, and lists show one date per row.
 const formatters = new Map<string, Intl.DateTimeFormat>();

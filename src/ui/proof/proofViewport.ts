@@ -1,6 +1,6 @@
 /** How a picture lies on its canvas: magnified about the middle, then moved by so many points. */
 export type ProofViewport = { scale: number; x: number; y: number };
-export type CanvasSize = { width: number; height: number };
+type CanvasSize = { width: number; height: number };
 
 const LARGEST = 4;
 

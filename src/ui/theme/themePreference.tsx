@@ -13,7 +13,7 @@ const ThemePreferenceContext = createContext<ThemePreferenceState>({
 });
 
 /** What was chosen on this device; "system" when nothing readable is stored. Rejects when the storage does. */
-export async function readThemePreference(): Promise<ThemePreference> {
+async function readThemePreference(): Promise<ThemePreference> {
   const stored = await storage.read(STORAGE_KEY);
   return stored === 'light' || stored === 'dark' ? stored : 'system';
 }

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, type PressableProps, type Role, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useSinglePress } from './useSinglePress';
 
-export type ActionPressableProps = Pick<
+type ActionPressableProps = Pick<
   PressableProps,
   'hitSlop' | 'testID' | 'accessibilityHint' | 'aria-expanded' | 'aria-selected'
 > & {

@@ -7,7 +7,7 @@ import { CodButton, CodText } from './CodParts';
 import { COD_SCRIM, codStyles, useCodUI } from './useCodUI';
 
 /** An empty `id` is an option like any other; screens use it for "all". */
-export type CodOption = { id: string; name: string };
+type CodOption = { id: string; name: string };
 
 /** A panel that gets less, in a low window or above a keyboard, keeps its height for the options. */
 const ENOUGH_HEIGHT = 420;

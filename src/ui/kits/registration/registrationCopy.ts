@@ -170,7 +170,7 @@ const copy = copyByLanguage({
 
 export type RegistrationRole = 'customer' | 'driver' | 'merchant' | 'tenant';
 
-export type RegistrationCopy = (typeof copy)[Language];
+type RegistrationCopy = (typeof copy)[Language];
 
 export function registrationCopy(language: Language): RegistrationCopy {
   return copy[language];

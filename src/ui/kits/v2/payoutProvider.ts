@@ -36,7 +36,7 @@ function plainCode(currency: string): string {
   return currency.trim().toUpperCase();
 }
 
-export type KnownProvider = 'Stripe' | 'PayPal';
+type KnownProvider = 'Stripe' | 'PayPal';
 
 const knownProviders = new Map<string, KnownProvider>([
   ['stripe', 'Stripe'],
