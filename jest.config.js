@@ -16,4 +16,6 @@ module.exports = {
     pattern.replace('(?!(', '(?!(hono|@shopify/flash-list|'),
   ),
   clearMocks: true,
+  // Only what never ends fails by it, however busy the machine is.
+  testTimeout: 60_000,
 };

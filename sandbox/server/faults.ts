@@ -20,6 +20,8 @@ export const faultSchema = z.object({
   status: z.int().min(200).max(599).optional(),
   body: z.unknown().optional(),
   delayMs: z.int().nonnegative().optional(),
+  /** In place of a time: the test lets the answer go. */
+  until: z.custom<Promise<void>>().optional(),
 });
 
 export type Fault = z.infer<typeof faultSchema>;
@@ -43,7 +45,7 @@ export const goWrongAsPlanned: MiddlewareHandler<SandboxEnv> = async (c, next) =
 
   fault.next -= 1;
   if (fault.next === 0) faults.splice(faults.indexOf(fault), 1);
-  await wait(fault.delayMs ?? (fault.kind === 'slow' ? 3000 : 0));
+  await (fault.until ?? wait(fault.delayMs ?? (fault.kind === 'slow' ? 3000 : 0)));
 
   switch (fault.kind) {
     case 'slow':
@@ -64,6 +66,11 @@ export const goWrongAsPlanned: MiddlewareHandler<SandboxEnv> = async (c, next) =
       throw new ConnectionLost();
   }
 };
+
+/** Whether the next such request waits for its answer because somebody planned it so. */
+export function isHeldBack({ faults }: World, { method, url }: Request): boolean {
+  return faults.find((planned) => hits(planned, method, new URL(url).pathname))?.kind === 'slow';
+}
 
 function hits(fault: Fault, method: string, path: string): boolean {
   const samePath = !fault.path || path === fault.path || path.startsWith(`${fault.path}/`);

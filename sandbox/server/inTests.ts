@@ -1,5 +1,12 @@
 import { PASSWORD } from '../accounts/accounts.ts';
+import { isHeldBack, planFault } from './faults.ts';
 import { createSandbox, type Sandbox } from './sandbox.ts';
+import type { World } from './world.ts';
+
+let answering = 0;
+
+/** Whether an answer is on its way that nobody has slowed down. */
+export const isAnswering = () => answering > 0;
 
 /** Puts a new sandbox behind `fetch`, with a cookie jar as a phone has one, for the tests of this file. */
 export function connectSandbox(): Sandbox {
@@ -8,12 +15,29 @@ export function connectSandbox(): Sandbox {
   globalThis.fetch = async (input, init) => {
     const request = new Request(input, init);
     if (cookie) request.headers.set('cookie', cookie);
-    const response = await sandbox.app.fetch(request);
+    const response = await answer(sandbox, request);
     const [changed] = response.headers.getSetCookie();
     if (changed) cookie = changed.includes('Max-Age=0') ? '' : (changed.split(';')[0] ?? '');
     return response;
   };
   return sandbox;
+}
+
+async function answer({ app, world }: Sandbox, request: Request): Promise<Response> {
+  if (isHeldBack(world, request)) return app.fetch(request);
+  answering += 1;
+  try {
+    return await app.fetch(request);
+  } finally {
+    answering -= 1;
+  }
+}
+
+/** Lets the next such request wait until the test calls the function that this gives back. */
+export function holdBack(world: World, path: string, method?: string): () => void {
+  const { promise, resolve } = Promise.withResolvers<void>();
+  planFault(world, { path, method, kind: 'slow', until: promise });
+  return resolve;
 }
 
 /** Tests read answers as they come: what is in them is what they test. */

@@ -5,8 +5,7 @@ import { qk } from '@/core/queryKeys';
 import type { MobileRole } from '@/core/session/record';
 import { storage } from '@/platform/storage';
 import { renderReads, sessionOf } from '@/testing/renderReads';
-import { planFault } from '../../sandbox/server/faults';
-import { connectSandbox } from '../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../sandbox/server/inTests';
 import {
   useDriverRatings,
   useMerchantRatings,
@@ -101,9 +100,10 @@ test('each visit to a storefront reads its prices anew, with the last ones on vi
 
   const old = product.priceMinor;
   product.priceMinor += 5_000;
-  planFault(world, { path: '/api/customer/merchants', kind: 'slow', delayMs: 300, next: 2 });
+  const letGo = holdBack(world, '/api/customer/merchants');
   const second = await visit();
   expect(second.result.current).toBe(old);
+  letGo();
   await waitFor(() => expect(second.result.current).toBe(old + 5_000));
 });
 

@@ -12,6 +12,7 @@ import { forgetUnsettled } from '@/core/settle';
 import { storage } from '@/platform/storage';
 import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
 import { I18nProvider, useI18n } from '@/ui/language/I18nProvider';
+import { answers } from './answers';
 
 type Options = { initialUrl: string; language?: Language; deviceWork?: DeviceWork };
 
@@ -30,24 +31,7 @@ export async function renderRoutes(
   await settle();
 }
 
-// The sandbox answers in real time, whatever the tests make of the phone's clock.
-const nextTurn = setImmediate;
-const realTime = performance.now.bind(performance);
-
-/** Beyond this, an answer is one that a test holds back. */
-const LONGEST_ANSWER_MS = 150;
-
-/** Lets everything happen that is due now, such as drawing an answer that is about to arrive. */
-export const settle = () =>
-  act(async () => {
-    const startedAt = realTime();
-    do {
-      await jest.advanceTimersByTimeAsync(0);
-      await new Promise((resolve) => nextTurn(resolve));
-    } while (queryClient.isFetching() > 0 && realTime() - startedAt < LONGEST_ANSWER_MS);
-    // What is due at once while the clock is being moved stands one millisecond ahead.
-    await jest.advanceTimersByTimeAsync(1);
-  });
+export const settle = () => act(answers);
 
 /** A screen that only says where the person has arrived. */
 export const place = (name: string) => () => <Text>{name}</Text>;

@@ -7,8 +7,7 @@ import type { MobileRole } from '@/core/session/record';
 import { renderReads, sessionOf } from '@/testing/renderReads';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
-import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import {
   useCancelCustomerOrder,
@@ -116,9 +115,10 @@ test('a driver sees the new status at once, and the old one again when it was re
   await waitFor(() => expect(result.current.shown).toEqual(['ASSIGNED', 'ASSIGNED']));
 
   order.driverAcceptedAt = null;
-  planFault(world, { path: `/api/driver/orders/${order.id}`, method: 'POST', kind: 'slow', delayMs: 200 });
+  const letGo = holdBack(world, `/api/driver/orders/${order.id}`, 'POST');
   await act(() => result.current.update.mutate({ orderId: order.id, status: 'PICKED_UP' }));
   await waitFor(() => expect(result.current.shown).toEqual(['PICKED_UP', 'PICKED_UP']));
+  letGo();
   await waitFor(() => expect(result.current.update.error).toMatchObject({ status: 409 }));
   expect(result.current.shown).toEqual(['ASSIGNED', 'ASSIGNED']);
 

@@ -1,4 +1,3 @@
-import { setTimeout as wait } from 'node:timers/promises';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { Pressable, Text } from 'react-native';
@@ -9,7 +8,7 @@ import type { Product, Store } from '../../../sandbox/catalogue/stores';
 import { addLine, type Cart } from '../../../sandbox/checkout/carts';
 import type { Order } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { useOrders } from './orders.queries';
 import { useCustomerReorder } from './reorder';
@@ -78,11 +77,12 @@ test('two quick presses fill the basket once and open it', async () => {
 });
 
 test('a person who has gone on to another screen meanwhile stays there', async () => {
-  planFault(world, { path: `/api/customer/orders/${past.order.id}/reorder`, kind: 'slow', delayMs: 200 });
+  const letGo = holdBack(world, `/api/customer/orders/${past.order.id}/reorder`);
   await press('Reorder');
   await act(async () => router.push('/offers'));
   expect(inBasket()).toEqual([]);
-  await act(() => wait(300));
+  letGo();
+  await settle();
   expect(inBasket()).toEqual(inOrder());
   expect(screen.getByText('the offers')).toBeTruthy();
 });

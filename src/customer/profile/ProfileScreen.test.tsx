@@ -1,17 +1,14 @@
-import { setTimeout as wait } from 'node:timers/promises';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { layoutDirection } from '@/platform/layoutDirection';
 import { storage } from '@/platform/storage';
+import { settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { type Fault, planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { Sandbox } from '../../../sandbox/server/sandbox';
-
-// The first case reads the code of the whole app.
-jest.setTimeout(60_000);
 
 let sandbox: Sandbox;
 
@@ -24,13 +21,11 @@ beforeEach(async () => {
 
 afterEach(() => sessionCalls.logout().catch(() => undefined));
 
-/** What the sandbox lets go wrong takes its time on the real clock; the app's own waits are skipped. */
-async function pass(milliseconds = 30) {
-  await act(async () => {
-    await wait(milliseconds);
-    await jest.advanceTimersByTimeAsync(3000);
-    await wait(10);
-  });
+/** The app's own waits are skipped. */
+async function pass() {
+  await settle();
+  await act(() => jest.advanceTimersByTimeAsync(3000));
+  await settle();
 }
 
 async function openProfile(account = 'customer') {
@@ -82,12 +77,13 @@ test.each([
 
 test('a sign-out leads to role selection at once, and its late end moves nobody', async () => {
   const { route } = await openProfile();
-  planFault(sandbox.world, { path: '/api/auth/logout', kind: 'slow', delayMs: 400 });
+  const letGo = holdBack(sandbox.world, '/api/auth/logout');
   await signOut();
   expect(route()).toBe('/(auth)/role-select');
 
   await act(() => router.push('/(auth)/login'));
-  await pass(600);
+  letGo();
+  await pass();
   expect(sandbox.world.received.at(-1)?.path).toBe('/api/auth/logout');
   expect(route()).toBe('/(auth)/login');
 });

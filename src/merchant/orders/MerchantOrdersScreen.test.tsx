@@ -1,4 +1,3 @@
-import { setTimeout as wait } from 'node:timers/promises';
 import { act, fireEvent, screen, within } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { Dimensions } from 'react-native';
@@ -8,7 +7,7 @@ import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { MerchantOrdersScreen } from './MerchantOrdersScreen';
 
@@ -110,14 +109,14 @@ test.each([
 test('an accept is on view at once, and no poll in between takes it back', async () => {
   haveOrders(60, 120);
   await open();
-  planFault(world, { path: '/api/orders', method: 'POST', kind: 'slow', delayMs: 200 });
+  const letGo = holdBack(world, '/api/orders', 'POST');
   await press('Accept');
   await act(() => jest.advanceTimersByTimeAsync(0));
   waits(1);
   await act(() => jest.advanceTimersByTimeAsync(5_000));
   waits(1);
   expect(buttons('Accept')[0]).toBeDisabled();
-  await act(() => wait(300));
+  letGo();
   await settle();
   expect(buttons('Accept')[0]).toBeEnabled();
   waits(1);

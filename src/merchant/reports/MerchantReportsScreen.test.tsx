@@ -1,4 +1,3 @@
-import { setTimeout as wait } from 'node:timers/promises';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
 import { sessionCalls } from '@/core/session/sessionCalls';
@@ -6,7 +5,7 @@ import { shareFile } from '@/platform/sharing';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { MerchantReportsScreen } from './MerchantReportsScreen';
 
@@ -34,10 +33,11 @@ beforeEach(() => {
 test('the accountant gets one file of the period on view, however often the button is pressed', async () => {
   await open();
   await press('90 days');
-  planFault(world, { path: '/api/auth/whoami', kind: 'slow', delayMs: 100 });
+  const letGo = holdBack(world, '/api/auth/whoami');
   await fireEvent.press(button('Export report CSV'));
   await fireEvent.press(button('Export report CSV'));
-  await act(async () => wait(300));
+  letGo();
+  await settle();
   expect(shareFile).toHaveBeenCalledTimes(1);
   const [file] = jest.mocked(shareFile).mock.calls[0] ?? [];
   expect(file?.name).toBe('nolto-devid-merchant-report-90d.csv');

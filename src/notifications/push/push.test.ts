@@ -2,6 +2,7 @@ import { AppState, type AppStateStatus } from 'react-native';
 import type { MobileRole, MobileSession } from '@/core/session/record';
 import type { PushMessage } from '@/platform/push';
 import { storage } from '@/platform/storage';
+import { answers } from '@/testing/answers';
 import { phone, phoneNotifications } from '@/testing/phoneNotifications';
 import { sessionOf } from '@/testing/renderReads';
 import { planFault } from '../../../sandbox/server/faults';
@@ -23,9 +24,6 @@ const TOKENS = '/api/notifications/device-tokens';
 const MINUTE = 60_000;
 /** The tests are about the same messages, so each has a day of its own. */
 let today = Date.now();
-
-// The sandbox answers in real time.
-const realTimeout = setTimeout;
 
 /** Some listen for the life of the app. */
 const appStateListeners = new Set<(state: AppStateStatus) => void>();
@@ -60,10 +58,7 @@ afterEach(async () => {
 /** Lets time pass, and everything end that waits for the server. */
 async function pass(milliseconds = 0): Promise<void> {
   await jest.advanceTimersByTimeAsync(milliseconds);
-  for (let turn = 0; turn < 10; turn += 1) {
-    await new Promise((resolve) => realTimeout(resolve, 2));
-    await jest.advanceTimersByTimeAsync(0);
-  }
+  await answers();
 }
 
 async function open(session: MobileSession, language: 'ar' | 'en' = 'ar', isInOwnArea = true): Promise<void> {

@@ -5,7 +5,7 @@ import { files } from '@/platform/files';
 import { pickImages, writeJpeg } from '@/platform/images';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { Sandbox } from '../../../sandbox/server/sandbox';
 import { dialogRequests, type PremiumDialogRequest } from '../dialogs/premiumDialog';
 import { EditableUserAvatar } from './EditableUserAvatar';
@@ -73,10 +73,14 @@ async function untilDone() {
 }
 
 test('a new photo is sent square and small, also while the session is being checked, and can be removed', async () => {
-  planFault(sandbox.world, { kind: 'slow', path: PATH, delayMs: 500 });
+  const letGo = holdBack(sandbox.world, PATH);
   expect(await choose('Choose from gallery')).toEqual(['Choose from gallery', 'Cancel']);
   await screen.findByText('Uploading photo…', {}, { interval: 5 });
-  await act(() => auth.refreshProfile());
+  await act(async () => {
+    const check = auth.refreshProfile();
+    letGo();
+    await check;
+  });
   await untilDone();
 
   expect(lastTitle()).toBe('Photo updated');
