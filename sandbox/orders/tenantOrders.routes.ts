@@ -104,7 +104,7 @@ export const tenantOrders = new Hono<SandboxEnv>()
     return c.json({
       drivers: free
         .sort((one, other) => distanceKm(one.position ?? store, store) - distanceKm(other.position ?? store, store))
-        .map(({ id, name, vehicle }) => ({ id, name, vehicleType: vehicle, employmentType: 'FREELANCE' })),
+        .map(({ id, name, vehicle }) => ({ id, name, vehicleType: vehicle, employmentType: 'CONTRACTOR' })),
     });
   })
   .post('/api/tenant/orders/:id/assign-driver', async (c) => {

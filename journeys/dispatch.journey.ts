@@ -1,0 +1,60 @@
+import assert from 'node:assert/strict';
+import { statusOf } from '../sandbox/orders/orders.ts';
+import { planFault } from '../sandbox/server/faults.ts';
+import { displayFinancialReference } from '../src/finance/financialReference.ts';
+import type { Journeys, Phone } from './phone.ts';
+
+/** From the list of all orders to the drivers for the first that stands ready. */
+async function chooseReadyOrder(phone: Phone, account?: string) {
+  await phone.startSignedIn('tenant', 'en', account);
+  await phone.start({ link: '/(tenant)/orders' });
+  await phone.press('Ready');
+  const dispatch = phone.control(/^Dispatch ORD-/).first();
+  const label = await dispatch.getAttribute('aria-label');
+  await dispatch.click();
+  await phone.press('Load eligible drivers');
+
+  const order = phone.server.world.orders.find(
+    ({ id }) => label === `Dispatch ${displayFinancialReference(id, 'ORD')}`,
+  );
+  assert(order);
+  const choose = async (which: number) => {
+    const driver = phone.page.getByRole('radio').nth(which);
+    await driver.click();
+    const name = (await driver.getAttribute('aria-label')) ?? '';
+    return phone.server.world.drivers.find((one) => one.name === name);
+  };
+  return { order, choose };
+}
+
+export const journeys: Journeys = {
+  'an operator sends a driver to a ready order once, although the answer is lost': async (phone) => {
+    const { order, choose } = await chooseReadyOrder(phone);
+    const driver = await choose(1);
+    planFault(phone.server.world, { path: `/api/tenant/orders/${order.id}/assign-driver`, kind: 'dropAnswer' });
+    await phone.control('Assign selected driver').dblclick();
+    await phone.sees('Driver assigned successfully.');
+    await phone.press('OK');
+    await phone.sees('Driver assigned');
+    assert.equal(order.driverId, driver?.id);
+    assert.equal(order.steps.filter(({ status }) => status === 'ASSIGNED').length, 1);
+  },
+
+  'an operator whose colleague was faster sees the driver of the colleague, and sends no other': async (phone) => {
+    const { order, choose } = await chooseReadyOrder(phone);
+    await choose(0);
+    const colleague = await phone.another();
+    const theirs = await chooseReadyOrder(colleague, 'tenant2');
+    assert.equal(theirs.order, order);
+    const driver = await theirs.choose(1);
+    await colleague.press('Assign selected driver');
+    await colleague.sees('Driver assigned successfully.');
+
+    await phone.press('Assign selected driver');
+    await phone.page.getByText(/^No driver was assigned: the order or the driver has changed/).waitFor();
+    await phone.press('OK');
+    await phone.sees(driver?.name ?? '');
+    assert.equal(statusOf(order), 'ASSIGNED');
+    assert.equal(order.driverId, driver?.id);
+  },
+};

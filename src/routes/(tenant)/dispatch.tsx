@@ -1,0 +1,1 @@
+export { TenantDispatchScreen as default } from '@/tenant/dispatch/TenantDispatchScreen';

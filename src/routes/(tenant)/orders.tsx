@@ -1,0 +1,1 @@
+export { TenantOrdersScreen as default } from '@/tenant/orders/TenantOrdersScreen';

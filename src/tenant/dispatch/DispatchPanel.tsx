@@ -1,0 +1,213 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import type { ReactNode } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { formatCurrencyDisplay } from '@/ui/money/money';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { Badge } from '@/ui/widgets/Badge';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { orderReference } from '../orders/orderList';
+import type { TenantOrderRow } from '../orders/tenantOrders';
+import { useTenantOrdersDetails } from '../orders/tenantOrders.queries';
+import { type DispatchCandidate, isTenantDispatchVersion } from './dispatch';
+import { aboutCandidate, tenantDispatchCopy } from './dispatch.copy';
+import { type DriverChoice, destinationOf } from './dispatchDesk';
+
+type DispatchPanelProps = {
+  order: TenantOrderRow;
+  /** Nothing until its drivers have been asked for. */
+  choice: DriverChoice | undefined;
+  onLoadDrivers: () => unknown;
+  onChooseDriver: (driverId: string) => void;
+  onAssign: (driver: DispatchCandidate) => unknown;
+  /** The order on view may be an old one, so nobody is sent to it now. */
+  isUncertain: boolean;
+};
+
+/** The order that a driver is chosen for. */
+export function DispatchPanel({ order, choice, isUncertain, ...on }: DispatchPanelProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = tenantDispatchCopy[language];
+  const details = useTenantOrdersDetails(order.id);
+  const hasVersion = isTenantDispatchVersion(order.updatedAt);
+  const chosen = choice?.drivers.find(({ id }) => id === choice.chosenId);
+
+  return (
+    <PanelCard title={`${inOwnDirection(orderReference(order))} · ${order.merchantName ?? copy.notAvailable}`}>
+      <View style={styles.tiles}>
+        <Detail label={copy.destination} value={destinationOf(order) || copy.notAvailable} />
+        <Detail label={copy.customer} value={details.data?.customer.name ?? copy.notAvailable} />
+        <Detail label={copy.amount} value={formatCurrencyDisplay(order.total, order.currency, language)} />
+        <Detail label={copy.currentDriver} value={order.driverName ?? copy.noDriver} />
+      </View>
+      {order.status !== 'READY' ? (
+        <ReadyOnly />
+      ) : (
+        <>
+          <View style={styles.section}>
+            <Text style={[styles.heading, localeText(language), { color: theme.text }]}>{copy.eligibleDrivers}</Text>
+            <ActionPressable
+              label={copy.loadDrivers}
+              onPress={on.onLoadDrivers}
+              style={[tenantPresentation.button, styles.load, { borderColor: theme.tint }]}
+              blockedStyle={styles.blocked}
+            >
+              {({ busy }) =>
+                busy ? (
+                  <ActivityIndicator size="small" color={theme.tint} />
+                ) : (
+                  <Text style={[tenantPresentation.buttonText, { color: theme.tint }]}>{copy.loadDrivers}</Text>
+                )
+              }
+            </ActionPressable>
+          </View>
+          {choice?.drivers.map((driver) => (
+            <Candidate
+              key={driver.id}
+              driver={driver}
+              isChosen={driver === chosen}
+              onChoose={() => on.onChooseDriver(driver.id)}
+            />
+          ))}
+          {!choice?.drivers.length && <Hint text={choice ? copy.noEligible : copy.selectDriver} />}
+          {!hasVersion && <Hint text={copy.refreshOrder} />}
+          <ActionPressable
+            label={copy.assign}
+            disabled={!chosen || !hasVersion || isUncertain}
+            onPress={() => chosen && on.onAssign(chosen)}
+            style={[tenantPresentation.button, { backgroundColor: theme.tint }]}
+            blockedStyle={styles.blocked}
+          >
+            {({ busy }) =>
+              busy ? (
+                <ActivityIndicator size="small" color={baseColors.white} />
+              ) : (
+                <Text style={[tenantPresentation.buttonText, styles.assign]}>{copy.assign}</Text>
+              )
+            }
+          </ActionPressable>
+        </>
+      )}
+    </PanelCard>
+  );
+}
+
+/** Stands there when somebody has come for an order that is not to be sent out now. */
+export function NotReadyPanel() {
+  return (
+    <PanelCard>
+      <ReadyOnly />
+    </PanelCard>
+  );
+}
+
+function PanelCard({ title, children }: { title?: string; children: ReactNode }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View
+      style={[tenantPresentation.card, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+    >
+      <View>
+        <Text style={[styles.small, localeText(language), { color: theme.textSecondary }]}>
+          {tenantDispatchCopy[language].selectOrder}
+        </Text>
+        {title && (
+          <Text role="heading" style={[tenantPresentation.sectionTitle, localeText(language), { color: theme.text }]}>
+            {title}
+          </Text>
+        )}
+      </View>
+      {children}
+    </View>
+  );
+}
+
+function Detail({ label, value }: { label: string; value: string }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View style={[tenantPresentation.inset, styles.detail, { backgroundColor: theme.surfaceSecondary }]}>
+      <Text style={[styles.small, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
+      <Text style={[styles.value, localeText(language), { color: theme.text }]}>{value}</Text>
+    </View>
+  );
+}
+
+function ReadyOnly() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View style={[tenantPresentation.inset, styles.notice, { backgroundColor: theme.surfaceSecondary }]}>
+      <Ionicons name="information-circle-outline" size={22} color={theme.tint} />
+      <Text style={[tenantPresentation.body, styles.rest, localeText(language), { color: theme.text }]}>
+        {tenantDispatchCopy[language].readyOnly}
+      </Text>
+    </View>
+  );
+}
+
+function Hint({ text }: { text: string }) {
+  const { theme } = useTheme();
+  return <Text style={[tenantPresentation.body, styles.hint, { color: theme.textSecondary }]}>{text}</Text>;
+}
+
+type CandidateProps = { driver: DispatchCandidate; isChosen: boolean; onChoose: () => void };
+
+function Candidate({ driver, isChosen, onChoose }: CandidateProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = tenantDispatchCopy[language];
+  const colors = isChosen
+    ? { borderColor: theme.tint, backgroundColor: `${theme.tint}18` }
+    : { borderColor: theme.cardBorder, backgroundColor: theme.card };
+  return (
+    <ActionPressable
+      role="radio"
+      label={driver.name}
+      checked={isChosen}
+      onPress={onChoose}
+      style={[tenantPresentation.inset, styles.candidate, colors]}
+    >
+      <View style={[styles.person, { backgroundColor: `${theme.tint}18` }]}>
+        <Ionicons name="person" size={18} color={theme.tint} />
+      </View>
+      <View style={styles.rest}>
+        <Text style={[styles.value, localeText(language), { color: theme.text }]}>{driver.name}</Text>
+        <Text style={[styles.small, localeText(language), { color: theme.textSecondary }]}>
+          {aboutCandidate(driver, language)}
+        </Text>
+      </View>
+      <Badge label={copy.active} variant="success" style={styles.badge} />
+      <Ionicons
+        name={isChosen ? 'radio-button-on' : 'radio-button-off'}
+        size={22}
+        color={isChosen ? theme.tint : theme.textTertiary}
+      />
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderWidth: 1 },
+  heading: { ...font.semibold, flexShrink: 1, fontSize: 14, lineHeight: 23 },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  detail: { flexGrow: 1, flexShrink: 1, flexBasis: 135, paddingVertical: 10, paddingHorizontal: 14 },
+  small: { ...font.regular, fontSize: 12, lineHeight: 20 },
+  value: { ...font.semibold, fontSize: 13, lineHeight: 22 },
+  notice: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  rest: { flex: 1 },
+  section: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
+  load: { minWidth: 150, borderWidth: 1 },
+  blocked: { opacity: 0.55 },
+  hint: { textAlign: 'center' },
+  assign: { color: baseColors.white, textAlign: 'center' },
+  candidate: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingVertical: 10, borderWidth: 1 },
+  badge: { alignSelf: 'center' },
+  person: { width: 38, height: 38, alignItems: 'center', justifyContent: 'center', borderRadius: 13 },
+});

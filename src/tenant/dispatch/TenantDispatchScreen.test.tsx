@@ -1,0 +1,122 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { displayFinancialReference } from '@/finance/financialReference';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { type Order, statusOf } from '../../../sandbox/orders/orders';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { TenantOrdersScreen } from '../orders/TenantOrdersScreen';
+import { TenantDispatchScreen } from './TenantDispatchScreen';
+
+let world: World;
+
+/** All orders of the operator: one for each of these statuses, with nobody who moves them on. */
+function haveOrders(...statuses: Order['steps'][number]['status'][]): Order[] {
+  const [known] = world.orders;
+  if (!known) throw new Error('There is no order.');
+  world.orders = statuses.map((status, index) => ({
+    ...structuredClone(known),
+    ...{ id: `order-${index}`, groupId: null, driverId: null, driverAcceptedAt: null, mission: undefined },
+    steps: [{ status, at: world.clock.text(), by: 'SYSTEM' }],
+  }));
+  return world.orders;
+}
+
+async function open(initialUrl: string) {
+  const credentials = { email: 'tenant@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  const screens = { '(tenant)/dispatch': TenantDispatchScreen, '(tenant)/orders': TenantOrdersScreen };
+  await renderRoutes(screens, { initialUrl });
+  await settle();
+}
+
+const press = async (name: string) => {
+  const [button] = screen.getAllByRole('button', { name });
+  if (button) await fireEvent.press(button);
+  await settle();
+};
+const load = () => press('Load eligible drivers');
+const assign = () => screen.getByRole('button', { name: 'Assign selected driver' });
+const referenceOf = ({ id }: Order) => displayFinancialReference(id, 'ORD');
+const chosen = () => screen.queryAllByRole('radio', { checked: true }).map(({ props }) => props['aria-label']);
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+});
+
+test('an order that is still being prepared gets no driver, and neither does another one in its place', async () => {
+  haveOrders('READY', 'PREPARING');
+  await open('/dispatch?orderId=order-1');
+  expect(screen.getByText(/^Driver assignment is available only/)).toBeTruthy();
+  expect(screen.queryByRole('button', { name: 'Assign selected driver' })).toBeNull();
+});
+
+test('an order that became ready after the list was read is found', async () => {
+  const [, late] = haveOrders('READY', 'PREPARING') as [Order, Order];
+  await open('/orders');
+  late.steps.push({ status: 'READY', at: world.clock.text(), by: 'MERCHANT' });
+  await press(`Dispatch ${referenceOf(late)}`);
+  await load();
+  await press('Assign selected driver');
+  expect(world.orders.map(statusOf)).toEqual(['READY', 'ASSIGNED']);
+});
+
+test('a driver who has left the list is not sent', async () => {
+  const [order] = haveOrders('READY') as [Order];
+  await open('/dispatch');
+  await load();
+  const [first, second] = screen.getAllByRole('radio').map(({ props }) => props['aria-label']);
+  expect(chosen()).toEqual([first]);
+
+  const leave = (name: string) => {
+    for (const driver of world.drivers) if (driver.name === name) driver.isOnline = false;
+  };
+  leave(first);
+  await load();
+  expect(chosen()).toEqual([second]);
+
+  for (const { name } of world.drivers) leave(name);
+  await load();
+  expect(screen.getByText('No eligible active driver is available for this order.')).toBeTruthy();
+  expect(assign()).toBeDisabled();
+  expect(statusOf(order)).toBe('READY');
+});
+
+test('a driver who was sent, and declined, is not sent again by himself', async () => {
+  const [order] = haveOrders('READY') as [Order];
+  await open('/dispatch');
+  await load();
+  await press('Assign selected driver');
+  expect(screen.getByText('Driver assigned successfully.')).toBeTruthy();
+  await press('OK');
+
+  order.steps.push({ status: 'READY', at: world.clock.text(), by: 'DRIVER' });
+  await press('Refresh');
+  expect(screen.getByText('Select a driver')).toBeTruthy();
+  expect(assign()).toBeDisabled();
+});
+
+test('a new order that comes in above does not take the place of the one on view', async () => {
+  const [order] = haveOrders('READY') as [Order];
+  await open('/dispatch');
+  await load();
+  world.clock.moveBy(1000);
+  const steps: Order['steps'] = [{ status: 'READY', at: world.clock.text(), by: 'SYSTEM' }];
+  world.orders.push({ ...structuredClone(order), id: 'order-new', steps });
+  await press('Refresh');
+  await press('Assign selected driver');
+  expect(statusOf(order)).toBe('ASSIGNED');
+});
+
+test('the number on the card finds the order, and a failed read is no empty desk', async () => {
+  const [one, other] = haveOrders('READY', 'ON_THE_WAY') as [Order, Order];
+  planFault(world, { path: '/api/tenant/orders', kind: 'drop' });
+  await open('/dispatch');
+  expect(screen.queryByText('No ready or assigned orders are currently available.')).toBeNull();
+  await press('Refresh');
+  await fireEvent.changeText(screen.getByLabelText(/^Search by order/), referenceOf(other).toLowerCase());
+  expect(screen.getByRole('button', { name: new RegExp(referenceOf(other)) })).toBeTruthy();
+  expect(screen.queryByRole('button', { name: new RegExp(referenceOf(one)) })).toBeNull();
+});

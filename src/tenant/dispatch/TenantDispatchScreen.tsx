@@ -1,0 +1,177 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { FlashList, type FlashListRef } from '@shopify/flash-list';
+import { useLocalSearchParams } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import { ActivityIndicator, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { SearchField } from '@/catalogue/browse/SearchField';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { localeText } from '@/ui/locale/locale';
+import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
+import { useScreenEnd } from '@/ui/screenEnd';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
+import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
+import { TenantTitle } from '../kit/TenantTitle';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import type { TenantOrderRow } from '../orders/tenantOrders';
+import { useTenantOrders } from '../orders/tenantOrders.queries';
+import { DispatchOrderCard } from './DispatchOrderCard';
+import { DispatchPanel, NotReadyPanel } from './DispatchPanel';
+import { tenantDispatchCopy } from './dispatch.copy';
+import { dispatchStatusOf, searchDispatchOrders } from './dispatchDesk';
+import { useDriverChoices } from './useDriverChoices';
+
+/** From here on, the chosen order stands beside the list, otherwise above it. */
+const TWO_COLUMNS = 840;
+
+/** Sends a driver to an order that stands ready. */
+export function TenantDispatchScreen() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { top } = useSafeAreaInsets();
+  const end = useScreenEnd();
+  const hasColumns = useWindowDimensions().width >= TWO_COLUMNS;
+  const copy = tenantDispatchCopy[language];
+  const { orderId } = useLocalSearchParams<{ orderId?: string }>();
+  const list = useRef<FlashListRef<TenantOrderRow>>(null);
+
+  const orders = useTenantOrders();
+  const { refreshing, onRefresh } = useManualRefresh(orders.refetch);
+  const { choices, loadDrivers, chooseDriver, assignDriver } = useDriverChoices(orders.refetch);
+  const [search, setSearch] = useState('');
+  const [selectedId, setSelectedId] = useState(orderId);
+
+  const onTheirWay = orders.data?.filter(dispatchStatusOf);
+  const listed = searchDispatchOrders(onTheirWay ?? [], search);
+  const selected = listed.find(({ id }) => id === selectedId);
+  const isMissing = onTheirWay !== undefined && !!selectedId && !onTheirWay.some(({ id }) => id === selectedId);
+  useShieldedRows(listed.map(({ id }) => id).join(' '));
+
+  // It stays chosen when another one comes in above it.
+  if (!selectedId && listed[0]) setSelectedId(listed[0].id);
+
+  // It may have become ready after the list was read.
+  const { refetch } = orders;
+  useEffect(() => {
+    if (isMissing) void refetch();
+  }, [isMissing, refetch]);
+
+  function select(id: string) {
+    setSelectedId(id);
+    if (!hasColumns) list.current?.scrollToOffset({ offset: 0, animated: true });
+  }
+
+  const panel = selected ? (
+    <DispatchPanel
+      order={selected}
+      choice={choices[selected.id]}
+      onLoadDrivers={() => loadDrivers(selected)}
+      onChooseDriver={(driverId) => chooseDriver(selected.id, driverId)}
+      onAssign={(driver) => assignDriver(selected, driver)}
+      isUncertain={orders.isFetching || orders.isError}
+    />
+  ) : (
+    isMissing && !orders.isFetching && <NotReadyPanel />
+  );
+
+  const ready = listed.filter(({ status }) => status === 'READY').length;
+  const failure = { title: copy.notAvailable, body: orders.error?.message, retry: copy.refresh };
+  const content = { paddingTop: top + 16, paddingBottom: end, paddingHorizontal: 16 };
+
+  return (
+    <View style={[styles.screen, { backgroundColor: theme.background }]}>
+      <View style={styles.column}>
+        <FlashList
+          ref={list}
+          data={listed}
+          keyExtractor={({ id }) => id}
+          renderItem={({ item }) => (
+            <DispatchOrderCard order={item} isSelected={item.id === selectedId} onSelect={select} />
+          )}
+          ListHeaderComponent={
+            <View style={styles.header}>
+              <View>
+                <TenantTitle>{copy.title}</TenantTitle>
+                <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
+                  {copy.subtitle}
+                </Text>
+              </View>
+              <View style={styles.row}>
+                <Figure label={copy.ready} value={onTheirWay && ready} />
+                <Figure label={copy.assigned} value={onTheirWay && listed.length - ready} />
+              </View>
+              <View style={styles.row}>
+                <View style={styles.rest}>
+                  <SearchField text={search} onChange={setSearch} placeholder={copy.search} />
+                </View>
+                <ActionPressable
+                  label={copy.refresh}
+                  onPress={onRefresh}
+                  style={[tenantPresentation.iconButton, { backgroundColor: theme.surfaceSecondary }]}
+                >
+                  {({ busy }) =>
+                    busy ? (
+                      <ActivityIndicator size="small" color={theme.tint} />
+                    ) : (
+                      <Ionicons name="refresh" size={21} color={theme.tint} />
+                    )
+                  }
+                </ActionPressable>
+              </View>
+              <ReadNotice read={orders} failure={failure} />
+              {!hasColumns && panel}
+            </View>
+          }
+          ListEmptyComponent={
+            <ReadPlaceholder
+              read={orders}
+              failure={failure}
+              empty={<EmptyState icon="car-outline" title={copy.noOrders} />}
+            />
+          }
+          refreshing={refreshing}
+          onRefresh={onRefresh}
+          keyboardShouldPersistTaps="handled"
+          maintainVisibleContentPosition={{ disabled: true }}
+          contentContainerStyle={content}
+        />
+      </View>
+      {hasColumns && panel && (
+        <ScrollView style={styles.column} contentContainerStyle={content}>
+          {panel}
+        </ScrollView>
+      )}
+    </View>
+  );
+}
+
+function Figure({ label, value }: { label: string; value: number | undefined }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View
+      accessible
+      style={[tenantPresentation.metric, styles.figure, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+    >
+      <Text style={[styles.count, localeText(language), { color: theme.text }]}>
+        {value === undefined ? '-' : formatCount(value, language)}
+      </Text>
+      <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, flexDirection: 'row' },
+  column: { flex: 1 },
+  header: { gap: 14, paddingBottom: 14 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  rest: { flex: 1 },
+  figure: { flex: 1, gap: 0, paddingVertical: 12, borderWidth: 1 },
+  count: { ...font.bold, fontSize: 24, lineHeight: 34 },
+});

@@ -1,0 +1,77 @@
+import type { Language } from '@/core/market';
+import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
+import { vehicleLabel } from '@/ui/locale/vehicleLabel';
+import type { DispatchCandidate } from './dispatch';
+import type { TenantDispatchStatus } from './dispatchDesk';
+
+export const tenantDispatchCopy = copyByLanguage({
+  title: { ar: 'إسناد السائق', en: 'Driver assignment' },
+  subtitle: {
+    ar: 'عيّن سائقًا متاحًا للطلبات الجاهزة للاستلام.',
+    en: 'Assign an available driver to orders that are ready for pickup.',
+  },
+  ready: { ar: 'الطلبات الجاهزة', en: 'Ready orders' },
+  assigned: { ar: 'المسندة', en: 'Assigned' },
+  search: {
+    ar: 'ابحث بالطلب أو المتجر أو العميل أو العنوان...',
+    en: 'Search by order, store, customer, or address...',
+  },
+  noOrders: {
+    ar: 'لا توجد طلبات جاهزة أو مسندة حاليًا.',
+    en: 'No ready or assigned orders are currently available.',
+  },
+  selectOrder: { ar: 'اختر طلبًا', en: 'Select an order' },
+  destination: { ar: 'الوجهة', en: 'Destination' },
+  customer: { ar: 'العميل', en: 'Customer' },
+  amount: { ar: 'المبلغ', en: 'Amount' },
+  currentDriver: { ar: 'السائق الحالي', en: 'Current driver' },
+  noDriver: { ar: 'لم يعيّن سائق', en: 'No driver assigned' },
+  eligibleDrivers: { ar: 'السائقون النشطون المؤهلون', en: 'Eligible active drivers' },
+  loadDrivers: { ar: 'تحميل السائقين المؤهلين', en: 'Load eligible drivers' },
+  noEligible: {
+    ar: 'لا يوجد سائق نشط مؤهل لهذا الطلب.',
+    en: 'No eligible active driver is available for this order.',
+  },
+  selectDriver: { ar: 'اختر سائقًا', en: 'Select a driver' },
+  assign: { ar: 'إسناد السائق المحدد', en: 'Assign selected driver' },
+  assignmentSuccess: { ar: 'تم إسناد السائق بنجاح.', en: 'Driver assigned successfully.' },
+  active: { ar: 'نشط', en: 'Active' },
+  readyOnly: {
+    ar: 'يتاح الإسناد فقط بعد أن يعلّم التاجر الطلب كجاهز.',
+    en: 'Driver assignment is available only when the merchant marks the order ready.',
+  },
+  notAvailable: { ar: 'غير متاح', en: 'Not available' },
+  refresh: { ar: 'تحديث', en: 'Refresh' },
+  refreshOrder: { ar: 'حدّث الطلب قبل إسناد سائق.', en: 'Refresh the order before assigning a driver.' },
+  changedMeanwhile: {
+    ar: 'لم يُسند السائق لأن الطلب أو السائق تغيّر في هذه الأثناء. راجع الطلب وحمّل السائقين من جديد.',
+    en: 'No driver was assigned: the order or the driver has changed in the meantime. Check the order and load the drivers again.',
+  },
+  notConfirmed: {
+    ar: 'لم يتأكد إسناد السائق بعد. راجع حالة الطلب قبل إسناد سائق آخر.',
+    en: 'It is not certain yet whether the driver was assigned. Check the order before you assign another one.',
+  },
+});
+
+const statuses = copyByLanguage({
+  READY: { ar: 'جاهز للاستلام', en: 'Ready for pickup' },
+  ASSIGNED: { ar: 'تم تعيين سائق', en: 'Driver assigned' },
+  PICKED_UP: { ar: 'تم الاستلام', en: 'Picked up' },
+  ON_THE_WAY: { ar: 'في الطريق', en: 'Out for delivery' },
+} satisfies CopyTable<TenantDispatchStatus>);
+
+export function orderStatusLabel(status: TenantDispatchStatus, language: Language): string {
+  return statuses[language][status];
+}
+
+const employments: Record<string, Record<Language, string>> = {
+  EMPLOYED: { ar: 'موظف', en: 'Employed' },
+  CONTRACTOR: { ar: 'متعاقد', en: 'Contractor' },
+};
+
+/** What a driver drives and for whom, with the server's own word where the app has none. */
+export function aboutCandidate({ vehicleType, employmentType }: DispatchCandidate, language: Language): string {
+  const vehicle = vehicleType && vehicleLabel(vehicleType, language, vehicleType);
+  const employment = employmentType && (employments[employmentType]?.[language] ?? employmentType);
+  return [vehicle, employment].filter(Boolean).join(' · ') || tenantDispatchCopy[language].notAvailable;
+}

@@ -1,0 +1,67 @@
+import { useNavigation } from 'expo-router';
+import { useState } from 'react';
+import { hasApiErrorCode, isAnswerMissing, isConflict } from '@/core/apiError';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { inOwnDirection } from '@/ui/locale/locale';
+import { orderReference } from '../orders/orderList';
+import type { TenantOrderRow } from '../orders/tenantOrders';
+import type { DispatchCandidate } from './dispatch';
+import { tenantDispatchCopy } from './dispatch.copy';
+import { useConfirmTenantDispatch, useTenantDispatchSuggestion } from './dispatch.queries';
+import { type DriverChoice, withDrivers } from './dispatchDesk';
+
+/** The drivers found for each order, and sending one of them. What comes late still belongs to the order it was for. */
+export function useDriverChoices(refresh: () => Promise<unknown>) {
+  const { language } = useI18n();
+  const copy = tenantDispatchCopy[language];
+  const navigation = useNavigation();
+  const { mutateAsync: findDrivers } = useTenantDispatchSuggestion();
+  const { mutateAsync: confirm } = useConfirmTenantDispatch();
+  const [choices, setChoices] = useState<Record<string, DriverChoice | undefined>>({});
+
+  const change = (orderId: string, changed: (known: DriverChoice | undefined) => DriverChoice | undefined) =>
+    setChoices((known) => ({ ...known, [orderId]: changed(known[orderId]) }));
+
+  async function loadDrivers({ id }: TenantOrderRow) {
+    try {
+      const { candidates } = await findDrivers({ orderId: id });
+      change(id, (known) => withDrivers(candidates, known));
+    } catch (error) {
+      if (hasApiErrorCode(error, 'SESSION_CHANGED') || !navigation.isFocused()) return;
+      premiumAlert(copy.eligibleDrivers, reasonOf(error) ?? copy.noEligible, undefined, { variant: 'error' });
+    }
+  }
+
+  const chooseDriver = (orderId: string, chosenId: string) =>
+    change(orderId, (known) => known && { ...known, chosenId });
+
+  /** An order without a driver stays at the counter, so the outcome is told wherever the person is by then. */
+  async function assignDriver(order: TenantOrderRow, driver: DispatchCandidate) {
+    const detail = `${inOwnDirection(orderReference(order))} · ${driver.name}`;
+    try {
+      await confirm({ orderId: order.id, driverId: driver.id, expectedUpdatedAt: order.updatedAt });
+      change(order.id, () => undefined);
+      premiumAlert(copy.assigned, copy.assignmentSuccess, undefined, {
+        ...{ variant: 'success', detail, outlivesScreen: true },
+      });
+    } catch (error) {
+      if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
+      // Somebody else was faster, or the driver has gone: who can take it now is to be asked again.
+      if (isConflict(error)) change(order.id, () => undefined);
+      premiumAlert(copy.assign, failureOf(error) ?? copy.notAvailable, undefined, {
+        ...{ variant: 'error', detail, outlivesScreen: true },
+      });
+    }
+    await refresh();
+  }
+
+  function failureOf(error: unknown) {
+    if (isConflict(error)) return copy.changedMeanwhile;
+    return isAnswerMissing(error) ? copy.notConfirmed : reasonOf(error);
+  }
+
+  return { choices, loadDrivers, chooseDriver, assignDriver };
+}
+
+const reasonOf = (error: unknown) => (error instanceof Error && error.message) || undefined;

@@ -1,0 +1,95 @@
+import { FlashList } from '@shopify/flash-list';
+import { StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { formatDate } from '@/ui/locale/formatDate';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { Badge } from '@/ui/widgets/Badge';
+import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { ModalLayer } from '@/ui/widgets/ModalLayer';
+import { SheetHeader } from '@/ui/widgets/SheetHeader';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
+import { type TenantOrderEvent, timelineFor } from './orderHistory';
+import { orderReference, statusVariant } from './orderList';
+import { copyFor } from './orderList.copy';
+import type { TenantOrderRow } from './tenantOrders';
+
+type OrderHistorySheetProps = { orders: TenantOrderRow[]; visible: boolean; onClose: () => void };
+
+/** What has happened to the orders of the list, order by order. */
+export function OrderHistorySheet({ orders, visible, onClose }: OrderHistorySheetProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { top, bottom } = useSafeAreaInsets();
+  const copy = copyFor(language);
+  const events = visible ? orders.flatMap((order) => timelineFor(order, language)) : [];
+
+  return (
+    <ModalLayer visible={visible} animationType="slide" language={language} onRequestClose={onClose}>
+      <View style={[styles.sheet, { paddingTop: top, backgroundColor: theme.background }]}>
+        <SheetHeader title={copy.feedTitle} language={language} onClose={onClose} />
+        <FlashList
+          data={events}
+          keyExtractor={({ id }) => id}
+          renderItem={({ item, index }) => <EventCard event={item} position={index + 1} />}
+          ListHeaderComponent={
+            <Text style={[styles.subtitle, localeText(language), { color: theme.textSecondary }]}>
+              {copy.feedSubtitle}
+            </Text>
+          }
+          ListEmptyComponent={<EmptyState icon="git-compare-outline" title={copy.noFeed} />}
+          contentContainerStyle={{ padding: 16, paddingBottom: bottom + 24 }}
+        />
+      </View>
+    </ModalLayer>
+  );
+}
+
+function EventCard({ event, position }: { event: TenantOrderEvent; position: number }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const quiet = [styles.note, localeText(language), { color: theme.textSecondary }];
+  return (
+    <View
+      style={[tenantPresentation.inset, styles.event, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+    >
+      <View style={[styles.position, { backgroundColor: `${theme.tint}18` }]}>
+        <Text style={[styles.number, { color: theme.tint }]}>{formatCount(position, language)}</Text>
+      </View>
+      <View style={styles.texts}>
+        <View style={styles.head}>
+          <Text style={[styles.title, localeText(language), { color: theme.text }]}>{event.title}</Text>
+          <Badge label={localizeTenantStatusLabel(event.status, language)} variant={statusVariant(event.status)} />
+        </View>
+        <Text style={[styles.note, localeText(language), { color: theme.text }]}>{event.description}</Text>
+        <Text style={quiet}>{formatDate(event.at, 'dateAndTime', language)}</Text>
+        <Text style={quiet}>{inOwnDirection(orderReference({ id: event.orderId }))}</Text>
+        <Text style={quiet}>{`${event.merchantName} · ${event.customerName}`}</Text>
+        <Text style={quiet}>{event.destination}</Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: { flex: 1 },
+  subtitle: { ...font.regular, paddingBottom: 12, fontSize: 13, lineHeight: 22 },
+  event: { flexDirection: 'row', gap: 12, marginBottom: 10, borderWidth: 1 },
+  position: {
+    minWidth: 30,
+    height: 30,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 6,
+    borderRadius: 15,
+  },
+  number: { ...font.bold, fontSize: 12, lineHeight: 18 },
+  texts: { flex: 1 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  title: { ...font.semibold, flexGrow: 1, flexShrink: 1, fontSize: 14, lineHeight: 23 },
+  note: { ...font.regular, fontSize: 12, lineHeight: 20 },
+});

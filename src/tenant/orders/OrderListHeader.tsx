@@ -1,0 +1,156 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { SearchField } from '@/catalogue/browse/SearchField';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { TenantFilterGroup } from '../kit/TenantFilterGroup';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { SegmentButton, TextField } from './orderControls';
+import { type OrderListView, type tenantOrderFigures, tenantOrderFilters, tenantOrderPeriods } from './orderList';
+import { copyFor, tenantOrderFilterLabels } from './orderList.copy';
+
+const PAGE_SIZES = [25, 50];
+
+type OrderListHeaderProps = {
+  view: OrderListView;
+  /** Also leads back to the first page. */
+  onChange: (changed: Partial<OrderListView>) => void;
+  /** Missing until the orders have been read. */
+  figures: ReturnType<typeof tenantOrderFigures> | undefined;
+  found: number | undefined;
+};
+
+/** What narrows the list of orders, and what the dates alone leave of it in figures. */
+export function OrderListHeader({ view, onChange, figures, found }: OrderListHeaderProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = copyFor(language);
+  const filterLabels = tenantOrderFilterLabels(language);
+  const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
+
+  return (
+    <>
+      <TenantFilterGroup>
+        {tenantOrderFilters.map((filter) => (
+          <StatusChip
+            key={filter}
+            label={filterLabels[filter]}
+            selected={filter === view.filter}
+            onPress={() => onChange({ filter })}
+          />
+        ))}
+      </TenantFilterGroup>
+      <View style={styles.figures}>
+        <MetricCard label={copy.active} value={figures?.active} />
+        <MetricCard label={copy.assigned} value={figures?.assigned} />
+        <MetricCard label={copy.delivered} value={figures?.delivered} />
+        <MetricCard label={copy.liveMissions} value={figures?.liveMissions} />
+      </View>
+      <View
+        style={[tenantPresentation.card, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+      >
+        <SearchField
+          text={view.search}
+          onChange={(search) => onChange({ search })}
+          placeholder={copy.searchPlaceholder}
+        />
+        <Text style={[styles.heading, localeText(language), { color: theme.text }]}>{copy.orderWindow}</Text>
+        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
+          {tenantOrderPeriods.map((period) => (
+            <SegmentButton
+              key={period}
+              label={copy.dateRangeLabels[period]}
+              active={period === view.period}
+              onPress={() => onChange({ period })}
+            />
+          ))}
+        </ScrollView>
+        {view.period === 'custom' && (
+          <>
+            <View style={styles.row}>
+              <TextField
+                label={copy.customFrom}
+                value={view.from}
+                onChangeText={(from) => onChange({ from })}
+                {...day}
+              />
+              <TextField label={copy.customTo} value={view.to} onChangeText={(to) => onChange({ to })} {...day} />
+            </View>
+            <Text style={quiet}>{copy.customRangeHint}</Text>
+          </>
+        )}
+        <View style={styles.row}>
+          <Text style={quiet}>{copy.pageSize}</Text>
+          <TenantFilterGroup>
+            {PAGE_SIZES.map((size) => (
+              <SegmentButton
+                key={size}
+                label={String(size)}
+                active={size === view.size}
+                onPress={() => onChange({ size })}
+              />
+            ))}
+          </TenantFilterGroup>
+          {found !== undefined && (
+            <Text style={[quiet, styles.found]}>{`${formatCount(found, language)} ${copy.ordersInView}`}</Text>
+          )}
+        </View>
+      </View>
+    </>
+  );
+}
+
+const day = { keyboardType: 'numbers-and-punctuation', autoCapitalize: 'none' } as const;
+
+type StatusChipProps = { label: string; selected: boolean; onPress: () => unknown };
+
+function StatusChip({ label, selected, onPress }: StatusChipProps) {
+  const { theme } = useTheme();
+  return (
+    <ActionPressable
+      label={label}
+      aria-selected={selected}
+      onPress={onPress}
+      style={[tenantPresentation.chip, selected && { backgroundColor: theme.tint }]}
+    >
+      <Text style={[tenantPresentation.buttonText, { color: selected ? baseColors.white : theme.textSecondary }]}>
+        {label}
+      </Text>
+    </ActionPressable>
+  );
+}
+
+function MetricCard({ label, value }: { label: string; value: number | undefined }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const quiet = [styles.small, localeText(language), { color: theme.textSecondary }];
+  return (
+    <View
+      accessible
+      style={[tenantPresentation.metric, styles.metric, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+    >
+      <Text style={[quiet, styles.label]}>{label}</Text>
+      <Text style={[styles.value, localeText(language), { color: theme.text }]}>
+        {value === undefined ? '-' : formatCount(value, language)}
+      </Text>
+      <Text style={quiet}>{copyFor(language).metricsHint}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  metric: { flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: 2, borderWidth: 1 },
+  small: { ...font.regular, fontSize: 11, lineHeight: 18 },
+  label: { ...font.semibold, textTransform: 'uppercase' },
+  value: { ...font.bold, fontSize: 26, lineHeight: 36 },
+  card: { borderWidth: 1 },
+  heading: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+  rail: { gap: 8 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  found: { marginStart: 'auto' },
+});

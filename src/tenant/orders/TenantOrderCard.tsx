@@ -1,0 +1,115 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatDate } from '@/ui/locale/formatDate';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { formatCurrencyDisplay } from '@/ui/money/money';
+import { openScreen } from '@/ui/openScreen';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { Badge } from '@/ui/widgets/Badge';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
+import { ActionButton } from './orderControls';
+import {
+  canOpenDispatch,
+  customerNameOf,
+  orderAddress,
+  orderLocation,
+  orderReference,
+  statusVariant,
+} from './orderList';
+import { copyFor, paymentMethodLabel } from './orderList.copy';
+import type { TenantOrderRow } from './tenantOrders';
+
+type TenantOrderCardProps = {
+  order: TenantOrderRow;
+  /** As the lists of stores and drivers have them, for an order that names only their ids. */
+  storeName: string | undefined;
+  driverName: string | undefined;
+};
+
+export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCardProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = copyFor(language);
+  const reference = orderReference(order);
+  const total = order.totalCents === undefined ? order.total : order.totalCents / 100;
+
+  return (
+    <View
+      style={[tenantPresentation.card, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+    >
+      <View style={styles.head}>
+        <View style={styles.rest}>
+          <Text style={[styles.reference, localeText(language), { color: theme.text }]}>
+            {inOwnDirection(reference)}
+          </Text>
+          <Text style={[styles.note, localeText(language), { color: theme.textSecondary }]}>
+            {`${copy.createdAt}: ${formatDate(order.createdAt, 'dateAndTime', language)}`}
+          </Text>
+        </View>
+        <Badge
+          size="md"
+          label={localizeTenantStatusLabel(order.status, language)}
+          variant={statusVariant(order.status)}
+        />
+      </View>
+      <View style={styles.facts}>
+        <Fact label={copy.store} value={order.merchantName ?? storeName ?? '-'} />
+        <Fact
+          label={copy.customer}
+          value={customerNameOf(order) ?? copy.customer}
+          note={order.customer.phone ? inOwnDirection(order.customer.phone) : copy.noPhone}
+        />
+        <Fact label={copy.destination} value={orderAddress(order) || '-'} note={orderLocation(order) || '-'} />
+        <Fact label={copy.driver} value={order.driverName ?? driverName ?? copy.waitingForDispatch} />
+        <Fact
+          label={copy.payment}
+          value={paymentMethodLabel(order.paymentMethod, language)}
+          note={`${copy.paymentStatus}: ${localizeTenantStatusLabel(order.paymentStatus, language)}`}
+        />
+      </View>
+      <Text style={[styles.total, localeText(language), { color: theme.text }]}>
+        {`${copy.total}: ${formatCurrencyDisplay(total, order.currency, language)}`}
+      </Text>
+      <View style={styles.buttons}>
+        <View style={styles.button}>
+          <ActionButton
+            kind="primary"
+            label={copy.dispatch}
+            subject={reference}
+            disabled={!canOpenDispatch(order)}
+            onPress={() => openScreen({ pathname: '/(tenant)/dispatch', params: { orderId: order.id } })}
+          />
+        </View>
+      </View>
+    </View>
+  );
+}
+
+function Fact({ label, value, note }: { label: string; value: string; note?: string }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const quiet = [styles.note, localeText(language), { color: theme.textSecondary }];
+  return (
+    <View style={[tenantPresentation.inset, styles.fact, { backgroundColor: theme.surfaceSecondary }]}>
+      <Text style={quiet}>{label}</Text>
+      <Text style={[styles.value, localeText(language), { color: theme.text }]}>{value}</Text>
+      {note && <Text style={quiet}>{note}</Text>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { marginBottom: 14, borderWidth: 1 },
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
+  rest: { flex: 1 },
+  reference: { ...font.bold, fontSize: 16, lineHeight: 25 },
+  note: { ...font.regular, fontSize: 12, lineHeight: 20 },
+  value: { ...font.semibold, fontSize: 13, lineHeight: 22 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  fact: { flexGrow: 1, flexShrink: 1, flexBasis: 135, paddingVertical: 10, paddingHorizontal: 14 },
+  total: { ...font.bold, fontSize: 15, lineHeight: 24 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  button: { flexGrow: 1, flexBasis: 120 },
+});

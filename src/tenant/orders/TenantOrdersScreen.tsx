@@ -1,0 +1,160 @@
+import { FlashList } from '@shopify/flash-list';
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { localeText } from '@/ui/locale/locale';
+import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
+import { useScreenEnd } from '@/ui/screenEnd';
+import { useTheme } from '@/ui/theme/useTheme';
+import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
+import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
+import { queryErrorCopy } from '../kit/queryErrorCopy';
+import { TenantTitle } from '../kit/TenantTitle';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { useTenantDrivers, useTenantMerchants } from '../partners/partners.queries';
+import { OrderHistorySheet } from './OrderHistorySheet';
+import { OrderListHeader } from './OrderListHeader';
+import { ActionButton } from './orderControls';
+import {
+  isWithinDateRange,
+  matchesTenantOrderFilter,
+  nameOf,
+  type OrderListView,
+  pageOf,
+  resolveDateRange,
+  searchTenantOrders,
+  tenantOrderFigures,
+} from './orderList';
+import { copyFor } from './orderList.copy';
+import { TenantOrderCard } from './TenantOrderCard';
+import type { TenantOrderRow } from './tenantOrders';
+import { useTenantOrders } from './tenantOrders.queries';
+
+/** Every order of the operator, with the way to each of them and to its driver. */
+export function TenantOrdersScreen() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { top } = useSafeAreaInsets();
+  const end = useScreenEnd();
+  const copy = copyFor(language);
+  const { status } = useLocalSearchParams<{ status?: string }>();
+
+  const orders = useTenantOrders();
+  const merchants = useTenantMerchants();
+  const drivers = useTenantDrivers();
+  const stores = merchants.data?.merchants;
+  const { refreshing, onRefresh } = useManualRefresh(() =>
+    Promise.all([orders.refetch(), merchants.refetch(), drivers.refetch()]),
+  );
+
+  const [view, setView] = useState<OrderListView>({
+    ...{ filter: status || 'all', search: '', period: 'all', from: '', to: '' },
+    ...{ size: 25, page: 1 },
+  });
+  const [showsHistory, setShowsHistory] = useState(false);
+  const change = (changed: Partial<OrderListView>) => setView((known) => ({ ...known, page: 1, ...changed }));
+
+  const inRange = ordersInRange(orders.data ?? [], view);
+  const found = searchTenantOrders(
+    inRange.filter((order) => matchesTenantOrderFilter(order.status, view.filter)),
+    view.search,
+    stores,
+  );
+  const { visible, ...place } = pageOf(found, view.page, view.size);
+  useShieldedRows((orders.data ?? []).map((order) => order.id + order.status).join(' '));
+
+  const failure = { title: orders.error?.message ?? queryErrorCopy(language), retry: copy.refresh };
+  const body = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
+
+  return (
+    <View style={[styles.screen, { backgroundColor: theme.background }]}>
+      <FlashList
+        data={visible}
+        keyExtractor={({ id }) => id}
+        renderItem={({ item }) => (
+          <TenantOrderCard
+            order={item}
+            storeName={nameOf(item.merchantId, stores)}
+            driverName={nameOf(item.driverId, drivers.data?.drivers)}
+          />
+        )}
+        ListHeaderComponent={
+          <View style={styles.header}>
+            <View>
+              <TenantTitle>{copy.title}</TenantTitle>
+              <Text style={body}>{copy.subtitle}</Text>
+            </View>
+            <View style={styles.toolbar}>
+              <ActionButton label={copy.liveFeed} onPress={() => setShowsHistory(true)} />
+              <ActionButton label={copy.refresh} onPress={onRefresh} />
+            </View>
+            <OrderListHeader
+              view={view}
+              onChange={change}
+              figures={orders.data && tenantOrderFigures(inRange)}
+              found={orders.data && found.length}
+            />
+            <Text role="heading" style={[tenantPresentation.sectionTitle, localeText(language), { color: theme.text }]}>
+              {copy.title}
+            </Text>
+            <ReadNotice read={orders} failure={failure} />
+          </View>
+        }
+        ListEmptyComponent={
+          <ReadPlaceholder
+            read={orders}
+            failure={failure}
+            loading={<EmptyState icon="receipt-outline" title={copy.loadingOrders} />}
+            empty={<EmptyState icon="receipt-outline" title={copy.noOrders} />}
+          />
+        }
+        ListFooterComponent={
+          orders.data && <Pages {...place} found={found.length} onPage={(page) => change({ page })} />
+        }
+        refreshing={refreshing}
+        onRefresh={onRefresh}
+        keyboardShouldPersistTaps="handled"
+        maintainVisibleContentPosition={{ disabled: true }}
+        contentContainerStyle={{ paddingTop: top + 16, paddingBottom: end, paddingHorizontal: 16 }}
+      />
+      <OrderHistorySheet orders={found} visible={showsHistory} onClose={() => setShowsHistory(false)} />
+    </View>
+  );
+}
+
+function ordersInRange(orders: TenantOrderRow[], { period, from, to }: OrderListView): TenantOrderRow[] {
+  const range = resolveDateRange(period, from, to);
+  return orders.filter(({ createdAt }) => isWithinDateRange(createdAt, range));
+}
+
+type PagesProps = Omit<ReturnType<typeof pageOf>, 'visible'> & { found: number; onPage: (page: number) => void };
+
+function Pages({ page, pages, first, last, found, onPage }: PagesProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = copyFor(language);
+  const count = (number: number) => formatCount(number, language);
+  const text = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
+  return (
+    <View style={styles.pages}>
+      <Text style={[text, styles.caption]}>
+        {[copy.showing, count(first), copy.to, count(last), copy.of, count(found), copy.orders].join(' ')}
+      </Text>
+      <ActionButton label={copy.previous} disabled={page === 1} onPress={() => onPage(page - 1)} />
+      <Text style={text}>{`${copy.page} ${count(page)} / ${count(pages)}`}</Text>
+      <ActionButton label={copy.next} disabled={page === pages} onPress={() => onPage(page + 1)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  header: { gap: 14, paddingBottom: 14 },
+  toolbar: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  pages: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center', gap: 12 },
+  caption: { width: '100%', textAlign: 'center' },
+});

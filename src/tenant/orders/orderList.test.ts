@@ -1,0 +1,103 @@
+import { timelineFor } from './orderHistory';
+import {
+  isWithinDateRange,
+  matchesTenantOrderFilter,
+  pageOf,
+  resolveDateRange,
+  searchTenantOrders,
+  tenantOrderFigures,
+} from './orderList';
+import { normalizeTenantOrderListRow } from './tenantOrders';
+
+const order = (fields: object) => normalizeTenantOrderListRow({ id: 'order-1', ...fields });
+
+afterEach(() => jest.useRealTimers());
+
+test.each([
+  ['PREPARING', 'new', true],
+  ['ACCEPTED', 'assigned', true],
+  ['DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION', 'inProgress', true],
+  ['MISSED', 'cancelled', true],
+  ['READY', 'new', false],
+  ['PICKED_UP', 'picked_up', true],
+  ['ON_THE_WAY', 'PICKED_UP', false],
+  ['', 'all', true],
+  ['', 'constructor', false],
+])('an order that is "%s" is found under "%s": %s', (status, filter, isFound) => {
+  expect(matchesTenantOrderFilter(status, filter)).toBe(isFound);
+});
+
+test.each([
+  ['2025-01-10', '2025-01-10', ['10 00:00', '10 23:59']],
+  // As an Arabic and a Persian keyboard write it.
+  ['٢٠٢٥-٠١-١٠', '۲۰۲۵-۰۱-۱۰', ['10 00:00', '10 23:59']],
+  ['2025-01-10', '', ['10 00:00', '10 23:59', '11 00:00']],
+  ['the tenth', '2025-01-10', ['09 23:59', '10 00:00', '10 23:59']],
+  ['2025-01-11', '2025-01-10', []],
+])('from "%s" to "%s" are the orders of these times', (from, to, expected) => {
+  const range = resolveDateRange('custom', from, to);
+  const times = ['09 23:59', '10 00:00', '10 23:59', '11 00:00'];
+  const isInside = (time: string) =>
+    isWithinDateRange(new Date(`2025-01-${time.replace(' ', 'T')}:00`).toISOString(), range);
+  expect(times.filter(isInside)).toEqual(expected);
+});
+
+test('a range that reaches back from now takes in the order that comes next', () => {
+  jest.useFakeTimers({ now: new Date('2025-05-31T10:00:00') });
+  expect(resolveDateRange('24h', '', '')).toEqual({ start: new Date('2025-05-30T10:00:00') });
+  expect(resolveDateRange('3m', '', '')).toEqual({ start: new Date('2025-03-03T10:00:00') });
+  expect(resolveDateRange('all', '', '')).toEqual({});
+  expect(isWithinDateRange('', {})).toBe(false);
+});
+
+test.each([
+  ['ord-', true],
+  [' ياسمين ', true],
+  ['yasmin', true],
+  ['دمشق 1010', true],
+  ['order-1', false],
+  ['0933', false],
+])('the search for "%s" finds the order: %s', (search, isFound) => {
+  const named = { merchantId: 'store-1', customer: { name: 'ياسمين', phone: '0933 000 111' } };
+  const orders = [order({ ...named, addressCity: 'دمشق', addressZip: '1010' })];
+  expect(searchTenantOrders(orders, search, [{ id: 'store-1', name: 'Yasmin' }])).toHaveLength(isFound ? 1 : 0);
+});
+
+test('the figures count orders', () => {
+  const onItsWay = { status: 'ON_THE_WAY', driverId: 'driver-1', createdAt: '2025-01-10T10:00:00Z' };
+  const orders = [
+    order({ ...onItsWay, assignedAt: '2025-01-10T10:05:00Z', pickedUpAt: '2025-01-10T10:20:00Z' }),
+    order({ status: 'DELIVERED', driverId: 'driver-1' }),
+    order({ status: 'ready' }),
+  ];
+  expect(tenantOrderFigures(orders)).toEqual({ active: 2, assigned: 2, delivered: 1, liveMissions: 1 });
+});
+
+test.each([
+  [0, 1, 25, [1, 1, 0, 0]],
+  [51, 2, 50, [2, 2, 51, 51]],
+  [51, 3, 25, [3, 3, 51, 51]],
+  // The list has become shorter since the person went there.
+  [30, 9, 25, [2, 2, 26, 30]],
+])('of %d orders, page %d of %d each shows the right ones', (count, asked, size, expected) => {
+  const { page, pages, first, last, visible } = pageOf(Array.from({ length: count }), asked, size);
+  expect([page, pages, first, last]).toEqual(expected);
+  expect(visible).toHaveLength(count && last - first + 1);
+});
+
+test('the history of an order begins with what happened last, and leaves out what has no time', () => {
+  const history = timelineFor(
+    order({
+      ...{ status: 'PICKED_UP', createdAt: '2025-01-10T10:00:00Z', pickedUpAt: '2025-01-10T10:20:00Z' },
+      ...{ driverId: 'driver-1', driverSnapshot: { name: 'Omar' }, updatedAt: '2025-01-10T10:05:00Z' },
+      ...{ customerId: 'customer-1', customer: { name: 'customer-1' } },
+    }),
+    'en',
+  );
+  expect(history.map(({ title, status }) => `${title}: ${status}`)).toEqual([
+    'Order picked up: PICKED_UP',
+    'Driver assigned: PICKED_UP',
+    'Order created: PICKED_UP',
+  ]);
+  expect(history[1]).toMatchObject({ description: 'Omar', customerName: 'Recipient' });
+});
