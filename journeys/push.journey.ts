@@ -86,7 +86,8 @@ export const journeys: Journeys = {
     await phone.sees(details);
     await phone.press('View order');
     await phone.page.waitForURL(`**/orders/${order.id}`);
-    await phone.page.getByText(order.number).filter({ visible: true }).first().waitFor();
+    await phone.page.getByText(details).waitFor({ state: 'hidden' });
+    await phone.page.getByText(order.id).filter({ visible: true }).first().waitFor();
     assert.equal(world.accounts.find(({ id }) => id === 'merchant')?.tenantId, order.tenantId);
     await phone.lookAway();
     await phone.letPass(10);

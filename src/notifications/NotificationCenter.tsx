@@ -151,6 +151,9 @@ function useOpenedNotification() {
     setFollowed(notificationId);
     if (typeof notificationId === 'string' && /^[A-Za-z0-9_:-]{1,191}$/.test(notificationId)) {
       setOpened({ id: notificationId, isOpen: true });
+    } else if (opened && opened.id === followed) {
+      // A store that turns to its other operator has this screen built anew before the address has changed.
+      setOpened({ ...opened, isOpen: false });
     }
   }
 
