@@ -17,6 +17,8 @@ export type MapPin = {
   color: string;
   /** Makes a round badge of it. */
   icon?: keyof typeof Ionicons.glyphMap;
+  /** Makes a dot of it, for one of many. */
+  isDot?: boolean;
 };
 
 export type MapHandle = { moveTo: (region: MapRegion, durationMs: number) => void };
@@ -84,7 +86,7 @@ export function MapView({ ref, label, region, pins, line = [], lineColor, isDark
   );
 }
 
-function Pin({ at, title, description, color, icon }: MapPin) {
+function Pin({ at, title, description, color, icon, isDot }: MapPin) {
   const { latitude, longitude, recordedAt } = at;
   const marker = useRef<MapMarker>(null);
   const last = useRef(at);
@@ -107,7 +109,7 @@ function Pin({ at, title, description, color, icon }: MapPin) {
       title={title}
       description={description}
       pinColor={color}
-      anchor={icon && { x: 0.5, y: 0.5 }}
+      anchor={icon || isDot ? { x: 0.5, y: 0.5 } : undefined}
       zIndex={icon ? 1 : 0}
     >
       {icon && (
@@ -115,6 +117,7 @@ function Pin({ at, title, description, color, icon }: MapPin) {
           <Ionicons name={icon} size={20} color="#FFFFFF" />
         </View>
       )}
+      {isDot && <View style={[styles.dot, { backgroundColor: color }]} />}
     </Marker>
   );
 }
@@ -139,4 +142,5 @@ const styles = StyleSheet.create({
     borderWidth: 3,
     borderColor: '#FFFFFF',
   },
+  dot: { width: 20, height: 20, borderRadius: 10, borderWidth: 2, borderColor: '#FFFFFF' },
 });

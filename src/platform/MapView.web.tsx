@@ -60,7 +60,11 @@ function boundsOf({ latitude, longitude, latitudeDelta, longitudeDelta }: MapReg
 }
 
 function createMap(frame: HTMLDivElement, region: MapRegion, onMovedByHand: () => void): LeafletMap {
-  const map = leaflet.map(frame, { attributionControl: false, zoomControl: false, scrollWheelZoom: false });
+  const map = leaflet.map(frame, {
+    ...{ attributionControl: false, zoomControl: false, scrollWheelZoom: false },
+    // Whole steps would leave up to half of the map empty.
+    zoomSnap: 0.25,
+  });
   map.fitBounds(boundsOf(region), { animate: false });
   if (build.mapPictures.url) leaflet.tileLayer(build.mapPictures.url).addTo(map);
 
@@ -123,8 +127,15 @@ function textsOf({ title, description }: MapPin): HTMLElement {
 
 const PIN_PATH = 'M14 0a14 14 0 0 0-14 14c0 9 14 24 14 24s14-15 14-24a14 14 0 0 0-14-14z';
 
-function iconOf({ color, icon }: MapPin) {
+function iconOf({ color, icon, isDot }: MapPin) {
   const badge = document.createElement('div');
+  if (isDot) {
+    Object.assign(badge.style, {
+      ...{ boxSizing: 'border-box', width: '20px', height: '20px', borderRadius: '50%', border: '2px solid #fff' },
+      background: color,
+    });
+    return leaflet.divIcon({ html: badge, className: '', iconSize: [20, 20], popupAnchor: [0, -10] });
+  }
   if (!icon) {
     badge.innerHTML = `<svg width="28" height="38"><path d="${PIN_PATH}"/><circle cx="14" cy="14" r="5" fill="#fff"/></svg>`;
     badge.style.color = color;

@@ -8,7 +8,7 @@ const copy = copyByLanguage({
   home: { ar: 'الرئيسية', en: 'Home' },
 });
 
-export const tenantHiddenRoutes = ['orders', 'dispatch', 'notifications'];
+export const tenantHiddenRoutes = ['orders', 'dispatch', 'notifications', 'live-map', 'tracking'];
 
 export function tenantTabs(language: Language): WorkspaceTab[] {
   const text = copy[language];

@@ -1,0 +1,1 @@
+export { TenantLiveMapScreen as default } from '@/tenant/live/TenantLiveMapScreen';

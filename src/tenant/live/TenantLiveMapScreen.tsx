@@ -1,0 +1,209 @@
+import { useState } from 'react';
+import { RefreshControl, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { build } from '@/platform/build';
+import type { MapPin } from '@/platform/MapView';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { LiveMap } from '@/ui/map/LiveMap';
+import { ReadView } from '@/ui/reads/ReadView';
+import { StateCard } from '@/ui/reads/StateCard';
+import { useScreenEnd } from '@/ui/screenEnd';
+import { spacing } from '@/ui/theme/baseTokens';
+import { commerceBrand } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { CommerceFilterChip } from '@/ui/widgets/CommerceFilterChip';
+import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
+import { queryErrorCopy } from '../kit/queryErrorCopy';
+import { TenantFilterGroup } from '../kit/TenantFilterGroup';
+import { TenantTitle } from '../kit/TenantTitle';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { tenantMobileCopy } from '../tenantMobile.copy';
+import { DriverCard } from './DriverCard';
+import {
+  buildRegion,
+  FLEET_FILTERS,
+  type FleetFilter,
+  isLocated,
+  type LocatedDriver,
+  matchesTenantFleetFilter,
+  tenantFleetCounts,
+} from './fleet';
+import type { TenantLiveGridDriver } from './liveGrid';
+import { useTenantLiveGrid } from './liveGrid.queries';
+import { driverStatusLabel, fleetCountCopy, fleetFilterCopy, liveMapCopy } from './liveMap.copy';
+
+const WIDE = 760;
+const ROWS_AT_ONCE = 50;
+const MOST_PINS = 200;
+
+/** Where the operator's drivers are, and what each of them carries. */
+export function TenantLiveMapScreen() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { top } = useSafeAreaInsets();
+  const end = useScreenEnd();
+  const { menu, common } = tenantMobileCopy(language);
+  const copy = liveMapCopy[language];
+
+  const liveGrid = useTenantLiveGrid();
+  const { refreshing, onRefresh } = useManualRefresh(liveGrid.refetch);
+  const [filter, setFilter] = useState<FleetFilter>('all');
+  const isWide = useWindowDimensions().width >= WIDE;
+
+  return (
+    <ScrollView
+      style={{ backgroundColor: theme.background }}
+      contentContainerStyle={[styles.content, { paddingTop: top + spacing.lg, paddingBottom: end }]}
+      refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} tintColor={theme.tint} />}
+    >
+      <View>
+        <TenantTitle>{menu.liveMap}</TenantTitle>
+        <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{copy.subtitle}</Text>
+      </View>
+      <TenantFilterGroup role="group" aria-label={copy.filters}>
+        {FLEET_FILTERS.map((key) => (
+          <CommerceFilterChip
+            key={key}
+            label={fleetFilterCopy[language][key]}
+            selected={key === filter}
+            onPress={() => setFilter(key)}
+            style={!isWide && styles.third}
+          />
+        ))}
+      </TenantFilterGroup>
+      <ReadView
+        read={liveGrid}
+        failure={{ title: common.error, body: queryErrorCopy(language), retry: common.refresh }}
+      >
+        {({ drivers }) => {
+          const matching = drivers.filter((driver) => matchesTenantFleetFilter(driver, filter));
+          return (
+            <>
+              <FleetMap drivers={matching.filter(isLocated)} />
+              <FleetCounts drivers={drivers} />
+              <DriverList key={filter} drivers={matching} />
+            </>
+          );
+        }}
+      </ReadView>
+    </ScrollView>
+  );
+}
+
+function FleetMap({ drivers }: { drivers: LocatedDriver[] }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { width } = useWindowDimensions();
+  const { menu, common } = tenantMobileCopy(language);
+
+  const region = build.liveTrackingMapConfigured ? buildRegion(drivers) : undefined;
+  const pins = drivers
+    .slice(0, MOST_PINS)
+    .map((driver) => pinOf(driver, driverStatusLabel(driver.liveStatus, driver.isOnline, language)));
+  const counts = inOwnDirection(`${formatCount(pins.length, language)} / ${formatCount(drivers.length, language)}`);
+
+  return (
+    <>
+      <View
+        style={[
+          tenantPresentation.inset,
+          styles.bordered,
+          { backgroundColor: theme.card, borderColor: theme.cardBorder },
+        ]}
+      >
+        <Text style={[styles.text, font.semibold, localeText(language), { color: theme.text }]}>
+          {region ? `${liveMapCopy[language].shown}: ${counts}` : common.mapOverlayGap}
+        </Text>
+      </View>
+      {region && <LiveMap label={menu.liveMap} height={width >= WIDE ? 360 : 260} region={region} pins={pins} />}
+    </>
+  );
+}
+
+function pinOf(driver: LocatedDriver, status: string): MapPin {
+  const free = driver.isOnline ? commerceBrand.success : commerceBrand.warning;
+  const color = driver.liveStatus?.toUpperCase() === 'BUSY' ? commerceBrand.primary : free;
+  return {
+    // A pin keeps its colour for life, so a driver who takes an order gets another one.
+    id: `${driver.id} ${color}`,
+    at: { latitude: driver.lastLat, longitude: driver.lastLng, recordedAt: driver.lastLocationAt },
+    title: driver.name,
+    description: status,
+    color,
+    isDot: true,
+  };
+}
+
+function FleetCounts({ drivers }: { drivers: TenantLiveGridDriver[] }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { width } = useWindowDimensions();
+  const counts = Object.entries(tenantFleetCounts(drivers)) as [keyof typeof fleetCountCopy.en, number][];
+  return (
+    <View style={styles.grid}>
+      {counts.map(([key, count]) => (
+        <View
+          key={key}
+          style={[
+            tenantPresentation.metric,
+            styles.bordered,
+            width >= WIDE ? styles.fifth : styles.half,
+            { backgroundColor: theme.card, borderColor: theme.cardBorder },
+          ]}
+        >
+          <Text style={[styles.count, localeText(language), { color: theme.text }]}>
+            {formatCount(count, language)}
+          </Text>
+          <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>
+            {fleetCountCopy[language][key]}
+          </Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+function DriverList({ drivers }: { drivers: TenantLiveGridDriver[] }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { width } = useWindowDimensions();
+  const copy = liveMapCopy[language];
+  const [rows, setRows] = useState(ROWS_AT_ONCE);
+
+  if (drivers.length === 0) return <StateCard icon="navigate-outline" title={copy.noDrivers} />;
+  return (
+    <>
+      <View style={styles.grid}>
+        {drivers.slice(0, rows).map((driver) => (
+          <DriverCard key={driver.id} driver={driver} style={width >= WIDE ? styles.half : styles.whole} />
+        ))}
+      </View>
+      {drivers.length > rows && (
+        <ActionPressable
+          label={copy.more}
+          onPress={() => setRows(rows + ROWS_AT_ONCE)}
+          style={[tenantPresentation.button, styles.bordered, { backgroundColor: theme.card, borderColor: theme.tint }]}
+        >
+          <Text style={[tenantPresentation.buttonText, { color: theme.tint }]}>{copy.more}</Text>
+        </ActionPressable>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { width: '100%', maxWidth: 1080, alignSelf: 'center', gap: spacing.lg, paddingHorizontal: spacing.lg },
+  text: { ...font.regular, ...tenantPresentation.body },
+  bordered: { borderWidth: 1 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
+  // Below their share by what the gaps take.
+  fifth: { flexGrow: 1, flexBasis: '17%' },
+  third: { flexGrow: 1, flexBasis: '28%' },
+  half: { flexGrow: 1, flexBasis: '46%' },
+  whole: { flexBasis: '100%' },
+  count: { ...font.bold, fontSize: 24, lineHeight: 36 },
+});

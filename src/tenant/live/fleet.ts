@@ -1,0 +1,58 @@
+import type { MapRegion } from '@/platform/MapView';
+import type { TenantLiveGridDriver } from './liveGrid';
+
+export const FLEET_FILTERS = ['all', 'online', 'offline', 'active', 'inactive'] as const;
+export type FleetFilter = (typeof FLEET_FILTERS)[number];
+
+/** A driver of whom the server does not say it is neither the one nor the other. */
+export function matchesTenantFleetFilter(
+  { accountStatus, isOnline }: Pick<TenantLiveGridDriver, 'accountStatus' | 'isOnline'>,
+  filter: FleetFilter,
+): boolean {
+  switch (filter) {
+    case 'active':
+      return accountStatus === 'ACTIVE';
+    case 'inactive':
+      return Boolean(accountStatus) && accountStatus !== 'ACTIVE';
+    case 'online':
+      return isOnline === true;
+    case 'offline':
+      return isOnline === false;
+    default:
+      return true;
+  }
+}
+
+export function tenantFleetCounts(drivers: TenantLiveGridDriver[]) {
+  const count = (filter: FleetFilter) => drivers.filter((driver) => matchesTenantFleetFilter(driver, filter)).length;
+  return {
+    totalDrivers: drivers.length,
+    activeDrivers: count('active'),
+    inactiveDrivers: count('inactive'),
+    onlineDrivers: count('online'),
+    offlineDrivers: count('offline'),
+  };
+}
+
+export type LocatedDriver = TenantLiveGridDriver & { lastLat: number; lastLng: number };
+
+export function isLocated(driver: TenantLiveGridDriver): driver is LocatedDriver {
+  return driver.lastLat !== undefined && driver.lastLng !== undefined;
+}
+
+const LEAST_SPAN = 0.05;
+/** Leaves room around those at the edge. */
+const MARGIN = 1.6;
+
+/** Where everybody is in view. Nothing while nobody is anywhere. */
+export function buildRegion(drivers: LocatedDriver[]): MapRegion | undefined {
+  if (drivers.length === 0) return undefined;
+  const [latitude, latitudeDelta] = spanOf(drivers.map(({ lastLat }) => lastLat));
+  const [longitude, longitudeDelta] = spanOf(drivers.map(({ lastLng }) => lastLng));
+  return { latitude, longitude, latitudeDelta, longitudeDelta };
+}
+
+function spanOf(degrees: number[]): [middle: number, span: number] {
+  const [least, greatest] = [Math.min(...degrees), Math.max(...degrees)];
+  return [(least + greatest) / 2, Math.max((greatest - least) * MARGIN, LEAST_SPAN)];
+}

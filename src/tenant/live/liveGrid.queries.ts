@@ -1,0 +1,56 @@
+import { useQuery } from '@tanstack/react-query';
+import { useIsFocused } from 'expo-router';
+import { hasApiErrorCode } from '@/core/apiError';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { call } from '@/core/call';
+import { http } from '@/core/http';
+import { qk } from '@/core/queryKeys';
+import { serverNow } from '@/core/serverClock';
+import type { MobileSession } from '@/core/session/record';
+import { useClock } from '@/core/useClock';
+import { useIsForeground } from '@/platform/useIsForeground';
+import {
+  sanitizeTenantLocationPayload,
+  type TenantLiveGridSnapshot,
+  tenantLocationObserver,
+  visibleTenantLocationPayload,
+} from './liveGrid';
+
+const TENANT_LOCATION_POLL_MS = 5_000;
+const JUDGE_AGAIN_MS = 1_000;
+
+/** The operator's drivers, for as long as somebody looks at them. A lost answer takes nothing away before its time. */
+export function useTenantLiveGrid(enabled = true) {
+  const { user } = useAuth();
+  const isFocused = useIsFocused();
+  const isForeground = useIsForeground();
+  const observer = tenantLocationObserver(user);
+  const isWatching = enabled && isFocused && isForeground && observer !== null;
+  const now = useClock(serverNow, isWatching ? JUDGE_AGAIN_MS : null);
+
+  const { data, isError, errorUpdateCount, refetch } = useQuery({
+    queryKey: [...qk.tenant.liveGrid(), observer],
+    queryFn: () => readLiveGrid(user),
+    enabled: isWatching,
+    staleTime: 0,
+    gcTime: 0,
+    retry: (failures, error) => failures < 1 && !hasApiErrorCode(error, 'UNAUTHORIZED', 'FORBIDDEN', 'NOT_FOUND'),
+    retryDelay: JUDGE_AGAIN_MS,
+    refetchInterval: TENANT_LOCATION_POLL_MS,
+  });
+  return {
+    data: isWatching ? visibleTenantLocationPayload(data, now) : undefined,
+    isError,
+    // Positions that have grown old while nobody looked are no failure: new ones are on their way.
+    errorUpdateCount: data && !isError ? 0 : errorUpdateCount,
+    refetch,
+  };
+}
+
+async function readLiveGrid(user: MobileSession | null): Promise<TenantLiveGridSnapshot> {
+  const requestedAt = serverNow();
+  const answer = await http({ path: '/api/tenant/live-grid', ...(user && call(user)) });
+  const snapshot = { payload: sanitizeTenantLocationPayload(answer, user?.tenantId), requestedAt };
+  if (!visibleTenantLocationPayload(snapshot, serverNow())) throw new Error('The live grid came too late.');
+  return snapshot;
+}
