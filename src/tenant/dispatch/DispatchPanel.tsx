@@ -179,11 +179,13 @@ function Candidate({ driver, isChosen, onChoose }: CandidateProps) {
       </View>
       <View style={styles.rest}>
         <Text style={[styles.value, localeText(language), { color: theme.text }]}>{driver.name}</Text>
-        <Text style={[styles.small, localeText(language), { color: theme.textSecondary }]}>
-          {aboutCandidate(driver, language)}
-        </Text>
+        <View style={styles.about}>
+          <Text style={[styles.small, localeText(language), { color: theme.textSecondary }]}>
+            {aboutCandidate(driver, language)}
+          </Text>
+          <Badge label={copy.active} variant="success" />
+        </View>
       </View>
-      <Badge label={copy.active} variant="success" style={styles.badge} />
       <Ionicons
         name={isChosen ? 'radio-button-on' : 'radio-button-off'}
         size={22}
@@ -208,6 +210,6 @@ const styles = StyleSheet.create({
   hint: { textAlign: 'center' },
   assign: { color: baseColors.white, textAlign: 'center' },
   candidate: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingVertical: 10, borderWidth: 1 },
-  badge: { alignSelf: 'center' },
+  about: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10 },
   person: { width: 38, height: 38, alignItems: 'center', justifyContent: 'center', borderRadius: 13 },
 });

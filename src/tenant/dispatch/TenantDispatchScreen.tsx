@@ -16,6 +16,7 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
+import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { TenantTitle } from '../kit/TenantTitle';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import type { TenantOrderRow } from '../orders/tenantOrders';
@@ -123,7 +124,7 @@ export function TenantDispatchScreen() {
                   }
                 </ActionPressable>
               </View>
-              <ReadNotice read={orders} failure={failure} />
+              <ReadNotice read={orders} failure={{ ...failure, title: queryErrorCopy(language) }} />
               {!hasColumns && panel}
             </View>
           }

@@ -9,8 +9,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
-import { ModalLayer } from '@/ui/widgets/ModalLayer';
-import { SheetHeader } from '@/ui/widgets/SheetHeader';
+import { FullScreenSheet } from '../kit/FullScreenSheet';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { type TenantOrderEvent, timelineFor } from './orderHistory';
@@ -24,28 +23,25 @@ type OrderHistorySheetProps = { orders: TenantOrderRow[]; visible: boolean; onCl
 export function OrderHistorySheet({ orders, visible, onClose }: OrderHistorySheetProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const { top, bottom } = useSafeAreaInsets();
+  const { bottom } = useSafeAreaInsets();
   const copy = copyFor(language);
   const events = visible ? orders.flatMap((order) => timelineFor(order, language)) : [];
 
   return (
-    <ModalLayer visible={visible} animationType="slide" language={language} onRequestClose={onClose}>
-      <View style={[styles.sheet, { paddingTop: top, backgroundColor: theme.background }]}>
-        <SheetHeader title={copy.feedTitle} language={language} onClose={onClose} />
-        <FlashList
-          data={events}
-          keyExtractor={({ id }) => id}
-          renderItem={({ item, index }) => <EventCard event={item} position={index + 1} />}
-          ListHeaderComponent={
-            <Text style={[styles.subtitle, localeText(language), { color: theme.textSecondary }]}>
-              {copy.feedSubtitle}
-            </Text>
-          }
-          ListEmptyComponent={<EmptyState icon="git-compare-outline" title={copy.noFeed} />}
-          contentContainerStyle={{ padding: 16, paddingBottom: bottom + 24 }}
-        />
-      </View>
-    </ModalLayer>
+    <FullScreenSheet visible={visible} title={copy.feedTitle} onClose={onClose}>
+      <FlashList
+        data={events}
+        keyExtractor={({ id }) => id}
+        renderItem={({ item, index }) => <EventCard event={item} position={index + 1} />}
+        ListHeaderComponent={
+          <Text style={[styles.subtitle, localeText(language), { color: theme.textSecondary }]}>
+            {copy.feedSubtitle}
+          </Text>
+        }
+        ListEmptyComponent={<EmptyState icon="git-compare-outline" title={copy.noFeed} />}
+        contentContainerStyle={{ padding: 16, paddingBottom: bottom + 24 }}
+      />
+    </FullScreenSheet>
   );
 }
 
@@ -76,7 +72,6 @@ function EventCard({ event, position }: { event: TenantOrderEvent; position: num
 }
 
 const styles = StyleSheet.create({
-  sheet: { flex: 1 },
   subtitle: { ...font.regular, paddingBottom: 12, fontSize: 13, lineHeight: 22 },
   event: { flexDirection: 'row', gap: 12, marginBottom: 10, borderWidth: 1 },
   position: {

@@ -144,7 +144,7 @@ function MetricCard({ label, value }: { label: string; value: number | undefined
 
 const styles = StyleSheet.create({
   figures: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  metric: { flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: 2, borderWidth: 1 },
+  metric: { flexGrow: 1, flexShrink: 1, flexBasis: 125, gap: 2, borderWidth: 1 },
   small: { ...font.regular, fontSize: 11, lineHeight: 18 },
   label: { ...font.semibold, textTransform: 'uppercase' },
   value: { ...font.bold, fontSize: 26, lineHeight: 36 },

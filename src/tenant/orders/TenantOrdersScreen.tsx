@@ -16,6 +16,7 @@ import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { TenantTitle } from '../kit/TenantTitle';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { useTenantDrivers, useTenantMerchants } from '../partners/partners.queries';
+import { NewOrderSheet } from './NewOrderSheet';
 import { OrderHistorySheet } from './OrderHistorySheet';
 import { OrderListHeader } from './OrderListHeader';
 import { ActionButton } from './orderControls';
@@ -56,6 +57,7 @@ export function TenantOrdersScreen() {
     ...{ size: 25, page: 1 },
   });
   const [showsHistory, setShowsHistory] = useState(false);
+  const [isCreating, setIsCreating] = useState(false);
   const change = (changed: Partial<OrderListView>) => setView((known) => ({ ...known, page: 1, ...changed }));
 
   const inRange = ordersInRange(orders.data ?? [], view);
@@ -89,6 +91,7 @@ export function TenantOrdersScreen() {
               <Text style={body}>{copy.subtitle}</Text>
             </View>
             <View style={styles.toolbar}>
+              <ActionButton kind="primary" label={copy.createOrder} onPress={() => setIsCreating(true)} />
               <ActionButton label={copy.liveFeed} onPress={() => setShowsHistory(true)} />
               <ActionButton label={copy.refresh} onPress={onRefresh} />
             </View>
@@ -121,6 +124,7 @@ export function TenantOrdersScreen() {
         maintainVisibleContentPosition={{ disabled: true }}
         contentContainerStyle={{ paddingTop: top + 16, paddingBottom: end, paddingHorizontal: 16 }}
       />
+      <NewOrderSheet visible={isCreating} onClose={() => setIsCreating(false)} orders={orders.data ?? []} />
       <OrderHistorySheet orders={found} visible={showsHistory} onClose={() => setShowsHistory(false)} />
     </View>
   );

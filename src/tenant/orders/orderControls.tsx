@@ -8,17 +8,23 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { tenantPresentation } from '../kit/tenantPresentation';
 
-type TextFieldProps = Pick<TextInputProps, 'keyboardType' | 'multiline' | 'autoCapitalize'> & {
+type TextFieldProps = Pick<TextInputProps, 'keyboardType' | 'multiline' | 'autoCapitalize' | 'onBlur'> & {
   label: string;
   value: string;
   onChangeText: (text: string) => void;
+  /** What is wrong with the text. */
+  fault?: string;
 };
 
-export function TextField({ label, value, onChangeText, multiline, ...input }: TextFieldProps) {
+export function TextField({ label, value, onChangeText, multiline, fault, ...input }: TextFieldProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const { join, movesOn } = useFieldOrder();
-  const colors = { color: theme.text, borderColor: theme.border, backgroundColor: theme.background };
+  const colors = {
+    color: theme.text,
+    borderColor: fault ? baseColors.error : theme.border,
+    backgroundColor: theme.background,
+  };
   return (
     <View style={styles.field}>
       <Text style={[styles.fieldLabel, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
@@ -38,6 +44,11 @@ export function TextField({ label, value, onChangeText, multiline, ...input }: T
           colors,
         ]}
       />
+      {fault && (
+        <Text role="alert" style={[styles.fault, localeText(language)]}>
+          {fault}
+        </Text>
+      )}
     </View>
   );
 }
@@ -93,9 +104,11 @@ export function ActionButton({ label, subject, onPress, disabled, kind = 'second
 }
 
 const styles = StyleSheet.create({
-  field: { flexGrow: 1, flexShrink: 1, flexBasis: 130, gap: 6 },
+  // Two of them share a line.
+  field: { flexGrow: 1, flexShrink: 1, minWidth: 125, gap: 6 },
   fieldLabel: { ...font.semibold, fontSize: 11, lineHeight: 18, textTransform: 'uppercase' },
   input: { ...font.regular, borderWidth: 1 },
+  fault: { ...font.regular, color: baseColors.error, fontSize: 12, lineHeight: 20 },
   area: { minHeight: 110, textAlignVertical: 'top' },
   bordered: { borderWidth: 1 },
   centred: { textAlign: 'center' },

@@ -34,6 +34,7 @@ const texts = copyByLanguage({
     ar: 'أنشئ الطلبات وتابع تقدمها وعيّن السائقين المتاحين.',
     en: 'Create orders, follow progress and assign available drivers.',
   },
+  createOrder: { ar: 'إنشاء طلب', en: 'Create order' },
   liveFeed: { ar: 'سجل أحداث الطلبات', en: 'Order history' },
   refresh: { ar: 'تحديث', en: 'Refresh' },
   searchPlaceholder: {

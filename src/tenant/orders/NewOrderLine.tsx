@@ -1,0 +1,110 @@
+import type { UseQueryResult } from '@tanstack/react-query';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { formatCurrencyDisplay } from '@/ui/money/money';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useTheme } from '@/ui/theme/useTheme';
+import { TenantFilterGroup } from '../kit/TenantFilterGroup';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import {
+  hasUnreadablePrice,
+  quantityOf,
+  type TenantOrderCatalogProduct,
+  type TenantOrderDraftLine,
+  typedQuantity,
+} from './newOrder';
+import { newOrderCopy } from './newOrder.copy';
+import { ActionButton, SegmentButton, TextField } from './orderControls';
+
+type NewOrderLineProps = {
+  line: TenantOrderDraftLine;
+  position: number;
+  /** Nothing while no store is chosen. */
+  catalog: UseQueryResult<TenantOrderCatalogProduct[]> | undefined;
+  currency: string;
+  onChange: (changed: Partial<TenantOrderDraftLine>) => void;
+  /** The only line stays. */
+  onRemove?: () => void;
+};
+
+export function NewOrderLine({ line, position, catalog, currency, onChange, onRemove }: NewOrderLineProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = newOrderCopy[language];
+  const title = `${copy.order} ${inOwnDirection(`#${position}`)}`;
+  const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
+  const turnInto = (mode: TenantOrderDraftLine['mode']) => onChange({ mode, productId: '', name: '', unitPrice: '' });
+
+  const quantity = (
+    <TextField
+      label={copy.qty}
+      value={line.quantity}
+      onChangeText={(text) => onChange({ quantity: typedQuantity(text) })}
+      onBlur={() => onChange({ quantity: String(quantityOf(line)) })}
+      keyboardType="number-pad"
+    />
+  );
+
+  return (
+    <View style={[tenantPresentation.inset, styles.line, { borderColor: theme.border }]}>
+      <View style={styles.head}>
+        <Text style={[tenantPresentation.buttonText, localeText(language), { color: theme.text }]}>{title}</Text>
+        {onRemove && <ActionButton kind="danger" label={copy.remove} subject={title} onPress={onRemove} />}
+      </View>
+      <TenantFilterGroup>
+        <SegmentButton label={copy.catalogItem} active={line.mode === 'catalog'} onPress={() => turnInto('catalog')} />
+        <SegmentButton label={copy.customLine} active={line.mode === 'custom'} onPress={() => turnInto('custom')} />
+      </TenantFilterGroup>
+      {line.mode === 'custom' ? (
+        <>
+          <TextField label={copy.itemName} value={line.name} onChangeText={(name) => onChange({ name })} />
+          <View style={styles.row}>
+            {quantity}
+            <TextField
+              label={copy.unitPrice}
+              value={line.unitPrice}
+              onChangeText={(unitPrice) => onChange({ unitPrice })}
+              keyboardType="decimal-pad"
+              fault={hasUnreadablePrice(line) ? copy.unreadablePrice : undefined}
+            />
+          </View>
+        </>
+      ) : (
+        <>
+          <Text style={quiet}>{copy.storeProduct}</Text>
+          {catalog ? (
+            <ReadView
+              read={catalog}
+              failure={{ title: catalog.error?.message ?? copy.noCatalog, retry: copy.retry }}
+              empty={<Text style={quiet}>{copy.noCatalog}</Text>}
+            >
+              {(products) => (
+                <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
+                  {products.map(({ id, name, priceCents }) => (
+                    <SegmentButton
+                      key={id}
+                      label={`${name} · ${formatCurrencyDisplay(priceCents / 100, currency, language)}`}
+                      active={id === line.productId}
+                      onPress={() => onChange({ productId: id })}
+                    />
+                  ))}
+                </ScrollView>
+              )}
+            </ReadView>
+          ) : (
+            <Text style={quiet}>{copy.selectStore}</Text>
+          )}
+          {quantity}
+        </>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { gap: 12, borderWidth: 1 },
+  head: { minHeight: 50, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  rail: { gap: 8 },
+});

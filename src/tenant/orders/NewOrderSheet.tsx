@@ -1,0 +1,254 @@
+import { type ReactNode, useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { hasApiErrorCode, isAnswerMissing } from '@/core/apiError';
+import { DEFAULT_CURRENCY } from '@/core/market';
+import { premiumToast } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { formatCurrencyDisplay } from '@/ui/money/money';
+import { ReadView } from '@/ui/reads/ReadView';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { FullScreenSheet } from '../kit/FullScreenSheet';
+import { queryErrorCopy } from '../kit/queryErrorCopy';
+import { TenantFilterGroup } from '../kit/TenantFilterGroup';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { useTenantMerchants } from '../partners/partners.queries';
+import { NewOrderLine } from './NewOrderLine';
+import {
+  emptyDraftItem,
+  emptyOrderForm,
+  hasUnreadablePrice,
+  previewOf,
+  priorities,
+  requestOf,
+  type TenantOrderDraft,
+  type TenantOrderDraftLine,
+} from './newOrder';
+import { deliveryRateLabel, newOrderCopy, priorityLabels } from './newOrder.copy';
+import { useCreateTenantOrder, useStoreCatalog } from './newOrder.queries';
+import { ActionButton, SegmentButton, TextField } from './orderControls';
+import type { TenantOrderRow } from './tenantOrders';
+
+type NewOrderSheetProps = {
+  visible: boolean;
+  onClose: () => void;
+  /** What there was before, so that the new one can be told from them. */
+  orders: TenantOrderRow[];
+};
+
+/** An order that came by phone. */
+export function NewOrderSheet({ visible, onClose, orders }: NewOrderSheetProps) {
+  const { language } = useI18n();
+  const copy = newOrderCopy[language];
+  const { mutateAsync: create, isPending } = useCreateTenantOrder();
+  const [failure, setFailure] = useState<string>();
+
+  function close() {
+    setFailure(undefined);
+    onClose();
+  }
+
+  async function save(draft: TenantOrderDraft) {
+    setFailure(undefined);
+    try {
+      await create({ request: requestOf(draft), known: orders });
+      close();
+      premiumToast(copy.createSuccess);
+    } catch (error) {
+      if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
+      const reason = error instanceof Error && error.message;
+      setFailure(isAnswerMissing(error) ? copy.mayExist : reason || copy.createError);
+    }
+  }
+
+  return (
+    <FullScreenSheet visible={visible} title={copy.createTitle} onClose={close} busy={isPending}>
+      <NewOrderForm failure={failure} onSave={save} />
+    </FullScreenSheet>
+  );
+}
+
+type NewOrderFormProps = { failure: string | undefined; onSave: (draft: TenantOrderDraft) => unknown };
+
+/** Begins empty each time the sheet is opened. */
+function NewOrderForm({ failure, onSave }: NewOrderFormProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const copy = newOrderCopy[language];
+  const [draft, setDraft] = useState(emptyOrderForm);
+  const merchants = useTenantMerchants();
+  const catalog = useStoreCatalog(draft.merchantId);
+
+  const rate = merchants.data?.merchants.find(({ id }) => id === draft.merchantId)?.deliveryRate;
+  const currency = rate?.currency ?? DEFAULT_CURRENCY;
+  const products = catalog.data ?? [];
+  const preview = previewOf(draft, products, rate);
+  const money = (cents: number) => formatCurrencyDisplay(cents / 100, currency, language);
+
+  const change = (changed: Partial<TenantOrderDraft>) => setDraft((known) => ({ ...known, ...changed }));
+  const changeLine = (lineId: string) => (changed: Partial<TenantOrderDraftLine>) =>
+    setDraft((known) => ({
+      ...known,
+      items: known.items.map((line) => (line.id === lineId ? { ...line, ...changed } : line)),
+    }));
+  const field = (name: FieldName) => ({
+    value: draft[name],
+    onChangeText: (text: string) => change({ [name]: text }),
+  });
+  const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
+
+  return (
+    <>
+      <ScrollView style={styles.form} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+        <Text style={quiet}>{copy.createSubtitle}</Text>
+        <Section title={copy.store}>
+          <ReadView
+            read={merchants}
+            failure={{ title: queryErrorCopy(language), retry: copy.retry }}
+            isEmpty={({ merchants: stores }) => stores.length === 0}
+            empty={<Text style={quiet}>{copy.selectStore}</Text>}
+          >
+            {({ merchants: stores }) => (
+              <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
+                {stores.map(({ id, name }) => (
+                  <SegmentButton
+                    key={id}
+                    label={name || copy.store}
+                    active={id === draft.merchantId}
+                    onPress={() => change({ merchantId: id, items: [emptyDraftItem()] })}
+                  />
+                ))}
+              </ScrollView>
+            )}
+          </ReadView>
+        </Section>
+        <Section title={copy.priority}>
+          <TenantFilterGroup>
+            {priorities.map((priority) => (
+              <SegmentButton
+                key={priority}
+                label={priorityLabels[language][priority]}
+                active={priority === draft.priority}
+                onPress={() => change({ priority })}
+              />
+            ))}
+          </TenantFilterGroup>
+        </Section>
+        <Section title={copy.customer}>
+          <TextField label={copy.recipientName} {...field('customerName')} />
+          <TextField label={copy.recipientPhone} {...field('customerPhone')} keyboardType="phone-pad" />
+          <TextField
+            label={copy.recipientEmail}
+            {...field('customerEmail')}
+            keyboardType="email-address"
+            autoCapitalize="none"
+          />
+        </Section>
+        <Section title={copy.destination}>
+          <TextField label={copy.deliveryAddress} {...field('address')} />
+          <TextField label={copy.addressLine2} {...field('addressLine2')} />
+          <View style={styles.row}>
+            <TextField label={copy.city} {...field('addressCity')} />
+            <TextField label={copy.postalCode} {...field('addressZip')} />
+          </View>
+          <TextField label={copy.country} {...field('addressCountry')} />
+        </Section>
+        <Section
+          title={copy.orderItems}
+          action={
+            <ActionButton
+              label={copy.addLine}
+              onPress={() => {
+                const mode = products.length > 0 ? 'catalog' : 'custom';
+                change({ items: [...draft.items, emptyDraftItem(mode)] });
+              }}
+            />
+          }
+        >
+          {draft.items.map((line, index) => (
+            <NewOrderLine
+              key={line.id}
+              line={line}
+              position={index + 1}
+              catalog={draft.merchantId ? catalog : undefined}
+              currency={currency}
+              onChange={changeLine(line.id)}
+              onRemove={
+                draft.items.length > 1
+                  ? () => change({ items: draft.items.filter(({ id }) => id !== line.id) })
+                  : undefined
+              }
+            />
+          ))}
+        </Section>
+        <Section>
+          <TextField label={copy.notes} {...field('notes')} multiline />
+          <Text style={[tenantPresentation.buttonText, localeText(language), { color: theme.text }]}>
+            {`${copy.storePolicy}: ${deliveryRateLabel(rate, language)}`}
+          </Text>
+          <Text style={quiet}>{copy.storePolicyFallback}</Text>
+          <Text style={quiet}>{`${copy.subtotal}: ${money(preview.subtotal)}`}</Text>
+          <Text style={quiet}>{`${copy.deliveryFee}: ${money(preview.fee)}`}</Text>
+          <Text style={[styles.total, localeText(language)]}>{`${copy.grandTotal}: ${money(preview.total)}`}</Text>
+        </Section>
+      </ScrollView>
+      <View style={[styles.footer, { borderTopColor: theme.border, paddingBottom: Math.max(16, bottom) }]}>
+        {failure && (
+          <Text role="alert" style={[styles.failure, tenantPresentation.body, localeText(language)]}>
+            {failure}
+          </Text>
+        )}
+        <ActionButton
+          kind="primary"
+          label={copy.save}
+          disabled={draft.items.some(hasUnreadablePrice)}
+          onPress={() => onSave(draft)}
+        />
+      </View>
+    </>
+  );
+}
+
+type FieldName = Exclude<keyof TenantOrderDraft, 'merchantId' | 'priority' | 'items'>;
+
+function Section({ title, action, children }: { title?: string; action?: ReactNode; children: ReactNode }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View
+      style={[tenantPresentation.card, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+    >
+      {title && (
+        <View style={styles.head}>
+          <Text role="heading" style={[tenantPresentation.sectionTitle, localeText(language), { color: theme.text }]}>
+            {title}
+          </Text>
+          {action}
+        </View>
+      )}
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  form: { flex: 1 },
+  content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: 14, padding: 16 },
+  card: { borderWidth: 1 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  rail: { gap: 8 },
+  total: { ...font.bold, color: baseColors.success, fontSize: 16, lineHeight: 26 },
+  footer: { gap: 10, paddingTop: 12, paddingHorizontal: 16, borderTopWidth: 1 },
+  failure: {
+    padding: 12,
+    color: baseColors.error,
+    backgroundColor: `${baseColors.error}14`,
+    borderRadius: 14,
+    overflow: 'hidden',
+  },
+});

@@ -1,0 +1,84 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { statusOf } from '../../../sandbox/orders/orders';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { TenantOrdersScreen } from './TenantOrdersScreen';
+
+let world: World;
+
+async function open(initialUrl = '/orders') {
+  const credentials = { email: 'tenant@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  await renderRoutes({ '(tenant)/orders': TenantOrdersScreen }, { initialUrl });
+  await settle();
+}
+
+const press = async (name: string) => {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+};
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+});
+
+test('the dashboard can ask for one status, and a search leads back to the first page', async () => {
+  const pickedUp = world.orders.filter((order) => statusOf(order) === 'PICKED_UP').length;
+  await open('/orders?status=PICKED_UP');
+  expect(screen.getByText(`${pickedUp} orders shown`)).toBeTruthy();
+  expect(screen.queryByRole('button', { name: 'Ready', selected: true })).toBeNull();
+
+  await press('All');
+  await press('Next');
+  expect(screen.getByText(/^Showing 26 to 50 of /)).toBeTruthy();
+  await type('Search by order, customer, store, or address', 'nobody of this name');
+  expect(screen.getByText('Showing 0 to 0 of 0 orders')).toBeTruthy();
+  expect(screen.getByText('No tenant orders matched the current view.')).toBeTruthy();
+});
+
+test('a read that fails is not told as an empty list', async () => {
+  planFault(world, { path: '/api/tenant/orders', kind: 'drop' });
+  await open();
+  expect(screen.getByText(/^Unable to connect/)).toBeTruthy();
+  expect(screen.queryByText('No tenant orders matched the current view.')).toBeNull();
+  expect(screen.queryByText(/orders shown/)).toBeNull();
+});
+
+test('an order that came by phone is created once, although the answer and the look after it are lost', async () => {
+  await open();
+  const before = world.orders.length;
+  await press('Create order');
+  await press(world.stores.find(({ id }) => id === 'store-hara')?.name.en ?? '');
+  await type('Recipient name', 'أبو أحمد');
+  await type('Delivery address', 'شارع الجلاء');
+  await press('Custom line');
+  await type('Item name', 'علبة هدية');
+  await type('Unit price', '25,000');
+  expect(screen.getByRole('button', { name: 'Save' })).toBeDisabled();
+  await type('Unit price', '٢٥٠٠٠');
+
+  planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'dropAnswer' });
+  planFault(world, { path: '/api/tenant/orders', method: 'GET', kind: 'drop' });
+  await press('Save');
+  expect(screen.getByText(/the order may already exist/)).toBeTruthy();
+  expect(screen.getByLabelText('Recipient name')).toHaveDisplayValue('أبو أحمد');
+  await press('Save');
+  expect(screen.getByText('Order created and ready for dispatch.')).toBeTruthy();
+  expect(world.orders).toHaveLength(before + 1);
+  expect(world.orders.at(-1)?.lines).toMatchObject([{ unitMinor: 2_500_000 }]);
+});
+
+test('products that could not be read are not told as an empty store', async () => {
+  await open();
+  planFault(world, { path: '/api/tenant/orders/catalog', kind: 'drop' });
+  await press('Create order');
+  await press(world.stores.find(({ id }) => id === 'store-hara')?.name.en ?? '');
+  expect(screen.queryByText('No active products are available for this store yet.')).toBeNull();
+  await press('Retry');
+  expect(screen.getAllByRole('button', { name: / · .*SYP/ }).length).toBeGreaterThan(0);
+});

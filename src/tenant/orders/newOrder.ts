@@ -1,0 +1,104 @@
+import { z } from 'zod';
+import { randomUuid } from '@/platform/randomId';
+import { readMinorAmount, toLatinDigits } from '@/ui/input/digits';
+import type { TenantMerchant } from '../partners/partners';
+import type { TenantOrderRow } from './tenantOrders';
+
+export const priorities = ['low', 'medium', 'high'] as const;
+export type Priority = (typeof priorities)[number];
+
+export type TenantOrderDraftLine = {
+  id: string;
+  /** A product of the store, or whatever is written down. */
+  mode: 'catalog' | 'custom';
+  productId: string;
+  name: string;
+  /** As typed: the field may be empty on the way to another number. */
+  quantity: string;
+  /** As typed, in pounds. */
+  unitPrice: string;
+};
+
+export const emptyDraftItem = (mode: TenantOrderDraftLine['mode'] = 'catalog'): TenantOrderDraftLine => ({
+  ...{ id: randomUuid(), mode, productId: '', name: '', quantity: '1', unitPrice: '' },
+});
+
+export const emptyOrderForm = () => ({
+  merchantId: '',
+  ...{ customerName: '', customerPhone: '', customerEmail: '' },
+  ...{ address: '', addressLine2: '', addressCity: '', addressZip: '', addressCountry: '' },
+  priority: 'medium' as Priority,
+  notes: '',
+  items: [emptyDraftItem()],
+});
+export type TenantOrderDraft = ReturnType<typeof emptyOrderForm>;
+
+const product = z
+  .object({
+    id: z.string(),
+    name: z.string().catch(''),
+    priceCents: z.number().optional(),
+    price: z.coerce.number().catch(0),
+  })
+  .transform(({ id, name, priceCents, price }) => ({
+    id,
+    name,
+    priceCents: Math.max(0, Math.round(priceCents ?? price * 100)),
+  }));
+export type TenantOrderCatalogProduct = z.infer<typeof product>;
+
+export const catalogSchema = z.object({ products: z.array(product).default([]) });
+
+/** The number that the text begins with. */
+export const typedQuantity = (text: string) => /^\d*/.exec(toLatinDigits(text).trim())?.[0] ?? '';
+
+export const quantityOf = ({ quantity }: TenantOrderDraftLine) => Math.max(1, Number(quantity));
+
+/** In hundredths. Nothing for a text that is no amount; without one, the line costs nothing. */
+export function unitPriceOf({ unitPrice }: TenantOrderDraftLine): number | undefined {
+  const cents = readMinorAmount(unitPrice.trim() || '0', 2);
+  return cents === undefined ? undefined : Number(cents);
+}
+
+export const hasUnreadablePrice = (line: TenantOrderDraftLine) =>
+  line.mode === 'custom' && unitPriceOf(line) === undefined;
+
+export const isPercentRate = ({ type }: { type: string }) => type.includes('PERCENT');
+
+/** What the recipient will pay, in hundredths. */
+export function previewOf(
+  { items }: TenantOrderDraft,
+  products: TenantOrderCatalogProduct[],
+  rate: TenantMerchant['deliveryRate'],
+) {
+  const priceOf = (line: TenantOrderDraftLine) =>
+    line.mode === 'custom' ? unitPriceOf(line) : products.find(({ id }) => id === line.productId)?.priceCents;
+  const subtotal = items.reduce((sum, line) => sum + (priceOf(line) ?? 0) * quantityOf(line), 0);
+  const fee = feeOf(rate, subtotal);
+  return { subtotal, fee, total: subtotal + fee };
+}
+
+function feeOf(rate: TenantMerchant['deliveryRate'], subtotal: number): number {
+  if (!rate || rate.type === 'NONE') return 0;
+  return Math.max(0, Math.round(isPercentRate(rate) ? subtotal * (rate.value / 100) : rate.value * 100));
+}
+
+export function requestOf(draft: TenantOrderDraft) {
+  return {
+    ...draft,
+    items: draft.items.map((line) => {
+      const quantity = quantityOf(line);
+      if (line.mode === 'catalog') return { productId: line.productId, quantity };
+      const priceCents = unitPriceOf(line) ?? 0;
+      return { name: line.name, quantity, price: priceCents / 100, priceCents };
+    }),
+  };
+}
+export type TenantOrderRequest = ReturnType<typeof requestOf>;
+
+/** The orders that could be the one that was asked for. */
+export function ordersLike({ merchantId, customerName }: TenantOrderRequest, orders: TenantOrderRow[]): string[] {
+  return orders
+    .filter((order) => order.merchantId === merchantId && order.customer.name === customerName.trim())
+    .map(({ id }) => id);
+}
