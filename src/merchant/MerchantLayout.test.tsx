@@ -1,13 +1,18 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { router } from 'expo-router';
+import { type Href, router } from 'expo-router';
 import { useState } from 'react';
 import { Dimensions, Text } from 'react-native';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
+import { requireUser } from '@/core/session/oneCommand';
+import { signedInSession } from '@/core/session/revision';
 import { sessionCalls } from '@/core/session/sessionCalls';
+import { enterMerchantWorkspace } from '@/network/workspace/merchantWorkspace.queries';
 import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../sandbox/accounts/accounts';
+import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
+import type { Sandbox } from '../../sandbox/server/sandbox';
 import { MerchantLayout } from './MerchantLayout';
 import { colorWithAlpha } from './workspace/merchantColors';
 import { useMerchantResponsive } from './workspace/merchantFrame';
@@ -28,8 +33,10 @@ function Profile() {
   );
 }
 
+let sandbox: Sandbox;
+
 async function open() {
-  connectSandbox();
+  sandbox = connectSandbox();
   const credentials = { email: 'merchant@devid.example', password: PASSWORD };
   await sessionCalls.login({ ...credentials, role: 'merchant', deviceId: 'phone' });
   const others = [...merchantTabs('en').map(({ route }) => route), ...merchantHiddenRoutes];
@@ -84,6 +91,40 @@ test('a switch of the workspace leaves the person on the same screen, as new', a
     advanceMerchantWorkspaceRevision();
   });
   await settle();
+  expect(screen.getByText('nothing typed')).toBeTruthy();
+});
+
+test('the header names the screen on view, and the sidebar marks where it belongs', async () => {
+  await resize(1180);
+  await open();
+  for (const [path, title, marked] of [
+    ['/', 'Dashboard', 'Dashboard'],
+    ['/orders/order-1', 'Orders', 'Orders'],
+    ['/tracking', 'Tracking', 'Tracking'],
+    ['/ratings', 'Ratings', 'Dashboard'],
+  ] as const) {
+    await act(async () => router.push(path as Href));
+    await settle();
+    expect(screen.getByRole('heading', { name: title })).toBeTruthy();
+    expect(screen.getByRole('button', { selected: true })).toHaveAccessibleName(marked);
+  }
+});
+
+test('a switch whose answer is lost is finished as soon as the server names the other operator', async () => {
+  await open();
+  await fireEvent.press(screen.getByText('nothing typed'));
+  const { world } = sandbox;
+  world.relationships.push({ id: 'homs', storeId: 'store-yasmin', tenantId: 'tenant-homs', status: 'ACTIVE' });
+  const path = '/api/merchant/tenant-relationships/workspace';
+  planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
+  planFault(world, { path, method: 'GET', kind: 'drop', next: 2 });
+  await expect(enterMerchantWorkspace(requireUser(signedInSession()), 'tenant-homs')).rejects.toThrow();
+  await settle();
+  expect(screen.queryByRole('button', { name: /^Current tenant workspace/ })).toBeNull();
+
+  await act(() => jest.advanceTimersByTimeAsync(30_000));
+  await settle();
+  expect(screen.getByRole('button', { name: 'Current tenant workspace: Homs Express' })).toBeTruthy();
   expect(screen.getByText('nothing typed')).toBeTruthy();
 });
 

@@ -1,12 +1,14 @@
 import { useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { getMerchantWorkspaceRevision, subscribeMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
+import { useLateSwitch, useMerchantWorkspaceIdentity } from '@/network/workspace/merchantWorkspace.queries';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
 import { MerchantSidebar } from './workspace/MerchantSidebar';
 import { MerchantWorkspaceHeader } from './workspace/MerchantWorkspaceHeader';
+import { MerchantWorkspaceIdentity } from './workspace/MerchantWorkspaceIdentity';
 import {
   MerchantHeaderInsetsContext,
   MerchantWorkspaceProvider,
@@ -28,13 +30,16 @@ function MerchantWorkspaceLayout() {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const { isTablet, sidebarWidth } = useMerchantResponsive();
+  const { data: workspace } = useMerchantWorkspaceIdentity();
+  useLateSwitch(workspace?.tenant.id);
 
   return (
     <View style={[styles.frame, { backgroundColor: theme.background }]}>
       {sidebarWidth > 0 && <MerchantSidebar width={sidebarWidth} />}
       <View style={styles.column}>
         {isTablet && <MerchantWorkspaceHeader />}
-        <MerchantHeaderInsetsContext value={isTablet}>
+        {workspace && <MerchantWorkspaceIdentity workspace={workspace} phone={!isTablet} />}
+        <MerchantHeaderInsetsContext value={isTablet || workspace !== undefined}>
           <WorkspaceTabs
             tabs={merchantTabs(language)}
             hiddenRoutes={merchantHiddenRoutes}

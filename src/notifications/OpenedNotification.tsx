@@ -3,17 +3,13 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import { requireUser } from '@/core/session/oneCommand';
 import type { MobileRole } from '@/core/session/record';
+import { enterMerchantWorkspace } from '@/network/workspace/merchantWorkspace.queries';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { notificationActionLabel } from './categories';
 import { mobileNotificationAction } from './destinations';
 import { NotificationDetails } from './NotificationDetails';
-import {
-  enterMerchantWorkspace,
-  useMarkNotificationRead,
-  useNotification,
-  useRelatedRecord,
-} from './notifications.queries';
+import { useMarkNotificationRead, useNotification, useRelatedRecord } from './notifications.queries';
 import { notificationResourceFields, notificationTimeline } from './relatedFacts';
 
 type OpenedNotificationProps = { role: MobileRole; id: string; isOpen: boolean; onClose: () => void };

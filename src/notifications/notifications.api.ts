@@ -64,29 +64,6 @@ export async function getRelatedRecord(
   return http({ path, values: { id }, ...call(session, isScoped ? { 'x-merchant-tenant-scope': tenantId } : {}) });
 }
 
-/** Each resolves to the operator for whom the store works now, on all its devices. */
-export const merchantWorkspace = {
-  async read(session: MobileSession): Promise<string> {
-    const { tenant } = await http({
-      path: '/api/merchant/tenant-relationships/workspace',
-      session,
-      answer: z.object({ tenant: z.object({ id: z.string() }) }),
-    });
-    return tenant.id;
-  },
-
-  async change(session: MobileSession, tenantId: string): Promise<string> {
-    await http({
-      method: 'POST',
-      path: '/api/merchant/tenant-relationships/workspace',
-      session,
-      body: { tenantId },
-      answer: z.object({ success: z.literal(true), tenant: z.object({ id: z.literal(tenantId) }) }),
-    });
-    return tenantId;
-  },
-};
-
 /** How many notifications a tenant or a driver has not read, whether they have been loaded or not. */
 export async function countUnreadNotifications(session: MobileSession): Promise<number> {
   const { count } = await http({

@@ -3,12 +3,10 @@ import { useFocusEffect, useIsFocused } from 'expo-router';
 import { useCallback } from 'react';
 import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
-import { queryClient } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/oneCommand';
-import type { MobileRole, MobileSession } from '@/core/session/record';
-import { advanceMobileSessionRevision, mobileSessionOwner } from '@/core/session/revision';
-import { settle } from '@/core/settle';
+import type { MobileRole } from '@/core/session/record';
+import { mobileSessionOwner } from '@/core/session/revision';
 import { useI18n } from '@/ui/language/I18nProvider';
 import type { InboxNotification } from './notifications';
 import {
@@ -18,7 +16,6 @@ import {
   listNotifications,
   markAllNotificationsRead,
   markNotificationRead,
-  merchantWorkspace,
   PAGE_SIZE,
 } from './notifications.api';
 import { withDisplayTexts } from './presentation';
@@ -156,19 +153,4 @@ export function useNotificationUnreadCount(role: MobileRole) {
     refetchInterval: useIsFocused() && POLLING_MS,
     refetchOnWindowFocus: 'always',
   });
-}
-
-/** Lets the store work for another operator. Nothing that was read for the last one stays. */
-export async function enterMerchantWorkspace(merchant: MobileSession, tenantId: string): Promise<void> {
-  await settle<string | undefined>({
-    record: 'merchant workspace',
-    wish: tenantId,
-    before: undefined,
-    send: () => merchantWorkspace.change(merchant, tenantId),
-    read: () => merchantWorkspace.read(merchant),
-    isDone: (now) => now === tenantId,
-  });
-  advanceMobileSessionRevision();
-  await queryClient.cancelQueries();
-  queryClient.clear();
 }

@@ -1,7 +1,7 @@
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
-import { currentTenantId } from '../workspace/workspaceIdentity.queries';
+import { currentTenantId } from '@/network/workspace/merchantWorkspace.queries';
 import {
   canonicalMerchantReportRange,
   parseMerchantDriverActivity,

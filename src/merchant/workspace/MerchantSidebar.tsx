@@ -1,60 +1,131 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
+import { Image } from 'expo-image';
 import { type Href, usePathname } from 'expo-router';
-import { ScrollView, StyleSheet, Text } from 'react-native';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
+import { localeChevron, localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { activeMerchantRoute, merchantTabs } from './merchantTabs';
+import { UserAvatar } from '@/ui/widgets/UserAvatar';
+import { MerchantSidebarControls } from './MerchantSidebarControls';
+import { colorWithAlpha, merchantAccent } from './merchantColors';
+import { activeMerchantPage, merchantPageTitles, merchantSections } from './merchantPages';
+import { SidebarItem } from './SidebarItem';
 
-/** Leads to the merchant's screens where there is no tab bar. */
+const brandIcon = require('../../../assets/icon.png');
+
+const copy = copyByLanguage({
+  brand: { ar: 'نولتو', en: 'NOLTO Devid' },
+  workspace: { ar: 'حساب التاجر', en: 'Merchant account' },
+});
+
+/** On a lower window, the controls at the end scroll along, or they would leave no room for the pages. */
+const ROOM_FOR_CONTROLS = 680;
+
+/** Leads to all of the merchant's workspace where there is no tab bar. */
 export function MerchantSidebar({ width }: { width: number }) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
+  const { height } = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();
-  const tabs = merchantTabs(language);
-  const active = activeMerchantRoute(usePathname(), tabs);
+  const active = activeMerchantPage(usePathname());
+  const controlsStay = height >= ROOM_FOR_CONTROLS;
+  const text = localeText(language);
 
   return (
-    <ScrollView
+    <View
       role="navigation"
-      style={[styles.rail, { width, backgroundColor: theme.surface, borderColor: theme.border }]}
-      contentContainerStyle={[styles.items, { paddingTop: top + 14, paddingBottom: Math.max(bottom, 14) }]}
+      style={[
+        styles.rail,
+        { width, paddingTop: top + 14, paddingBottom: Math.max(bottom, 14) },
+        { backgroundColor: theme.surface, borderColor: theme.border },
+      ]}
     >
-      {tabs.map(({ route, title, icon }) => {
-        const isActive = route === active;
-        const ink = isActive ? theme.tint : theme.textSecondary;
-        return (
-          <ActionPressable
-            key={route}
-            label={title}
-            aria-selected={isActive}
-            onPress={() => openScreen((route === 'index' ? '/(merchant)' : `/(merchant)/${route}`) as Href)}
-            style={[styles.item, isActive && { backgroundColor: theme.surfaceSecondary }]}
-          >
-            <Ionicons name={icon} size={20} color={ink} />
-            <Text style={[styles.label, localeText(language), { color: ink }]}>{title}</Text>
-          </ActionPressable>
-        );
-      })}
-    </ScrollView>
+      <View style={styles.row}>
+        <View style={styles.mark}>
+          <Image source={brandIcon} style={styles.brandIcon} />
+        </View>
+        <View style={styles.texts}>
+          <Text numberOfLines={1} style={[styles.brand, text, { color: theme.text }]}>
+            {copy[language].brand}
+          </Text>
+          <Text numberOfLines={1} style={[styles.small, text, { color: theme.textSecondary }]}>
+            {copy[language].workspace}
+          </Text>
+        </View>
+      </View>
+      <Account />
+      <ScrollView showsVerticalScrollIndicator={false} style={styles.list}>
+        {merchantSections.map(({ title, pages }) => (
+          <View key={title.en} style={styles.section}>
+            <Text role="heading" style={[styles.heading, text, { color: theme.textTertiary }]}>
+              {title[language]}
+            </Text>
+            {pages.map(({ route, icon }) => (
+              <SidebarItem
+                key={route}
+                label={merchantPageTitles[language][route]}
+                icon={icon}
+                active={route === active}
+                countsUnread={route === 'notifications'}
+                onPress={() => openScreen((route === 'index' ? '/(merchant)' : `/(merchant)/${route}`) as Href)}
+              />
+            ))}
+          </View>
+        ))}
+        {!controlsStay && <MerchantSidebarControls />}
+      </ScrollView>
+      {controlsStay && <MerchantSidebarControls />}
+    </View>
+  );
+}
+
+function Account() {
+  const { user } = useAuth();
+  const { language } = useI18n();
+  const { theme } = useTheme('merchant');
+  const text = localeText(language);
+  return (
+    <ActionPressable
+      label={merchantPageTitles[language].profile}
+      onPress={() => openScreen('/(merchant)/profile')}
+      style={[styles.row, styles.account, { backgroundColor: theme.surfaceSecondary, borderColor: theme.border }]}
+    >
+      <UserAvatar size={42} />
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={[styles.name, text, { color: theme.text }]}>
+          {user?.name || 'Merchant'}
+        </Text>
+        <Text numberOfLines={1} style={[styles.small, text, { color: theme.textSecondary }]}>
+          {user?.email}
+        </Text>
+      </View>
+      <Ionicons name={localeChevron(language)} size={16} color={theme.textTertiary} />
+    </ActionPressable>
   );
 }
 
 const styles = StyleSheet.create({
-  rail: { flexGrow: 0, borderEndWidth: 1 },
-  items: { gap: spacing.xs, paddingHorizontal: spacing.md },
-  item: {
-    minHeight: 48,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: spacing.md,
-    paddingHorizontal: spacing.md,
+  rail: { gap: spacing.md, paddingHorizontal: spacing.md, borderStartWidth: 1, borderEndWidth: 1 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  mark: {
+    padding: 2,
     borderRadius: borderRadius.md,
+    backgroundColor: colorWithAlpha(merchantAccent, '18'),
   },
-  label: { ...font.semibold, flex: 1, fontSize: 14, lineHeight: 23 },
+  brandIcon: { width: 42, height: 42, borderRadius: borderRadius.md },
+  texts: { flex: 1 },
+  brand: { ...font.bold, fontSize: 16, lineHeight: 26 },
+  small: { ...font.regular, fontSize: 12, lineHeight: 19 },
+  account: { padding: spacing.sm, borderWidth: 1, borderRadius: borderRadius.lg },
+  name: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+  list: { flex: 1 },
+  section: { gap: 2, paddingBottom: spacing.md },
+  heading: { ...font.semibold, paddingHorizontal: spacing.sm, fontSize: 11, lineHeight: 20 },
 });

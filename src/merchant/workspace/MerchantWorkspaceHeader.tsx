@@ -1,46 +1,82 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { usePathname } from 'expo-router';
+import { type Href, usePathname } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
-import { spacing } from '@/ui/theme/commerceTokens';
+import { openScreen } from '@/ui/openScreen';
+import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { useMerchantWorkspace } from './merchantFrame';
-import { activeMerchantRoute, merchantTabs } from './merchantTabs';
+import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
+import { useMerchantResponsive, useMerchantWorkspace } from './merchantFrame';
+import { merchantPageTitle, merchantPageTitles } from './merchantPages';
 
 const copy = copyByLanguage({
+  workspace: { ar: 'مساحة التاجر', en: 'MERCHANT WORKSPACE' },
   open: { ar: 'فتح القائمة', en: 'Open menu' },
   hide: { ar: 'إخفاء القائمة', en: 'Hide menu' },
+  products: { ar: 'إدارة المنتجات', en: 'Manage products' },
 });
 
-/** Stands above the screens on a tablet. */
+/** Stands above the screens on a tablet. Its actions make room for the title when the sidebar takes theirs. */
 export function MerchantWorkspaceHeader() {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const { top } = useSafeAreaInsets();
   const { expanded, toggle } = useMerchantWorkspace();
-  const tabs = merchantTabs(language);
-  const active = activeMerchantRoute(usePathname(), tabs);
+  const { contentWidth } = useMerchantResponsive();
+  const path = usePathname();
+  const text = copy[language];
 
   return (
     <View
       style={[styles.header, { paddingTop: top + 14, backgroundColor: theme.surface, borderBottomColor: theme.border }]}
     >
       <ActionPressable
-        label={copy[language][expanded ? 'hide' : 'open']}
+        label={expanded ? text.hide : text.open}
         aria-expanded={expanded}
         onPress={toggle}
         style={[styles.menu, { backgroundColor: theme.surfaceSecondary }]}
       >
         <Ionicons name={expanded ? 'close' : 'menu'} size={24} color={theme.text} />
       </ActionPressable>
-      <Text role="heading" numberOfLines={1} style={[styles.title, localeText(language), { color: theme.text }]}>
-        {tabs.find(({ route }) => route === active)?.title}
-      </Text>
+      <View style={styles.titles}>
+        <Text
+          numberOfLines={1}
+          style={[
+            styles.eyebrow,
+            language === 'en' && styles.spaced,
+            localeText(language),
+            { color: theme.textSecondary },
+          ]}
+        >
+          {`NOLTO DEVID · ${text.workspace}`}
+        </Text>
+        <Text role="heading" numberOfLines={1} style={[styles.title, localeText(language), { color: theme.text }]}>
+          {merchantPageTitle(path, language)}
+        </Text>
+      </View>
+      {contentWidth >= 850 && <HomeThemeControl compact />}
+      <ActionPressable
+        label={merchantPageTitles[language].notifications}
+        onPress={() => openScreen('/(merchant)/notifications')}
+        style={[styles.bell, { backgroundColor: theme.card, borderColor: theme.border }]}
+      >
+        <Ionicons name="notifications-outline" size={21} color={theme.text} />
+      </ActionPressable>
+      {contentWidth >= 700 && (
+        <ActionPressable
+          label={text.products}
+          onPress={() => openScreen('/(merchant)/store' as Href)}
+          style={styles.products}
+        >
+          <Ionicons name="storefront-outline" size={18} color="#7CB7FF" />
+          <Text style={styles.productsLabel}>{text.products}</Text>
+        </ActionPressable>
+      )}
     </View>
   );
 }
@@ -49,11 +85,26 @@ const styles = StyleSheet.create({
   header: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: spacing.lg,
+    gap: spacing.md,
     paddingHorizontal: spacing.xl,
     paddingBottom: 14,
     borderBottomWidth: 1,
   },
-  title: { ...font.bold, flex: 1, fontSize: 21, lineHeight: 33 },
   menu: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderRadius: 15 },
+  titles: { flex: 1 },
+  eyebrow: { ...font.semibold, fontSize: 11, lineHeight: 18 },
+  // Arabic letters are joined, so only the Latin ones are set apart.
+  spaced: { letterSpacing: 0.8 },
+  title: { ...font.bold, fontSize: 21, lineHeight: 33 },
+  bell: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 23 },
+  products: {
+    minHeight: 46,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.sm,
+    paddingHorizontal: spacing.lg,
+    borderRadius: borderRadius.full,
+    backgroundColor: '#102B56',
+  },
+  productsLabel: { ...font.semibold, color: '#FFFFFF', fontSize: 14, lineHeight: 22 },
 });

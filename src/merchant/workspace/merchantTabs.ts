@@ -8,7 +8,7 @@ const merchantTabLabels = copyByLanguage({
   profile: { ar: 'الملف', en: 'Profile' },
 });
 
-export const merchantHiddenRoutes = ['orders/[id]', 'notifications', 'analytics', 'reports', 'tracking'];
+export const merchantHiddenRoutes = ['orders/[id]', 'notifications', 'analytics', 'reports', 'tracking', 'ratings'];
 
 export function merchantTabs(language: Language): WorkspaceTab[] {
   const text = merchantTabLabels[language];
@@ -17,10 +17,4 @@ export function merchantTabs(language: Language): WorkspaceTab[] {
     { route: 'orders', title: text.orders, icon: 'receipt-outline' },
     { route: 'profile', title: text.profile, icon: 'person-circle-outline' },
   ];
-}
-
-/** The tab whose screens the path belongs to. The dashboard stands for what has no tab of its own. */
-export function activeMerchantRoute(path: string, tabs: WorkspaceTab[]): string {
-  const [section] = path.split('/').filter(Boolean);
-  return tabs.find(({ route }) => route === section)?.route ?? 'index';
 }

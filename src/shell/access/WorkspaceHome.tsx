@@ -1,4 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
+import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/auth/AuthProvider';
@@ -38,8 +39,14 @@ const copy = copyByLanguage({
   signOut: { ar: 'تسجيل الخروج', en: 'Sign out' },
 });
 
+type WorkspaceHomeProps = {
+  role?: MobileRole;
+  /** Buttons that lead on in the workspace. */
+  children?: ReactNode;
+};
+
 /** A workspace's first screen in its plainest form: who is signed in, and the way out. */
-export function WorkspaceHome({ role }: { role?: MobileRole }) {
+export function WorkspaceHome({ role, children }: WorkspaceHomeProps) {
   const { user, refreshProfile, logout } = useAuth();
   const { language, t } = useI18n();
   const { theme, isDark } = useTheme();
@@ -87,6 +94,7 @@ export function WorkspaceHome({ role }: { role?: MobileRole }) {
           </View>
         )}
         <View style={styles.actions}>
+          {children}
           {user?.applicationOnly && <WideButton label={text.refresh} onPress={refreshStatus} />}
           <WideButton label={text.signOut} plain onPress={() => confirmPremiumLogout(logout)} />
         </View>

@@ -1,0 +1,53 @@
+import type { Href } from 'expo-router';
+import { StyleSheet, Text } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { WorkspaceIdentity } from '@/network/workspace/merchantWorkspace.api';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+
+const copy = copyByLanguage({
+  current: { ar: 'مساحة المستأجر الحالية: ', en: 'Current tenant workspace: ' },
+});
+
+type MerchantWorkspaceIdentityProps = {
+  workspace: WorkspaceIdentity;
+  /** Nothing stands above it, so it covers the status bar too. */
+  phone: boolean;
+};
+
+/** Names the operator for whom the merchant works, and leads to where that is changed. */
+export function MerchantWorkspaceIdentity({ workspace, phone }: MerchantWorkspaceIdentityProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme('merchant');
+  const { top } = useSafeAreaInsets();
+  const { current } = copy[language];
+  const { name } = workspace.tenant;
+
+  return (
+    <ActionPressable
+      label={`${current}${name}`}
+      onPress={() => openScreen('/(merchant)/tenant-relationships' as Href)}
+      style={[
+        styles.strip,
+        { paddingTop: phone ? top + 8 : 8, backgroundColor: theme.surface, borderBottomColor: theme.border },
+      ]}
+    >
+      <Text numberOfLines={2} style={[styles.text, localeText(language), { color: theme.textSecondary }]}>
+        {current}
+        <Text style={[styles.name, { color: theme.text }]}>{name}</Text>
+      </Text>
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { justifyContent: 'center', paddingHorizontal: spacing.lg, paddingBottom: 8, borderBottomWidth: 1 },
+  text: { ...font.regular, fontSize: 12, lineHeight: 20 },
+  name: font.bold,
+});

@@ -1,0 +1,82 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { useMerchantNotifications } from '../merchantNotifications.queries';
+import { merchantDanger } from './merchantColors';
+
+type SidebarItemProps = {
+  label: string;
+  icon: IconName;
+  active: boolean;
+  countsUnread: boolean;
+  onPress: () => unknown;
+};
+
+/** The page on view looks the same in the light and in the dark. */
+export function SidebarItem({ label, icon, active, countsUnread, onPress }: SidebarItemProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme('merchant');
+  return (
+    <ActionPressable
+      label={label}
+      aria-selected={active}
+      onPress={onPress}
+      style={[styles.item, active && styles.active]}
+      pressedStyle={!active && { backgroundColor: theme.surfaceSecondary }}
+    >
+      <View style={[styles.tile, active && styles.activeTile]}>
+        <Ionicons name={icon} size={18} color={active ? '#7CB7FF' : theme.textSecondary} />
+      </View>
+      <Text
+        numberOfLines={1}
+        style={[styles.label, localeText(language), { color: active ? '#FFFFFF' : theme.textSecondary }]}
+      >
+        {label}
+      </Text>
+      {countsUnread && <UnreadBadge />}
+    </ActionPressable>
+  );
+}
+
+const MOST_SHOWN = 99;
+
+function UnreadBadge() {
+  const { unreadCount } = useMerchantNotifications();
+  if (unreadCount === 0) return null;
+  return (
+    <View style={styles.badge}>
+      <Text style={styles.count}>{Math.min(unreadCount, MOST_SHOWN)}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  item: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.sm,
+    paddingHorizontal: spacing.sm,
+    paddingVertical: 6,
+    borderWidth: 1,
+    borderColor: 'transparent',
+    borderRadius: borderRadius.md,
+  },
+  active: { backgroundColor: '#102B56', borderColor: '#36516D' },
+  tile: { width: 30, height: 30, alignItems: 'center', justifyContent: 'center', borderRadius: borderRadius.sm },
+  activeTile: { backgroundColor: '#24405A' },
+  label: { ...font.semibold, flex: 1, fontSize: 14, lineHeight: 23 },
+  badge: {
+    minWidth: 24,
+    alignItems: 'center',
+    paddingHorizontal: 6,
+    borderRadius: borderRadius.full,
+    backgroundColor: merchantDanger,
+  },
+  count: { ...font.bold, color: '#FFFFFF', fontSize: 12, lineHeight: 22 },
+});

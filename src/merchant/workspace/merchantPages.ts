@@ -1,0 +1,69 @@
+import type { Language } from '@/core/market';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
+
+/** What the sidebar leads to, by the first part of the path. */
+export const merchantSections = [
+  {
+    title: { ar: 'المتجر', en: 'COMMERCE' },
+    pages: [
+      { route: 'index', icon: 'grid-outline' },
+      { route: 'orders', icon: 'receipt-outline' },
+      { route: 'store', icon: 'storefront-outline' },
+      { route: 'promotions', icon: 'pricetags-outline' },
+    ],
+  },
+  {
+    title: { ar: 'الأداء والمالية', en: 'INSIGHTS & FINANCE' },
+    pages: [
+      { route: 'analytics', icon: 'bar-chart-outline' },
+      { route: 'financial-accounts', icon: 'business-outline' },
+      { route: 'billing', icon: 'wallet-outline' },
+      { route: 'reports', icon: 'document-text-outline' },
+    ],
+  },
+  {
+    title: { ar: 'مساحة العمل', en: 'WORKSPACE' },
+    pages: [
+      { route: 'notifications', icon: 'notifications-outline' },
+      { route: 'tracking', icon: 'navigate-outline' },
+      { route: 'merchant-support', icon: 'headset-outline' },
+      { route: 'profile', icon: 'person-circle-outline' },
+    ],
+  },
+] as const satisfies { title: Record<Language, string>; pages: { route: string; icon: IconName }[] }[];
+
+type SidebarRoute = (typeof merchantSections)[number]['pages'][number]['route'];
+
+const sidebarTitles = {
+  index: { ar: 'لوحة التحكم', en: 'Dashboard' },
+  orders: { ar: 'الطلبات', en: 'Orders' },
+  store: { ar: 'الكتالوج', en: 'Catalog' },
+  promotions: { ar: 'العروض', en: 'Promotions' },
+  analytics: { ar: 'التحليلات', en: 'Analytics' },
+  'financial-accounts': { ar: 'الحسابات المالية', en: 'Financial accounts' },
+  billing: { ar: 'التسويات', en: 'Settlements' },
+  reports: { ar: 'التقارير', en: 'Reports' },
+  notifications: { ar: 'الإشعارات', en: 'Notifications' },
+  tracking: { ar: 'التتبع', en: 'Tracking' },
+  'merchant-support': { ar: 'الدعم', en: 'Support' },
+  profile: { ar: 'الملف والمتجر', en: 'Profile & store' },
+} satisfies CopyTable<SidebarRoute>;
+
+export const merchantPageTitles = copyByLanguage({
+  ...sidebarTitles,
+  ratings: { ar: 'التقييمات', en: 'Ratings' },
+});
+
+const sectionOf = (path: string) => path.split('/').find((part) => part && part !== '(merchant)');
+
+/** What the sidebar marks. The dashboard stands for screens to which the sidebar has no button. */
+export function activeMerchantPage(path: string): SidebarRoute {
+  const section = sectionOf(path);
+  return merchantSections.flatMap(({ pages }) => [...pages]).find(({ route }) => route === section)?.route ?? 'index';
+}
+
+export function merchantPageTitle(path: string, language: Language): string {
+  const titles: Partial<Record<string, string>> = merchantPageTitles[language];
+  return titles[sectionOf(path) ?? 'index'] ?? merchantPageTitles[language].index;
+}

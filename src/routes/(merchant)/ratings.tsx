@@ -1,0 +1,1 @@
+export { MerchantRatingsScreen as default } from '@/merchant/ratings/MerchantRatingsScreen';
