@@ -7,6 +7,12 @@ import type { World } from '../server/world.ts';
 import { settlementRecord } from './merchantSettlements.routes.ts';
 import { statementsOf, sumOf } from './statements.ts';
 
+/** The platform leaves the markup of the stores to their operators. */
+const markupGovernance = {
+  ...{ mode: 'TENANT_MANAGED', type: 'PERCENTAGE', basisPoints: null, fixedAmountMinor: null },
+  ...{ currencyCode: null, version: null, effectiveFrom: null },
+};
+
 export const tenantFinance = new Hono<SandboxEnv>()
   .get('/api/tenant/income', (c) => {
     const delivered = deliveredFor(c.var.world, tenantIdOf(c, 'view:billing'));
@@ -23,6 +29,11 @@ export const tenantFinance = new Hono<SandboxEnv>()
         netIncome: pounds((order) => shares(order).tenant),
       },
     });
+  })
+
+  .get('/api/tenant/finance/economic-rules', (c) => {
+    tenantIdOf(c);
+    return c.json({ workspace: { markupGovernance } });
   })
 
   .get('/api/tenant/settlements', (c) => {

@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
@@ -16,11 +15,7 @@ export function StoreLinks() {
   return (
     <>
       <WideButton label={text.ratings} plain onPress={() => openScreen('/(merchant)/ratings')} />
-      <WideButton
-        label={text.relationships}
-        plain
-        onPress={() => openScreen('/(merchant)/tenant-relationships' as Href)}
-      />
+      <WideButton label={text.relationships} plain onPress={() => openScreen('/(merchant)/tenant-relationships')} />
     </>
   );
 }

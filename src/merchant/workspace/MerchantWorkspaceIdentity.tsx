@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import { StyleSheet, Text } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { WorkspaceIdentity } from '@/network/workspace/merchantWorkspace.api';
@@ -32,7 +31,7 @@ export function MerchantWorkspaceIdentity({ workspace, phone }: MerchantWorkspac
   return (
     <ActionPressable
       label={`${current}${name}`}
-      onPress={() => openScreen('/(merchant)/tenant-relationships' as Href)}
+      onPress={() => openScreen('/(merchant)/tenant-relationships')}
       style={[
         styles.strip,
         { paddingTop: phone ? top + 8 : 8, backgroundColor: theme.surface, borderBottomColor: theme.border },

@@ -53,6 +53,7 @@ const sidebarTitles = {
 export const merchantPageTitles = copyByLanguage({
   ...sidebarTitles,
   ratings: { ar: 'التقييمات', en: 'Ratings' },
+  'tenant-relationships': { ar: 'علاقات المستأجرين', en: 'Tenant relationships' },
 });
 
 const sectionOf = (path: string) => path.split('/').find((part) => part && part !== '(merchant)');

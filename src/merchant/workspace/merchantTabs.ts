@@ -8,7 +8,15 @@ const merchantTabLabels = copyByLanguage({
   profile: { ar: 'الملف', en: 'Profile' },
 });
 
-export const merchantHiddenRoutes = ['orders/[id]', 'notifications', 'analytics', 'reports', 'tracking', 'ratings'];
+export const merchantHiddenRoutes = [
+  'orders/[id]',
+  'notifications',
+  'analytics',
+  'reports',
+  'tracking',
+  'ratings',
+  'tenant-relationships',
+];
 
 export function merchantTabs(language: Language): WorkspaceTab[] {
   const text = merchantTabLabels[language];

@@ -8,6 +8,8 @@ import { useCodUI } from './useCodUI';
 
 type CodFieldProps = {
   label: string;
+  /** What a screen reader says, where the label alone does not tell what the field is for. */
+  spokenLabel?: string;
   value: string;
   onChange: (text: string) => void;
   disabled?: boolean;
@@ -22,6 +24,7 @@ type CodFieldProps = {
 
 export function CodField({
   label,
+  spokenLabel = label,
   value,
   onChange,
   disabled = false,
@@ -41,7 +44,7 @@ export function CodField({
       <CodText>{label}</CodText>
       <TextInput
         ref={disabled ? undefined : order.join}
-        aria-label={label}
+        aria-label={spokenLabel}
         value={value}
         onChangeText={onChange}
         editable={!disabled}

@@ -1,0 +1,25 @@
+import { planFault } from '../sandbox/server/faults.ts';
+import type { Journeys } from './phone.ts';
+
+const workspace = '/api/merchant/tenant-relationships/workspace';
+const openOrders = 'Open this tenant’s orders and settlements';
+
+export const journeys: Journeys = {
+  'a merchant of two operators goes from one to the other and back, and once the answer is lost': async (phone) => {
+    const { world } = phone.server;
+    world.relationships.push({ id: 'homs', storeId: 'store-yasmin', tenantId: 'tenant-homs', status: 'ACTIVE' });
+    await phone.startSignedIn('merchant');
+    await phone.press('Current tenant workspace: Damascus Delivery');
+    planFault(world, { path: workspace, method: 'POST', kind: 'dropAnswer' });
+    await phone.control(openOrders).last().click();
+    await phone.control('Current tenant workspace: Homs Express').waitFor();
+    await phone.press('Reports');
+    await phone.sees('No report data is available yet.');
+
+    await phone.press('Current tenant workspace: Homs Express');
+    await phone.control(openOrders).first().click();
+    await phone.control('Current tenant workspace: Damascus Delivery').waitFor();
+    await phone.press('Reports');
+    await phone.sees('Total orders');
+  },
+};

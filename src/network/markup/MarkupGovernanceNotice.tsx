@@ -1,0 +1,34 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { Language } from '@/core/market';
+import { formatDate } from '@/ui/locale/formatDate';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { governedMarkup, type MarkupGovernance } from './markup';
+import { governanceCopy } from './markup.copy';
+
+/** The platform's own rule, which nobody can change here. */
+export function MarkupGovernanceNotice({ value, language }: { value: MarkupGovernance; language: Language }) {
+  const { theme } = useTheme();
+  const copy = governanceCopy[language];
+  const small = [styles.small, localeText(language), { color: theme.textSecondary }];
+  const since = formatDate(value.effectiveFrom, 'dateAndTime', language);
+
+  return (
+    <View style={[styles.card, { backgroundColor: theme.surfaceSecondary, borderColor: theme.border }]}>
+      <Text style={[styles.title, localeText(language), { color: theme.text }]}>
+        {`${copy.title} · ${governedMarkup(value, language)}`}
+      </Text>
+      <Text style={small}>{copy.readOnly}</Text>
+      {value.version !== null && (
+        <Text style={small}>{`${copy.version} ${value.version}${since && ` · ${since}`}`}</Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 6, padding: 16, borderWidth: 1, borderRadius: 16 },
+  title: { ...font.bold, fontSize: 14, lineHeight: 23 },
+  small: { ...font.regular, fontSize: 13, lineHeight: 21 },
+});

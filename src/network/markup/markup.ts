@@ -1,0 +1,44 @@
+import { z } from 'zod';
+import type { Language } from '@/core/market';
+import { toLatinDigits } from '@/ui/input/digits';
+import { localeValue } from '@/ui/locale/locale';
+
+const markupTypeSchema = z.enum(['PERCENTAGE', 'FIXED']);
+
+export type MarkupType = z.infer<typeof markupTypeSchema>;
+
+/** What a store's products cost beyond the store's own price. The value stays as it was typed. */
+export type MarkupSelection = { mode: 'DEFAULT' } | { mode: 'CUSTOM'; rule: { type: MarkupType; value: string } };
+
+export const markupGovernanceSchema = z.object({
+  mode: z.enum(['PLATFORM_LOCKED', 'TENANT_MANAGED']),
+  type: markupTypeSchema,
+  basisPoints: z.number().nullable(),
+  fixedAmountMinor: z.string().regex(/^\d+$/).nullable(),
+  currencyCode: z.string().nullable(),
+  version: z.number().nullable(),
+  effectiveFrom: z.string().nullable(),
+});
+
+/** Whether an operator may choose the markup of its stores, or the platform has set it for all. */
+export type MarkupGovernance = z.infer<typeof markupGovernanceSchema>;
+
+const MOST: Record<MarkupType, number> = { PERCENTAGE: 100, FIXED: 1_000_000_000 };
+
+export function validMerchantMarkupSelection(selection: MarkupSelection | undefined): selection is MarkupSelection {
+  if (selection?.mode !== 'CUSTOM') return selection?.mode === 'DEFAULT';
+  const { type, value } = selection.rule;
+  const typed = value.trim();
+  return /^[0-9]+(\.[0-9]{1,2})?$/.test(typed) && Number(typed) <= MOST[type];
+}
+
+/** Arabic keyboards have digits and a point of their own, others a comma for it. */
+export function typedMarkup(text: string): string {
+  return toLatinDigits(text).replace(/[,\u066B]/g, '.');
+}
+
+export function governedMarkup(rule: MarkupGovernance, language: Language): string {
+  if (rule.type === 'PERCENTAGE') return localeValue(`${(rule.basisPoints ?? 0) / 100}%`, language);
+  const amount = Number(rule.fixedAmountMinor ?? 0) / 100;
+  return localeValue(`${amount} ${rule.currencyCode ?? ''}`.trim(), language);
+}

@@ -1,0 +1,66 @@
+import { useState } from 'react';
+import { CodField } from '@/ui/kits/cod/CodFields';
+import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
+import { MerchantMarkupChoice } from '../markup/MerchantMarkupChoice';
+import { type MarkupSelection, validMerchantMarkupSelection } from '../markup/markup';
+import type { TenantRelationshipRequest } from './relationships';
+import type { RequestDecision } from './relationships.api';
+import { reviewCopy } from './relationships.copy';
+
+type RequestReviewProps = {
+  request: TenantRelationshipRequest;
+  visible: boolean;
+  busy: boolean;
+  failed: boolean;
+  onDecide: (decision: RequestDecision) => unknown;
+  onClose: () => void;
+};
+
+/** The operator takes the store on, with a markup for it, or says why not. */
+export function RequestReview({ request, visible, busy, failed, onDecide, onClose }: RequestReviewProps) {
+  const { language } = useI18n();
+  const copy = reviewCopy[language];
+  const [markup, setMarkup] = useState<MarkupSelection>({ mode: 'DEFAULT' });
+  const [reason, setReason] = useState('');
+
+  return (
+    <CommerceSheet
+      visible={visible}
+      title={request.merchant?.name || copy.title}
+      language={language}
+      busy={busy}
+      onClose={onClose}
+    >
+      <CodText>{copy.markup}</CodText>
+      <MerchantMarkupChoice value={markup} onChange={setMarkup} disabled={busy} />
+      {failed && <CodText error>{copy.failed}</CodText>}
+      <CodButton
+        label={copy.approve}
+        disabled={busy || !validMerchantMarkupSelection(markup)}
+        onPress={() => onDecide({ decision: 'APPROVED', markup: asSent(markup) })}
+      />
+      <CodField
+        label={copy.reason}
+        placeholder={copy.reasonPlaceholder}
+        value={reason}
+        onChange={setReason}
+        disabled={busy}
+        maxLength={2000}
+        multiline
+      />
+      <CodButton
+        danger
+        label={copy.reject}
+        disabled={busy || reason.trim() === ''}
+        onPress={() => onDecide({ decision: 'REJECTED', reason: reason.trim() })}
+      />
+    </CommerceSheet>
+  );
+}
+
+function asSent(markup: MarkupSelection): MarkupSelection {
+  if (markup.mode === 'DEFAULT') return markup;
+  return { mode: 'CUSTOM', rule: { ...markup.rule, value: markup.rule.value.trim() } };
+}

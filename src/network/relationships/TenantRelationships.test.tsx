@@ -1,0 +1,103 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox, person } from '../../../sandbox/server/inTests';
+import type { Sandbox } from '../../../sandbox/server/sandbox';
+import { TenantRelationships } from './TenantRelationships';
+
+const paths = { merchant: '/api/merchant/tenant-relationships', tenant: '/api/tenant/merchant-relationships' };
+let sandbox: Sandbox;
+
+beforeEach(() => {
+  sandbox = connectSandbox();
+});
+
+const pages = {
+  '(merchant)/links': () => <TenantRelationships role="merchant" />,
+  '(tenant)/links': () => <TenantRelationships role="tenant" />,
+};
+
+async function open(role: 'merchant' | 'tenant', { account = role as string, query = '' } = {}) {
+  const credentials = { email: `${account}@devid.example`, password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role, deviceId: 'phone' });
+  const path = `(${role})/links` as const;
+  await renderRoutes({ [path]: pages[path] }, { initialUrl: `/links${query}` });
+  await settle();
+}
+
+async function press(name: string) {
+  await fireEvent.press(screen.getByLabelText(name));
+  await settle();
+}
+
+const asked = () => sandbox.world.relationshipRequests.map(({ tenantId, status }) => [tenantId, status]);
+const noOffer = 'No additional tenant is currently available in the store service area.';
+
+test('a store asks another operator once, although the answer is lost', async () => {
+  await open('merchant');
+  expect(screen.getByText('No relationship requests yet.')).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Request relationships' })).toBeDisabled();
+  await press('Homs Express');
+  planFault(sandbox.world, { path: paths.merchant, method: 'POST', kind: 'dropAnswer' });
+  await press('Request relationships');
+  expect(await screen.findByText('Request saved successfully.')).toBeTruthy();
+  expect(screen.getByText('Awaiting review')).toBeTruthy();
+  expect(screen.getByText(noOffer)).toBeTruthy();
+  expect(asked()).toEqual([['tenant-homs', 'PENDING']]);
+});
+
+test('a list that could not be read is never told as empty', async () => {
+  planFault(sandbox.world, { path: paths.merchant, kind: 'drop' });
+  await open('merchant');
+  expect(screen.queryByText(noOffer)).toBeNull();
+  expect(screen.queryByText('No relationship requests yet.')).toBeNull();
+  await press('Reload relationships');
+  expect(screen.getByLabelText('Homs Express')).toBeTruthy();
+});
+
+async function haveRequest() {
+  const merchant = await person(sandbox, 'merchant', 'MERCHANT');
+  await merchant(`POST ${paths.merchant}`, { tenantIds: ['tenant-homs'] });
+}
+
+test('an operator keeps what it has written when a rejection could not be saved', async () => {
+  await haveRequest();
+  await open('tenant', { account: 'tenant-homs' });
+  await press('Review request');
+  expect(screen.getByRole('button', { name: 'Reject with reason' })).toBeDisabled();
+  await fireEvent.changeText(screen.getByLabelText('Rejection reason'), ' Too far away ');
+  planFault(sandbox.world, { path: paths.tenant, method: 'POST', kind: 'refuse' });
+  await press('Reject with reason');
+  expect(await screen.findByText(/^Unable to save the decision/)).toBeTruthy();
+  await press('Reject with reason');
+  expect(await screen.findByText('Request saved successfully.')).toBeTruthy();
+  expect(screen.getByText('Too far away')).toBeTruthy();
+  expect(screen.queryByText(/^Unable/)).toBeNull();
+  expect(sandbox.world.relationshipRequests[0]?.rejectionReason).toBe('Too far away');
+});
+
+test('an operator takes a store on, suspends it and takes it back', async () => {
+  await haveRequest();
+  await open('tenant', { account: 'tenant-homs' });
+  await press('Review request');
+  await press('Approve and link store');
+  const ready = (name: string) => screen.findByRole('button', { name, disabled: false });
+  const status = () => sandbox.world.relationships.find(({ tenantId }) => tenantId === 'tenant-homs')?.status;
+  await fireEvent.press(await ready('Suspend relationship'));
+  const back = await ready('Reactivate relationship');
+  expect(status()).toBe('SUSPENDED');
+  await fireEvent.press(back);
+  await ready('Suspend relationship');
+  expect(status()).toBe('ACTIVE');
+});
+
+test('a request that a notification names stands alone until all are asked for', async () => {
+  await haveRequest();
+  await open('merchant', { query: '?requestId=another' });
+  expect(screen.getByText('This request is unavailable in your account history.')).toBeTruthy();
+  expect(screen.queryByText('Awaiting review')).toBeNull();
+  await press('Show all requests');
+  expect(screen.getByText('Awaiting review')).toBeTruthy();
+});

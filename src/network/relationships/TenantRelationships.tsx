@@ -1,0 +1,219 @@
+import { router, useLocalSearchParams, useNavigation } from 'expo-router';
+import { useRef, useState } from 'react';
+import { ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
+import { requireUser } from '@/core/session/oneCommand';
+import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Notice } from '@/ui/kits/v2/V2Notice';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useScreenEnd } from '@/ui/screenEnd';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { BackButton } from '@/ui/widgets/BackButton';
+import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import { backTo } from '@/ui/workspace/tabHistory';
+import { enterMerchantWorkspace } from '../workspace/merchantWorkspace.queries';
+import { LinkedStoreCard, LinkedTenantCard, RequestCard, TenantOffer } from './RelationshipCards';
+import { RequestReview } from './RequestReview';
+import {
+  offeredTenants,
+  type RelationshipOverview,
+  requestName,
+  type TenantRelationshipRequest,
+} from './relationships';
+import { relationshipsCopy } from './relationships.copy';
+import { type RelationshipRole, useRelationshipCommands, useRelationships } from './relationships.queries';
+
+/** With whom a store works: it asks operators here, and they answer. */
+export function TenantRelationships({ role }: { role: RelationshipRole }) {
+  const look = useV2Look();
+  const { language } = look;
+  const { theme } = useTheme(role);
+  const { top } = useSafeAreaInsets();
+  const end = useScreenEnd();
+  const copy = relationshipsCopy[language];
+  const read = useRelationships(role);
+  const page = useRef<ScrollViewInstance>(null);
+  const [outcome, setOutcome] = useState<'saved' | 'failed'>();
+  const { onPress: run, busy } = useSinglePress(async (command: () => Promise<unknown>) => {
+    setOutcome(undefined);
+    const ending = await command().then(
+      () => 'saved' as const,
+      () => 'failed' as const,
+    );
+    setOutcome(ending);
+    // What was pressed may stand far below the message.
+    page.current?.scrollTo({ y: 0 });
+  });
+  const forgetFailure = () => setOutcome((last) => (last === 'failed' ? undefined : last));
+  const Sides = role === 'merchant' ? OfStore : OfTenant;
+
+  return (
+    <ScrollView
+      ref={page}
+      style={{ backgroundColor: theme.background }}
+      contentContainerStyle={[styles.page, { paddingTop: top + 16, paddingBottom: end }]}
+    >
+      <View style={styles.head}>
+        <BackButton home={`/(${role})`} />
+        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+          {copy.title}
+        </Text>
+      </View>
+      <CodText muted>{copy.intro}</CodText>
+      {outcome && (
+        <View role="alert" accessibilityLiveRegion="polite">
+          <V2Notice {...look} tone={outcome === 'failed' ? 'danger' : 'success'} title={copy[outcome]} />
+        </View>
+      )}
+      <ReadView read={read} failure={{ title: copy.unread, retry: copy.reload }}>
+        {(overview) => (
+          <Sides {...{ overview, run, busy }} failed={outcome === 'failed'} onForgetFailure={forgetFailure} />
+        )}
+      </ReadView>
+    </ScrollView>
+  );
+}
+
+type SideProps = {
+  overview: RelationshipOverview;
+  /** One command at a time; the page tells what has come of it. */
+  run: (command: () => Promise<unknown>) => Promise<void>;
+  busy: boolean;
+  failed: boolean;
+  onForgetFailure: () => void;
+};
+
+function OfStore({ overview, run, busy }: SideProps) {
+  const { user } = useAuth();
+  const navigation = useNavigation();
+  const { request } = useRelationshipCommands('merchant');
+  const [chosen, setChosen] = useState<string[]>([]);
+  const offered = offeredTenants(overview);
+  // Somebody may have asked from another device meanwhile.
+  const ticked = chosen.filter((tenantId) => offered.some(({ id }) => id === tenantId));
+
+  async function openWorkspace(tenantId: string) {
+    await enterMerchantWorkspace(requireUser(user), tenantId);
+    // Whoever has gone on meanwhile stays there.
+    if (navigation.isFocused()) navigation.dispatch(backTo('index'));
+    advanceMerchantWorkspaceRevision();
+  }
+
+  return (
+    <>
+      {overview.relationships.map((link) => (
+        <LinkedTenantCard
+          key={link.id}
+          link={link}
+          busy={busy}
+          onPress={() => run(() => openWorkspace(link.tenantId))}
+        />
+      ))}
+      <TenantOffer
+        tenants={offered}
+        ticked={ticked}
+        busy={busy}
+        onTick={(id) => setChosen(ticked.includes(id) ? ticked.filter((one) => one !== id) : [...ticked, id])}
+        onRequest={() => run(() => request(ticked))}
+      />
+      <History overview={overview} />
+    </>
+  );
+}
+
+function OfTenant({ overview, run, busy, failed, onForgetFailure }: SideProps) {
+  const { language } = useI18n();
+  const { changeStatus, review } = useRelationshipCommands('tenant');
+  const [reviewed, setReviewed] = useState<{ request: TenantRelationshipRequest; opening: number }>();
+  const [isOpen, setIsOpen] = useState(false);
+
+  return (
+    <>
+      {overview.relationships.length > 0 && <Heading>{relationshipsCopy[language].linkedStores}</Heading>}
+      {overview.relationships.map((link) => (
+        <LinkedStoreCard
+          key={link.id}
+          link={link}
+          busy={busy}
+          onPress={() => run(() => changeStatus(link, link.status === 'ACTIVE' ? 'SUSPENDED' : 'ACTIVE'))}
+        />
+      ))}
+      <History
+        overview={overview}
+        onReview={(request) => {
+          onForgetFailure();
+          setReviewed((last) => ({ request, opening: (last?.opening ?? 0) + 1 }));
+          setIsOpen(true);
+        }}
+      />
+      {reviewed && (
+        <RequestReview
+          key={reviewed.opening}
+          request={reviewed.request}
+          visible={isOpen}
+          busy={busy}
+          failed={failed}
+          onDecide={(decision) =>
+            run(async () => {
+              await review(reviewed.request.id, decision);
+              setIsOpen(false);
+            })
+          }
+          onClose={() => setIsOpen(false)}
+        />
+      )}
+    </>
+  );
+}
+
+type HistoryProps = { overview: RelationshipOverview; onReview?: (request: TenantRelationshipRequest) => unknown };
+
+/** All requests, or the one that a notification has led to. */
+function History({ overview, onReview }: HistoryProps) {
+  const { language } = useI18n();
+  const { requestId } = useLocalSearchParams<{ requestId?: string }>();
+  const copy = relationshipsCopy[language];
+  const shown = overview.requests.filter(({ id }) => !requestId || id === requestId);
+
+  return (
+    <>
+      <Heading>{copy.history}</Heading>
+      {overview.requests.length === 0 && <CodText muted>{copy.noRequest}</CodText>}
+      {requestId && (
+        <CodButton secondary label={copy.showAll} onPress={() => router.setParams({ requestId: undefined })} />
+      )}
+      {requestId && shown.length === 0 && <CodText>{copy.unavailable}</CodText>}
+      {shown.map((request) => (
+        <RequestCard
+          key={request.id}
+          request={request}
+          name={requestName(request, overview)}
+          onReview={onReview && (() => onReview(request))}
+        />
+      ))}
+    </>
+  );
+}
+
+function Heading({ children }: { children: string }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <Text role="heading" style={[styles.heading, localeText(language), { color: theme.text }]}>
+      {children}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: 16, paddingHorizontal: 16 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  title: { ...font.bold, flex: 1, fontSize: 22, lineHeight: 34 },
+  heading: { ...font.bold, fontSize: 18, lineHeight: 28 },
+});

@@ -1,0 +1,57 @@
+import { z } from 'zod';
+
+const requestSchema = z.object({
+  id: z.string(),
+  tenantId: z.string(),
+  status: z.enum(['PENDING', 'APPROVED', 'REJECTED']),
+  createdAt: z.string(),
+  reviewedAt: z.string().nullable(),
+  rejectionReason: z.string().nullable(),
+  /** The request that was rejected before this one. */
+  previousRequestId: z.string().nullable(),
+  merchant: z.object({ id: z.string(), name: z.string(), address: z.string().nullable() }).optional(),
+});
+
+/** A store asks an operator to work with it. */
+export type TenantRelationshipRequest = z.infer<typeof requestSchema>;
+
+const relationshipSchema = z.object({
+  id: z.string(),
+  tenantId: z.string(),
+  status: z.string(),
+  tenant: z.object({ name: z.string() }),
+  merchant: z.object({ name: z.string() }).optional(),
+});
+
+/** A store and an operator work together, or have done so. */
+export type TenantRelationship = z.infer<typeof relationshipSchema>;
+
+export const relationshipOverviewSchema = z.object({
+  requests: z.array(requestSchema),
+  /** Those that deliver where the store is. */
+  eligibleTenants: z.array(z.object({ id: z.string(), name: z.string() })).default([]),
+  relationships: z.array(relationshipSchema).default([]),
+});
+
+export type RelationshipOverview = z.infer<typeof relationshipOverviewSchema>;
+
+/** Whom the store may still ask. An operator that has rejected it may be asked again. */
+export function offeredTenants({ eligibleTenants, relationships, requests }: RelationshipOverview) {
+  const isTaken = (tenantId: string) =>
+    relationships.some((link) => link.tenantId === tenantId) ||
+    requests.some((request) => request.tenantId === tenantId && request.status === 'PENDING');
+  return eligibleTenants.filter(({ id }) => !isTaken(id));
+}
+
+/** The other side of a request, as far as anything names it. */
+export function requestName(
+  { merchant, tenantId }: TenantRelationshipRequest,
+  { eligibleTenants, relationships }: RelationshipOverview,
+): string | undefined {
+  return (
+    merchant?.name ||
+    eligibleTenants.find(({ id }) => id === tenantId)?.name ||
+    relationships.find((link) => link.tenantId === tenantId)?.tenant.name ||
+    undefined
+  );
+}
