@@ -37,13 +37,11 @@ export const relationships = new Hono<SandboxEnv>()
   .get('/api/merchant/tenant-relationships', (c) => {
     const { id: storeId } = merchantStoreOf(c);
     const own = ofStore(c, storeId);
-    const taken = [...own.links, ...own.requests.filter(({ status }) => status === 'PENDING')];
     return c.json({
-      requests: own.requests.map((request) => requestRecord(c, request)),
+      requests: own.requests.map(({ storeId: _, ...request }) => request),
       relationships: own.links.map((link) => linkRecord(c, link)),
-      eligibleTenants: tenants
-        .filter(({ id }) => !taken.some(({ tenantId }) => tenantId === id))
-        .map(({ id }) => ({ id, name: tenantName(c, id) })),
+      // All that deliver where the store is, whether it has asked them or not.
+      eligibleTenants: tenants.map(({ id }) => ({ id, name: tenantName(c, id) })),
     });
   })
   .post('/api/merchant/tenant-relationships', async (c) => {

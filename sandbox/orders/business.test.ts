@@ -119,8 +119,7 @@ test('a store works for a second operator, whose orders are kept apart', async (
   const desk = async () => (await merchant('GET /api/orders?merchantId=store-yasmin')).body;
 
   expect(await open('tenant-homs')).toMatchObject({ status: 403 });
-  const [offered] = (await merchant(`GET ${links}`)).body.eligibleTenants;
-  expect(await merchant(`POST ${links}`, { tenantIds: [offered.id] })).toMatchObject({ status: 200 });
+  expect(await merchant(`POST ${links}`, { tenantIds: ['tenant-homs'] })).toMatchObject({ status: 200 });
   const [request] = (await operator('GET /api/tenant/merchant-relationships')).body.requests;
   const answer = { decision: 'APPROVED', markup: { mode: 'DEFAULT' } };
   await operator(`POST /api/tenant/merchant-relationships/${request.id}/review`, answer);

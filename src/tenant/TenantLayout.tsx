@@ -8,7 +8,14 @@ const copy = copyByLanguage({
   home: { ar: 'الرئيسية', en: 'Home' },
 });
 
-export const tenantHiddenRoutes = ['orders', 'dispatch', 'notifications', 'live-map', 'tracking'];
+export const tenantHiddenRoutes = [
+  'orders',
+  'dispatch',
+  'notifications',
+  'live-map',
+  'tracking',
+  'merchant-relationships',
+];
 
 export function tenantTabs(language: Language): WorkspaceTab[] {
   const text = copy[language];

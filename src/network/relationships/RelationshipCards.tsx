@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
+import { localeValue } from '@/ui/locale/locale';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import type { RelationshipOverview, TenantRelationship, TenantRelationshipRequest } from './relationships';
 import { relationshipStatus, relationshipsCopy } from './relationships.copy';
@@ -96,7 +97,7 @@ export function RequestCard({ request, name, onReview }: RequestCardProps) {
         <CodText>{relationshipStatus(request.status, language)}</CodText>
         <CodText muted>{formatDate(request.createdAt, 'dateAndTime', language)}</CodText>
         {request.previousRequestId && <CodText muted>{copy.resubmission}</CodText>}
-        {request.rejectionReason && <CodText>{request.rejectionReason}</CodText>}
+        {request.rejectionReason && <CodText>{localeValue(request.rejectionReason, language)}</CodText>}
       </View>
       {onReview && request.status === 'PENDING' && <CodButton label={copy.review} onPress={onReview} />}
     </CodCard>

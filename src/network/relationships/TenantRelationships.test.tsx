@@ -43,6 +43,7 @@ test('a store asks another operator once, although the answer is lost', async ()
   planFault(sandbox.world, { path: paths.merchant, method: 'POST', kind: 'dropAnswer' });
   await press('Request relationships');
   expect(await screen.findByText('Request saved successfully.')).toBeTruthy();
+  expect(screen.getByRole('heading', { name: 'Homs Express' })).toBeTruthy();
   expect(screen.getByText('Awaiting review')).toBeTruthy();
   expect(screen.getByText(noOffer)).toBeTruthy();
   expect(asked()).toEqual([['tenant-homs', 'PENDING']]);
