@@ -30,7 +30,7 @@ export const markupHints = copyByLanguage({
 export const governanceCopy = copyByLanguage({
   title: { ar: 'هامش محدد بواسطة إدارة المنصة', en: 'Markup set by platform administration' },
   readOnly: {
-    ar: 'للقراءة فقط. تُطبَّق هذه القاعدة على الطلبات الجديدة، ولا يمكن للمستأجر تخصيصها لكل متجر.',
+    ar: 'للقراءة فقط. تُطبَّق هذه القاعدة على الطلبات الجديدة، ولا يمكن للمستأجر تخصيصها لكل متجر.',
     en: 'Read only. This rule applies to new orders and cannot be overridden by the tenant for individual stores.',
   },
   version: { ar: 'الإصدار', en: 'Version' },
