@@ -1,0 +1,181 @@
+import assert from 'node:assert/strict';
+import { isLost, type Order, type Step, statusOf } from '../sandbox/orders/orders.ts';
+import { move } from '../sandbox/orders/steps.ts';
+import { openCollection } from '../sandbox/payments/payments.ts';
+import { endUnpaid } from '../sandbox/payments/wallet.ts';
+import { planFault } from '../sandbox/server/faults.ts';
+import type { Journeys, Phone } from './phone.ts';
+
+/** Something that the customer can do once, on a record of its own. */
+type Command = {
+  /** The screen with its button, which tells afterwards how things stand. */
+  link: string;
+  path: string;
+  button: string;
+  /** What lies between the screen and the button. */
+  approach?: () => Promise<void>;
+  isDone: () => boolean;
+  /** Nothing but this may be read once it is done. */
+  seesDone: () => Promise<void>;
+  /** Somebody else changes the record while the command is on its way, and this is what the customer then reads. */
+  overtake: () => void;
+  seesOvertaken: () => Promise<void>;
+};
+
+let made = 0;
+
+/** Layla's latest order once more, as if it had just come to this status. */
+function newOrder({ server: { world } }: Phone, status: Step['status'], changes: Partial<Order> = {}): Order {
+  const latest = world.orders.findLast(({ customerId }) => customerId === 'customer-layla');
+  assert(latest);
+  made += 1;
+  const at = world.clock.text();
+  const steps: Order['steps'] = [{ status, at, by: 'CUSTOMER' }];
+  const own = { id: `order-once-${made}`, number: `SY-${made}`, groupId: null, paymentMethod: 'COD' as const };
+  const order = { ...structuredClone(latest), ...own, ...changes, steps, updatedAt: at };
+  world.orders.push(order);
+  return order;
+}
+
+function newPayment(phone: Phone) {
+  const { world } = phone.server;
+  const order = newOrder(phone, 'CREATED', { paymentMethod: 'SHAM_CASH' });
+  world.orders.pop();
+  world.payments.unpaidOrders.push(order);
+  const key = `payment-${made}`;
+  const terms = { customerId: order.customerId, mode: 'FULL_SHAM_CASH' as const, bought: [] };
+  return openCollection(world, { ...terms, idempotencyKey: key, requestBinding: key }, [order]);
+}
+
+const commands: Record<string, (phone: Phone) => Command> = {
+  'cancels an order': (phone) => {
+    const order = newOrder(phone, 'PENDING_STORE_CONFIRMATION');
+    return {
+      link: `/order-tracking/${order.id}`,
+      path: `/api/customer/orders/${order.id}/cancel`,
+      button: 'Cancel order',
+      isDone: () => statusOf(order) === 'CANCELLED',
+      seesDone: () => phone.sees('Cancelled'),
+      overtake: () => move(phone.server.world, order, 'ACCEPTED', 'MERCHANT'),
+      seesOvertaken: () => phone.sees('Accepted by the merchant'),
+    };
+  },
+
+  'confirms that an order has arrived': (phone) => {
+    const order = newOrder(phone, 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION');
+    const seesDone = () => phone.sees('Rate your experience');
+    return {
+      link: `/order-tracking/${order.id}`,
+      path: `/api/orders/${order.id}/confirm-received`,
+      button: 'Confirm receipt',
+      isDone: () => statusOf(order) === 'DELIVERED',
+      seesDone,
+      overtake: () => move(phone.server.world, order, 'DELIVERED', 'SYSTEM'),
+      seesOvertaken: seesDone,
+    };
+  },
+
+  'goes on without a store that does not deliver': (phone) => {
+    const groupId = `group-once-${made}`;
+    const missed = newOrder(phone, 'REJECTED', { groupId });
+    const order = newOrder(phone, 'PENDING_STORE_CONFIRMATION', { groupId });
+    const goOn = 'Continue without uncovered stores';
+    const seesDone = () => phone.control(goOn).waitFor({ state: 'hidden' });
+    return {
+      link: `/order-tracking/${order.id}`,
+      path: `/api/customer/order-groups/${groupId}/decision`,
+      approach: () => phone.press(goOn),
+      button: 'Confirm',
+      isDone: () => missed.isGivenUp === true && !isLost(order),
+      seesDone,
+      overtake: () => {
+        missed.isGivenUp = true;
+      },
+      seesOvertaken: seesDone,
+    };
+  },
+
+  'reports a transfer': (phone) => {
+    const payment = newPayment(phone);
+    return {
+      link: `/central-payment/${payment.id}`,
+      path: `/api/customer/checkout/central/${payment.id}`,
+      button: 'I sent the transfer',
+      isDone: () => payment.reportedAt !== null,
+      seesDone: () => phone.sees('Transfer reported'),
+      overtake: () => endUnpaid(payment, phone.server.world),
+      seesOvertaken: () => phone.sees('Cancelled'),
+    };
+  },
+
+  'cancels a payment': (phone) => {
+    const payment = newPayment(phone);
+    const seesDone = () => phone.sees('Cancelled');
+    return {
+      link: `/central-payment/${payment.id}`,
+      path: `/api/customer/checkout/central/${payment.id}`,
+      approach: async () => {
+        await phone.press('Request cancellation / refund review');
+        await phone.field('Reason · at least 8 characters').fill('Ordered by mistake');
+      },
+      button: 'Submit cancellation request',
+      isDone: () => payment.status === 'CANCELLED',
+      seesDone,
+      overtake: () => endUnpaid(payment, phone.server.world),
+      seesOvertaken: seesDone,
+    };
+  },
+};
+
+/** Lets something happen between the press and the answer. */
+async function press(phone: Phone, { path, button }: Command, meanwhile: () => Promise<void> | void) {
+  planFault(phone.server.world, { path, method: 'POST', kind: 'slow', delayMs: 400 });
+  const sent = phone.page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith(path));
+  await Promise.all([sent, phone.press(button)]);
+  await meanwhile();
+}
+
+const troubles: Record<string, (phone: Phone, command: Command) => Promise<void>> = {
+  'the answer is lost': async (phone, { path, button }) => {
+    planFault(phone.server.world, { path, method: 'POST', kind: 'dropAnswer' });
+    await phone.press(button);
+  },
+  'the app is closed and opened again': (phone, command) =>
+    press(phone, command, () => phone.start({ link: command.link })),
+  'the finger is impatient': (phone, { button }) => phone.control(button).dblclick(),
+  'the session is renewed': (phone, command) =>
+    press(phone, command, async () => {
+      await Promise.all([phone.page.waitForResponse('**/api/auth/refresh'), phone.lookAway()]);
+    }),
+};
+
+async function carryOutOnce(phone: Phone, prepare: (phone: Phone) => Command) {
+  const { world } = phone.server;
+  const open = async () => {
+    const command = prepare(phone);
+    await phone.start({ link: command.link });
+    await command.approach?.();
+    return command;
+  };
+  const timesSent = ({ path }: Command) =>
+    world.received.filter((request) => request.method === 'POST' && request.path === path).length;
+
+  await phone.startSignedIn('customer');
+  for (const [trouble, happen] of Object.entries(troubles)) {
+    const command = await open();
+    await happen(phone, command);
+    await command.seesDone();
+    assert.deepEqual([command.isDone(), timesSent(command)], [true, 1], trouble);
+  }
+  const late = await open();
+  await press(phone, late, late.overtake);
+  await late.seesOvertaken();
+  assert.equal(timesSent(late), 1);
+}
+
+export const journeys: Journeys = Object.fromEntries(
+  Object.entries(commands).map(([does, prepare]) => [
+    `a customer ${does}, once, whatever goes wrong`,
+    (phone: Phone) => carryOutOnce(phone, prepare),
+  ]),
+);
