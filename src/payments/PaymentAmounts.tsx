@@ -23,7 +23,11 @@ export function PaymentMoney({ value, currency, label, compact }: PaymentMoneyPr
   const { palette, language } = useCodUI();
   return (
     <View style={compact ? styles.moneyRow : styles.money}>
-      {label && <CodText muted>{label}</CodText>}
+      {label && (
+        <View style={styles.label}>
+          <CodText muted>{label}</CodText>
+        </View>
+      )}
       <Text selectable style={[styles.amount, compact && styles.compactAmount, { color: palette.text }]}>
         {formatExactPaymentMoney(value, currency, language)}
       </Text>
@@ -96,13 +100,8 @@ export function PaymentAmountHero({ amount, currency, status, createdAt, referen
 
 const styles = StyleSheet.create({
   money: { flex: 1, minWidth: 120 },
-  moneyRow: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    columnGap: 12,
-  },
+  moneyRow: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', columnGap: 12 },
+  label: { flexShrink: 1 },
   amount: { ...font.bold, fontSize: 24, lineHeight: 36 },
   compactAmount: { fontSize: 16, lineHeight: 24 },
   reference: { flexDirection: 'row', alignItems: 'center', gap: 8 },

@@ -74,7 +74,7 @@ const styles = StyleSheet.create({
   dataRow: { minHeight: 45, gap: 10, paddingVertical: 6 },
   label: { ...font.regular, flex: 1, fontSize: 10, lineHeight: 15 },
   commerceLabel: { fontSize: 13, lineHeight: 22 },
-  value: { ...font.bold, maxWidth: '58%', fontSize: 11, lineHeight: 17 },
+  value: { ...font.bold, maxWidth: '68%', fontSize: 11, lineHeight: 17 },
   commerceValue: { fontSize: 14, lineHeight: 22 },
   total: { fontSize: 18, lineHeight: 28 },
 });
