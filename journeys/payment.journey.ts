@@ -76,6 +76,12 @@ export const journeys: Journeys = {
     const renewed = world.payments.collections.filter(({ renews }) => renews === payment.id);
     assert.equal(renewed.length, 1);
     assert(phone.page.url().endsWith(String(renewed[0]?.id)));
+
+    await phone.start({ link: '/checkout?paymentMethod=SHAM_CASH' });
+    await phone.press(sentTransfer);
+    await phone.sees('Transfer reported');
+    await phone.letPass(10);
+    await phone.page.waitForURL('**/order-tracking/*');
   },
 
   'a customer cancels one payment and then another': async (phone) => {

@@ -276,6 +276,15 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     return outcome && changePending(attempt, { state: 'closed', closedReason: 'CANCELLED' });
   }
 
+  /** A payment that ended without money has been renewed: the order waits for the new one. */
+  function followRenewal(owner: CheckoutAttemptOwner, endedId: string, renewedId: string): Promise<void> {
+    return inTurn(async () => {
+      const open = await load(owner);
+      if (open?.state !== 'pending' || open.shamCashCollectionId !== endedId) return;
+      await save(open, { shamCashCollectionId: renewedId });
+    });
+  }
+
   async function reconcilePayment(
     attempt: CheckoutAttempt,
     { success, paymentFound, paymentId, orderId }: CustomerPaymentLookup,
@@ -310,6 +319,7 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     confirmShamCashReceipt,
     resolveTerminalShamCash,
     resolveByOrder,
+    followRenewal,
     reconcilePayment,
     resolveCanceledPayment,
     /** Lets go of an attempt that nothing can settle, or that cannot be read. Only the person knows that it is safe. */

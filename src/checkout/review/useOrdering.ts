@@ -184,7 +184,7 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
     /** Of the attempt that the device holds. */
     read,
     isBusy,
-    payment,
+    payment: payment?.collectionId === attempt?.shamCashCollectionId ? payment : undefined,
     unnotedOrderId,
     hasSeenOrders,
     noteOrdersSeen,

@@ -1,5 +1,6 @@
 import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
+import { customerCheckoutAttempts } from '@/checkout/attempt/attemptStore';
 import { isConflict } from '@/core/apiError';
 import { asOneCommand, requireUser } from '@/core/session/oneCommand';
 import { storage } from '@/platform/storage';
@@ -24,9 +25,16 @@ export function useCentralRetry(collectionId: string) {
     cache.setQueryData(queryKey, request);
   }
 
+  /** The checkout that waits for the ended payment goes on with the new one. Without it, the payment stands all the same. */
+  async function follow(successor: string): Promise<string> {
+    const { id: userId, tenantId = null } = requireUser(customer);
+    await customerCheckoutAttempts.followRenewal({ userId, tenantId }, collectionId, successor).catch(() => undefined);
+    return successor;
+  }
+
   async function findSuccessor({ idempotencyKey }: PendingCentralRetry): Promise<string | undefined> {
     const { collection } = await resolveCentralAttempt(requireUser(customer), idempotencyKey);
-    return collection?.id;
+    return collection ? follow(collection.id) : undefined;
   }
 
   /**
@@ -39,7 +47,7 @@ export function useCentralRetry(collectionId: string) {
     await keep(request);
     return asOneCommand(async () => {
       try {
-        return (await retryOwnedCollection(session, request)).collection.id;
+        return await follow((await retryOwnedCollection(session, request)).collection.id);
       } catch (failure) {
         const successor = await findSuccessor(request);
         if (!successor && !isConflict(failure)) throw failure;
