@@ -5,15 +5,12 @@ import { useLateSwitch, useMerchantWorkspaceIdentity } from '@/network/workspace
 import { useI18n } from '@/ui/language/I18nProvider';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
+import { MerchantHeaderInsetsContext } from '@/ui/workspace/headerInsets';
 import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
 import { MerchantSidebar } from './workspace/MerchantSidebar';
 import { MerchantWorkspaceHeader } from './workspace/MerchantWorkspaceHeader';
 import { MerchantWorkspaceIdentity } from './workspace/MerchantWorkspaceIdentity';
-import {
-  MerchantHeaderInsetsContext,
-  MerchantWorkspaceProvider,
-  useMerchantResponsive,
-} from './workspace/merchantFrame';
+import { MerchantWorkspaceProvider, useMerchantResponsive } from './workspace/merchantFrame';
 import { merchantHiddenRoutes, merchantTabs } from './workspace/merchantTabs';
 
 /** A switch to another operator's workspace builds it anew, so that no screen carries anything over. */

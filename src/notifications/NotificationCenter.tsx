@@ -2,7 +2,6 @@ import { FlashList } from '@shopify/flash-list';
 import { router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { MobileRole } from '@/core/session/record';
 import { mobileSessionOwner } from '@/core/session/revision';
@@ -14,6 +13,7 @@ import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Button } from '@/ui/widgets/Button';
+import { useMerchantContentTopInset } from '@/ui/workspace/headerInsets';
 import { type NotificationCategory, notificationCategory } from './categories';
 import { DeviceAlerts } from './DeviceAlerts';
 import { InboxHeading } from './InboxHeading';
@@ -42,7 +42,7 @@ const GROUP_SIZE = 10;
 function Center({ role }: NotificationCenterProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const { top } = useSafeAreaInsets();
+  const top = useMerchantContentTopInset();
   const end = useScreenEnd();
   const copy = notificationCenterCopy[language];
 

@@ -1,13 +1,13 @@
 import { FlashList } from '@shopify/flash-list';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Language } from '@/core/market';
 import { type Read, ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import type { ColorScheme } from '@/ui/theme/palettes';
 import { DriverPageHeading } from '@/ui/widgets/DriverPageHeading';
 import { merchantPresentation } from '@/ui/widgets/pagePresentation';
+import { useMerchantContentTopInset } from '@/ui/workspace/headerInsets';
 import type { RatingsPage } from '../reviews';
 import { DriverRatingSummary } from './DriverRatingSummary';
 import { RatingFilters } from './RatingFilters';
@@ -41,7 +41,7 @@ export type RatingsListScreenProps = {
 export function RatingsListScreen(props: RatingsListScreenProps) {
   const { title, subtitle, language, theme, read, driver = false, commerce = false } = props;
   const { data } = read;
-  const { top } = useSafeAreaInsets();
+  const top = useMerchantContentTopInset();
   const end = useScreenEnd();
   const [stars, setStars] = useState<number>();
   const [order, setOrder] = useState<ReviewOrder>('newest');

@@ -4,7 +4,7 @@ import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { useTheme } from '@/ui/theme/useTheme';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
-import { useMerchantContentTopInset } from '../workspace/merchantFrame';
+import { useMerchantContentTopInset } from '@/ui/workspace/headerInsets';
 
 /** A page of figures, read again when it is pulled down. */
 export function ReportPage({ onRefresh, children }: { onRefresh: () => unknown; children: ReactNode }) {

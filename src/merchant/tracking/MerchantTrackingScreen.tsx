@@ -16,13 +16,14 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { commerceColors } from '@/ui/widgets/commercePresentation';
 import { MerchantFilterGroup } from '@/ui/widgets/MerchantFilterGroup';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
+import { useMerchantContentTopInset } from '@/ui/workspace/headerInsets';
 import { useMerchantOrders } from '../orders/merchantOrders.queries';
 import { useMerchantDriverActivityReports } from '../reports/merchantReports.queries';
 import { FigureGrid } from '../reports/ReportCard';
 import { ReportHeader } from '../reports/ReportHeader';
 import { reportStatusCopy } from '../reports/reports.copy';
 import { merchantAccent, merchantSuccess, merchantWarning } from '../workspace/merchantColors';
-import { useMerchantContentTopInset, useMerchantResponsive } from '../workspace/merchantFrame';
+import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { TrackedOrderCard } from './TrackedOrderCard';
 import {
   byTrackingStage,

@@ -1,6 +1,5 @@
 import { createContext, type PropsWithChildren, use, useEffect, useState } from 'react';
 import { useWindowDimensions } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { storage } from '@/platform/storage';
 
@@ -76,13 +75,4 @@ export function useMerchantResponsive() {
     dashboardColumns: isLarge ? 4 : 2,
     catalogColumns: isLarge ? 3 : isTablet ? 2 : 1,
   };
-}
-
-/** Something above the screens covers the status bar: the header of a tablet, or the banner with the operator's name. */
-export const MerchantHeaderInsetsContext = createContext(false);
-
-/** What a screen leaves free for the status bar. */
-export function useMerchantContentTopInset(): number {
-  const { top } = useSafeAreaInsets();
-  return use(MerchantHeaderInsetsContext) ? 0 : top;
 }

@@ -1,7 +1,6 @@
 import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useRef, useState } from 'react';
 import { ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import { requireUser } from '@/core/session/oneCommand';
@@ -16,6 +15,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { BackButton } from '@/ui/widgets/BackButton';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import { useMerchantContentTopInset } from '@/ui/workspace/headerInsets';
 import { backTo } from '@/ui/workspace/tabHistory';
 import { enterMerchantWorkspace } from '../workspace/merchantWorkspace.queries';
 import { LinkedStoreCard, LinkedTenantCard, RequestCard, TenantOffer } from './RelationshipCards';
@@ -34,7 +34,7 @@ export function TenantRelationships({ role }: { role: RelationshipRole }) {
   const look = useV2Look();
   const { language } = look;
   const { theme } = useTheme(role);
-  const { top } = useSafeAreaInsets();
+  const top = useMerchantContentTopInset();
   const end = useScreenEnd();
   const copy = relationshipsCopy[language];
   const read = useRelationships(role);

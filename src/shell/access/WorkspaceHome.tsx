@@ -1,7 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { AccountStatus, MobileRole } from '@/core/session/record';
 import { NotificationBell } from '@/notifications/NotificationBell';
@@ -14,6 +13,7 @@ import { useScreenEnd } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { WideButton } from '@/ui/widgets/WideButton';
+import { useMerchantContentTopInset } from '@/ui/workspace/headerInsets';
 import { portals } from './portals';
 
 const workspaces = copyByLanguage({
@@ -50,7 +50,7 @@ export function WorkspaceHome({ role, children }: WorkspaceHomeProps) {
   const { user, refreshProfile, logout } = useAuth();
   const { language, t } = useI18n();
   const { theme, isDark } = useTheme();
-  const { top } = useSafeAreaInsets();
+  const top = useMerchantContentTopInset();
   const end = useScreenEnd();
   const text = copy[language];
   const workspace = role ?? user?.role;
