@@ -8,16 +8,10 @@ import { localeText, localeValue } from '@/ui/locale/locale';
 import { formatMajorMoney } from '@/ui/money/money';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
-import { Badge } from '@/ui/widgets/Badge';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { detailExtrasCopy } from './merchantOrderDetail.copy';
-import { merchantPaymentStatusVariant, merchantStatusVariant } from './merchantOrders';
-import {
-  localizeMerchantOrderStatus,
-  localizeMerchantPaymentMethod,
-  localizeMerchantPaymentStatus,
-  merchantOrdersCopy,
-} from './merchantOrders.copy';
+import { localizeMerchantPaymentMethod, merchantOrdersCopy } from './merchantOrders.copy';
+import { OrderBadges } from './OrderBadges';
 import { driverName, formatDateTime, shortOrderReference } from './orderDetail';
 import { customerLabel } from './orderInbox';
 
@@ -45,19 +39,7 @@ export function OrderHero({ order }: { order: Order }) {
           </Text>
         </View>
       </View>
-      <View style={styles.badges}>
-        <Badge
-          size="md"
-          label={localizeMerchantOrderStatus(order.status, language)}
-          variant={merchantStatusVariant(order.status)}
-        />
-        {order.paymentStatus && (
-          <Badge
-            label={localizeMerchantPaymentStatus(order.paymentStatus, language)}
-            variant={merchantPaymentStatusVariant(order.paymentStatus)}
-          />
-        )}
-      </View>
+      <OrderBadges size="md" order={order} />
     </V2Section>
   );
 }
@@ -104,7 +86,6 @@ const styles = StyleSheet.create({
   reference: { ...font.semibold, fontSize: 14, lineHeight: 23 },
   amount: { padding: spacing.md, borderRadius: 16 },
   total: { ...font.bold, fontSize: 20, lineHeight: 31 },
-  badges: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.lg },
   tile: { width: '50%', paddingEnd: spacing.sm },
   badge: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center', marginBottom: 6, borderRadius: 18 },

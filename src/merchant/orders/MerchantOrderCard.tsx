@@ -19,18 +19,11 @@ import {
   canMerchantReject,
   classifyMerchantOrderQueue,
   type MerchantOrderQueue,
-  merchantPaymentStatusVariant,
-  merchantStatusVariant,
   nextMerchantStep,
   statusAfter,
 } from './merchantOrders';
-import {
-  localizeMerchantOrderQueue,
-  localizeMerchantOrderStatus,
-  localizeMerchantPaymentMethod,
-  localizeMerchantPaymentStatus,
-  merchantOrdersCopy,
-} from './merchantOrders.copy';
+import { localizeMerchantOrderQueue, localizeMerchantPaymentMethod, merchantOrdersCopy } from './merchantOrders.copy';
+import { OrderBadges } from './OrderBadges';
 import { customerLabel, displayOrderReference, shortAddress } from './orderInbox';
 
 export type CardProps = {
@@ -83,18 +76,7 @@ export function MerchantOrderCard({ order, isCompact, isShown, isBusy, onOpen, o
             </Text>
           </View>
         </View>
-        <View style={styles.badges}>
-          <Badge
-            label={localizeMerchantOrderStatus(order.status, language)}
-            variant={merchantStatusVariant(order.status)}
-          />
-          {order.paymentStatus && (
-            <Badge
-              label={localizeMerchantPaymentStatus(order.paymentStatus, language)}
-              variant={merchantPaymentStatusVariant(order.paymentStatus)}
-            />
-          )}
-        </View>
+        <OrderBadges order={order} />
         <AcceptanceBand order={order} />
         <View style={styles.panels}>
           <Panel label={copy.payment} value={localizeMerchantPaymentMethod(order.paymentMethod, language)} />

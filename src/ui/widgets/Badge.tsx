@@ -13,7 +13,7 @@ const looks = {
   primary: ['rgba(0, 212, 170, 0.12)', baseColors.primary],
 } as const;
 
-type BadgeProps = {
+export type BadgeProps = {
   label: string;
   variant?: keyof typeof looks;
   size?: 'sm' | 'md';

@@ -2,12 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import type { OrderStatus } from '@/business/orders/orderStatus';
-import {
-  customerCheckoutLabel,
-  describeCustomerOrderStatus,
-  describeCustomerPaymentStatus,
-  formatCustomerCurrency,
-} from '@/checkout/orderLabels';
+import { customerCheckoutLabel, describeCustomerPaymentStatus, formatCustomerCurrency } from '@/checkout/orderLabels';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
@@ -17,6 +12,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { commerceColors } from '@/ui/widgets/commercePresentation';
+import { OrderStatusPill } from '../OrderStatusPill';
 import { isActiveOrder, orderReference } from '../orderRules';
 import { ordersScreenCopy } from './ordersScreen.copy';
 
@@ -51,7 +47,7 @@ export function OrderCard({ order, isReorderOff, onReorder }: OrderCardProps) {
             {`${orderReference(order.id, 8)} · ${created}`}
           </Text>
         </View>
-        <StatusPill status={order.status} />
+        <OrderStatusPill status={order.status} color={statusColor(order.status)} />
       </View>
       <Text numberOfLines={2} style={[styles.items, localeText(language), { color: theme.textSecondary }]}>
         {order.items
@@ -97,21 +93,9 @@ export function OrderCard({ order, isReorderOff, onReorder }: OrderCardProps) {
 const FAILED: OrderStatus[] = ['REJECTED', 'MISSED', 'CANCELLED', 'EXPIRED'];
 const UNDER_WAY = '#C79A46';
 
-export function statusColor(status: OrderStatus): string {
+function statusColor(status: OrderStatus): string {
   if (FAILED.includes(status)) return commerceColors.error;
   return isActiveOrder(status) ? UNDER_WAY : commerceColors.success;
-}
-
-function StatusPill({ status }: { status: OrderStatus }) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
-  const color = statusColor(status);
-  return (
-    <View style={[styles.pill, { borderColor: color }]}>
-      <View style={[styles.dot, { backgroundColor: color }]} />
-      <Text style={[styles.status, { color: theme.text }]}>{describeCustomerOrderStatus(status, language)}</Text>
-    </View>
-  );
 }
 
 function Figure({ label, bold = false, children }: { label: string; bold?: boolean; children: string }) {
@@ -134,17 +118,6 @@ const styles = StyleSheet.create({
   texts: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
   title: { ...font.semibold, fontSize: 15, lineHeight: 25 },
   detail: { ...font.regular, fontSize: 12, lineHeight: 20 },
-  pill: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 6,
-    paddingHorizontal: 10,
-    paddingVertical: 3,
-    borderWidth: 1,
-    borderRadius: borderRadius.full,
-  },
-  dot: { width: 7, height: 7, borderRadius: 4 },
-  status: { ...font.medium, flexShrink: 1, fontSize: 12, lineHeight: 20 },
   items: { ...font.regular, fontSize: 13, lineHeight: 21 },
   figures: { gap: spacing.xs, paddingTop: spacing.md, borderTopWidth: 1 },
   figure: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: spacing.md },

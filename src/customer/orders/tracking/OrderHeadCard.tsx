@@ -1,16 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import {
-  customerCheckoutLabel,
-  describeCustomerOrderStatus,
-  describeCustomerPaymentStatus,
-  formatCustomerCurrency,
-} from '@/checkout/orderLabels';
+import { customerCheckoutLabel, describeCustomerPaymentStatus, formatCustomerCurrency } from '@/checkout/orderLabels';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
+import { OrderStatusPill } from '../OrderStatusPill';
 import { hasFailedToArrive, type TrackedOrder } from './trackedOrder';
 
 /** Which order this is, and how it stands. */
@@ -33,11 +29,8 @@ export function OrderHeadCard({ order }: { order: TrackedOrder }) {
             {`${label('merchant')}: ${order.merchantName ?? inOwnDirection(order.storeId)}`}
           </Text>
         </View>
-        <View accessibilityLiveRegion="polite" style={[styles.badge, { borderColor: color }]}>
-          <View style={[styles.dot, { backgroundColor: color }]} />
-          <Text style={[styles.status, { color: palette.text }]}>
-            {describeCustomerOrderStatus(order.status, language)}
-          </Text>
+        <View accessibilityLiveRegion="polite">
+          <OrderStatusPill status={order.status} color={color} />
         </View>
       </View>
       <DataRow {...row} label={label('orderDate')} value={formatDate(order.createdAt, 'dateAndTime', language)} />
@@ -61,15 +54,4 @@ const styles = StyleSheet.create({
   texts: { flexGrow: 1, flexShrink: 1, minWidth: 160 },
   line: { ...font.regular, fontSize: 13, lineHeight: 21 },
   id: { ...font.bold, fontSize: 20, lineHeight: 31 },
-  badge: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 7,
-    paddingHorizontal: 12,
-    paddingVertical: 5,
-    borderWidth: 1,
-    borderRadius: 18,
-  },
-  dot: { width: 8, height: 8, borderRadius: 4 },
-  status: { ...font.semibold, flexShrink: 1, fontSize: 13, lineHeight: 21 },
 });

@@ -1,0 +1,32 @@
+import { StyleSheet, View } from 'react-native';
+import type { Order } from '@/business/orders/order';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { spacing } from '@/ui/theme/commerceTokens';
+import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
+import { merchantPaymentStatusVariant, merchantStatusVariant } from './merchantOrders';
+import { localizeMerchantOrderStatus, localizeMerchantPaymentStatus } from './merchantOrders.copy';
+
+/** How the order and its payment stand. */
+export function OrderBadges({ order, size }: { order: Order; size?: BadgeProps['size'] }) {
+  const { status, paymentStatus } = order;
+  const { language } = useI18n();
+  return (
+    <View style={styles.badges}>
+      <Badge
+        size={size}
+        label={localizeMerchantOrderStatus(status, language)}
+        variant={merchantStatusVariant(status)}
+      />
+      {paymentStatus && (
+        <Badge
+          label={localizeMerchantPaymentStatus(paymentStatus, language)}
+          variant={merchantPaymentStatusVariant(paymentStatus)}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  badges: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
+});
