@@ -1,5 +1,5 @@
 import { PASSWORD } from '../accounts/accounts.ts';
-import { isHeldBack, planFault } from './faults.ts';
+import { type Fault, isHeldBack } from './faults.ts';
 import { createSandbox, type Sandbox } from './sandbox.ts';
 import type { World } from './world.ts';
 
@@ -33,11 +33,15 @@ async function answer({ app, world }: Sandbox, request: Request): Promise<Respon
   }
 }
 
-/** Lets the next such request wait until the test calls the function that this gives back. */
+/** Lets such requests wait until the test calls the function that this gives back. */
 export function holdBack(world: World, path: string, method?: string): () => void {
-  const { promise, resolve } = Promise.withResolvers<void>();
-  planFault(world, { path, method, kind: 'slow', until: promise });
-  return resolve;
+  const { promise: until, resolve } = Promise.withResolvers<void>();
+  const fault: Fault = { path, method, kind: 'slow', next: Number.POSITIVE_INFINITY, until };
+  world.faults.push(fault);
+  return () => {
+    world.faults.splice(world.faults.indexOf(fault), 1);
+    resolve();
+  };
 }
 
 /** Tests read answers as they come: what is in them is what they test. */

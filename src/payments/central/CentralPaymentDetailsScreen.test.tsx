@@ -7,7 +7,7 @@ import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { type Collection, openCollection } from '../../../sandbox/payments/payments';
 import { begin, endUnpaid } from '../../../sandbox/payments/wallet';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { CentralPaymentDetailsScreen } from './CentralPaymentDetailsScreen';
 import { ownedShamCashRetryKey } from './centralRetry';
@@ -66,10 +66,11 @@ test('the account to pay to goes when the time is over, also without another ans
   payment.expiresAt = new Date(world.clock.now() + 3000).toISOString();
   await open();
   expect(button(REPORT)).toBeEnabled();
-  planFault(world, { path: `${CENTRAL}/${payment.id}`, kind: 'slow', delayMs: 60_000 });
+  const letGo = holdBack(world, `${CENTRAL}/${payment.id}`);
   await act(() => jest.advanceTimersByTimeAsync(4000));
   expect(screen.queryByRole('button', { name: REPORT })).toBeNull();
   expect(button(NO_INSTRUCTIONS)).toBeTruthy();
+  letGo();
 });
 
 test('nobody pays on instructions that could not be read again', async () => {
