@@ -6,9 +6,11 @@ import { type WorkspaceTab, WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
 
 const copy = copyByLanguage({
   home: { ar: 'الرئيسية', en: 'Home' },
+  settings: { ar: 'الإعدادات', en: 'Settings' },
 });
 
 export const tenantHiddenRoutes = [
+  'settings/profile',
   'orders',
   'dispatch',
   'notifications',
@@ -19,7 +21,10 @@ export const tenantHiddenRoutes = [
 
 export function tenantTabs(language: Language): WorkspaceTab[] {
   const text = copy[language];
-  return [{ route: 'index', title: text.home, icon: 'stats-chart' }];
+  return [
+    { route: 'index', title: text.home, icon: 'stats-chart' },
+    { route: 'profile', title: text.settings, icon: 'settings' },
+  ];
 }
 
 export function TenantLayout() {

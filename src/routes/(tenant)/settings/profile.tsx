@@ -1,0 +1,1 @@
+export { TenantProfileScreen as default } from '@/tenant/profile/TenantProfileScreen';

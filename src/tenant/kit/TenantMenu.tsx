@@ -1,0 +1,49 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import type { Href } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeChevron, localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+
+export type TenantMenuEntry = { icon: IconName; label: string; route: Href & string };
+
+/** Leads to other screens of the console. */
+export function TenantMenu({ entries }: { entries: TenantMenuEntry[] }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+      {entries.map(({ icon, label, route }, index) => (
+        <ActionPressable
+          key={route}
+          label={label}
+          onPress={() => openScreen(route)}
+          style={[styles.row, index > 0 && styles.parted, { borderColor: theme.border }]}
+          pressedStyle={{ backgroundColor: theme.surfaceSecondary }}
+        >
+          <Ionicons name={icon} size={22} color={theme.tint} />
+          <Text style={[styles.label, localeText(language), { color: theme.text }]}>{label}</Text>
+          <Ionicons name={localeChevron(language)} size={18} color={theme.textTertiary} />
+        </ActionPressable>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { overflow: 'hidden', borderWidth: 1, borderRadius: 26 },
+  row: {
+    minHeight: 56,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 14,
+    paddingHorizontal: 20,
+    paddingVertical: 14,
+  },
+  parted: { borderTopWidth: StyleSheet.hairlineWidth },
+  label: { ...font.medium, flex: 1, fontSize: 15, lineHeight: 25 },
+});

@@ -1,0 +1,116 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { haptics } from '@/platform/haptics';
+import { confirmPremiumLogout } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { useScreenEnd } from '@/ui/screenEnd';
+import { spacing } from '@/ui/theme/baseTokens';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
+import { EditableUserAvatar } from '@/ui/widgets/EditableUserAvatar';
+import { TenantMenu } from '../kit/TenantMenu';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { tenantMenus } from './tenantMenus';
+
+/** Who is signed in, and the way to every other screen of the console. */
+export function TenantProfileScreen() {
+  const { user } = useAuth();
+  const { language, setLanguage, t } = useI18n();
+  const { theme } = useTheme();
+  const { top } = useSafeAreaInsets();
+  const end = useScreenEnd();
+
+  return (
+    <ScrollView
+      showsVerticalScrollIndicator={false}
+      style={{ backgroundColor: theme.background }}
+      contentContainerStyle={[styles.page, { paddingTop: top + spacing.lg, paddingBottom: end }]}
+    >
+      <View style={styles.person}>
+        <EditableUserAvatar />
+        <Text accessibilityRole="header" style={[styles.name, { color: theme.text }]}>
+          {user?.name}
+        </Text>
+        <Text style={[styles.email, { color: theme.textSecondary }]}>{user?.email}</Text>
+      </View>
+      <Section title={t('settings.language')}>
+        <ChoiceChips
+          label={t('settings.language')}
+          choices={[
+            { key: 'ar', label: 'AR' },
+            { key: 'en', label: 'EN' },
+          ]}
+          chosen={language}
+          onChoose={setLanguage}
+        />
+      </Section>
+      <ThemePreferenceSelector />
+      {tenantMenus(language, user).map(({ title, entries }) => (
+        <Section key={title} title={title}>
+          <TenantMenu entries={entries} />
+        </Section>
+      ))}
+      <SignOutButton />
+    </ScrollView>
+  );
+}
+
+function Section({ title, children }: { title: string; children: ReactNode }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View style={styles.section}>
+      <Text role="heading" style={[styles.caption, localeText(language), { color: theme.textSecondary }]}>
+        {title}
+      </Text>
+      {children}
+    </View>
+  );
+}
+
+/** The route guard leads whoever has signed out to role selection. */
+function SignOutButton() {
+  const { t } = useI18n();
+  const { theme } = useTheme();
+  const { logout } = useAuth();
+  const { error } = baseColors;
+
+  function askToSignOut() {
+    haptics.impact();
+    confirmPremiumLogout(logout);
+  }
+
+  return (
+    <ActionPressable
+      label={t('common.logout')}
+      onPress={askToSignOut}
+      style={[
+        tenantPresentation.button,
+        styles.signOut,
+        { backgroundColor: theme.card, borderColor: theme.cardBorder },
+      ]}
+    >
+      <Ionicons name="log-out-outline" size={20} color={error} />
+      <Text style={[styles.signOutText, { color: error }]}>{t('common.logout')}</Text>
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { width: '100%', maxWidth: 720, alignSelf: 'center', gap: spacing.xxl, paddingHorizontal: spacing.lg },
+  person: { alignItems: 'center', gap: spacing.xs },
+  name: { ...font.bold, marginTop: spacing.sm, fontSize: 24, lineHeight: 38, textAlign: 'center' },
+  email: { ...font.regular, fontSize: 14, lineHeight: 23, textAlign: 'center' },
+  section: { gap: spacing.sm },
+  caption: { ...font.semibold, paddingHorizontal: spacing.xs, fontSize: 13, lineHeight: 21 },
+  signOut: { flexDirection: 'row', gap: spacing.sm, borderWidth: 1 },
+  signOutText: { ...font.semibold, fontSize: 15, lineHeight: 24 },
+});
