@@ -9,7 +9,8 @@ import { TENANT, tenants } from './tenant.ts';
 
 const settings = z.object({
   merchantAcceptanceTimeoutSeconds: z.int().positive().nullable(),
-  defaultLanguage: z.enum(['ar', 'en']),
+  // The platform's own console offers one more than the app.
+  defaultLanguage: z.enum(['ar', 'en', 'fr']),
   defaultCurrency: z.enum(['SYP', 'USD']),
   invoiceSettings: z.object({
     invoiceEmailFromName: z.string(),

@@ -10,7 +10,10 @@ const copy = copyByLanguage({
 });
 
 export const tenantHiddenRoutes = [
+  'settings/index',
   'settings/profile',
+  'system',
+  'workflow',
   'orders',
   'dispatch',
   'notifications',

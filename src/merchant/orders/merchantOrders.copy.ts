@@ -1,6 +1,6 @@
 import type { OrderStatus } from '@/business/orders/orderStatus';
 import type { Language } from '@/core/market';
-import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
+import { type CopyTable, copyByLanguage, knownText } from '@/ui/language/copyTable';
 import type { MerchantOrderQueue } from './merchantOrders';
 
 const queues = copyByLanguage({
@@ -66,22 +66,18 @@ const unknown = copyByLanguage({
   paymentStatus: { ar: 'حالة دفع غير معروفة', en: 'Unknown payment status' },
 });
 
-/** Codes come from the server, which may know more of them than the app. */
-function labelOf(labels: Record<string, string>, code: string): string | undefined {
-  const known = code.toUpperCase();
-  return Object.hasOwn(labels, known) ? labels[known] : undefined;
-}
-
 export function localizeMerchantOrderStatus(status: string | undefined, language: Language): string {
-  return labelOf(statuses[language], status || 'CREATED') ?? unknown[language].status;
+  return knownText(statuses[language], (status || 'CREATED').toUpperCase()) ?? unknown[language].status;
 }
 
 export function localizeMerchantPaymentMethod(method: string | undefined, language: Language): string {
-  return labelOf(methods[language], method || 'ONLINE') ?? unknown[language].method;
+  return knownText(methods[language], (method || 'ONLINE').toUpperCase()) ?? unknown[language].method;
 }
 
 export function localizeMerchantPaymentStatus(status: string | undefined, language: Language): string {
-  return labelOf(paymentStatuses[language], status || 'AUTHORIZED') ?? unknown[language].paymentStatus;
+  return (
+    knownText(paymentStatuses[language], (status || 'AUTHORIZED').toUpperCase()) ?? unknown[language].paymentStatus
+  );
 }
 
 const copy = copyByLanguage({

@@ -1,6 +1,6 @@
 import type { OrderStatus } from '@/business/orders/orderStatus';
 import type { Language } from '@/core/market';
-import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
+import { type CopyTable, copyByLanguage, knownText } from '@/ui/language/copyTable';
 
 const orderStatuses = {
   CREATED: { ar: 'تم الإنشاء', en: 'Created' },
@@ -61,6 +61,5 @@ export function localizeTenantStatusLabel(status: string | null | undefined, lan
     .replace(/[\s-]+/g, '_')
     .toUpperCase();
   if (!code) return '-';
-  const known: Record<string, string> = labels[language];
-  return (Object.hasOwn(known, code) && known[code]) || unknown[language];
+  return knownText(labels[language], code) ?? unknown[language];
 }

@@ -7,9 +7,9 @@ import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { SegmentButton, TextField } from '../kit/controls';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
-import { SegmentButton, TextField } from './orderControls';
 import { type OrderListView, type tenantOrderFigures, tenantOrderFilters, tenantOrderPeriods } from './orderList';
 import { copyFor, tenantOrderFilterLabels } from './orderList.copy';
 

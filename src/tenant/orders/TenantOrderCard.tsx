@@ -7,9 +7,9 @@ import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
+import { ActionButton } from '../kit/controls';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
-import { ActionButton } from './orderControls';
 import {
   canOpenDispatch,
   customerNameOf,

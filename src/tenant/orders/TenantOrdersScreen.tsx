@@ -12,6 +12,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
+import { ActionButton } from '../kit/controls';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { TenantTitle } from '../kit/TenantTitle';
 import { tenantPresentation } from '../kit/tenantPresentation';
@@ -19,7 +20,6 @@ import { useTenantDrivers, useTenantMerchants } from '../partners/partners.queri
 import { NewOrderSheet } from './NewOrderSheet';
 import { OrderHistorySheet } from './OrderHistorySheet';
 import { OrderListHeader } from './OrderListHeader';
-import { ActionButton } from './orderControls';
 import {
   isWithinDateRange,
   matchesTenantOrderFilter,

@@ -1,9 +1,5 @@
 import { z } from 'zod';
-import { optionalString } from '@/core/coercion';
-
-// A partner must stay on the list when the server leaves out a detail of it.
-const text = z.unknown().optional().transform(optionalString);
-const flag = z.boolean().catch(false);
+import { flag, optionalText } from '../fields';
 
 /** What the store's customers pay for a delivery. */
 const deliveryRate = z.object({
@@ -11,7 +7,7 @@ const deliveryRate = z.object({
   type: z.string().transform((type) => type.toUpperCase()),
   /** In pounds, or of the goods when the type is a percentage. */
   value: z.number(),
-  currency: text,
+  currency: optionalText,
 });
 const optionalRate = deliveryRate.optional().catch(undefined);
 
@@ -19,11 +15,11 @@ const merchant = z
   .object({
     id: z.string(),
     name: z.string().catch(''),
-    status: text,
+    status: optionalText,
     isOpen: flag,
-    contactEmail: text,
-    phone: text,
-    city: text,
+    contactEmail: optionalText,
+    phone: optionalText,
+    city: optionalText,
     deliveryRate: optionalRate,
     presence: z.object({ deliveryRate: optionalRate }).optional().catch(undefined),
   })
@@ -35,14 +31,14 @@ export const merchantsSchema = z.object({ merchants: z.array(merchant) });
 const driver = z.object({
   id: z.string(),
   name: z.string().catch(''),
-  email: text,
-  phone: text,
+  email: optionalText,
+  phone: optionalText,
   /** "STORE_OWNED" for the drivers of a single store. */
-  relationshipType: text,
+  relationshipType: optionalText,
   isOnline: flag,
   isActive: flag,
-  availabilityState: text,
-  vehicleType: text,
+  availabilityState: optionalText,
+  vehicleType: optionalText,
 });
 export type TenantDriver = z.infer<typeof driver>;
 

@@ -10,3 +10,8 @@ export function copyByLanguage<Key extends string>(table: CopyTable<Key>): Recor
     Object.fromEntries(keys.map((key) => [key, table[key][language]])) as Record<Key, string>;
   return { ar: textsIn('ar'), en: textsIn('en') };
 }
+
+/** Nothing for a code that the table lacks: they come from the server, which may know more of them than the app. */
+export function knownText(texts: Readonly<Record<string, string>>, code: string): string | undefined {
+  return Object.hasOwn(texts, code) ? texts[code] : undefined;
+}

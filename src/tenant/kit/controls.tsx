@@ -6,7 +6,7 @@ import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { tenantPresentation } from '../kit/tenantPresentation';
+import { tenantPresentation } from './tenantPresentation';
 
 type TextFieldProps = Pick<TextInputProps, 'keyboardType' | 'multiline' | 'autoCapitalize' | 'onBlur'> & {
   label: string;

@@ -1,0 +1,1 @@
+export { TenantSettingsScreen as default } from '@/tenant/settings/TenantSettingsScreen';

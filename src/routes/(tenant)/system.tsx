@@ -1,0 +1,1 @@
+export { TenantSystemScreen as default } from '@/tenant/settings/TenantSystemScreen';

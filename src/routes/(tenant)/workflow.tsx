@@ -1,0 +1,1 @@
+export { TenantWorkflowScreen as default } from '@/tenant/workflow/TenantWorkflowScreen';

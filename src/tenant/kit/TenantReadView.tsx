@@ -1,0 +1,31 @@
+import type { ReactNode } from 'react';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { type Read, ReadView } from '@/ui/reads/ReadView';
+import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { tenantMobileCopy } from '../tenantMobile.copy';
+
+type TenantReadViewProps<Data> = {
+  read: Read<Data> & { error: Error | null };
+  /** Stands for what is read while there is nothing of it. */
+  icon: IconName;
+  isEmpty?: (data: Data) => boolean;
+  children: (data: Data) => ReactNode;
+};
+
+/** The states of a read in the words of the console. */
+export function TenantReadView<Data>({ read, icon, isEmpty, children }: TenantReadViewProps<Data>) {
+  const { language } = useI18n();
+  const { common } = tenantMobileCopy(language);
+  return (
+    <ReadView
+      read={read}
+      failure={{ title: common.error, body: read.error?.message }}
+      loading={<EmptyState icon={icon} title={common.loading} />}
+      empty={<EmptyState icon={icon} title={common.empty} />}
+      isEmpty={isEmpty}
+    >
+      {children}
+    </ReadView>
+  );
+}

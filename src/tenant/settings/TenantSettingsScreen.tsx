@@ -1,0 +1,78 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { copyByLanguage, knownText } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText, localeValue } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { TenantMenu, type TenantMenuEntry } from '../kit/TenantMenu';
+import { TenantPage } from '../kit/TenantPage';
+import { TenantReadView } from '../kit/TenantReadView';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { tenantMobileCopy } from '../tenantMobile.copy';
+import type { Organisation } from './organisation';
+import { useTenantProfile } from './organisation.queries';
+
+const copy = copyByLanguage({
+  relationships: { ar: 'طلبات ربط المتاجر', en: 'Store relationship requests' },
+});
+
+const languages = copyByLanguage({
+  ar: { ar: 'العربية', en: 'Arabic' },
+  en: { ar: 'الإنجليزية', en: 'English' },
+  fr: { ar: 'الفرنسية', en: 'French' },
+});
+
+/** The organisation, and the screens by which it is run. */
+export function TenantSettingsScreen() {
+  const { language } = useI18n();
+  const profile = useTenantProfile();
+  const { menu, common } = tenantMobileCopy(language);
+  const entries: TenantMenuEntry[] = [
+    {
+      icon: 'git-network-outline',
+      label: copy[language].relationships,
+      route: '/(tenant)/merchant-relationships',
+    },
+    { icon: 'business-outline', label: common.systemProfile, route: '/(tenant)/system' },
+    { icon: 'shuffle-outline', label: menu.workflow, route: '/(tenant)/workflow' },
+    { icon: 'person-add-outline', label: menu.users, route: '/(tenant)/users' },
+    { icon: 'notifications-outline', label: menu.notifications, route: '/(tenant)/notifications' },
+    { icon: 'document-text-outline', label: menu.invoices, route: '/(tenant)/invoices' },
+  ];
+
+  return (
+    <TenantPage title={menu.settings} onRefresh={profile.refetch}>
+      <TenantReadView read={profile} icon="settings-outline">
+        {(organisation) => <OrganisationCard organisation={organisation} />}
+      </TenantReadView>
+      <TenantMenu entries={entries} />
+    </TenantPage>
+  );
+}
+
+function OrganisationCard({ organisation }: { organisation: Organisation | null }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { systemProfile, notAvailable } = tenantMobileCopy(language).common;
+  const { tenantDisplayName, name, supportEmail, defaultLanguage = '' } = organisation ?? {};
+  const text = localeText(language);
+  return (
+    <View
+      style={[tenantPresentation.card, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+    >
+      <Text style={[styles.name, text, { color: theme.text }]}>{tenantDisplayName ?? name ?? systemProfile}</Text>
+      <Text style={[styles.line, text, { color: theme.textSecondary }]}>
+        {supportEmail ? localeValue(supportEmail, language) : notAvailable}
+      </Text>
+      <Text style={[styles.line, text, { color: theme.textSecondary }]}>
+        {knownText(languages[language], defaultLanguage) ?? notAvailable}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 4, borderWidth: 1 },
+  name: { ...font.bold, fontSize: 18, lineHeight: 30 },
+  line: { ...font.regular, fontSize: 14, lineHeight: 23 },
+});

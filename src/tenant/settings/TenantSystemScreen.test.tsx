@@ -1,0 +1,57 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { TENANT } from '../../../sandbox/accounts/tenant';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { TenantSystemScreen } from './TenantSystemScreen';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+async function open() {
+  const { world } = connectSandbox();
+  const stored = world.operatorSettings.get(TENANT.id);
+  if (!stored) throw new Error('The organisation has no settings.');
+  // Chosen in the platform's own console: the app does not offer it.
+  stored.defaultLanguage = 'fr';
+
+  const credentials = { email: 'tenant@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  await renderRoutes({ '(tenant)/system': TenantSystemScreen }, { initialUrl: '/system' });
+  await waitFor(() => screen.getByLabelText('Invoice reply-to'));
+  return { world, stored };
+}
+
+const replyTo = () => screen.getByLabelText('Invoice reply-to');
+
+async function save() {
+  await fireEvent.press(screen.getByRole('button', { name: 'Save' }));
+  await settle();
+}
+
+test('an address is saved although its answer is lost, and nothing else changes with it', async () => {
+  const { world, stored } = await open();
+  await fireEvent.changeText(replyTo(), ' bills@devid.example ');
+  planFault(world, { path: '/api/tenant/me', method: 'PATCH', kind: 'dropAnswer' });
+  await save();
+  await waitFor(() => screen.getByText('Settings saved.'));
+  expect(replyTo().props.value).toBe('bills@devid.example');
+  expect(stored).toMatchObject({ defaultLanguage: 'fr', defaultCurrency: 'SYP' });
+  expect(stored.invoiceSettings.invoiceEmailReplyTo).toBe('bills@devid.example');
+});
+
+test('whoever was slower than a colleague keeps what was typed, and what the colleague has changed', async () => {
+  const { stored } = await open();
+  await fireEvent.changeText(replyTo(), 'bills@devid.example');
+  Object.assign(stored, { defaultCurrency: 'USD', updatedAt: '2030-01-01T00:00:00.000Z' });
+  await save();
+  await waitFor(() => screen.getByText(/^The settings were changed elsewhere/));
+  expect(replyTo().props.value).toBe('bills@devid.example');
+
+  await save();
+  await waitFor(() => screen.getByText('Settings saved.'));
+  expect(stored).toMatchObject({ defaultLanguage: 'fr', defaultCurrency: 'USD' });
+  expect(stored.invoiceSettings.invoiceEmailReplyTo).toBe('bills@devid.example');
+});

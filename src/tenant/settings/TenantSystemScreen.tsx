@@ -1,0 +1,192 @@
+import { type Dispatch, type ReactNode, type SetStateAction, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { isConflict } from '@/core/apiError';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { font } from '@/ui/theme/fonts';
+import { baseColors, type ColorScheme } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { ActionButton, SegmentButton, TextField } from '../kit/controls';
+import { TenantFilterGroup } from '../kit/TenantFilterGroup';
+import { TenantPage } from '../kit/TenantPage';
+import { TenantReadView } from '../kit/TenantReadView';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
+import { tenantMobileCopy } from '../tenantMobile.copy';
+import { type Organisation, type OrganisationChanges, withChanges } from './organisation';
+import { useTenantProfile, useUpdateTenantProfile } from './organisation.queries';
+
+const copy = copyByLanguage({
+  pricing: { ar: 'هامش المستأجر وتسعير الطلب', en: 'Tenant markup & checkout pricing' },
+  pricingBody: {
+    ar: 'سعر التاجر الأساسي + هامش المستأجر = سعر المنتج للعميل. إعداد موحّد بالنسبة أو المبلغ الثابت.',
+    en: 'Merchant base + tenant markup = customer product price. One rule, percentage or fixed.',
+  },
+  changedElsewhere: {
+    ar: 'تغيّرت الإعدادات في مكان آخر. راجع ما أدخلته ثم احفظ مجددًا.',
+    en: 'The settings were changed elsewhere. Check what you entered, then save again.',
+  },
+});
+
+type Edit = {
+  changes: OrganisationChanges;
+  /** Of the settings when the person began to change them. */
+  version?: string;
+};
+const NOTHING_EDITED: Edit = { changes: {} };
+
+/** What an organisation has decided for all its invoices and screens. */
+export function TenantSystemScreen() {
+  const { language } = useI18n();
+  const profile = useTenantProfile();
+  const { common } = tenantMobileCopy(language);
+  const [edit, setEdit] = useState<Edit>(NOTHING_EDITED);
+
+  /** Whoever asks for the stored settings after somebody else has changed them wants to see those. */
+  async function refresh() {
+    const { data } = await profile.refetch();
+    if (data && edit.version !== undefined && data.updatedAt !== edit.version) setEdit(NOTHING_EDITED);
+  }
+
+  return (
+    <TenantPage title={common.systemProfile} onRefresh={refresh}>
+      <TenantReadView read={profile} icon="business-outline" isEmpty={(organisation) => organisation === null}>
+        {(organisation) => organisation && <SettingsForm stored={organisation} edit={edit} onEdit={setEdit} />}
+      </TenantReadView>
+    </TenantPage>
+  );
+}
+
+type SettingsFormProps = { stored: Organisation; edit: Edit; onEdit: Dispatch<SetStateAction<Edit>> };
+
+function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { common } = tenantMobileCopy(language);
+  const { mutateAsync, isPending } = useUpdateTenantProfile();
+  const [feedback, setFeedback] = useState<{ text: string; isSaved: boolean }>();
+
+  const { changes } = edit;
+  const { defaultLanguage, defaultCurrency } = withChanges(stored, changes);
+
+  function change(changed: OrganisationChanges) {
+    setFeedback(undefined);
+    onEdit((now) => ({ version: now.version ?? stored.updatedAt, changes: { ...now.changes, ...changed } }));
+  }
+
+  async function save() {
+    setFeedback(undefined);
+    try {
+      await mutateAsync({ stored, changes });
+      // What was typed meanwhile is not saved yet.
+      onEdit((now) => (now === edit ? NOTHING_EDITED : now));
+      setFeedback({ text: common.saveSuccess, isSaved: true });
+    } catch (error) {
+      const { message } = error as Error;
+      setFeedback({ text: isConflict(error) ? copy[language].changedElsewhere : message, isSaved: false });
+    }
+  }
+
+  return (
+    <>
+      <PricingCard />
+      <Card label={common.status}>
+        <Text style={[styles.value, localeText(language), { color: theme.text }]}>
+          {localizeTenantStatusLabel(stored.status ?? stored.accountStatus ?? 'ACTIVE', language)}
+        </Text>
+      </Card>
+      <View style={[tenantPresentation.inset, styles.card, styles.row, cardColors(theme)]}>
+        <TextField
+          label={common.invoiceReplyTo}
+          value={changes.invoiceReplyTo ?? stored.invoiceSettings.invoiceEmailReplyTo}
+          onChangeText={(invoiceReplyTo) => change({ invoiceReplyTo })}
+          keyboardType="email-address"
+          autoCapitalize="none"
+        />
+      </View>
+      <Card label={common.defaultLanguage}>
+        <TenantFilterGroup>
+          {['ar', 'en'].map((code) => (
+            <SegmentButton
+              key={code}
+              label={code.toUpperCase()}
+              active={code === defaultLanguage}
+              onPress={() => change({ defaultLanguage: code })}
+            />
+          ))}
+        </TenantFilterGroup>
+      </Card>
+      <Card label={common.defaultCurrency}>
+        <TenantFilterGroup>
+          {['SYP', 'USD'].map((code) => (
+            <SegmentButton
+              key={code}
+              label={code}
+              active={code === defaultCurrency}
+              onPress={() => change({ defaultCurrency: code })}
+            />
+          ))}
+        </TenantFilterGroup>
+      </Card>
+      {feedback && (
+        <View style={[tenantPresentation.inset, styles.card, cardColors(theme)]}>
+          <Text
+            accessibilityLiveRegion="polite"
+            style={[
+              styles.value,
+              localeText(language),
+              { color: feedback.isSaved ? baseColors.success : theme.textSecondary },
+            ]}
+          >
+            {feedback.text}
+          </Text>
+        </View>
+      )}
+      <ActionButton kind="primary" label={isPending ? common.loading : common.save} onPress={save} />
+    </>
+  );
+}
+
+/** Leads to the prices, which are settings of their own. */
+function PricingCard() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { pricing, pricingBody } = copy[language];
+  const text = localeText(language);
+  return (
+    <ActionPressable
+      label={pricing}
+      onPress={() => openScreen('/(tenant)/pricing')}
+      style={[tenantPresentation.inset, styles.card, cardColors(theme)]}
+      pressedStyle={{ backgroundColor: theme.surfaceSecondary }}
+    >
+      <Text style={[styles.title, text, { color: theme.text }]}>{pricing}</Text>
+      <Text style={[styles.body, text, { color: theme.textSecondary }]}>{pricingBody}</Text>
+    </ActionPressable>
+  );
+}
+
+function Card({ label, children }: { label: string; children: ReactNode }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View style={[tenantPresentation.inset, styles.card, cardColors(theme)]}>
+      <Text style={[styles.label, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
+      {children}
+    </View>
+  );
+}
+
+const cardColors = ({ card, cardBorder }: ColorScheme) => ({ backgroundColor: card, borderColor: cardBorder });
+
+const styles = StyleSheet.create({
+  card: { gap: 8, borderWidth: 1 },
+  row: { flexDirection: 'row' },
+  label: { ...font.semibold, fontSize: 13, lineHeight: 21 },
+  value: { ...font.medium, fontSize: 15, lineHeight: 25 },
+  title: { ...font.semibold, fontSize: 16, lineHeight: 27 },
+  body: { ...font.regular, fontSize: 13, lineHeight: 23 },
+});

@@ -1,0 +1,55 @@
+import { z } from 'zod';
+import { asString } from '@/core/coercion';
+import { optionalText } from '../fields';
+
+const plainText = z
+  .unknown()
+  .optional()
+  .transform((value) => asString(value));
+
+const organisation = z.object({
+  tenantDisplayName: optionalText,
+  name: optionalText,
+  supportEmail: optionalText,
+  status: optionalText,
+  accountStatus: optionalText,
+  defaultLanguage: optionalText,
+  defaultCurrency: optionalText,
+  invoiceSettings: z
+    .object({ invoiceEmailFromName: plainText, invoiceFooterNote: plainText, invoiceEmailReplyTo: plainText })
+    .catch({ invoiceEmailFromName: '', invoiceFooterNote: '', invoiceEmailReplyTo: '' }),
+  merchantAcceptanceTimeoutSeconds: z.number().nullable().catch(null),
+  /** The version that a change names. */
+  updatedAt: optionalText,
+});
+export type Organisation = z.infer<typeof organisation>;
+
+export const tenantProfileSchema = z
+  .object({ tenant: organisation.nullish() })
+  .transform(({ tenant }) => tenant ?? null);
+
+/** What the person has changed. The rest stays as it is stored, also where the app would not offer it. */
+export type OrganisationChanges = { invoiceReplyTo?: string; defaultLanguage?: string; defaultCurrency?: string };
+
+export function withChanges(stored: Organisation, changes: OrganisationChanges): Organisation {
+  const { invoiceReplyTo = stored.invoiceSettings.invoiceEmailReplyTo } = changes;
+  return {
+    ...stored,
+    defaultLanguage: changes.defaultLanguage ?? stored.defaultLanguage ?? 'ar',
+    defaultCurrency: changes.defaultCurrency ?? stored.defaultCurrency ?? 'SYP',
+    invoiceSettings: { ...stored.invoiceSettings, invoiceEmailReplyTo: invoiceReplyTo.trim() },
+  };
+}
+
+export function organisationBody(organisation: Organisation) {
+  const { updatedAt, merchantAcceptanceTimeoutSeconds, defaultLanguage, defaultCurrency, invoiceSettings } =
+    organisation;
+  return {
+    operation: 'SYSTEM',
+    expectedUpdatedAt: updatedAt,
+    merchantAcceptanceTimeoutSeconds,
+    defaultLanguage,
+    defaultCurrency,
+    invoiceSettings,
+  };
+}

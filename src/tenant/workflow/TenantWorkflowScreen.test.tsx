@@ -1,0 +1,39 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { TenantWorkflowScreen } from './TenantWorkflowScreen';
+
+/** Drivers take the same step by themselves; that one belongs to the platform. */
+function step() {
+  const [, own] = screen.getAllByLabelText('Ready → Assigned');
+  if (!own) throw new Error('The operator has no step of its own.');
+  return own;
+}
+
+async function turn(value: boolean) {
+  await fireEvent(step(), 'change', { nativeEvent: { value } });
+  await settle();
+}
+
+test('a step of the operator is switched off at the server, and stays on when that is refused', async () => {
+  // There is no native switch here that could be turned back.
+  jest.spyOn(console, 'error').mockImplementation(() => undefined);
+  const { world } = connectSandbox();
+  const credentials = { email: 'tenant@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  await renderRoutes({ '(tenant)/workflow': TenantWorkflowScreen }, { initialUrl: '/workflow' });
+  await waitFor(step);
+
+  planFault(world, { path: '/api/tenant/workflow', method: 'PATCH', kind: 'refuse', status: 403 });
+  await turn(false);
+  await waitFor(() => screen.getByText('You do not have access to this action.'));
+  expect(step().props.on).toBe(true);
+  await fireEvent.press(screen.getByRole('button', { name: 'OK' }));
+
+  await turn(false);
+  await waitFor(() => expect(step().props.on).toBe(false));
+  expect(world.closedSteps.size).toBe(1);
+});

@@ -1,0 +1,103 @@
+import { useState } from 'react';
+import { StyleSheet, Switch, Text, View } from 'react-native';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { Badge } from '@/ui/widgets/Badge';
+import { TenantPage } from '../kit/TenantPage';
+import { TenantReadView } from '../kit/TenantReadView';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
+import { tenantMobileCopy } from '../tenantMobile.copy';
+import { type TenantWorkflowTransition, type WorkflowSwitch, withSwitch } from './workflow';
+import { localizeWorkflowRoleLabel, workflowCopy } from './workflow.copy';
+import { useTenantWorkflow, useUpdateTenantWorkflow } from './workflow.queries';
+
+/** The steps that an order can take. Those of the operator can be switched off. */
+export function TenantWorkflowScreen() {
+  const { language } = useI18n();
+  const workflow = useTenantWorkflow();
+  const { mutate } = useUpdateTenantWorkflow();
+  const [wished, setWished] = useState<WorkflowSwitch>();
+  const { menu } = tenantMobileCopy(language);
+
+  function change(step: WorkflowSwitch) {
+    setWished(step);
+    mutate(step, {
+      onError: ({ message }) => premiumAlert(menu.workflow, message, undefined, { variant: 'error' }),
+      onSettled: () => setWished(undefined),
+    });
+  }
+
+  return (
+    <TenantPage title={menu.workflow} onRefresh={workflow.refetch}>
+      <TenantReadView read={workflow} icon="shuffle-outline">
+        {(transitions) =>
+          (wished ? withSwitch(transitions, wished) : transitions).map((transition) => (
+            <TransitionCard
+              key={transition.id}
+              transition={transition}
+              isLocked={transition.isSystem || wished !== undefined}
+              onSwitch={(isActive) => change({ id: transition.id, isActive })}
+            />
+          ))
+        }
+      </TenantReadView>
+    </TenantPage>
+  );
+}
+
+type TransitionCardProps = {
+  transition: TenantWorkflowTransition;
+  isLocked: boolean;
+  onSwitch: (isActive: boolean) => void;
+};
+
+function TransitionCard({ transition, isLocked, onSwitch }: TransitionCardProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { notAvailable } = tenantMobileCopy(language).common;
+  const copy = workflowCopy[language];
+  const { fromStatusCode, toStatusCode, description, allowedRoles, isSystem, isActive } = transition;
+  const [from, to] = [fromStatusCode, toStatusCode].map((code) => localizeTenantStatusLabel(code, language));
+  const title = `${from} ${copy.arrow} ${to}`;
+  const roles = allowedRoles
+    .map((role) => localizeWorkflowRoleLabel(role, language))
+    .join(language === 'ar' ? '، ' : ', ');
+  const text = localeText(language);
+
+  return (
+    <View
+      style={[tenantPresentation.inset, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+    >
+      <View style={styles.texts}>
+        <View style={styles.head}>
+          <Text style={[styles.title, text, { color: theme.text }]}>{title}</Text>
+          {isSystem && <Badge label={copy.system} variant="info" />}
+        </View>
+        <Text style={[styles.body, text, { color: theme.textSecondary }]}>{description ?? notAvailable}</Text>
+        <Text style={[styles.body, text, { color: theme.textSecondary }]}>{roles || notAvailable}</Text>
+      </View>
+      <Switch
+        aria-label={title}
+        value={isActive}
+        disabled={isLocked}
+        onValueChange={onSwitch}
+        trackColor={{ true: theme.tint, false: theme.border }}
+        thumbColor="#FFFFFF"
+        style={isLocked && styles.locked}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', alignItems: 'center', gap: 14, borderWidth: 1 },
+  texts: { flex: 1, gap: 2 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  title: { ...font.semibold, fontSize: 15, lineHeight: 25 },
+  body: { ...font.regular, fontSize: 13, lineHeight: 22 },
+  locked: { opacity: 0.5 },
+});

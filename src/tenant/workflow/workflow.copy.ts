@@ -1,0 +1,21 @@
+import type { Language } from '@/core/market';
+import { copyByLanguage, knownText } from '@/ui/language/copyTable';
+
+const roles = copyByLanguage({
+  TENANT_ADMIN: { ar: 'مشرف المستأجر', en: 'Tenant admin' },
+  TENANT_MANAGER: { ar: 'مدير العمليات', en: 'Operations manager' },
+  TENANT_DISPATCHER: { ar: 'مسؤول التوزيع', en: 'Dispatcher' },
+  TENANT_FINANCE: { ar: 'مسؤول المالية', en: 'Finance lead' },
+});
+
+/** A role that the app does not know goes by its code. */
+export function localizeWorkflowRoleLabel(role: string, language: Language): string {
+  const code = role.trim().toUpperCase();
+  return knownText(roles[language], code) ?? (code || '-');
+}
+
+export const workflowCopy = copyByLanguage({
+  system: { ar: 'نظامي', en: 'System' },
+  // It points on in reading direction.
+  arrow: { ar: '←', en: '→' },
+});
