@@ -5,6 +5,7 @@ import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatCurrencyDisplay } from '@/ui/money/money';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
+import { ActionButton, SegmentButton, TextField } from '../kit/controls';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import {
@@ -15,7 +16,6 @@ import {
   typedQuantity,
 } from './newOrder';
 import { newOrderCopy } from './newOrder.copy';
-import { ActionButton, SegmentButton, TextField } from './orderControls';
 
 type NewOrderLineProps = {
   line: TenantOrderDraftLine;

@@ -11,6 +11,7 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
+import { ActionButton, SegmentButton, TextField } from '../kit/controls';
 import { FullScreenSheet } from '../kit/FullScreenSheet';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
@@ -29,7 +30,6 @@ import {
 } from './newOrder';
 import { deliveryRateLabel, newOrderCopy, priorityLabels } from './newOrder.copy';
 import { useCreateTenantOrder, useStoreCatalog } from './newOrder.queries';
-import { ActionButton, SegmentButton, TextField } from './orderControls';
 import type { TenantOrderRow } from './tenantOrders';
 
 type NewOrderSheetProps = {
