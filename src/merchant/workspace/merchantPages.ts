@@ -56,7 +56,7 @@ export const merchantPageTitles = copyByLanguage({
   'tenant-relationships': { ar: 'علاقات المستأجرين', en: 'Tenant relationships' },
 });
 
-const sectionOf = (path: string) => path.split('/').find((part) => part && part !== '(merchant)');
+const sectionOf = (path: string) => path.split('/').find(Boolean);
 
 /** What the sidebar marks. The dashboard stands for screens to which the sidebar has no button. */
 export function activeMerchantPage(path: string): SidebarRoute {

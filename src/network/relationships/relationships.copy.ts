@@ -1,3 +1,4 @@
+import type { Language } from '@/core/market';
 import { copyByLanguage } from '@/ui/language/copyTable';
 
 const statusCopy = copyByLanguage({
@@ -8,7 +9,7 @@ const statusCopy = copyByLanguage({
   REJECTED: { ar: 'مرفوض', en: 'Rejected' },
 });
 
-export function relationshipStatus(status: string, language: 'ar' | 'en'): string {
+export function relationshipStatus(status: string, language: Language): string {
   const texts: Partial<Record<string, string>> = statusCopy[language];
   return texts[status] ?? statusCopy[language].REJECTED;
 }
