@@ -1,0 +1,1 @@
+export { TenantUsersScreen as default } from '@/tenant/team/TenantUsersScreen';

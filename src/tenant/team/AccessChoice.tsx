@@ -1,0 +1,60 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { SegmentButton } from '../kit/controls';
+import { tenantMobileCopy } from '../tenantMobile.copy';
+import { type Access, tenantPermissions, tenantRoles, withPermissionToggled } from './team';
+import { permissionLabel, roleLabel } from './team.copy';
+
+type AccessChoiceProps = {
+  access: Access;
+  /** What the permissions are called here. */
+  title: string;
+  /** A role brings its usual permissions. */
+  onRole: (role: string) => void;
+  onPermissions: (access: Access) => void;
+};
+
+/** What somebody is to be, and may do. */
+export function AccessChoice({ access, title, onRole, onPermissions }: AccessChoiceProps) {
+  const { language } = useI18n();
+  return (
+    <>
+      <AccessLabel>{tenantMobileCopy(language).common.role}</AccessLabel>
+      <View style={styles.chips}>
+        {tenantRoles.map((role) => (
+          <SegmentButton
+            key={role}
+            label={roleLabel(role, language)}
+            active={role === access.role}
+            onPress={() => onRole(role)}
+          />
+        ))}
+      </View>
+      <AccessLabel>{title}</AccessLabel>
+      <View style={styles.chips}>
+        {tenantPermissions.map((code) => (
+          <SegmentButton
+            key={code}
+            label={permissionLabel(code, language)}
+            active={access.permissions.includes(code)}
+            onPress={() => onPermissions(withPermissionToggled(access, code))}
+          />
+        ))}
+      </View>
+    </>
+  );
+}
+
+export function AccessLabel({ children }: { children: string }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return <Text style={[styles.label, localeText(language), { color: theme.textSecondary }]}>{children}</Text>;
+}
+
+const styles = StyleSheet.create({
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  label: { ...font.semibold, fontSize: 13, lineHeight: 21 },
+});

@@ -1,0 +1,134 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { premiumToast } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText, localeValue } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { Badge } from '@/ui/widgets/Badge';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { ActionButton } from '../kit/controls';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
+import { tenantMobileCopy } from '../tenantMobile.copy';
+import { AccessChoice, AccessLabel } from './AccessChoice';
+import { type Access, accessOf, type TenantMember, usualAccess } from './team';
+import { permissionLabel, roleLabel } from './team.copy';
+import { useUpdateTenantUser } from './team.queries';
+
+type MemberCardProps = {
+  member: TenantMember;
+  /** What is being chosen for the member, while somebody changes it. */
+  draft: Access | undefined;
+  onDraft: (draft: Access | undefined) => void;
+};
+
+export function MemberCard({ member, draft, onDraft }: MemberCardProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { common } = tenantMobileCopy(language);
+  const { name, email, role, isActive, approvalStatus, status } = member;
+  const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
+
+  return (
+    <View
+      style={[tenantPresentation.card, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+    >
+      <View style={styles.head}>
+        <View style={styles.texts}>
+          <Text style={[styles.name, localeText(language), { color: theme.text }]}>{name ?? common.notAvailable}</Text>
+          {email && <Text style={quiet}>{localeValue(email, language)}</Text>}
+          <Text style={quiet}>{roleLabel(role, language)}</Text>
+        </View>
+        <Badge
+          label={localizeTenantStatusLabel(approvalStatus ?? status ?? 'PENDING', language)}
+          variant={isActive ? 'success' : 'warning'}
+        />
+      </View>
+      {draft ? (
+        <AccessEditor id={member.id} draft={draft} onDraft={onDraft} />
+      ) : (
+        <>
+          <AccessLabel>{common.memberPermissions}</AccessLabel>
+          <PermissionList codes={member.permissions} />
+          <ActionButton label={common.editAccess} subject={name} onPress={() => onDraft(accessOf(member))} />
+        </>
+      )}
+    </View>
+  );
+}
+
+function PermissionList({ codes }: { codes: string[] }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const text = [styles.permission, localeText(language), { color: theme.textSecondary }];
+  if (codes.length === 0) return <Text style={text}>{tenantMobileCopy(language).common.noPermissions}</Text>;
+  return (
+    <View style={styles.permissions}>
+      {codes.map((code) => (
+        <View key={code} style={[styles.tag, { backgroundColor: theme.surfaceSecondary }]}>
+          <Text style={text}>{permissionLabel(code, language)}</Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+type AccessEditorProps = { id: string; draft: Access; onDraft: MemberCardProps['onDraft'] };
+
+function AccessEditor({ id, draft, onDraft }: AccessEditorProps) {
+  const { language } = useI18n();
+  const { common } = tenantMobileCopy(language);
+  const { mutateAsync, isPending, error } = useUpdateTenantUser();
+
+  async function save() {
+    // What went wrong stands above the buttons.
+    const isSaved = await mutateAsync({ id, ...draft }).then(
+      () => true,
+      () => false,
+    );
+    if (!isSaved) return;
+    onDraft(undefined);
+    premiumToast(common.accessUpdated, 'success');
+  }
+
+  return (
+    <>
+      <AccessChoice
+        access={draft}
+        title={common.memberPermissions}
+        onRole={(role) => onDraft(usualAccess(role))}
+        onPermissions={onDraft}
+      />
+      {error && (
+        <Text accessibilityLiveRegion="polite" style={[tenantPresentation.body, localeText(language), styles.failure]}>
+          {error.message}
+        </Text>
+      )}
+      <View style={buttonRow}>
+        <View style={inButtonRow(2)}>
+          <ActionButton label={common.cancel} onPress={() => onDraft(undefined)} />
+        </View>
+        <View style={inButtonRow(2)}>
+          <ActionButton
+            kind="primary"
+            label={isPending ? common.loading : common.saveAccess}
+            disabled={draft.permissions.length === 0}
+            onPress={save}
+          />
+        </View>
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderWidth: 1 },
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
+  texts: { flex: 1 },
+  name: { ...font.semibold, fontSize: 16, lineHeight: 27 },
+  permissions: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  tag: { paddingHorizontal: 10, paddingVertical: 4, borderRadius: 12 },
+  permission: { ...font.medium, fontSize: 12, lineHeight: 20 },
+  failure: { color: baseColors.error },
+});

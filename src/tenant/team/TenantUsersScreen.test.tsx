@@ -1,0 +1,73 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { TenantUsersScreen } from './TenantUsersScreen';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+async function open() {
+  const { world } = connectSandbox();
+  const credentials = { email: 'tenant@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  await renderRoutes({ '(tenant)/users': TenantUsersScreen }, { initialUrl: '/users' });
+  await waitFor(() => screen.getByText('Maya Hariri'));
+  return { world, account: (email: string) => world.accounts.filter((one) => one.email === email) };
+}
+
+async function press(name: string) {
+  const [first] = screen.getAllByRole('button', { name });
+  if (!first) throw new Error(`There is no button "${name}".`);
+  await fireEvent.press(first);
+  await settle();
+}
+
+const name = () => screen.getByLabelText('Name');
+
+async function invite(email: string) {
+  await fireEvent.changeText(name(), ' Sami ');
+  await fireEvent.changeText(screen.getByLabelText('Email'), email);
+  await press('Create invitation');
+}
+
+test('a colleague is invited once, with the permissions that were chosen', async () => {
+  const { world, account } = await open();
+  await press('Dispatcher');
+  await press('Manage fleet');
+  planFault(world, { path: '/api/tenant/users', method: 'POST', kind: 'dropAnswer' });
+  await invite('sami@devid.example');
+  await waitFor(() => screen.getByText('Sami'));
+  expect(name().props.value).toBe('');
+  expect(account('sami@devid.example')).toMatchObject([
+    {
+      role: 'TENANT_DISPATCHER',
+      permissions: ['manage:orders', 'view:orders', 'manage:dispatch', 'manage:drivers'],
+    },
+  ]);
+});
+
+test('an address that somebody else has is refused with a sentence, and the form stays as it is', async () => {
+  await open();
+  await invite('tenant2@devid.example');
+  await waitFor(() => screen.getByText(/^There is an account with this email address/));
+  expect(name().props.value).toBe(' Sami ');
+});
+
+test('a member gets another role with its usual permissions', async () => {
+  const { world, account } = await open();
+  await press('Edit access Maya Hariri');
+  const lastOf = (label: string) => screen.getAllByRole('button', { name: label }).at(-1);
+  await fireEvent.press(lastOf('Finance Lead') ?? name());
+  planFault(world, { path: '/api/tenant/users', method: 'PATCH', kind: 'refuse', status: 403 });
+  await press('Save access');
+  await waitFor(() => screen.getByText('You do not have access to this action.'));
+
+  await press('Save access');
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Save access' })).toBeNull());
+  expect(account('tenant2@devid.example')).toMatchObject([
+    { role: 'TENANT_FINANCE', permissions: ['view:orders', 'view:billing', 'manage:finance', 'view:reports'] },
+  ]);
+});

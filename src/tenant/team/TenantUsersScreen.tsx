@@ -1,0 +1,126 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { SearchField } from '@/catalogue/browse/SearchField';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { SegmentButton } from '../kit/controls';
+import { TenantFilterGroup } from '../kit/TenantFilterGroup';
+import { TenantPage } from '../kit/TenantPage';
+import { TenantReadView } from '../kit/TenantReadView';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { tenantMobileCopy } from '../tenantMobile.copy';
+import { AccessLabel } from './AccessChoice';
+import { InvitationCard } from './InvitationCard';
+import { MemberCard } from './MemberCard';
+import { type Access, findMembers, type MemberFilters, type Team, tenantRoles } from './team';
+import { roleLabel, summaryLabel, teamCopy } from './team.copy';
+import { useTenantUsers } from './team.queries';
+
+/** Who works for the operator, and what each of them may do. */
+export function TenantUsersScreen() {
+  const { language } = useI18n();
+  const { menu, common } = tenantMobileCopy(language);
+  const team = useTenantUsers();
+  const [filters, setFilters] = useState<MemberFilters>({ search: '', role: 'ALL', status: 'ALL' });
+  const [edited, setEdited] = useState<{ id: string; draft: Access }>();
+
+  return (
+    <TenantPage title={menu.users} onRefresh={team.refetch}>
+      <InvitationCard />
+      <TenantReadView read={team} icon="people-outline">
+        {({ users, summary }) => {
+          const found = findMembers(users, filters);
+          return (
+            <>
+              <Counters summary={summary} />
+              <Filters filters={filters} onChange={(changed) => setFilters((now) => ({ ...now, ...changed }))} />
+              {found.length === 0 && <EmptyState icon="people-outline" title={common.empty} />}
+              {found.map((member) => (
+                <MemberCard
+                  key={member.id}
+                  member={member}
+                  draft={edited?.id === member.id ? edited.draft : undefined}
+                  onDraft={(draft) => setEdited(draft && { id: member.id, draft })}
+                />
+              ))}
+            </>
+          );
+        }}
+      </TenantReadView>
+    </TenantPage>
+  );
+}
+
+function Counters({ summary }: Pick<Team, 'summary'>) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const colors = { backgroundColor: theme.card, borderColor: theme.cardBorder };
+  return (
+    <View style={styles.counters}>
+      {Object.entries(summary).map(([key, count]) => (
+        <View key={key} accessible style={[tenantPresentation.metric, styles.counter, colors]}>
+          <Text style={[styles.count, localeText(language), { color: theme.text }]}>
+            {formatCount(count, language)}
+          </Text>
+          <Text style={[styles.small, localeText(language), { color: theme.textSecondary }]}>
+            {summaryLabel(key, language)}
+          </Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+type FiltersProps = { filters: MemberFilters; onChange: (changed: Partial<MemberFilters>) => void };
+
+function Filters({ filters, onChange }: FiltersProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = teamCopy[language];
+  const statuses = [
+    ['ALL', copy.all],
+    ['ACTIVE', copy.active],
+    ['INACTIVE', copy.inactive],
+  ] as const;
+
+  return (
+    <View
+      style={[tenantPresentation.card, styles.bordered, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+    >
+      <SearchField text={filters.search} onChange={(search) => onChange({ search })} placeholder={copy.search} />
+      <AccessLabel>{tenantMobileCopy(language).common.role}</AccessLabel>
+      <TenantFilterGroup>
+        {(['ALL', ...tenantRoles] as const).map((role) => (
+          <SegmentButton
+            key={role}
+            label={role === 'ALL' ? copy.all : roleLabel(role, language)}
+            active={role === filters.role}
+            onPress={() => onChange({ role })}
+          />
+        ))}
+      </TenantFilterGroup>
+      <TenantFilterGroup>
+        {statuses.map(([status, label]) => (
+          <SegmentButton
+            key={status}
+            label={label}
+            active={status === filters.status}
+            onPress={() => onChange({ status })}
+          />
+        ))}
+      </TenantFilterGroup>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bordered: { borderWidth: 1 },
+  counters: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  counter: { flexGrow: 1, flexShrink: 1, flexBasis: 96, gap: 0, borderWidth: 1 },
+  count: { ...font.bold, fontSize: 24, lineHeight: 36 },
+  small: { ...font.medium, fontSize: 12, lineHeight: 20 },
+});

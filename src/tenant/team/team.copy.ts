@@ -1,0 +1,51 @@
+import type { Language } from '@/core/market';
+import { copyByLanguage, knownText } from '@/ui/language/copyTable';
+import { tenantMobileCopy } from '../tenantMobile.copy';
+
+/** The screen's own; it shares the others with the rest of the console. */
+export const teamCopy = copyByLanguage({
+  all: { ar: 'الكل', en: 'All' },
+  active: { ar: 'نشط', en: 'Active' },
+  inactive: { ar: 'غير نشط', en: 'Inactive' },
+  search: { ar: 'ابحث بالاسم أو البريد الإلكتروني', en: 'Search name or email' },
+  emailTaken: {
+    ar: 'يوجد حساب بهذا البريد الإلكتروني. استخدم عنوانًا آخر.',
+    en: 'There is an account with this email address. Use another one.',
+  },
+});
+
+export function roleLabel(code: string | undefined, language: Language): string {
+  const { roles, common } = tenantMobileCopy(language);
+  const labels = {
+    TENANT_ADMIN: roles.tenantAdmin,
+    TENANT_MANAGER: roles.tenantManager,
+    TENANT_DISPATCHER: roles.tenantDispatcher,
+    TENANT_FINANCE: roles.tenantFinance,
+  };
+  return knownText(labels, code ?? '') ?? common.notAvailable;
+}
+
+export function permissionLabel(code: string, language: Language): string {
+  const { permissions, common } = tenantMobileCopy(language);
+  const labels = {
+    'manage:tenant': permissions.manageTenant,
+    'manage:orders': permissions.manageOrders,
+    'view:orders': permissions.viewOrders,
+    'manage:drivers': permissions.manageDrivers,
+    'manage:fleet': permissions.manageFleet,
+    'manage:merchants': permissions.manageMerchants,
+    'manage:locations': permissions.manageLocations,
+    'manage:dispatch': permissions.manageDispatch,
+    'view:reports': permissions.viewReports,
+    'view:billing': permissions.viewBilling,
+    'manage:finance': permissions.manageFinance,
+    'manage:tickets': permissions.manageTickets,
+  };
+  return knownText(labels, code) ?? common.notAvailable;
+}
+
+/** For a figure that the app does not know, there is only a word that is always true. */
+export function summaryLabel(key: string, language: Language): string {
+  const { summaries, common } = tenantMobileCopy(language);
+  return knownText(summaries, key) ?? common.details;
+}

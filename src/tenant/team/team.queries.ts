@@ -1,0 +1,71 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { requireUser } from '@/core/session/oneCommand';
+import type { MobileSession } from '@/core/session/record';
+import { settle } from '@/core/settle';
+import { useSessionQuery } from '../useSessionQuery';
+import type { Access, Invitation, Team, TenantMember } from './team';
+import { changeAccess, getTeam, inviteMember } from './team.api';
+
+const USERS = ['tenant', 'users'];
+
+export function useTenantUsers() {
+  return useSessionQuery({ key: USERS, read: getTeam });
+}
+
+export function useCreateTenantUser() {
+  return useTeamCommand((invitation: Invitation) => ({
+    record: `invitation ${invitation.email}`,
+    send: (session) => inviteMember(session, invitation),
+    isTrueOf: ({ email }) => email?.toLowerCase() === invitation.email.toLowerCase(),
+  }));
+}
+
+export function useUpdateTenantUser() {
+  return useTeamCommand(({ id, ...access }: Access & { id: string }) => ({
+    record: `member ${id}`,
+    send: (session) => changeAccess(session, id, access),
+    isTrueOf: (member) => member.id === id && isSameAccess(member, access),
+  }));
+}
+
+type TeamCommand = {
+  record: string;
+  send: (session: MobileSession) => Promise<void>;
+  /** One of the team is as the command makes them. */
+  isTrueOf: (member: TenantMember) => boolean;
+};
+
+/** Ends when the team has been read again. */
+function useTeamCommand<Input>(commandFor: (input: Input) => TeamCommand) {
+  const { user } = useAuth();
+  const cache = useQueryClient();
+  return useMutation({
+    mutationFn: async (input: Input) => {
+      const session = requireUser(user);
+      const { record, send, isTrueOf } = commandFor(input);
+      await settle<Team | undefined>({
+        record,
+        wish: input,
+        before: cache.getQueriesData<Team>({ queryKey: USERS })[0]?.[1],
+        send: async (before) => {
+          await send(session);
+          return before;
+        },
+        read: async () => {
+          const team = await getTeam(session);
+          cache.setQueriesData({ queryKey: USERS }, team);
+          return team;
+        },
+        // An address that was on the list before has not come there by this invitation.
+        isDone: (now, before) => Boolean(now?.users.some(isTrueOf)) && !before?.users.some(isTrueOf),
+      });
+    },
+    onSuccess: () => cache.invalidateQueries({ queryKey: USERS }),
+  });
+}
+
+function isSameAccess(one: Pick<TenantMember, 'role' | 'permissions'>, other: Access): boolean {
+  const inOrder = (permissions: string[]) => [...permissions].sort().join();
+  return one.role === other.role && inOrder(one.permissions) === inOrder(other.permissions);
+}

@@ -1,0 +1,89 @@
+import { z } from 'zod';
+import { flag, optionalText } from '../fields';
+
+/** In the order in which they are offered. */
+export const tenantRoles = ['TENANT_ADMIN', 'TENANT_MANAGER', 'TENANT_DISPATCHER', 'TENANT_FINANCE'] as const;
+export type TenantRole = (typeof tenantRoles)[number];
+
+export const tenantPermissions = [
+  'manage:tenant',
+  'manage:orders',
+  'view:orders',
+  'manage:drivers',
+  'manage:fleet',
+  'manage:merchants',
+  'manage:locations',
+  'manage:dispatch',
+  'view:reports',
+  'view:billing',
+  'manage:finance',
+  'manage:tickets',
+] as const;
+export type TenantPermission = (typeof tenantPermissions)[number];
+
+const defaultPermissions: Record<TenantRole, readonly TenantPermission[]> = {
+  TENANT_ADMIN: tenantPermissions,
+  TENANT_MANAGER: [
+    'manage:orders',
+    'view:orders',
+    'manage:drivers',
+    'manage:fleet',
+    'manage:merchants',
+    'manage:dispatch',
+    'view:reports',
+    'manage:tickets',
+  ],
+  TENANT_DISPATCHER: ['manage:orders', 'view:orders', 'manage:dispatch', 'manage:fleet', 'manage:drivers'],
+  TENANT_FINANCE: ['view:orders', 'view:billing', 'manage:finance', 'view:reports'],
+};
+
+/** What somebody may do. Codes that the app does not know stay with the member who has them. */
+export type Access = { role: string; permissions: string[] };
+
+/** What a role usually may do. Nothing is known of a role that the app does not offer. */
+export function usualAccess(role: string): Access {
+  const known = tenantRoles.find((code) => code === role);
+  return { role, permissions: known ? [...defaultPermissions[known]] : [] };
+}
+
+export function withPermissionToggled({ role, permissions }: Access, code: string): Access {
+  const rest = permissions.filter((permission) => permission !== code);
+  return { role, permissions: rest.length < permissions.length ? rest : [...rest, code] };
+}
+
+const member = z.object({
+  id: z.string(),
+  name: optionalText,
+  email: optionalText,
+  role: optionalText,
+  permissions: z.array(z.string()).catch([]),
+  isActive: flag,
+  approvalStatus: optionalText,
+  status: optionalText,
+});
+export type TenantMember = z.infer<typeof member>;
+
+export const teamSchema = z.object({
+  users: z.array(member).default([]),
+  /** Counted by the server, in the order in which they are shown. */
+  summary: z.record(z.string(), z.number()).catch({}),
+});
+export type Team = z.infer<typeof teamSchema>;
+
+export function accessOf({ role = 'TENANT_MANAGER', permissions }: TenantMember): Access {
+  return permissions.length > 0 ? { role, permissions } : usualAccess(role);
+}
+
+export type Invitation = Access & { name: string; email: string };
+
+export type MemberFilters = { search: string; role: TenantRole | 'ALL'; status: 'ALL' | 'ACTIVE' | 'INACTIVE' };
+
+export function findMembers(members: TenantMember[], { search, role, status }: MemberFilters): TenantMember[] {
+  const words = search.trim().toLocaleLowerCase();
+  return members.filter(
+    (one) =>
+      `${one.name ?? ''} ${one.email ?? ''}`.toLocaleLowerCase().includes(words) &&
+      (role === 'ALL' || one.role === role) &&
+      (status === 'ALL' || one.isActive === (status === 'ACTIVE')),
+  );
+}
