@@ -21,6 +21,7 @@ export const tenantHiddenRoutes = [
   'live-map',
   'tracking',
   'merchant-relationships',
+  'orders/[id]',
 ];
 
 export function tenantTabs(language: Language): WorkspaceTab[] {

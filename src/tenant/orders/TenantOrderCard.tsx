@@ -8,6 +8,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { ActionButton } from '../kit/controls';
+import { Fact } from '../kit/Fact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import {
@@ -73,6 +74,15 @@ export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCar
         {`${copy.total}: ${formatCurrencyDisplay(total, order.currency, language)}`}
       </Text>
       <View style={styles.buttons}>
+        {(['view', 'timeline', 'about'] as const).map((tab) => (
+          <View key={tab} style={styles.button}>
+            <ActionButton
+              label={copy[tab]}
+              subject={reference}
+              onPress={() => openScreen({ pathname: '/(tenant)/orders/[id]', params: { id: order.id, tab } })}
+            />
+          </View>
+        ))}
         <View style={styles.button}>
           <ActionButton
             kind="primary"
@@ -87,28 +97,13 @@ export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCar
   );
 }
 
-function Fact({ label, value, note }: { label: string; value: string; note?: string }) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
-  const quiet = [styles.note, localeText(language), { color: theme.textSecondary }];
-  return (
-    <View style={[tenantPresentation.inset, styles.fact, { backgroundColor: theme.surfaceSecondary }]}>
-      <Text style={quiet}>{label}</Text>
-      <Text style={[styles.value, localeText(language), { color: theme.text }]}>{value}</Text>
-      {note && <Text style={quiet}>{note}</Text>}
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   card: { marginBottom: 14, borderWidth: 1 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
   rest: { flex: 1 },
   reference: { ...font.bold, fontSize: 16, lineHeight: 25 },
   note: { ...font.regular, fontSize: 12, lineHeight: 20 },
-  value: { ...font.semibold, fontSize: 13, lineHeight: 22 },
   facts: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  fact: { flexGrow: 1, flexShrink: 1, flexBasis: 135, paddingVertical: 10, paddingHorizontal: 14 },
   total: { ...font.bold, fontSize: 15, lineHeight: 24 },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   button: { flexGrow: 1, flexBasis: 120 },

@@ -2,14 +2,24 @@ import { z } from 'zod';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
+import { normalizeTenantOrderDetails } from '../orderDetail/orderDetail';
 import { normalizeTenantOrderListRow } from './tenantOrders';
 
-const tenantOrder = z.looseObject({ id: z.string() }).transform(normalizeTenantOrderListRow);
+const tenantOrder = z.looseObject({ id: z.string() });
 
 export function listTenantOrders(session: MobileSession) {
-  return http({ path: '/api/tenant/orders', ...call(session), answer: z.array(tenantOrder) });
+  return http({
+    path: '/api/tenant/orders',
+    ...call(session),
+    answer: z.array(tenantOrder.transform(normalizeTenantOrderListRow)),
+  });
 }
 
 export function getTenantOrder(session: MobileSession, orderId: string) {
-  return http({ path: '/api/tenant/orders/{orderId}', values: { orderId }, ...call(session), answer: tenantOrder });
+  return http({
+    path: '/api/tenant/orders/{orderId}',
+    values: { orderId },
+    ...call(session),
+    answer: tenantOrder.transform(normalizeTenantOrderDetails),
+  });
 }

@@ -1,0 +1,1 @@
+export { TenantOrderDetailScreen as default } from '@/tenant/orderDetail/TenantOrderDetailScreen';

@@ -1,0 +1,69 @@
+import { StyleSheet, Text } from 'react-native';
+import { FeatureCard, FeatureText, SettlementNote } from '@/ui/kits/feature/FeatureParts';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { DataRow } from '@/ui/kits/v2/V2Rows';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { formatCurrencyDisplay } from '@/ui/money/money';
+import { font } from '@/ui/theme/fonts';
+import { Fact } from '../kit/Fact';
+import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
+import { orderReference } from '../orders/orderList';
+import { paymentMethodLabel } from '../orders/orderList.copy';
+import { Facts, formatDateTime, OrderSection, storeOf, totalOf } from './OrderCards';
+import type { TenantOrderDetails } from './orderDetail';
+import { orderDetailCopy, priorityLabel } from './orderDetail.copy';
+
+type CardProps = { order: TenantOrderDetails };
+
+/** What somebody on the phone asks for. */
+export function ReferenceCard({ order }: CardProps) {
+  const { language } = useV2Look();
+  const copy = orderDetailCopy[language];
+  return (
+    <OrderSection title={copy.operationalSummary} hint={copy.summaryHint}>
+      <Facts>
+        <Fact label={copy.orderReference} value={inOwnDirection(orderReference(order))} />
+        <Fact label={copy.store} value={storeOf(order) || copy.notProvided} />
+        <Fact label={copy.currentStatus} value={localizeTenantStatusLabel(order.status, language)} />
+        <Fact label={copy.priority} value={priorityLabel(order.priority, language)} />
+        <Fact label={copy.assignedDriver} value={order.driverName ?? copy.notProvided} />
+        <Fact label={copy.paymentStatus} value={localizeTenantStatusLabel(order.paymentStatus, language)} />
+        <Fact label={copy.paymentMethod} value={paymentMethodLabel(order.paymentMethod, language)} />
+        <Fact label={copy.expectedDelivery} value={formatDateTime(order.expectedDeliveryAt, language)} />
+      </Facts>
+    </OrderSection>
+  );
+}
+
+export function AmountsCard({ order }: CardProps) {
+  const look = useV2Look();
+  const { language, palette } = look;
+  const copy = orderDetailCopy[language];
+  const money = (amount: number) => formatCurrencyDisplay(amount, order.currency, language);
+  return (
+    <OrderSection title={copy.totalsNotes} hint={copy.totalsHint}>
+      <DataRow {...look} label={copy.subtotal} value={money(order.subtotal)} />
+      <DataRow {...look} label={copy.deliveryFee} value={money(order.deliveryFee)} />
+      <DataRow {...look} last label={copy.grandTotal} value={money(totalOf(order))} />
+      <Text style={[styles.label, localeText(language), { color: palette.text }]}>{copy.internalNotes}</Text>
+      <Text style={[styles.text, localeText(language), { color: palette.muted }]}>{order.notes ?? copy.noNotes}</Text>
+    </OrderSection>
+  );
+}
+
+/** Who pays a driver of the store's own. The platform pays all others, which needs no words. */
+export function SettlementCard({ order: { settlementMode } }: CardProps) {
+  const { language } = useV2Look();
+  if (settlementMode !== 'DIRECT_TO_DRIVER' && settlementMode !== 'MERCHANT_MANAGED') return null;
+  return (
+    <FeatureCard>
+      <FeatureText strong>{orderDetailCopy[language].settlement}</FeatureText>
+      <SettlementNote mode={settlementMode} frozen />
+    </FeatureCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+  text: { ...font.regular, fontSize: 14, lineHeight: 23 },
+});

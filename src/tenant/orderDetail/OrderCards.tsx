@@ -1,0 +1,175 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Language } from '@/core/market';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { formatCount } from '@/ui/locale/formatCount';
+import { formatDate } from '@/ui/locale/formatDate';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { formatCurrencyDisplay } from '@/ui/money/money';
+import { font } from '@/ui/theme/fonts';
+import { Fact } from '../kit/Fact';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
+import { customerNameOf, orderAddress } from '../orders/orderList';
+import { orderLocation, type TenantOrderDetails } from './orderDetail';
+import { deliveryRateLabel, orderDetailCopy, priorityLabel } from './orderDetail.copy';
+import { timelineFor } from './orderEvents';
+
+type CardProps = { order: TenantOrderDetails };
+
+export const formatDateTime = (value: string | undefined, language: Language) =>
+  formatDate(value, 'dateAndTime', language) || '-';
+
+export const totalOf = ({ totalCents, total }: TenantOrderDetails) =>
+  totalCents === undefined ? total : totalCents / 100;
+
+export const storeOf = ({ merchantName, merchantId }: TenantOrderDetails) => merchantName || merchantId;
+
+type OrderSectionProps = { title: string; hint: string; children: ReactNode };
+
+export function OrderSection({ title, hint, children }: OrderSectionProps) {
+  const look = useV2Look();
+  return (
+    <V2Section {...look} title={title} subtitle={hint} style={styles.section}>
+      {children}
+    </V2Section>
+  );
+}
+
+export function Facts({ children }: { children: ReactNode }) {
+  return <View style={styles.facts}>{children}</View>;
+}
+
+/** What everybody asks first, whatever else is on view. */
+export function SummaryCards({ order }: CardProps) {
+  const { language } = useV2Look();
+  const copy = orderDetailCopy[language];
+  const money = (amount: number) => formatCurrencyDisplay(amount, order.currency, language);
+  const eta = formatDate(order.expectedDeliveryAt, 'dateAndTime', language);
+  return (
+    <View style={styles.facts}>
+      <SummaryCard
+        label={copy.currentStatus}
+        value={localizeTenantStatusLabel(order.status, language)}
+        note={`${copy.priority}: ${priorityLabel(order.priority, language)}`}
+      />
+      <SummaryCard
+        label={copy.assignedDriver}
+        value={order.driverName ?? copy.notProvided}
+        note={eta || copy.etaMissing}
+      />
+      <SummaryCard
+        label={copy.total}
+        value={money(totalOf(order))}
+        note={`${copy.deliveryFee}: ${money(order.deliveryFee)}`}
+      />
+    </View>
+  );
+}
+
+function SummaryCard({ label, value, note }: { label: string; value: string; note: string }) {
+  const { language, palette } = useV2Look();
+  const quiet = [styles.note, localeText(language), { color: palette.muted }];
+  return (
+    <View
+      style={[
+        tenantPresentation.metric,
+        styles.summary,
+        { backgroundColor: palette.card, borderColor: palette.border },
+      ]}
+    >
+      <Text style={quiet}>{label}</Text>
+      <Text style={[styles.value, localeText(language), { color: palette.text }]}>{value}</Text>
+      <Text style={quiet}>{note}</Text>
+    </View>
+  );
+}
+
+export function ItemsCard({ order }: CardProps) {
+  const { language, palette } = useV2Look();
+  const copy = orderDetailCopy[language];
+  const { phone } = order.customer;
+  return (
+    <OrderSection title={copy.orderPayload} hint={copy.payloadHint}>
+      <Facts>
+        <Fact label={copy.store} value={storeOf(order) || copy.notProvided} />
+        <Fact label={copy.customer} value={customerNameOf(order) ?? copy.notProvided} />
+        <Fact label={copy.phone} value={phone ? inOwnDirection(phone) : copy.notProvided} />
+        <Fact label={copy.email} value={order.customerEmail ? inOwnDirection(order.customerEmail) : copy.notProvided} />
+      </Facts>
+      {order.items.map(({ id, name, isFromCatalogue, quantity, amount }) => (
+        <View key={id} style={[styles.item, { borderColor: palette.border }]}>
+          <View style={styles.rest}>
+            <Text style={[styles.name, localeText(language), { color: palette.text }]}>{name}</Text>
+            <Text style={[styles.note, localeText(language), { color: palette.muted }]}>
+              {`${isFromCatalogue ? copy.catalogItem : copy.customLine} · ${copy.qty} ${quantity === undefined ? '' : formatCount(quantity, language)}`}
+            </Text>
+          </View>
+          <Text style={[styles.name, { color: palette.text }]}>
+            {formatCurrencyDisplay(amount, order.currency, language)}
+          </Text>
+        </View>
+      ))}
+    </OrderSection>
+  );
+}
+
+export function DestinationCard({ order }: CardProps) {
+  const { language } = useV2Look();
+  const copy = orderDetailCopy[language];
+  const rate = deliveryRateLabel(order.deliveryRate, language);
+  return (
+    <OrderSection title={copy.destinationCard} hint={copy.destinationHint}>
+      <Facts>
+        <Fact label={copy.address} value={orderAddress(order) || copy.notProvided} />
+        <Fact label={copy.location} value={orderLocation(order, language) || copy.notProvided} />
+        <Fact label={copy.deliveryConfig} value={rate} />
+        <Fact label={copy.storePolicy} value={rate} />
+        <Fact label={copy.created} value={formatDateTime(order.createdAt, language)} />
+        <Fact label={copy.updated} value={formatDateTime(order.updatedAt, language)} />
+      </Facts>
+    </OrderSection>
+  );
+}
+
+export function TimelineCard({ order }: CardProps) {
+  const { language, palette } = useV2Look();
+  const copy = orderDetailCopy[language];
+  const note = [styles.note, localeText(language), { color: palette.muted }];
+  return (
+    <OrderSection title={copy.executionTimeline} hint={copy.timelineHint}>
+      {timelineFor(order, language).map((event, position) => (
+        <View key={event.id} style={styles.event}>
+          <View style={[styles.marker, { backgroundColor: palette.soft }]}>
+            <Text style={[styles.name, { color: palette.blue }]}>{formatCount(position + 1, language)}</Text>
+          </View>
+          <View style={styles.rest}>
+            <Text style={[styles.name, localeText(language), { color: palette.text }]}>{event.title}</Text>
+            <Text style={note}>{event.note}</Text>
+            <Text style={note}>{formatDateTime(event.at, language)}</Text>
+          </View>
+        </View>
+      ))}
+    </OrderSection>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { gap: 10 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  summary: { flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: 2, borderWidth: 1 },
+  note: { ...font.regular, fontSize: 12, lineHeight: 20 },
+  value: { ...font.bold, fontSize: 17, lineHeight: 28 },
+  name: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+  item: {
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    gap: 12,
+    paddingTop: 10,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
+  rest: { flex: 1 },
+  event: { flexDirection: 'row', gap: 12 },
+  marker: { width: 34, height: 34, alignItems: 'center', justifyContent: 'center', borderRadius: 17 },
+});

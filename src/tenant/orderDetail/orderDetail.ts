@@ -1,0 +1,63 @@
+import { addressSnapshotGeographyNames, snapshotGeographyLine } from '@/business/orders/addressNames';
+import {
+  asArray,
+  asNumber,
+  asRecord,
+  asString,
+  isRecord,
+  normalizeCurrency,
+  optionalNumber,
+  optionalString,
+} from '@/core/coercion';
+import type { Language } from '@/core/market';
+import { normalizeTenantOrderListRow } from '../orders/tenantOrders';
+
+/** What the order alone tells, beside what the list of orders knows of it. */
+export function normalizeTenantOrderDetails(payload: unknown) {
+  const order = asRecord(payload);
+  const snapshot = order.deliveryAddressSnapshot ?? order.addressSnapshot;
+  return {
+    ...normalizeTenantOrderListRow(payload),
+    customerEmail: optionalString(asRecord(order.customer).email),
+    /** Mostly "low", "medium" or "high". */
+    priority: optionalString(order.priority) ?? 'medium',
+    items: asArray(order.items).map(readItem),
+    /** In pounds, as all amounts without another unit in their name. */
+    subtotal: asNumber(order.subtotalCents) / 100,
+    deliveryFee: asNumber(order.deliveryFeeCents) / 100,
+    deliveryRate: readRate(order.deliveryConfig ?? order.deliveryFeePolicySnapshot),
+    geographyNames: addressSnapshotGeographyNames(order) ?? addressSnapshotGeographyNames(snapshot),
+    notes: optionalString(order.notes),
+    settlementMode: optionalString(asRecord(order.deliverySettlement).mode),
+    deliveryPhotoUrl: optionalString(order.deliveryPhotoUrl),
+    signatureUrl: optionalString(order.signatureUrl),
+    deliveredByDriverAt: optionalString(order.deliveredByDriverAt),
+  };
+}
+
+export type TenantOrderDetails = ReturnType<typeof normalizeTenantOrderDetails>;
+
+function readItem(payload: unknown, position: number) {
+  const item = asRecord(payload);
+  const priceCents = optionalNumber(item.priceCents);
+  const price = priceCents === undefined ? asNumber(item.price) : priceCents / 100;
+  return {
+    id: asString(item.id) || String(position),
+    name: asString(item.name),
+    isFromCatalogue: Boolean(item.productId),
+    quantity: optionalNumber(item.quantity),
+    amount: price * (asNumber(item.quantity) || 1),
+  };
+}
+
+function readRate(rate: unknown) {
+  if (!isRecord(rate)) return undefined;
+  const type = asString(rate.type).toUpperCase();
+  // A free delivery keeps the figure that stood there before.
+  return { type, value: type === 'NONE' ? 0 : asNumber(rate.value), currency: normalizeCurrency(rate.currency) };
+}
+
+export function orderLocation(order: TenantOrderDetails, language: Language): string {
+  const place = snapshotGeographyLine(order.geographyNames, language) || order.addressCity;
+  return [place, order.addressZip, order.addressCountry].filter(Boolean).join(', ');
+}
