@@ -12,7 +12,7 @@ const workspaces = {
   customer: { ar: ['عميل', 'كل ما تحتاجه، بسرعة وسهولة.'], en: ['Customer', 'Everything you need, in one instant.'] },
   merchant: { ar: ['تاجر', 'لوحة التحكم'], en: ['Merchant', 'Dashboard'] },
   driver: { ar: ['سائق', 'مساحة السائق'], en: ['Driver', 'Driver workspace'] },
-  tenant: { ar: ['مستأجر', 'مساحة المستأجر'], en: ['Tenant', 'Tenant workspace'] },
+  tenant: { ar: ['مستأجر', 'لوحة تحكم المستأجر'], en: ['Tenant', 'Tenant dashboard'] },
   support: { ar: ['الدعم', 'مساحة الدعم'], en: ['Support', 'Support workspace'] },
 } as const satisfies Record<string, Record<Language, readonly [card: string, home: string]>>;
 

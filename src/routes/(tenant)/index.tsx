@@ -1,5 +1,1 @@
-import { WorkspaceHome } from '@/shell/access/WorkspaceHome';
-
-export default function TenantHome() {
-  return <WorkspaceHome role="tenant" />;
-}
+export { TenantDashboardScreen as default } from '@/tenant/dashboard/TenantDashboardScreen';

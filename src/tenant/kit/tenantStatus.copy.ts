@@ -36,8 +36,10 @@ const paymentStatuses = {
   FAILED: { ar: 'فشل الدفع', en: 'Failed' },
 };
 
-/** Of people, applications, invoices and payouts. */
+/** Of people, stores, applications, invoices and payouts. */
 const otherStatuses = {
+  OPEN: { ar: 'مفتوح', en: 'Open' },
+  CLOSED: { ar: 'مغلق', en: 'Closed' },
   ACTIVE: { ar: 'نشط', en: 'Active' },
   INACTIVE: { ar: 'غير نشط', en: 'Inactive' },
   PENDING: { ar: 'بانتظار المعالجة', en: 'Pending' },

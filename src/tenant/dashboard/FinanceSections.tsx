@@ -1,0 +1,168 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { TenantFinanceSummary } from '@/business/finance/tenantFinance';
+import { DEFAULT_CURRENCY } from '@/core/market';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { formatDate } from '@/ui/locale/formatDate';
+import { localeText } from '@/ui/locale/locale';
+import { formatCurrencyDisplay } from '@/ui/money/money';
+import { StateCard } from '@/ui/reads/StateCard';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { Badge } from '@/ui/widgets/Badge';
+import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
+import { DashboardSection } from './DashboardSection';
+import { dashboardCopy } from './dashboard.copy';
+
+const SHOWN = 2;
+
+/** What has been earned, and what of it belongs to whom. */
+export function NetPosition({ finance }: { finance: TenantFinanceSummary }) {
+  const { language } = useI18n();
+  const copy = dashboardCopy[language];
+  const money = (amount: number | null) =>
+    amount === null ? '-' : formatCurrencyDisplay(amount, finance.currency ?? DEFAULT_CURRENCY, language);
+  const lines = [
+    { icon: 'receipt-outline', label: copy.gross, amount: finance.grossEligibleSales },
+    { icon: 'storefront-outline', label: copy.merchantNet, amount: finance.merchantNetTotal },
+    { icon: 'pie-chart-outline', label: copy.tenantShare, amount: finance.tenantRevenueShareTotal },
+  ] as const;
+
+  return (
+    <View style={styles.net}>
+      <View style={styles.row}>
+        <View style={styles.rest}>
+          <Text role="heading" style={[styles.netTitle, localeText(language)]}>
+            {copy.netPosition}
+          </Text>
+          <Text style={[styles.netNote, localeText(language)]}>{copy.financeTruth}</Text>
+        </View>
+        <Ionicons name="wallet-outline" size={26} color={WHITE} />
+      </View>
+      <Text style={[styles.netAmount, localeText(language)]}>{money(finance.netTenantPosition)}</Text>
+      {lines.map(({ icon, label, amount }) => (
+        <View key={label} style={styles.row}>
+          <Ionicons name={icon} size={18} color={PALE} />
+          <Text style={[styles.netNote, styles.rest, localeText(language)]}>{label}</Text>
+          <Text style={styles.netLine}>{money(amount)}</Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+type Account = { id: string; name: string; status?: string; note?: string; lines: string[] };
+
+/** The latest accounts with stores and with drivers. */
+export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
+  const { language } = useI18n();
+  const copy = dashboardCopy[language];
+  const [open, setOpen] = useState<Account>();
+
+  const settlements = finance.merchantSettlements.slice(0, SHOWN).map((store): Account => {
+    const money = (amount: number) => formatCurrencyDisplay(amount, store.currency, language);
+    return {
+      ...{ id: store.storeId, name: store.storeName, status: store.status },
+      note: `${formatCount(store.deliveredOrders, language)} ${copy.deliveredOrders.toLowerCase()}`,
+      lines: [
+        `${copy.gross}: ${money(store.grossEligibleSales)}`,
+        `${copy.tenantShare}: ${money(store.tenantRevenueShare)}`,
+        `${copy.merchantNet}: ${money(store.merchantNet)}`,
+      ],
+    };
+  });
+  const payouts = finance.driverPayoutSummaries.slice(0, SHOWN).map((payout): Account => {
+    const day = (time: string) => formatDate(time, 'date', language) || time;
+    return {
+      ...{ id: payout.id, name: payout.driverName, status: payout.status },
+      note: `${day(payout.periodStart)} -> ${day(payout.periodEnd)}`,
+      lines: [
+        `${copy.deliveredOrders}: ${formatCount(payout.deliveries, language)}`,
+        `${copy.driverObligations}: ${formatCurrencyDisplay(payout.amountDue, payout.currency, language)}`,
+      ],
+    };
+  });
+
+  return (
+    <>
+      <DashboardSection title={copy.latestSettlements}>
+        {settlements.length === 0 && <StateCard icon="storefront-outline" title={copy.noSettlements} />}
+        {settlements.map((account) => (
+          <AccountCard key={account.id} account={account} onPress={() => setOpen(account)} />
+        ))}
+      </DashboardSection>
+      <DashboardSection title={copy.latestPayouts}>
+        {payouts.length === 0 && <StateCard icon="car-sport-outline" title={copy.noPayouts} />}
+        {payouts.map((account) => (
+          <AccountCard key={account.id} account={account} onPress={() => setOpen(account)} />
+        ))}
+      </DashboardSection>
+      <CommerceSheet
+        visible={open !== undefined}
+        title={open?.name ?? ''}
+        language={language}
+        onClose={() => setOpen(undefined)}
+      >
+        {open && <AccountLines account={open} />}
+      </CommerceSheet>
+    </>
+  );
+}
+
+function AccountCard({ account, onPress }: { account: Account; onPress: () => unknown }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { name, status, note, lines } = account;
+  const quiet = [styles.text, localeText(language), { color: theme.textSecondary }];
+  return (
+    <ActionPressable
+      label={name}
+      onPress={onPress}
+      style={[tenantPresentation.inset, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+    >
+      <View style={styles.row}>
+        <Text style={[styles.name, styles.rest, localeText(language), { color: theme.text }]}>{name}</Text>
+        {status && <Badge label={localizeTenantStatusLabel(status, language)} variant="warning" />}
+      </View>
+      {[note, ...lines].map((line) => (
+        <Text key={line} style={quiet}>
+          {line}
+        </Text>
+      ))}
+    </ActionPressable>
+  );
+}
+
+function AccountLines({ account: { note, lines, status } }: { account: Account }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return [note, ...lines, status && localizeTenantStatusLabel(status, language)].map(
+    (line) =>
+      line && (
+        <Text key={line} style={[styles.text, localeText(language), { color: theme.text }]}>
+          {line}
+        </Text>
+      ),
+  );
+}
+
+const WHITE = '#FFFFFF';
+const PALE = '#C9DAF3';
+
+const styles = StyleSheet.create({
+  net: { gap: 10, padding: 22, borderRadius: 26, backgroundColor: '#0F2A52' },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  rest: { flex: 1 },
+  netTitle: { ...font.bold, color: WHITE, fontSize: 17, lineHeight: 27 },
+  netNote: { ...font.regular, color: PALE, fontSize: 13, lineHeight: 21 },
+  netAmount: { ...font.bold, color: WHITE, fontSize: 28, lineHeight: 43 },
+  netLine: { ...font.semibold, color: WHITE, fontSize: 14, lineHeight: 23 },
+  card: { gap: 4, borderWidth: 1 },
+  name: { ...font.bold, fontSize: 15, lineHeight: 24 },
+  text: { ...font.regular, fontSize: 13, lineHeight: 22 },
+});

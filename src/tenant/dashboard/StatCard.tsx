@@ -1,0 +1,33 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+
+type StatCardProps = { icon: IconName; iconColor: string; label: string; value: string; subtitle: string };
+
+/** One figure of the console. */
+export function StatCard({ icon, iconColor, label, value, subtitle }: StatCardProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View accessible style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+      <View style={[styles.tile, { backgroundColor: `${iconColor}15` }]}>
+        <Ionicons name={icon} size={20} color={iconColor} />
+      </View>
+      <Text style={[styles.value, localeText(language), { color: theme.text }]}>{value}</Text>
+      <Text style={[styles.label, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
+      <Text style={[styles.subtitle, localeText(language), { color: theme.textTertiary }]}>{subtitle}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: 8, padding: 20, borderWidth: 1, borderRadius: 26 },
+  tile: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 16 },
+  value: { ...font.bold, fontSize: 22, lineHeight: 34 },
+  label: { ...font.semibold, fontSize: 13, lineHeight: 21 },
+  subtitle: { ...font.regular, fontSize: 12, lineHeight: 19 },
+});

@@ -1,0 +1,60 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { queryClient } from '@/core/queryCache';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { TenantDashboardScreen } from './TenantDashboardScreen';
+
+let world: World;
+
+async function open() {
+  const credentials = { email: 'tenant@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  const routes = { '(tenant)/index': TenantDashboardScreen, '(tenant)/dispatch': place('dispatch') };
+  await renderRoutes(routes, { initialUrl: '/' });
+  await settle();
+}
+
+const press = async (name: string | RegExp) => {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+};
+
+beforeEach(() => {
+  AppState.currentState = 'active';
+  ({ world } = connectSandbox());
+});
+
+afterEach(() => queryClient.clear());
+
+test('an order that comes while the dashboard is open is counted, and what waits for a driver leads there', async () => {
+  await open();
+  const waiting = () => Number(screen.getByText(/^Orders waiting for dispatch: \d+$/).props.children.split(': ')[1]);
+  const before = waiting();
+  const order = structuredClone(world.orders[0]);
+  if (!order) throw new Error('There is no order.');
+  order.steps = [{ status: 'READY', at: world.clock.text(), by: 'MERCHANT' }];
+  world.orders.push({ ...order, id: 'order-new', tenantId: 'tenant-damascus', driverId: null });
+  await press('Refresh');
+  expect(waiting()).toBe(before + 1);
+
+  await press(/^Orders waiting for dispatch: /);
+  expect(screen.getByText('dispatch')).toBeTruthy();
+});
+
+test('money that could not be read is not shown as none, and whoever may not see it is not told of it', async () => {
+  planFault(world, { path: '/api/tenant/income', kind: 'drop' });
+  await open();
+  expect(screen.queryByText('Tenant net balance')).toBeNull();
+  expect(screen.getByText('Unable to load the dashboard. Please try again.')).toBeTruthy();
+
+  planFault(world, { path: '/api/tenant/income', kind: 'refuse', status: 403 });
+  await open();
+  expect(screen.queryByText('Tenant net balance')).toBeNull();
+  expect(screen.queryByText('Unable to load the dashboard. Please try again.')).toBeNull();
+  expect(screen.getByText('Status breakdown')).toBeTruthy();
+});

@@ -1,0 +1,209 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { hasApiErrorCode } from '@/core/apiError';
+import { NotificationBell } from '@/notifications/NotificationBell';
+import { useNotificationUnreadCount } from '@/notifications/notifications.queries';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { formatDate } from '@/ui/locale/formatDate';
+import { localeText } from '@/ui/locale/locale';
+import { formatCurrencyDisplay } from '@/ui/money/money';
+import { openScreen } from '@/ui/openScreen';
+import { ReadView } from '@/ui/reads/ReadView';
+import { StateCard } from '@/ui/reads/StateCard';
+import { useScreenEnd } from '@/ui/screenEnd';
+import { spacing } from '@/ui/theme/baseTokens';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
+import { UserAvatar } from '@/ui/widgets/UserAvatar';
+import { SegmentButton } from '../kit/controls';
+import { TenantTitle } from '../kit/TenantTitle';
+import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
+import { useTenantLiveGrid } from '../live/liveGrid.queries';
+import { useTenantOrders } from '../orders/tenantOrders.queries';
+import { DashboardDateRange } from './DashboardDateRange';
+import { CountRow, DashboardSection } from './DashboardSection';
+import { dashboardFigures } from './dashboard';
+import { dashboardCopy } from './dashboard.copy';
+import { useTenantFinance } from './dashboard.queries';
+import { LatestAccounts, NetPosition } from './FinanceSections';
+import { QuickActions } from './QuickActions';
+import {
+  type DashboardCustomRange,
+  type DashboardRangePreset,
+  dashboardPresets,
+  dashboardRangeLabel,
+  rangeTest,
+} from './ranges';
+import { StatCard } from './StatCard';
+
+const ACCENT = '#8B5CF6';
+
+/** How the region is doing, and the way to whatever needs somebody now. */
+export function TenantDashboardScreen() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { top } = useSafeAreaInsets();
+  const end = useScreenEnd();
+  const copy = dashboardCopy[language];
+
+  const orders = useTenantOrders();
+  const finance = useTenantFinance();
+  const liveGrid = useTenantLiveGrid();
+  const unread = useNotificationUnreadCount('tenant');
+  const refresh = () => Promise.all([orders, finance, liveGrid, unread].map(({ refetch }) => refetch()));
+
+  const [range, setRange] = useState<DashboardRangePreset | DashboardCustomRange>('7d');
+  const isInRange = rangeTest(range);
+  const figures = orders.data && dashboardFigures(orders.data.filter(({ createdAt }) => isInRange(createdAt)));
+  const { activeDrivers, onlineDrivers, availableDrivers } = liveGrid.data?.metrics ?? {};
+  const count = (value: number | undefined) => (value === undefined ? '-' : formatCount(value, language));
+  const revenue = figures?.revenue.map(({ cents, currency }) => formatCurrencyDisplay(cents / 100, currency, language));
+  const alerts = [
+    { title: copy.unreadNotifications, count: unread.data ?? 0, route: '/(tenant)/notifications' },
+    { title: copy.dispatchQueue, count: figures?.waiting ?? 0, route: '/(tenant)/dispatch' },
+  ].filter((alert) => alert.count > 0);
+
+  return (
+    <ScrollView
+      showsVerticalScrollIndicator={false}
+      style={{ backgroundColor: theme.background }}
+      contentContainerStyle={[styles.page, { paddingTop: top + spacing.lg, paddingBottom: end }]}
+    >
+      <View style={styles.row}>
+        <HomeThemeControl compact />
+        <View style={styles.tools}>
+          <NotificationBell role="tenant" />
+          <ActionPressable
+            label={copy.refresh}
+            onPress={refresh}
+            style={[styles.tool, { backgroundColor: theme.surfaceSecondary, borderColor: theme.cardBorder }]}
+            blockedStyle={styles.busy}
+          >
+            <Ionicons name="refresh-outline" size={22} color={theme.text} />
+          </ActionPressable>
+          <ActionPressable label={copy.profile} onPress={() => openScreen('/(tenant)/profile')} style={styles.avatar}>
+            <UserAvatar size={36} />
+          </ActionPressable>
+        </View>
+      </View>
+      <View>
+        <TenantTitle>{copy.overview}</TenantTitle>
+        <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{copy.commandCenter}</Text>
+      </View>
+
+      <View style={styles.range}>
+        <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{copy.range}</Text>
+        <View style={styles.pills}>
+          {dashboardPresets.map((preset) => (
+            <SegmentButton
+              key={preset}
+              label={dashboardRangeLabel(preset, language)}
+              active={preset === range}
+              onPress={() => setRange(preset)}
+            />
+          ))}
+        </View>
+        <DashboardDateRange onApply={setRange} />
+        {typeof range !== 'string' && (
+          <Text style={[styles.text, localeText(language), { color: theme.text }]}>
+            {[range.from, range.to].map((moment) => formatDate(moment, 'dateAndTime', language)).join(' — ')}
+          </Text>
+        )}
+      </View>
+
+      <View style={styles.figures}>
+        <StatCard
+          icon="receipt-outline"
+          iconColor={baseColors.warning}
+          label={copy.activeOrders}
+          value={count(figures?.active)}
+          subtitle={`${copy.dispatchQueue}: ${count(figures?.waiting)}`}
+        />
+        <StatCard
+          icon="car-sport-outline"
+          iconColor={baseColors.info}
+          label={copy.driversOnRoad}
+          value={count(activeDrivers ?? onlineDrivers)}
+          subtitle={copy.currentLoad}
+        />
+        <StatCard
+          icon="cash-outline"
+          iconColor={baseColors.success}
+          label={copy.periodRevenue}
+          value={revenue?.join(' · ') ?? '-'}
+          subtitle={copy.yieldLabel}
+        />
+        <StatCard
+          icon="navigate-outline"
+          iconColor={ACCENT}
+          label={copy.availableDrivers}
+          value={count(availableDrivers)}
+          subtitle={copy.currentLoad}
+        />
+      </View>
+
+      <QuickActions active={figures?.active} waiting={figures?.waiting} unread={unread.data} />
+
+      <ReadView read={orders} failure={{ title: copy.refreshFailed, retry: copy.refresh }}>
+        {() => (
+          <>
+            <DashboardSection title={copy.operationalAlerts}>
+              {alerts.length === 0 && <StateCard icon="shield-checkmark-outline" title={copy.noAlerts} />}
+              {alerts.map(({ route, ...alert }) => (
+                <CountRow key={route} {...alert} note={copy.open} onPress={() => openScreen(route)} />
+              ))}
+            </DashboardSection>
+            <DashboardSection
+              title={copy.statusBreakdown}
+              link={{ label: copy.orders, onPress: () => openScreen('/(tenant)/orders') }}
+            >
+              {figures?.statuses.length === 0 && <StateCard icon="stats-chart-outline" title={copy.noStatusData} />}
+              <View style={styles.figures}>
+                {figures?.statuses.map(({ status, count: found }) => (
+                  <CountRow
+                    key={status}
+                    title={localizeTenantStatusLabel(status, language)}
+                    note={copy.byStatus}
+                    count={found}
+                    onPress={() => openScreen({ pathname: '/(tenant)/orders', params: { status } })}
+                  />
+                ))}
+              </View>
+            </DashboardSection>
+          </>
+        )}
+      </ReadView>
+
+      {/* Not everybody of the staff may see the money. */}
+      {!hasApiErrorCode(finance.error, 'FORBIDDEN') && (
+        <ReadView read={finance} failure={{ title: copy.refreshFailed, retry: copy.refresh }}>
+          {(summary) => (
+            <>
+              <NetPosition finance={summary} />
+              <LatestAccounts finance={summary} />
+            </>
+          )}
+        </ReadView>
+      )}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { width: '100%', maxWidth: 1080, alignSelf: 'center', gap: spacing.xxl, paddingHorizontal: spacing.lg },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: spacing.md },
+  tools: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  tool: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 16 },
+  avatar: { alignItems: 'center', justifyContent: 'center' },
+  busy: { opacity: 0.5 },
+  text: { ...font.regular, fontSize: 13, lineHeight: 22 },
+  range: { gap: spacing.sm },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
+});

@@ -1,0 +1,48 @@
+import { normalizeTenantOrderListRow } from '../orders/tenantOrders';
+import { dashboardFigures, pickBadgeVariant } from './dashboard';
+import { getRangeCutoff, rangeTest, validCustomDateRange } from './ranges';
+
+const order = (fields: object) => normalizeTenantOrderListRow({ id: 'order', ...fields });
+
+test('the figures of some orders', () => {
+  const figures = dashboardFigures([
+    order({ status: 'READY' }),
+    order({ status: 'ASSIGNED', driverId: 'driver-1' }),
+    order({ status: 'delivered', deliveryFeeAppliedCents: 0, deliveryFeeCents: 500_000 }),
+    order({ status: 'DELIVERED', deliveryFeeCents: 1_500_000 }),
+    order({ status: 'DELIVERED', deliveryFeeCents: 1_000, currency: 'USD' }),
+    order({ status: 'COMPLETED', deliveryFeeCents: 900_000 }),
+    order({}),
+  ]);
+  expect(figures).toMatchObject({ active: 2, waiting: 1 });
+  expect(figures.revenue).toEqual([
+    { currency: 'SYP', cents: 1_500_000 },
+    { currency: 'USD', cents: 1_000 },
+  ]);
+  expect(figures.statuses[0]).toEqual({ status: 'DELIVERED', count: 3 });
+  expect(figures.statuses).toContainEqual({ status: 'UNKNOWN', count: 1 });
+  expect(dashboardFigures([]).revenue).toEqual([{ currency: 'SYP', cents: 0 }]);
+});
+
+test('a range that reaches back from now goes on with the clock', () => {
+  jest.useFakeTimers({ now: new Date(2026, 2, 31, 12) });
+  expect(getRangeCutoff('1m')).toEqual(new Date(2026, 2, 3, 12));
+  expect(getRangeCutoff('48h')).toEqual(new Date(2026, 2, 29, 12));
+  const later = new Date(2026, 3, 1).toISOString();
+  expect(rangeTest('24h')(later)).toBe(true);
+  expect(rangeTest('24h')('soon')).toBe(false);
+  jest.useRealTimers();
+});
+
+test.each([
+  ['2026-05-01T10:00:00.000Z', '2026-05-01T10:00:00.000Z', true],
+  ['2026-05-01T10:00:00.001Z', '2026-05-01T10:00:00.000Z', false],
+  ['2026-05-01T10:00:00.000Z', '', false],
+])('from %s to "%s" is a range: %s', (from, to, isValid) => {
+  expect(validCustomDateRange({ from, to })).toBe(isValid);
+  expect(rangeTest({ from, to })('2026-05-01T10:00:00Z')).toBe(isValid);
+});
+
+test('the more there is to do, the louder its badge', () => {
+  expect([0, 2, 3, 9, 10].map(pickBadgeVariant)).toEqual(['neutral', 'success', 'info', 'info', 'warning']);
+});

@@ -1,0 +1,42 @@
+import { DEFAULT_CURRENCY } from '@/core/market';
+import type { TenantOrderRow } from '../orders/tenantOrders';
+
+const tenantActiveOrderStatuses = [
+  ...['CREATED', 'ACCEPTED', 'PREPARING', 'READY', 'ASSIGNED', 'PICKED_UP', 'ON_THE_WAY'],
+  'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION',
+];
+
+type Revenue = { currency: string; cents: number };
+
+export function dashboardFigures(orders: TenantOrderRow[]) {
+  const active = orders.filter(({ status }) => tenantActiveOrderStatuses.includes(status));
+  return {
+    active: active.length,
+    waiting: active.filter(({ driverId }) => !driverId).length,
+    revenue: revenueOf(orders),
+    statuses: statusesOf(orders),
+  };
+}
+
+/** What deliveries have brought in, each currency for itself. */
+function revenueOf(orders: TenantOrderRow[]): Revenue[] {
+  const sums = new Map<string, number>();
+  for (const { status, currency, deliveryFeeCents = 0 } of orders) {
+    if (status === 'DELIVERED') sums.set(currency, (sums.get(currency) ?? 0) + deliveryFeeCents);
+  }
+  if (sums.size === 0) return [{ currency: DEFAULT_CURRENCY, cents: 0 }];
+  return [...sums].map(([currency, cents]) => ({ currency, cents }));
+}
+
+function statusesOf(orders: TenantOrderRow[]) {
+  const counts = new Map<string, number>();
+  for (const { status } of orders) counts.set(status || 'UNKNOWN', (counts.get(status || 'UNKNOWN') ?? 0) + 1);
+  return [...counts].map(([status, count]) => ({ status, count })).sort((one, other) => other.count - one.count);
+}
+
+/** The more there is to do, the louder. */
+export function pickBadgeVariant(count: number): 'neutral' | 'success' | 'info' | 'warning' {
+  if (count <= 0) return 'neutral';
+  if (count >= 10) return 'warning';
+  return count >= 3 ? 'info' : 'success';
+}

@@ -1,0 +1,50 @@
+import type { Language } from '@/core/market';
+import { serverNow } from '@/core/serverClock';
+import { copyByLanguage } from '@/ui/language/copyTable';
+
+const labels = copyByLanguage({
+  '24h': { ar: '24 س', en: '24h' },
+  '48h': { ar: '48 س', en: '48h' },
+  '7d': { ar: '7 أيام', en: '7 days' },
+  '1m': { ar: 'شهر', en: '1 month' },
+  '3m': { ar: '3 أشهر', en: '3 months' },
+  '6m': { ar: '6 أشهر', en: '6 months' },
+  '1y': { ar: 'سنة', en: '1 year' },
+});
+
+export type DashboardRangePreset = keyof typeof labels.en;
+export const dashboardPresets = Object.keys(labels.en) as DashboardRangePreset[];
+
+export function dashboardRangeLabel(preset: DashboardRangePreset, language: Language): string {
+  return labels[language][preset];
+}
+
+/** Two moments as ISO 8601 texts. Both belong to it. */
+export type DashboardCustomRange = { from: string; to: string };
+
+export function validCustomDateRange({ from, to }: DashboardCustomRange): boolean {
+  return Date.parse(from) <= Date.parse(to);
+}
+
+export function dateWithinRange(timestamp: string, { from, to }: DashboardCustomRange): boolean {
+  const at = Date.parse(timestamp);
+  return at >= Date.parse(from) && at <= Date.parse(to);
+}
+
+/** So many hours, days, months or years ago, as a calendar on the wall counts them. */
+export function getRangeCutoff(preset: DashboardRangePreset): Date {
+  const start = new Date(serverNow());
+  const count = Number.parseInt(preset, 10);
+  if (preset.endsWith('h')) start.setHours(start.getHours() - count);
+  if (preset.endsWith('d')) start.setDate(start.getDate() - count);
+  if (preset.endsWith('m')) start.setMonth(start.getMonth() - count);
+  if (preset.endsWith('y')) start.setFullYear(start.getFullYear() - count);
+  return start;
+}
+
+/** Tells what lies in a range. A preset has no end, or the order that comes next would lie outside. */
+export function rangeTest(range: DashboardRangePreset | DashboardCustomRange): (timestamp: string) => boolean {
+  if (typeof range !== 'string') return (timestamp) => dateWithinRange(timestamp, range);
+  const start = getRangeCutoff(range).getTime();
+  return (timestamp) => Date.parse(timestamp) >= start;
+}
