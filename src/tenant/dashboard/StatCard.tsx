@@ -1,5 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
+import { FittingText } from '@/platform/FittingText';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -17,7 +18,7 @@ export function StatCard({ icon, iconColor, label, value, subtitle }: StatCardPr
       <View style={[styles.tile, { backgroundColor: `${iconColor}15` }]}>
         <Ionicons name={icon} size={20} color={iconColor} />
       </View>
-      <Text style={[styles.value, localeText(language), { color: theme.text }]}>{value}</Text>
+      <FittingText style={[styles.value, localeText(language), { color: theme.text }]}>{value}</FittingText>
       <Text style={[styles.label, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
       <Text style={[styles.subtitle, localeText(language), { color: theme.textTertiary }]}>{subtitle}</Text>
     </View>

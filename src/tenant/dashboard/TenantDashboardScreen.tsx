@@ -76,25 +76,25 @@ export function TenantDashboardScreen() {
       contentContainerStyle={[styles.page, { paddingTop: top + spacing.lg, paddingBottom: end }]}
     >
       <View style={styles.row}>
-        <HomeThemeControl compact />
-        <View style={styles.tools}>
-          <NotificationBell role="tenant" />
-          <ActionPressable
-            label={copy.refresh}
-            onPress={refresh}
-            style={[styles.tool, { backgroundColor: theme.surfaceSecondary, borderColor: theme.cardBorder }]}
-            blockedStyle={styles.busy}
-          >
-            <Ionicons name="refresh-outline" size={22} color={theme.text} />
-          </ActionPressable>
-          <ActionPressable label={copy.profile} onPress={() => openScreen('/(tenant)/profile')} style={styles.avatar}>
-            <UserAvatar size={36} />
-          </ActionPressable>
-        </View>
+        <ActionPressable label={copy.profile} onPress={() => openScreen('/(tenant)/profile')} style={styles.avatar}>
+          <UserAvatar size={44} />
+        </ActionPressable>
+        <NotificationBell role="tenant" />
+        <ActionPressable
+          label={copy.refresh}
+          onPress={refresh}
+          style={[styles.tool, { backgroundColor: theme.surfaceSecondary, borderColor: theme.cardBorder }]}
+          blockedStyle={styles.busy}
+        >
+          <Ionicons name="refresh-outline" size={22} color={theme.text} />
+        </ActionPressable>
       </View>
       <View>
         <TenantTitle>{copy.overview}</TenantTitle>
         <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{copy.commandCenter}</Text>
+      </View>
+      <View style={styles.row}>
+        <HomeThemeControl compact />
       </View>
 
       <View style={styles.range}>
@@ -155,9 +155,11 @@ export function TenantDashboardScreen() {
           <>
             <DashboardSection title={copy.operationalAlerts}>
               {alerts.length === 0 && <StateCard icon="shield-checkmark-outline" title={copy.noAlerts} />}
-              {alerts.map(({ route, ...alert }) => (
-                <CountRow key={route} {...alert} note={copy.open} onPress={() => openScreen(route)} />
-              ))}
+              <View style={styles.figures}>
+                {alerts.map(({ route, ...alert }) => (
+                  <CountRow key={route} {...alert} note={copy.open} onPress={() => openScreen(route)} />
+                ))}
+              </View>
             </DashboardSection>
             <DashboardSection
               title={copy.statusBreakdown}
@@ -197,10 +199,9 @@ export function TenantDashboardScreen() {
 
 const styles = StyleSheet.create({
   page: { width: '100%', maxWidth: 1080, alignSelf: 'center', gap: spacing.xxl, paddingHorizontal: spacing.lg },
-  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: spacing.md },
-  tools: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  row: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   tool: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 16 },
-  avatar: { alignItems: 'center', justifyContent: 'center' },
+  avatar: { marginEnd: 'auto' },
   busy: { opacity: 0.5 },
   text: { ...font.regular, fontSize: 13, lineHeight: 22 },
   range: { gap: spacing.sm },
