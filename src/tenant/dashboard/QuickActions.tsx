@@ -83,7 +83,7 @@ function ActionTile({ icon, title, subtitle, route, tone = ACCENT, badge }: Quic
 
 const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
-  tile: { flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: 4, padding: 16, borderWidth: 1, borderRadius: 22 },
+  tile: { flexGrow: 1, flexShrink: 1, flexBasis: 130, gap: 4, padding: 16, borderWidth: 1, borderRadius: 22 },
   head: { flexDirection: 'row', alignItems: 'flex-start', justifyContent: 'space-between', marginBottom: 6 },
   icon: { width: 42, height: 42, alignItems: 'center', justifyContent: 'center', borderRadius: 14 },
   title: { ...font.semibold, fontSize: 14, lineHeight: 23 },

@@ -26,7 +26,7 @@ export function StatCard({ icon, iconColor, label, value, subtitle }: StatCardPr
 }
 
 const styles = StyleSheet.create({
-  card: { flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: 8, padding: 20, borderWidth: 1, borderRadius: 26 },
+  card: { flexGrow: 1, flexShrink: 1, flexBasis: 130, gap: 8, padding: 20, borderWidth: 1, borderRadius: 26 },
   tile: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 16 },
   value: { ...font.bold, fontSize: 22, lineHeight: 34 },
   label: { ...font.semibold, fontSize: 13, lineHeight: 21 },

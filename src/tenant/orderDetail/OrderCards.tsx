@@ -158,7 +158,7 @@ export function TimelineCard({ order }: CardProps) {
 const styles = StyleSheet.create({
   section: { gap: 10 },
   facts: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  summary: { flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: 2, borderWidth: 1 },
+  summary: { flexGrow: 1, flexShrink: 1, flexBasis: 130, gap: 2, borderWidth: 1 },
   note: { ...font.regular, fontSize: 12, lineHeight: 20 },
   value: { ...font.bold, fontSize: 17, lineHeight: 28 },
   name: { ...font.semibold, fontSize: 14, lineHeight: 23 },
