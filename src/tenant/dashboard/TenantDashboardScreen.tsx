@@ -3,6 +3,8 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hasApiErrorCode } from '@/core/apiError';
+import { serverNow } from '@/core/serverClock';
+import { useClock } from '@/core/useClock';
 import { NotificationBell } from '@/notifications/NotificationBell';
 import { useNotificationUnreadCount } from '@/notifications/notifications.queries';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -43,6 +45,7 @@ import {
 import { StatCard } from './StatCard';
 
 const ACCENT = '#8B5CF6';
+const MINUTE = 60_000;
 
 /** How the region is doing, and the way to whatever needs somebody now. */
 export function TenantDashboardScreen() {
@@ -59,7 +62,8 @@ export function TenantDashboardScreen() {
   const refresh = () => Promise.all([orders, finance, liveGrid, unread].map(({ refetch }) => refetch()));
 
   const [range, setRange] = useState<DashboardRangePreset | DashboardCustomRange>('7d');
-  const isInRange = rangeTest(range);
+  const now = useClock(serverNow, MINUTE);
+  const isInRange = rangeTest(range, now);
   const figures = orders.data && dashboardFigures(orders.data.filter(({ createdAt }) => isInRange(createdAt)));
   const { activeDrivers, onlineDrivers, availableDrivers } = liveGrid.data?.metrics ?? {};
   const count = (value: number | undefined) => (value === undefined ? '-' : formatCount(value, language));

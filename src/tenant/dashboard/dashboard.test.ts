@@ -24,14 +24,14 @@ test('the figures of some orders', () => {
   expect(dashboardFigures([]).revenue).toEqual([{ currency: 'SYP', cents: 0 }]);
 });
 
-test('a range that reaches back from now goes on with the clock', () => {
-  jest.useFakeTimers({ now: new Date(2026, 2, 31, 12) });
-  expect(getRangeCutoff('1m')).toEqual(new Date(2026, 2, 3, 12));
-  expect(getRangeCutoff('48h')).toEqual(new Date(2026, 2, 29, 12));
-  const later = new Date(2026, 3, 1).toISOString();
-  expect(rangeTest('24h')(later)).toBe(true);
-  expect(rangeTest('24h')('soon')).toBe(false);
-  jest.useRealTimers();
+test('a range reaches back as a calendar does, and has no end', () => {
+  const now = new Date(2026, 2, 31, 12).getTime();
+  expect(getRangeCutoff('1m', now)).toEqual(new Date(2026, 2, 3, 12));
+  expect(getRangeCutoff('48h', now)).toEqual(new Date(2026, 2, 29, 12));
+  const isInRange = rangeTest('24h', now);
+  const times = [new Date(2026, 2, 30, 11), new Date(2026, 2, 30, 12), new Date(2026, 3, 1)];
+  expect(times.map((time) => isInRange(time.toISOString()))).toEqual([false, true, true]);
+  expect(isInRange('soon')).toBe(false);
 });
 
 test.each([
@@ -40,7 +40,7 @@ test.each([
   ['2026-05-01T10:00:00.000Z', '', false],
 ])('from %s to "%s" is a range: %s', (from, to, isValid) => {
   expect(validCustomDateRange({ from, to })).toBe(isValid);
-  expect(rangeTest({ from, to })('2026-05-01T10:00:00Z')).toBe(isValid);
+  expect(rangeTest({ from, to }, 0)('2026-05-01T10:00:00Z')).toBe(isValid);
 });
 
 test('the more there is to do, the louder its badge', () => {

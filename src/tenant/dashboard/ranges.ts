@@ -1,5 +1,4 @@
 import type { Language } from '@/core/market';
-import { serverNow } from '@/core/serverClock';
 import { copyByLanguage } from '@/ui/language/copyTable';
 
 const labels = copyByLanguage({
@@ -32,8 +31,8 @@ export function dateWithinRange(timestamp: string, { from, to }: DashboardCustom
 }
 
 /** So many hours, days, months or years ago, as a calendar on the wall counts them. */
-export function getRangeCutoff(preset: DashboardRangePreset): Date {
-  const start = new Date(serverNow());
+export function getRangeCutoff(preset: DashboardRangePreset, now: number): Date {
+  const start = new Date(now);
   const count = Number.parseInt(preset, 10);
   if (preset.endsWith('h')) start.setHours(start.getHours() - count);
   if (preset.endsWith('d')) start.setDate(start.getDate() - count);
@@ -43,8 +42,11 @@ export function getRangeCutoff(preset: DashboardRangePreset): Date {
 }
 
 /** Tells what lies in a range. A preset has no end, or the order that comes next would lie outside. */
-export function rangeTest(range: DashboardRangePreset | DashboardCustomRange): (timestamp: string) => boolean {
+export function rangeTest(
+  range: DashboardRangePreset | DashboardCustomRange,
+  now: number,
+): (timestamp: string) => boolean {
   if (typeof range !== 'string') return (timestamp) => dateWithinRange(timestamp, range);
-  const start = getRangeCutoff(range).getTime();
+  const start = getRangeCutoff(range, now).getTime();
   return (timestamp) => Date.parse(timestamp) >= start;
 }
