@@ -127,22 +127,30 @@ const commands: Record<string, (phone: Phone) => Command> = {
   },
 };
 
-/** Lets something happen between the press and the answer. */
-async function press(phone: Phone, { path, button }: Command, meanwhile: () => Promise<void> | void) {
-  planFault(phone.server.world, { path, method: 'POST', kind: 'slow', delayMs: 400 });
+/** Presses twice, as people do, and lets something happen before the answer. */
+async function press(
+  phone: Phone,
+  { path, button }: Command,
+  meanwhile: () => Promise<void> | void,
+  kind: 'slow' | 'dropAnswer' = 'slow',
+) {
+  planFault(phone.server.world, { path, method: 'POST', kind, delayMs: 400 });
   const sent = phone.page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith(path));
-  await Promise.all([sent, phone.press(button)]);
+  await Promise.all([sent, phone.control(button).dblclick()]);
   await meanwhile();
 }
 
 const troubles: Record<string, (phone: Phone, command: Command) => Promise<void>> = {
-  'the answer is lost': async (phone, { path, button }) => {
-    planFault(phone.server.world, { path, method: 'POST', kind: 'dropAnswer' });
-    await phone.press(button);
+  'the answer is lost, and the look after it too': async (phone, command) => {
+    const { world } = phone.server;
+    const loseLooks = () => planFault(world, { path: '/api/customer', method: 'GET', kind: 'drop', next: 99 });
+    await press(phone, command, loseLooks, 'dropAnswer');
+    await phone.page.waitForTimeout(1000);
+    world.faults.length = 0;
+    await phone.letPass(10);
   },
   'the app is closed and opened again': (phone, command) =>
     press(phone, command, () => phone.start({ link: command.link })),
-  'the finger is impatient': (phone, { button }) => phone.control(button).dblclick(),
   'the session is renewed': (phone, command) =>
     press(phone, command, async () => {
       await Promise.all([phone.page.waitForResponse('**/api/auth/refresh'), phone.lookAway()]);

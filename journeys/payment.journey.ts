@@ -66,10 +66,13 @@ export const journeys: Journeys = {
     await phone.letPass(31 * 60);
     await phone.sees('Payment time expired');
     await phone.press('Review payment again');
-    planFault(world, { path: CENTRAL, kind: 'slow', delayMs: 1000 });
+    // However long the app takes to close, it does not hear of the new payment before.
+    planFault(world, { path: CENTRAL, method: 'POST', kind: 'dropAnswer' });
+    planFault(world, { path: CENTRAL, method: 'POST', kind: 'drop', next: 99 });
     await Promise.all([phone.page.waitForRequest(`**${CENTRAL}`), phone.press('Continue to payment')]);
 
     await phone.start({ link: `/central-payment/${payment.id}` });
+    world.faults.length = 0;
     await phone.sees('Check your previous payment');
     await phone.press('Check payment status');
     await phone.control(sentTransfer).waitFor();

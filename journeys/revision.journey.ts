@@ -60,4 +60,29 @@ export const journeys: Journeys = {
     assert(await phone.control('Save changes').isDisabled());
     assert.equal(changesSent(phone), 0);
   },
+
+  'an order is changed on two phones at once, and the second one looks before it saves': async (phone) => {
+    const { world } = phone.server;
+    const order = await changeOrder(phone);
+    const path = `/api/customer/orders/${order.id}`;
+    const before = order.lines[0]?.quantity ?? 0;
+    const save = async () => {
+      planFault(world, { path, method: 'PATCH', kind: 'slow', delayMs: 500 });
+      const sent = phone.page.waitForRequest((request) => request.method() === 'PATCH');
+      await Promise.all([sent, phone.press('Save changes')]);
+    };
+    await more(phone).click();
+    await save();
+    Object.assign(order, { notes: 'Ring twice', updatedAt: world.clock.version(order.updatedAt) });
+    await phone.sees('The order has been refreshed. Review your changes before saving again.');
+    assert.equal(order.lines[0]?.quantity, before);
+    await phone.press('OK');
+
+    // The session is renewed with every return to the app.
+    await save();
+    await Promise.all([phone.page.waitForResponse('**/api/auth/refresh'), phone.lookAway()]);
+    await phone.sees('Order updated');
+    assert.equal(order.lines[0]?.quantity, before + 1);
+    assert.equal(changesSent(phone), 2);
+  },
 };
