@@ -49,9 +49,9 @@ test.each([
   [
     'of the same currency is told, even when it takes nothing off',
     'SYP',
-    /promotion\n10,000 SYP.*discount\n0 SYP.*fee\n/s,
+    /promotion\n10,000\sSYP.*discount\n0\sSYP.*fee\n/s,
   ],
-  ['of another currency is not mixed in', 'USD', /promotion\n9,000 SYP.*unavailable\.$/s],
+  ['of another currency is not mixed in', 'USD', /promotion\n9,000\sSYP.*unavailable\.$/s],
 ])('a price after offers %s', async (_, currency, words) => {
   const fallback = { ...route, routeStatus: 'CONFIGURED_FALLBACK', distanceMeters: 900, tasks: [] };
   const text = await read(fallback, { ...offer, currency });

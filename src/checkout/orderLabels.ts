@@ -71,7 +71,9 @@ export function formatCustomerCurrency(
   currency: string | null | undefined,
   language: string | null | undefined,
 ): string {
-  return formatMajorMoney(amount, currency || DEFAULT_CURRENCY, textLanguage(language));
+  const text = formatMajorMoney(amount, currency || DEFAULT_CURRENCY, textLanguage(language));
+  // A narrow button does not part the number from its currency.
+  return text.replaceAll(' ', '\u00a0');
 }
 
 export function customerCheckoutAmountLabel(

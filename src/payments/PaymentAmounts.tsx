@@ -103,7 +103,7 @@ const styles = StyleSheet.create({
   moneyRow: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', columnGap: 12 },
   label: { flexShrink: 1 },
   amount: { ...font.bold, fontSize: 24, lineHeight: 36 },
-  compactAmount: { fontSize: 16, lineHeight: 24 },
+  compactAmount: { flexShrink: 0, fontSize: 16, lineHeight: 24 },
   reference: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   hero: { ...font.bold, fontSize: 32, lineHeight: 48 },
   status: { flexDirection: 'row', alignItems: 'center', gap: 8 },

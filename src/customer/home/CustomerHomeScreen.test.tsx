@@ -194,7 +194,7 @@ test('an order stays on view while it cannot be read; one lost answer is no news
 });
 
 test.each([
-  ['its sum', ['bread', 'cheese'], /3,000 SYP/],
+  ['its sum', ['bread', 'cheese'], /3,000\sSYP/],
   ['no sum while the price of a line is open', ['bread'], /Calculated in order review/],
 ])('the basket shows %s', async (_, priced, total) => {
   const preview = { basis: 'PRODUCTS_BEFORE_ORDER_DISCOUNTS', currency: 'SYP', quantity: 1, unitPriceMinor: 150_000 };
