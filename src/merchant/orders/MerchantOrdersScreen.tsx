@@ -17,7 +17,7 @@ import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { InboxHeader } from './InboxHeader';
 import { InboxWithPreview } from './InboxWithPreview';
 import { MerchantOrderCard } from './MerchantOrderCard';
-import { type MerchantOrderQueue, merchantOrderQueues } from './merchantOrders';
+import { type MerchantOrderQueue, merchantOrderQueues, nextMerchantStep } from './merchantOrders';
 import { merchantOrdersCopy } from './merchantOrders.copy';
 import { useMerchantOrders } from './merchantOrders.queries';
 import { orderQueues, searchOrders } from './orderInbox';
@@ -42,7 +42,10 @@ export function MerchantOrdersScreen() {
 
   const queues = orderQueues(orders.data ?? []);
   const visible = searchOrders(queues[queue], search, language);
-  useShieldedRows(merchantOrderQueues.map((one) => queues[one].map(({ id }) => id).join()).join(' '));
+
+  // A step taken here or on the store's other phone puts the next one under the finger.
+  const stepsOf = (orders: Order[]) => orders.map((order) => `${order.id} ${nextMerchantStep(order, true)}`).join();
+  useShieldedRows(merchantOrderQueues.map((one) => stepsOf(queues[one])).join(' '));
 
   const failure = { title: copy.loadError, body: orders.error?.message, retry: copy.retry };
   const screen = [styles.screen, { backgroundColor: theme.background }];
