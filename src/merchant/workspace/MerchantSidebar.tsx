@@ -102,7 +102,7 @@ function Account() {
         <Text numberOfLines={1} style={[styles.name, text, { color: theme.text }]}>
           {user?.name || 'Merchant'}
         </Text>
-        <Text numberOfLines={1} style={[styles.small, text, { color: theme.textSecondary }]}>
+        <Text numberOfLines={1} style={[styles.small, styles.email, { color: theme.textSecondary }]}>
           {user?.email}
         </Text>
       </View>
@@ -123,6 +123,8 @@ const styles = StyleSheet.create({
   texts: { flex: 1 },
   brand: { ...font.bold, fontSize: 16, lineHeight: 26 },
   small: { ...font.regular, fontSize: 12, lineHeight: 19 },
+  // In its own direction, or a long one would lose its beginning in Arabic.
+  email: { alignSelf: 'flex-start', maxWidth: '100%', writingDirection: 'ltr' },
   account: { padding: spacing.sm, borderWidth: 1, borderRadius: borderRadius.lg },
   name: { ...font.semibold, fontSize: 14, lineHeight: 23 },
   list: { flex: 1 },
