@@ -1,4 +1,5 @@
 import type { Language } from '../../src/core/market.ts';
+import type { RegisteredAddress } from './registeredAddress.routes.ts';
 import type { Permission } from './rights.ts';
 
 /** Every account of the sandbox opens with this password. */
@@ -33,6 +34,7 @@ export type Account = {
   merchantId?: string;
   tenantId?: string;
   avatarUrl?: string;
+  address?: RegisteredAddress;
   /** Of a member of an operator's team, where they differ from those of the role. */
   permissions?: Permission[];
 };

@@ -24,6 +24,7 @@ const refusals = {
   /** The record has changed since the person last saw it. */
   409: [
     'CONFLICT',
+    'ASSIGNED_ZONE_CITY_CHANGE_REQUIRES_REVIEW',
     'CART_CONFLICT',
     'CATALOG_CONFLICT',
     'DELIVERY_QUOTE_CHANGED',
@@ -46,6 +47,7 @@ const refusals = {
     'ORDER_REVISION_CONFLICT',
     'ORDER_STATUS_CONFLICT',
     'PAYMENT_STATUS_CONFLICT',
+    'PROFILE_GEOGRAPHY_CONFLICT',
     'RESTORE_PARENT_FIRST',
     'REVIEW_EXISTS',
     'REVIEW_NOT_ELIGIBLE',

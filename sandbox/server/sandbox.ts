@@ -7,6 +7,7 @@ import { legal } from '../accounts/legal.routes.ts';
 import { network } from '../accounts/network.routes.ts';
 import { operator } from '../accounts/operator.routes.ts';
 import { passwordReset } from '../accounts/passwordReset.routes.ts';
+import { registeredAddress } from '../accounts/registeredAddress.routes.ts';
 import { relationships } from '../accounts/relationships.routes.ts';
 import { team } from '../accounts/team.routes.ts';
 import { marketplace } from '../catalogue/marketplace.routes.ts';
@@ -65,7 +66,7 @@ export function createSandbox(): Sandbox {
   app.use('/api/*', goWrongAsPlanned, oncePerKey);
 
   for (const family of [
-    ...[auth, passwordReset, releasePolicy, legal, geography, control],
+    ...[auth, passwordReset, releasePolicy, legal, geography, registeredAddress, control],
     ...[customerStores, marketplace, customerAddresses, customerCart, customerCheckout, centralPayments],
     ...[customerOrders, tracking, reviews],
     ...[merchantOrders, merchantCatalogue, merchantSettlements, merchantReports],

@@ -1,9 +1,11 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ProfileGeographySection } from '@/accounts/geography/ProfileGeographySection';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { haptics } from '@/platform/haptics';
+import { KeyboardAwareScrollView } from '@/platform/keyboard';
 import { confirmPremiumLogout } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -29,7 +31,9 @@ export function TenantProfileScreen() {
   const end = useScreenEnd();
 
   return (
-    <ScrollView
+    <KeyboardAwareScrollView
+      bottomOffset={48}
+      keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={false}
       style={{ backgroundColor: theme.background }}
       contentContainerStyle={[styles.page, { paddingTop: top + spacing.lg, paddingBottom: end }]}
@@ -59,7 +63,8 @@ export function TenantProfileScreen() {
         </Section>
       ))}
       <SignOutButton />
-    </ScrollView>
+      <ProfileGeographySection />
+    </KeyboardAwareScrollView>
   );
 }
 

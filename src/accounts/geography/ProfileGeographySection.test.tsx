@@ -1,0 +1,52 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { ProfileGeographySection } from './ProfileGeographySection';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+async function open(account: 'tenant' | 'driver') {
+  const { world } = connectSandbox();
+  const credentials = { email: `${account}@devid.example`, password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: account, deviceId: 'phone' });
+  await renderRoutes({ profile: ProfileGeographySection }, { initialUrl: '/profile' });
+  await waitFor(() => screen.getByLabelText('Street and building'));
+  return { world, person: world.accounts.find(({ id }) => id === account) };
+}
+
+const street = () => screen.getByLabelText('Street and building');
+
+async function press(name: string | RegExp) {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+}
+
+test('an address that was changed elsewhere is not overwritten, and what was typed stays', async () => {
+  const { person } = await open('tenant');
+  await fireEvent.changeText(street(), 'x');
+  expect(screen.getByRole('button', { name: 'Save address' })).toBeDisabled();
+
+  await fireEvent.changeText(street(), '29 May Street');
+  const elsewhere = { cityId: 'city-homs', street: 'شارع الدبلان', details: 'قرب الساعة' };
+  Object.assign(person ?? {}, { address: { ...elsewhere, updatedAt: '2030-01-01T00:00:00.000Z' } });
+  await press('Save address');
+  await waitFor(() => screen.getByText(/^Your address was changed elsewhere/));
+  expect(street().props.value).toBe('29 May Street');
+
+  await press('Save address');
+  await waitFor(() => screen.getByText('Address saved and synchronised.'));
+  expect(person?.address).toMatchObject({ ...elsewhere, street: '29 May Street' });
+});
+
+test('an address whose answer is lost is saved all the same', async () => {
+  const { world, person } = await open('driver');
+  await fireEvent.changeText(street(), '29 May Street ');
+  planFault(world, { path: '/api/profile/geography', method: 'PATCH', kind: 'dropAnswer' });
+  await press('Save address');
+  await waitFor(() => screen.getByText('Address saved and synchronised.'));
+  expect(person?.address?.street).toBe('29 May Street');
+});

@@ -1,0 +1,126 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { isConflict } from '@/core/apiError';
+import { FieldOrder } from '@/ui/input/fieldOrder';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useTheme } from '@/ui/theme/useTheme';
+import { GeoButton } from './kit/GeoButton';
+import { GeoField } from './kit/GeoField';
+import { GeoLoading } from './kit/GeoLoading';
+import { GEO_DANGER, geoStyles } from './kit/geoStyles';
+import { ReferencePlaceBrowser } from './ReferencePlaceBrowser';
+import {
+  type AddressChanges,
+  isAddressComplete,
+  isSettlement,
+  isZoneAssigned,
+  type RegisteredAddress,
+} from './registeredAddress';
+import { registeredAddressCopy } from './registeredAddress.copy';
+import { useRegisteredAddress, useSaveRegisteredAddress } from './registeredAddress.queries';
+
+/** The registered address of a person who works here, at the end of their profile. */
+export function ProfileGeographySection() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const address = useRegisteredAddress();
+  const copy = registeredAddressCopy[language];
+  const text = localeText(language);
+
+  return (
+    <View style={[geoStyles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+      <View>
+        <Text role="heading" style={[geoStyles.title, text, { color: theme.text }]}>
+          {copy.title}
+        </Text>
+        <Text style={[geoStyles.body, text, { color: theme.textSecondary }]}>{copy.body}</Text>
+      </View>
+      <ReadView read={address} failure={{ title: copy.unread, Notice: FailureNotice }} loading={<GeoLoading />}>
+        {(stored) => <AddressForm stored={stored} />}
+      </ReadView>
+    </View>
+  );
+}
+
+type Feedback = 'saved' | 'zoneAssigned' | 'changedElsewhere' | 'failed';
+
+function AddressForm({ stored }: { stored: RegisteredAddress }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { mutateAsync, isPending } = useSaveRegisteredAddress();
+  const [changes, setChanges] = useState<AddressChanges>({});
+  const [feedback, setFeedback] = useState<Feedback>();
+  const [isChoosing, setIsChoosing] = useState(false);
+
+  const copy = registeredAddressCopy[language];
+  const text = localeText(language);
+  const address = { ...stored, ...changes };
+
+  function change(changed: AddressChanges) {
+    setFeedback(undefined);
+    setChanges((now) => ({ ...now, ...changed }));
+  }
+
+  async function save() {
+    setFeedback(undefined);
+    try {
+      await mutateAsync({ stored, changes });
+      // What was typed meanwhile is not saved yet.
+      setChanges((now) => (now === changes ? {} : now));
+      setFeedback('saved');
+    } catch (error) {
+      setFeedback(isZoneAssigned(error) ? 'zoneAssigned' : isConflict(error) ? 'changedElsewhere' : 'failed');
+    }
+  }
+
+  return (
+    <FieldOrder>
+      <Text style={[geoStyles.body, text, { color: theme.textSecondary }]}>
+        {[stored.governorateName, address.cityName].filter(Boolean).join(' › ')}
+      </Text>
+      <GeoButton
+        icon="location-outline"
+        label={address.cityName || copy.chooseCity}
+        disabled={isPending}
+        onPress={() => setIsChoosing(true)}
+      />
+      <GeoField label={copy.street} value={address.street} onChange={(street) => change({ street })} maxLength={500} />
+      <GeoField
+        label={copy.details}
+        value={address.details}
+        onChange={(details) => change({ details })}
+        maxLength={500}
+      />
+      <GeoButton
+        primary
+        icon="save-outline"
+        label={copy.save}
+        disabled={isPending || !isAddressComplete(address)}
+        onPress={save}
+      />
+      {feedback && (
+        <Text
+          role={feedback === 'saved' ? 'status' : 'alert'}
+          accessibilityLiveRegion="polite"
+          style={[geoStyles.body, text, feedback === 'saved' ? { color: theme.tint } : styles.failure]}
+        >
+          {copy[feedback]}
+        </Text>
+      )}
+      <ReferencePlaceBrowser
+        visible={isChoosing}
+        onClose={() => setIsChoosing(false)}
+        canSelect={isSettlement}
+        selectionHint={copy.hint}
+        onSelect={({ id, legacyCityId, name }) => change({ cityId: legacyCityId || id, cityName: name })}
+      />
+    </FieldOrder>
+  );
+}
+
+const styles = StyleSheet.create({
+  failure: { color: GEO_DANGER },
+});
