@@ -2,7 +2,7 @@ import { displayFinancialReference } from '@/finance/financialReference';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 import type { DispatchCandidate } from './dispatch';
 
-export const tenantDispatchStatuses = ['READY', 'ASSIGNED', 'PICKED_UP', 'ON_THE_WAY'] as const;
+const tenantDispatchStatuses = ['READY', 'ASSIGNED', 'PICKED_UP', 'ON_THE_WAY'] as const;
 export type TenantDispatchStatus = (typeof tenantDispatchStatuses)[number];
 
 /** Where an order stands on its way from the counter to the door; nothing while it is on neither side of that way. */

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, TextInput, type TextInputProps, View } from 'react-native';
 import { useFieldOrder } from '@/ui/input/fieldOrder';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -53,6 +54,16 @@ export function TextField({ label, value, onChangeText, multiline, fault, ...inp
   );
 }
 
+/** Two short fields side by side. */
+export function FieldPair({ children: [first, second] }: { children: [ReactNode, ReactNode] }) {
+  return (
+    <View style={styles.pair}>
+      <View style={styles.half}>{first}</View>
+      <View style={styles.half}>{second}</View>
+    </View>
+  );
+}
+
 type SegmentButtonProps = { label: string; active: boolean; onPress: () => unknown };
 
 /** One of a row of choices. */
@@ -104,8 +115,9 @@ export function ActionButton({ label, subject, onPress, disabled, kind = 'second
 }
 
 const styles = StyleSheet.create({
-  // Two of them share a line.
-  field: { flexGrow: 1, flexShrink: 1, minWidth: 125, gap: 6 },
+  field: { gap: 6 },
+  pair: { flexDirection: 'row', gap: 10 },
+  half: { flex: 1 },
   fieldLabel: { ...font.semibold, fontSize: 11, lineHeight: 18, textTransform: 'uppercase' },
   input: { ...font.regular, borderWidth: 1 },
   fault: { ...font.regular, color: baseColors.error, fontSize: 12, lineHeight: 20 },

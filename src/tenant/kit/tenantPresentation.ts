@@ -22,7 +22,7 @@ export const tenantPresentation = StyleSheet.create({
   input: { minHeight: 52, paddingHorizontal: 16, paddingVertical: 13, borderRadius: 18, fontSize: 14, lineHeight: 23 },
   title: { ...font.bold, flexShrink: 1, fontSize: 27, lineHeight: 39 },
   sectionTitle: { ...font.bold, fontSize: 18, lineHeight: 28 },
-  body: { fontSize: 13, lineHeight: 23 },
+  body: { ...font.regular, fontSize: 13, lineHeight: 23 },
   buttonText: { ...font.semibold, fontSize: 13, lineHeight: 22 },
   modal: { gap: 18, padding: 24, borderRadius: 30 },
   menuItem: { minHeight: 76, paddingHorizontal: 20, paddingVertical: 18 },

@@ -5,7 +5,7 @@ import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatCurrencyDisplay } from '@/ui/money/money';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
-import { ActionButton, SegmentButton, TextField } from '../kit/controls';
+import { ActionButton, FieldPair, SegmentButton, TextField } from '../kit/controls';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import {
@@ -59,7 +59,7 @@ export function NewOrderLine({ line, position, catalog, currency, onChange, onRe
       {line.mode === 'custom' ? (
         <>
           <TextField label={copy.itemName} value={line.name} onChangeText={(name) => onChange({ name })} />
-          <View style={styles.row}>
+          <FieldPair>
             {quantity}
             <TextField
               label={copy.unitPrice}
@@ -68,7 +68,7 @@ export function NewOrderLine({ line, position, catalog, currency, onChange, onRe
               keyboardType="decimal-pad"
               fault={hasUnreadablePrice(line) ? copy.unreadablePrice : undefined}
             />
-          </View>
+          </FieldPair>
         </>
       ) : (
         <>
@@ -105,6 +105,5 @@ export function NewOrderLine({ line, position, catalog, currency, onChange, onRe
 const styles = StyleSheet.create({
   line: { gap: 12, borderWidth: 1 },
   head: { minHeight: 50, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
-  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   rail: { gap: 8 },
 });

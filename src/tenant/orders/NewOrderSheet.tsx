@@ -1,3 +1,4 @@
+import { useNavigation } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -7,11 +8,12 @@ import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { formatCurrencyDisplay } from '@/ui/money/money';
+import { openScreen } from '@/ui/openScreen';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
-import { ActionButton, SegmentButton, TextField } from '../kit/controls';
+import { ActionButton, FieldPair, SegmentButton, TextField } from '../kit/controls';
 import { FullScreenSheet } from '../kit/FullScreenSheet';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
@@ -42,6 +44,7 @@ type NewOrderSheetProps = {
 /** An order that came by phone. */
 export function NewOrderSheet({ visible, onClose, orders }: NewOrderSheetProps) {
   const { language } = useI18n();
+  const navigation = useNavigation();
   const copy = newOrderCopy[language];
   const { mutateAsync: create, isPending } = useCreateTenantOrder();
   const [failure, setFailure] = useState<string>();
@@ -54,9 +57,12 @@ export function NewOrderSheet({ visible, onClose, orders }: NewOrderSheetProps) 
   async function save(draft: TenantOrderDraft) {
     setFailure(undefined);
     try {
-      await create({ request: requestOf(draft), known: orders });
+      const id = await create({ request: requestOf(draft), known: orders });
       close();
       premiumToast(copy.createSuccess);
+      if (id && navigation.isFocused()) {
+        openScreen({ pathname: '/(tenant)/orders/[id]', params: { id, tab: 'view' } });
+      }
     } catch (error) {
       if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
       const reason = error instanceof Error && error.message;
@@ -151,10 +157,10 @@ function NewOrderForm({ failure, onSave }: NewOrderFormProps) {
         <Section title={copy.destination}>
           <TextField label={copy.deliveryAddress} {...field('address')} />
           <TextField label={copy.addressLine2} {...field('addressLine2')} />
-          <View style={styles.row}>
+          <FieldPair>
             <TextField label={copy.city} {...field('addressCity')} />
             <TextField label={copy.postalCode} {...field('addressZip')} />
-          </View>
+          </FieldPair>
           <TextField label={copy.country} {...field('addressCountry')} />
         </Section>
         <Section
@@ -240,7 +246,6 @@ const styles = StyleSheet.create({
   content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: 14, padding: 16 },
   card: { borderWidth: 1 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
-  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   rail: { gap: 8 },
   total: { ...font.bold, color: baseColors.success, fontSize: 16, lineHeight: 26 },
   footer: { gap: 10, paddingTop: 12, paddingHorizontal: 16, borderTopWidth: 1 },

@@ -7,7 +7,7 @@ import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { SegmentButton, TextField } from '../kit/controls';
+import { FieldPair, SegmentButton, TextField } from '../kit/controls';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { type OrderListView, type tenantOrderFigures, tenantOrderFilters, tenantOrderPeriods } from './orderList';
@@ -71,7 +71,7 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
         </ScrollView>
         {view.period === 'custom' && (
           <>
-            <View style={styles.row}>
+            <FieldPair>
               <TextField
                 label={copy.customFrom}
                 value={view.from}
@@ -79,7 +79,7 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
                 {...day}
               />
               <TextField label={copy.customTo} value={view.to} onChangeText={(to) => onChange({ to })} {...day} />
-            </View>
+            </FieldPair>
             <Text style={quiet}>{copy.customRangeHint}</Text>
           </>
         )}

@@ -1,6 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { sessionCalls } from '@/core/session/sessionCalls';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { statusOf } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
@@ -13,7 +13,10 @@ let world: World;
 async function open(initialUrl = '/orders') {
   const credentials = { email: 'tenant@devid.example', password: PASSWORD };
   await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
-  await renderRoutes({ '(tenant)/orders': TenantOrdersScreen }, { initialUrl });
+  await renderRoutes(
+    { '(tenant)/orders': TenantOrdersScreen, '(tenant)/orders/[id]': place('the order itself') },
+    { initialUrl },
+  );
   await settle();
 }
 
@@ -69,6 +72,7 @@ test('an order that came by phone is created once, although the answer and the l
   expect(screen.getByLabelText('Recipient name')).toHaveDisplayValue('أبو أحمد');
   await press('Save');
   expect(screen.getByText('Order created and ready for dispatch.')).toBeTruthy();
+  expect(screen.getByText('the order itself')).toBeTruthy();
   expect(world.orders).toHaveLength(before + 1);
   expect(world.orders.at(-1)?.lines).toMatchObject([{ unitMinor: 2_500_000 }]);
 });

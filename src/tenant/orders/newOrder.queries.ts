@@ -26,6 +26,8 @@ export function useCreateTenantOrder() {
   const { user } = useAuth();
   const cache = useQueryClient();
   const last = useRef({ body: '', key: '' });
+  const refresh = () => void cache.invalidateQueries({ queryKey: qk.tenant.orders() });
+
   return useMutation({
     mutationFn: async ({ request, known }: Creation) => {
       const session = requireUser(user);
@@ -40,11 +42,15 @@ export function useCreateTenantOrder() {
         wish: request,
         before,
         send: async (earlier) => [(await createTenantOrder(session, request, key)).id, ...earlier],
-        read: async () => ordersLike(request, await listTenantOrders(session)),
+        read: async () => {
+          const orders = await listTenantOrders(session);
+          refresh();
+          return ordersLike(request, orders);
+        },
         isDone: (now, earlier) => now.some((id) => isNew(id, earlier)),
       });
       return after.find((id) => isNew(id, before)) ?? after[0];
     },
-    onSettled: () => void cache.invalidateQueries({ queryKey: qk.tenant.orders() }),
+    onSettled: refresh,
   });
 }

@@ -55,7 +55,7 @@ export const typedQuantity = (text: string) => /^\d*/.exec(toLatinDigits(text).t
 export const quantityOf = ({ quantity }: TenantOrderDraftLine) => Math.max(1, Number(quantity));
 
 /** In hundredths. Nothing for a text that is no amount; without one, the line costs nothing. */
-export function unitPriceOf({ unitPrice }: TenantOrderDraftLine): number | undefined {
+function unitPriceOf({ unitPrice }: TenantOrderDraftLine): number | undefined {
   const cents = readMinorAmount(unitPrice.trim() || '0', 2);
   return cents === undefined ? undefined : Number(cents);
 }

@@ -87,7 +87,6 @@ const texts = copyByLanguage({
     ar: 'لا توجد تحديثات مطابقة للفترة والبحث المحددين.',
     en: 'No order updates match the selected dates and search.',
   },
-  close: { ar: 'إغلاق', en: 'Close' },
 });
 
 export function copyFor(language: Language) {

@@ -49,7 +49,7 @@ export type OrderListView = {
 };
 
 /** A bound that is missing is open. */
-export type TenantOrderDateRange = { start?: Date; end?: Date };
+type TenantOrderDateRange = { start?: Date; end?: Date };
 
 const HOUR = 3_600_000;
 const hours: Partial<Record<TenantOrderPeriod, number>> = { '24h': 24, '48h': 48, '7d': 7 * 24, '30d': 30 * 24 };
