@@ -4,10 +4,15 @@ import { planFault } from '../sandbox/server/faults.ts';
 import { displayFinancialReference } from '../src/finance/financialReference.ts';
 import type { Journeys, Phone } from './phone.ts';
 
+async function openOrders(phone: Phone, account?: string): Promise<void> {
+  await phone.startSignedIn('tenant', 'en', account);
+  await phone.openTab('Settings');
+  await phone.press('Merchant Orders');
+}
+
 /** From the list of all orders to the drivers for the first that stands ready. */
 async function chooseReadyOrder(phone: Phone, account?: string) {
-  await phone.startSignedIn('tenant', 'en', account);
-  await phone.start({ link: '/(tenant)/orders' });
+  await openOrders(phone, account);
   await phone.press('Ready');
   const dispatch = phone.control(/^Dispatch ORD-/).first();
   const label = await dispatch.getAttribute('aria-label');
@@ -28,6 +33,27 @@ async function chooseReadyOrder(phone: Phone, account?: string) {
 }
 
 export const journeys: Journeys = {
+  'an order that comes by phone is entered in a dead spot, and a driver is sent to it': async (phone) => {
+    const { world } = phone.server;
+    const before = world.orders.length;
+    await openOrders(phone);
+    await phone.press('Create order');
+    await phone.press('Al-Hara Shawarma');
+    await phone.field('Recipient name').fill('أبو أحمد');
+    await phone.field('Delivery address').fill('شارع الجلاء');
+    await phone.press(/^Chicken shawarma/);
+    planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'dropAnswer' });
+    await phone.control('Save').dblclick();
+
+    await phone.press('Dispatch');
+    await phone.press('Load eligible drivers');
+    await phone.press('Assign selected driver');
+    await phone.sees('Driver assigned successfully.');
+    assert.equal(world.orders.length, before + 1);
+    assert.equal(world.orders.at(-1)?.customerName, 'أبو أحمد');
+    assert.equal(world.orders.at(-1)?.steps.at(-1)?.status, 'ASSIGNED');
+  },
+
   'an operator sends a driver to a ready order once, although the answer is lost': async (phone) => {
     const { order, choose } = await chooseReadyOrder(phone);
     const driver = await choose(1);
