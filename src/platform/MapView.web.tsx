@@ -116,6 +116,7 @@ function glide(marker: Marker, durationMs: number): void {
 function textsOf({ title, description }: MapPin): HTMLElement {
   const texts = document.createElement('div');
   texts.dir = 'auto';
+  texts.style.textAlign = 'start';
   for (const text of [title, description]) {
     if (!text) continue;
     const line = document.createElement('div');
