@@ -63,7 +63,7 @@ export function LargeOrderPreview({ order, onOpen }: LargeOrderPreviewProps) {
         {tiles.map(({ label, text }) => (
           <View key={label} style={[styles.tile, { backgroundColor: theme.surfaceSecondary }]}>
             <Text style={secondary}>{label}</Text>
-            <Text style={[styles.figure, { color: theme.text }]}>{text}</Text>
+            <Text style={[styles.figure, localeText(language), { color: theme.text }]}>{text}</Text>
           </View>
         ))}
       </View>
