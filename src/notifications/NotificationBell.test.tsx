@@ -1,6 +1,7 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import { sessionCalls } from '@/core/session/sessionCalls';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import SupportHome from '@/routes/support';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../sandbox/accounts/accounts';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
@@ -22,4 +23,17 @@ test.each([
   await settle();
   expect(screen.getByRole('button', { name: label })).toBeOnTheScreen();
   expect(screen.queryByText(/\d/)?.props.children ?? null).toBe(badge && `\u2066${badge}\u2069`);
+});
+
+test('who has no count of their own finds the centre from their home all the same', async () => {
+  connectSandbox();
+  const credentials = { email: 'support@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'support', deviceId: 'phone' });
+  await renderRoutes(
+    { 'support/index': SupportHome, 'support/notifications': place('centre') },
+    { initialUrl: '/support' },
+  );
+  await fireEvent.press(screen.getByRole('button', { name: 'Notifications' }));
+  await settle();
+  expect(screen.getByText('centre')).toBeOnTheScreen();
 });

@@ -1,5 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
+import type { MobileRole } from '@/core/session/record';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
@@ -7,10 +8,11 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { notificationBellCopy } from './notificationBell.copy';
+import { notificationCentres } from './notifications';
 import { useFreshInbox, useNotificationUnreadCount } from './notifications.queries';
 
-/** Leads from a home to its notification centre, and says how much is new there. */
-export function NotificationBell({ role }: { role: 'driver' | 'tenant' }) {
+/** Leads from a home to its notification centre, and says how much is new there where the server counts it. */
+export function NotificationBell({ role }: { role: MobileRole }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = notificationBellCopy[language];
@@ -23,7 +25,7 @@ export function NotificationBell({ role }: { role: 'driver' | 'tenant' }) {
       testID={`${role}:home:notifications`}
       label={count === undefined ? copy.label : `${copy.label}${copy.comma} ${count} ${copy.unread}`}
       accessibilityHint={copy.hint}
-      onPress={() => openScreen(`/(${role})/notifications`)}
+      onPress={() => openScreen(notificationCentres[role])}
       style={[styles.button, { backgroundColor: theme.surfaceSecondary, borderColor: theme.cardBorder }]}
       pressedStyle={styles.pressed}
     >

@@ -25,6 +25,15 @@ export type InboxNotification = z.infer<typeof inboxNotificationSchema>;
 /** A screen that a notification leads to. */
 export type NotificationTarget = { pathname: string; params?: Record<string, string> };
 
+export const notificationCentres = {
+  customer: '/(customer)/notifications',
+  merchant: '/(merchant)/notifications',
+  driver: '/(driver)/notifications',
+  tenant: '/(tenant)/notifications',
+  support: '/support/notifications',
+  superadmin: '/superadmin/notifications',
+} satisfies Record<MobileSession['role'], string>;
+
 /** Whether a record is the one that was asked for, and was written for somebody like the person who reads it. */
 export function canonicalNotificationMatches(
   record: unknown,

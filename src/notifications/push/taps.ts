@@ -4,7 +4,7 @@ import type { MobileSession } from '@/core/session/record';
 import type { PushDevice, PushMessage } from '@/platform/push';
 import { storage } from '@/platform/storage';
 import { openScreen } from '@/ui/openScreen';
-import type { NotificationTarget } from '../notifications';
+import { type NotificationTarget, notificationCentres } from '../notifications';
 import { shamCashEvent, shamCashNotificationAction } from '../shamCashEvents';
 import { currentBinding, isCurrent, type PushBinding } from './binding';
 import { refreshInboxes } from './inboxRefresh';
@@ -133,15 +133,6 @@ function cancelLookup(): void {
   lookup = undefined;
 }
 
-const centres = {
-  customer: '/(customer)/notifications',
-  merchant: '/(merchant)/notifications',
-  driver: '/(driver)/notifications',
-  tenant: '/(tenant)/notifications',
-  support: '/support/notifications',
-  superadmin: '/superadmin/notifications',
-} satisfies Record<MobileSession['role'], string>;
-
 /** Where a tapped message leads. A payment event that does not fit this person leads nowhere. */
 export function notificationDestination(
   { id, type, data }: JsonRecord,
@@ -149,7 +140,7 @@ export function notificationDestination(
 ): NotificationTarget | undefined {
   const name = asString(type);
   if (shamCashEvent(name)) return shamCashNotificationAction(name, asRecord(data), role);
-  return { pathname: centres[role], params: { notificationId: asString(id).trim() } };
+  return { pathname: notificationCentres[role], params: { notificationId: asString(id).trim() } };
 }
 
 /** A message counts as opened only now, so that one whose screen did not appear is opened again. */

@@ -65,7 +65,7 @@ export function WorkspaceHome({ role, children }: WorkspaceHomeProps) {
     <View style={[styles.screen, { backgroundColor: theme.background }]}>
       <StatusBar style={isDark ? 'light' : 'dark'} />
       <ScrollView contentContainerStyle={[styles.content, { paddingTop: top + 24, paddingBottom: end }]}>
-        {role === 'driver' && (
+        {role && role !== 'merchant' && (
           <View style={styles.bell}>
             <NotificationBell role={role} />
           </View>
