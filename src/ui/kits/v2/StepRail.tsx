@@ -1,5 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
+import { commerceBrand } from '../../theme/commerceTokens';
 import { font } from '../../theme/fonts';
 import type { V2Palette } from './palette';
 
@@ -18,7 +19,7 @@ export function StepRail({ step, total = 3, palette }: StepRailProps) {
       {numbers.map((number) => (
         <View key={number} style={[styles.dot, dotLook(number, step, palette)]}>
           {number < step ? (
-            <Ionicons name="checkmark" size={14} color={palette.green} />
+            <Ionicons name="checkmark" size={14} color={commerceBrand.success} />
           ) : (
             <Text style={[styles.number, { color: number === step ? '#FFFFFF' : palette.muted }]}>{number}</Text>
           )}
