@@ -37,7 +37,7 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
         { text: copy.back, style: 'cancel' },
         { text: copy.confirm, onPress: () => confirm(asked, decision) },
       ],
-      { variant: 'confirmation', detail: decision === 'CANCEL_ENTIRE_GROUP' ? undefined : totalText(asked) },
+      { variant: 'confirmation', detail: decision === 'CANCEL_ENTIRE_GROUP' ? undefined : lossText(asked) },
     );
   }
 
@@ -59,6 +59,14 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
       : `${copy.totalAfter} ${formatMinorMoney(String(total), currency, language)}`;
   }
 
+  /** What the question is about, as the dialog covers the card that lists it. */
+  function lossText(asked: CustomerOrderGroup): string {
+    const stores = asked.decision?.uncoveredMerchants.map(({ merchantName, products }) =>
+      [merchantName, ...products.map(productText)].join('\n'),
+    );
+    return [...(stores ?? []), totalText(asked)].join('\n\n');
+  }
+
   const look = { palette, language };
   const choice = (decision: GroupDecision) => ({
     disabled: read.isError || !group || !canDecide(group, decision),
@@ -74,7 +82,7 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
           <Text style={[styles.store, localeText(language), { color: palette.text }]}>{merchantName}</Text>
           {products.map(({ name, quantity }) => (
             <Text key={name} style={[styles.text, localeText(language), { color: palette.muted }]}>
-              {`${name} × ${quantity}`}
+              {productText({ name, quantity })}
             </Text>
           ))}
         </View>
@@ -87,6 +95,10 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
       <V2Button {...look} kind="secondary" icon="refresh" label={copy.refresh} onPress={() => read.refetch()} />
     </V2Section>
   );
+}
+
+function productText({ name, quantity }: { name: string; quantity: number }): string {
+  return `${name} × ${quantity}`;
 }
 
 const styles = StyleSheet.create({
