@@ -1,7 +1,7 @@
 import type { Language } from '@/core/market';
 import { copyByLanguage } from '@/ui/language/copyTable';
-import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { customerNameOf, orderAddress, orderLocation, orderReference } from './orderList';
+import { orderMoments } from './orderMoments';
 import type { TenantOrderRow } from './tenantOrders';
 
 export type TenantOrderEvent = {
@@ -18,23 +18,11 @@ export type TenantOrderEvent = {
 };
 
 const texts = copyByLanguage({
-  created: { ar: 'تم إنشاء الطلب', en: 'Order created' },
-  store: { ar: 'قرار المتجر', en: 'Store decision' },
-  assigned: { ar: 'تم إسناد السائق', en: 'Driver assigned' },
-  driverAccepted: { ar: 'قبول السائق للمهمة', en: 'Driver accepted the mission' },
-  driverAcceptedNote: { ar: 'أكد السائق جاهزيته للاستلام.', en: 'The driver confirmed pickup availability.' },
-  picked: { ar: 'تم الاستلام', en: 'Order picked up' },
-  pickedNote: {
-    ar: 'غادر الطلب المتجر وهو الآن في الطريق.',
-    en: 'The order left the store and is now in transit.',
-  },
-  eta: { ar: 'موعد الوصول المتوقع', en: 'Expected arrival' },
-  etaNote: {
+  driverAccepted: { ar: 'أكد السائق جاهزيته للاستلام.', en: 'The driver confirmed pickup availability.' },
+  eta: {
     ar: 'الوقت المتوقع للوصول بحسب خطة التوزيع الحالية.',
     en: 'Projected ETA based on the current dispatch plan.',
   },
-  delivered: { ar: 'تم التسليم', en: 'Delivered' },
-  deliveredNote: { ar: 'تم تعليم الطلب كمسلّم.', en: 'Delivery was marked as completed.' },
   recipient: { ar: 'المستلم', en: 'Recipient' },
   noDestination: { ar: 'الوجهة قيد الانتظار', en: 'Destination pending' },
 });
@@ -44,33 +32,23 @@ const received: Record<Language, (reference: string) => string> = {
   en: (reference) => `Order ${reference} was received.`,
 };
 
+/** For an order that does not say how it stands. */
+const statusAt = {
+  ...{ created: 'CREATED', store: 'CREATED', assigned: 'ASSIGNED', driverAccepted: 'ASSIGNED' },
+  ...{ picked: 'PICKED_UP', eta: 'ASSIGNED', delivered: 'DELIVERED' },
+};
+
 /** What has happened to an order, the latest first. */
 export function timelineFor(order: TenantOrderRow, language: Language): TenantOrderEvent[] {
-  const text = texts[language];
-  const assignedAt = order.assignedAt || (order.driverId && order.updatedAt);
-  const events: [suffix: string, at: string | undefined, title: string, description: string, status: string][] = [
-    ['created', order.createdAt, text.created, received[language](orderReference(order)), 'CREATED'],
-    ['store', order.storeDecisionAt, text.store, localizeTenantStatusLabel(order.storeDecision, language), 'CREATED'],
-    ['assigned', assignedAt, text.assigned, order.driverName ?? '-', 'ASSIGNED'],
-    ['driverAccepted', order.driverAcceptedAt, text.driverAccepted, text.driverAcceptedNote, 'ASSIGNED'],
-    ['picked', order.pickedUpAt, text.picked, text.pickedNote, 'PICKED_UP'],
-    ['eta', order.expectedDeliveryAt, text.eta, text.etaNote, 'ASSIGNED'],
-    ['delivered', order.deliveredAt, text.delivered, text.deliveredNote, 'DELIVERED'],
-  ];
-
-  return events
-    .flatMap(([suffix, at, title, description, status]) =>
-      at
-        ? [
-            {
-              ...{ id: `${order.id}_${suffix}`, orderId: order.id, title, description, at },
-              status: order.status || status,
-              merchantName: order.merchantName || '-',
-              customerName: customerNameOf(order) ?? text.recipient,
-              destination: orderLocation(order) || orderAddress(order) || text.noDestination,
-            },
-          ]
-        : [],
-    )
+  const { recipient, noDestination, driverAccepted, eta } = texts[language];
+  const created = received[language](orderReference(order));
+  return orderMoments(order, language, { driverAccepted, eta, created, assigned: order.driverName ?? '-' })
+    .map(({ id, at, title, note }) => ({
+      ...{ id: `${order.id}_${id}`, orderId: order.id, title, description: note, at },
+      status: order.status || statusAt[id],
+      merchantName: order.merchantName || '-',
+      customerName: customerNameOf(order) ?? recipient,
+      destination: orderLocation(order) || orderAddress(order) || noDestination,
+    }))
     .sort((one, other) => Date.parse(other.at) - Date.parse(one.at));
 }
