@@ -1,11 +1,7 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useAuth } from '@/core/auth/AuthProvider';
 import { appVersion } from '@/platform/appVersion';
-import { haptics } from '@/platform/haptics';
-import { confirmPremiumLogout } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { useScreenEnd } from '@/ui/screenEnd';
@@ -13,8 +9,8 @@ import { commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
+import { SignOutButton } from '@/ui/widgets/SignOutButton';
 import { ProfileHeader } from './ProfileHeader';
 import { ProfileShortcuts } from './ProfileShortcuts';
 import { screenCopy } from './profile.copy';
@@ -23,10 +19,11 @@ import { useCardStyle } from './useCardStyle';
 
 export function ProfileScreen() {
   const { language, setLanguage, t } = useI18n();
-  const { theme, themePreference, setThemePreference } = useTheme();
+  const { theme, isDark, themePreference, setThemePreference } = useTheme();
   const { top } = useSafeAreaInsets();
   const screenEnd = useScreenEnd();
   const copy = screenCopy[language];
+  const card = useCardStyle();
 
   return (
     <ScrollView
@@ -62,7 +59,7 @@ export function ProfileScreen() {
       <Section title={copy.quickActions}>
         <ProfileShortcuts />
       </Section>
-      <SignOutButton />
+      <SignOutButton color={isDark ? baseColors.error : commerceBrand.error} style={card} />
       <Text style={[styles.version, { color: theme.textTertiary }]}>
         {t('settings.version')} {appVersion ?? '—'}
       </Text>
@@ -83,30 +80,6 @@ function Section({ title, children }: { title: string; children: ReactNode }) {
   );
 }
 
-/**
- * Whoever signs out is led to role selection by the route guard, at once. The server hears of it later, and by then the
- * person may already be signing in again, so nothing here moves them once more.
- */
-function SignOutButton() {
-  const { t } = useI18n();
-  const { isDark } = useTheme();
-  const { logout } = useAuth();
-  const card = useCardStyle();
-  const color = isDark ? baseColors.error : commerceBrand.error;
-
-  function askToSignOut() {
-    haptics.impact();
-    confirmPremiumLogout(logout);
-  }
-
-  return (
-    <ActionPressable label={t('common.logout')} onPress={askToSignOut} style={[card, styles.signOut]}>
-      <Ionicons name="log-out-outline" size={20} color={color} />
-      <Text style={[styles.signOutText, { color }]}>{t('common.logout')}</Text>
-    </ActionPressable>
-  );
-}
-
 const styles = StyleSheet.create({
   content: {
     width: '100%',
@@ -117,7 +90,5 @@ const styles = StyleSheet.create({
   },
   section: { gap: spacing.md },
   heading: { ...font.bold, fontSize: 17, lineHeight: 27 },
-  signOut: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: spacing.sm },
-  signOutText: { ...font.semibold, fontSize: 15, lineHeight: 24 },
   version: { ...font.regular, fontSize: 12, lineHeight: 20, textAlign: 'center' },
 });

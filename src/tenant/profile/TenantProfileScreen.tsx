@@ -1,12 +1,9 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ProfileGeographySection } from '@/accounts/geography/ProfileGeographySection';
 import { useAuth } from '@/core/auth/AuthProvider';
-import { haptics } from '@/platform/haptics';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
-import { confirmPremiumLogout } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { useScreenEnd } from '@/ui/screenEnd';
@@ -15,9 +12,9 @@ import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
 import { useTheme } from '@/ui/theme/useTheme';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { EditableUserAvatar } from '@/ui/widgets/EditableUserAvatar';
+import { SignOutButton } from '@/ui/widgets/SignOutButton';
 import { TenantMenu } from '../kit/TenantMenu';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { tenantMenus } from './tenantMenus';
@@ -62,7 +59,14 @@ export function TenantProfileScreen() {
           <TenantMenu entries={entries} />
         </Section>
       ))}
-      <SignOutButton />
+      <SignOutButton
+        color={baseColors.error}
+        style={[
+          tenantPresentation.button,
+          styles.signOut,
+          { backgroundColor: theme.card, borderColor: theme.cardBorder },
+        ]}
+      />
       <ProfileGeographySection />
     </KeyboardAwareScrollView>
   );
@@ -81,34 +85,6 @@ function Section({ title, children }: { title: string; children: ReactNode }) {
   );
 }
 
-/** The route guard leads whoever has signed out to role selection. */
-function SignOutButton() {
-  const { t } = useI18n();
-  const { theme } = useTheme();
-  const { logout } = useAuth();
-  const { error } = baseColors;
-
-  function askToSignOut() {
-    haptics.impact();
-    confirmPremiumLogout(logout);
-  }
-
-  return (
-    <ActionPressable
-      label={t('common.logout')}
-      onPress={askToSignOut}
-      style={[
-        tenantPresentation.button,
-        styles.signOut,
-        { backgroundColor: theme.card, borderColor: theme.cardBorder },
-      ]}
-    >
-      <Ionicons name="log-out-outline" size={20} color={error} />
-      <Text style={[styles.signOutText, { color: error }]}>{t('common.logout')}</Text>
-    </ActionPressable>
-  );
-}
-
 const styles = StyleSheet.create({
   page: { width: '100%', maxWidth: 720, alignSelf: 'center', gap: spacing.xxl, paddingHorizontal: spacing.lg },
   person: { alignItems: 'center', gap: spacing.xs },
@@ -116,6 +92,5 @@ const styles = StyleSheet.create({
   email: { ...font.regular, fontSize: 14, lineHeight: 23, textAlign: 'center' },
   section: { gap: spacing.sm },
   caption: { ...font.semibold, paddingHorizontal: spacing.xs, fontSize: 13, lineHeight: 21 },
-  signOut: { flexDirection: 'row', gap: spacing.sm, borderWidth: 1 },
-  signOutText: { ...font.semibold, fontSize: 15, lineHeight: 24 },
+  signOut: { borderWidth: 1 },
 });

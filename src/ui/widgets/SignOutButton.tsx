@@ -1,0 +1,34 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { haptics } from '@/platform/haptics';
+import { confirmPremiumLogout } from '../dialogs/premiumDialog';
+import { useI18n } from '../language/I18nProvider';
+import { font } from '../theme/fonts';
+import { ActionPressable } from './ActionPressable';
+
+/**
+ * Whoever signs out is led to role selection by the route guard, at once. The server hears of it later, and by then the
+ * person may already be signing in again, so nothing here moves them once more.
+ */
+export function SignOutButton({ color, style }: { color: string; style: StyleProp<ViewStyle> }) {
+  const { t } = useI18n();
+  const { logout } = useAuth();
+
+  function askToSignOut() {
+    haptics.impact();
+    confirmPremiumLogout(logout);
+  }
+
+  return (
+    <ActionPressable label={t('common.logout')} onPress={askToSignOut} style={[style, styles.button]}>
+      <Ionicons name="log-out-outline" size={20} color={color} />
+      <Text style={[styles.text, { color }]}>{t('common.logout')}</Text>
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
+  text: { ...font.semibold, fontSize: 15, lineHeight: 24 },
+});
