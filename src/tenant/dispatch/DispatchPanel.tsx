@@ -9,6 +9,7 @@ import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Badge } from '@/ui/widgets/Badge';
+import { Fact } from '../kit/Fact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { orderReference } from '../orders/orderList';
 import type { TenantOrderRow } from '../orders/tenantOrders';
@@ -40,10 +41,10 @@ export function DispatchPanel({ order, choice, isUncertain, ...on }: DispatchPan
   return (
     <PanelCard title={`${inOwnDirection(orderReference(order))} · ${order.merchantName ?? copy.notAvailable}`}>
       <View style={styles.tiles}>
-        <Detail label={copy.destination} value={destinationOf(order) || copy.notAvailable} />
-        <Detail label={copy.customer} value={details.data?.customer.name ?? copy.notAvailable} />
-        <Detail label={copy.amount} value={formatCurrencyDisplay(order.total, order.currency, language)} />
-        <Detail label={copy.currentDriver} value={order.driverName ?? copy.noDriver} />
+        <Fact label={copy.destination} value={destinationOf(order) || copy.notAvailable} />
+        <Fact label={copy.customer} value={details.data?.customer.name ?? copy.notAvailable} />
+        <Fact label={copy.amount} value={formatCurrencyDisplay(order.total, order.currency, language)} />
+        <Fact label={copy.currentDriver} value={order.driverName ?? copy.noDriver} />
       </View>
       {order.status !== 'READY' ? (
         <ReadyOnly />
@@ -128,17 +129,6 @@ function PanelCard({ title, children }: { title?: string; children: ReactNode })
   );
 }
 
-function Detail({ label, value }: { label: string; value: string }) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
-  return (
-    <View style={[tenantPresentation.inset, styles.detail, { backgroundColor: theme.surfaceSecondary }]}>
-      <Text style={[styles.small, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
-      <Text style={[styles.value, localeText(language), { color: theme.text }]}>{value}</Text>
-    </View>
-  );
-}
-
 function ReadyOnly() {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -199,7 +189,6 @@ const styles = StyleSheet.create({
   card: { borderWidth: 1 },
   heading: { ...font.semibold, flexShrink: 1, fontSize: 14, lineHeight: 23 },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  detail: { flexGrow: 1, flexShrink: 1, flexBasis: 135, paddingVertical: 10, paddingHorizontal: 14 },
   small: { ...font.regular, fontSize: 12, lineHeight: 20 },
   value: { ...font.semibold, fontSize: 13, lineHeight: 22 },
   notice: { flexDirection: 'row', alignItems: 'center', gap: 10 },

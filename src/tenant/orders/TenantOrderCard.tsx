@@ -35,8 +35,6 @@ export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCar
   const copy = copyFor(language);
   const reference = orderReference(order);
   const total = order.totalCents === undefined ? order.total : order.totalCents / 100;
-  const openTab = (tab: 'view' | 'timeline' | 'about') => () =>
-    openScreen({ pathname: '/(tenant)/orders/[id]', params: { id: order.id, tab } });
 
   return (
     <View
@@ -85,15 +83,6 @@ export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCar
             />
           </View>
         ))}
-        <View style={styles.button}>
-          <ActionButton label={copy.view} subject={reference} onPress={openTab('view')} />
-        </View>
-        <View style={styles.button}>
-          <ActionButton label={copy.timeline} subject={reference} onPress={openTab('timeline')} />
-        </View>
-        <View style={styles.button}>
-          <ActionButton label={copy.about} subject={reference} onPress={openTab('about')} />
-        </View>
         <View style={styles.button}>
           <ActionButton
             kind="primary"

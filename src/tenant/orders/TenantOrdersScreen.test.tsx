@@ -44,6 +44,16 @@ test('the dashboard can ask for one status, and a search leads back to the first
   expect(screen.getByText('No tenant orders matched the current view.')).toBeTruthy();
 });
 
+test('each way into an order stands on its card once', async () => {
+  world.orders = world.orders.slice(0, 1);
+  await open();
+  for (const name of [/^Timeline ORD-/, /^About ORD-/, /^Dispatch ORD-/, /^View ORD-/]) {
+    expect(screen.getAllByRole('button', { name })).toHaveLength(1);
+  }
+  await fireEvent.press(screen.getByRole('button', { name: /^View ORD-/ }));
+  expect(screen.getByText('the order itself')).toBeTruthy();
+});
+
 test('a read that fails is not told as an empty list', async () => {
   planFault(world, { path: '/api/tenant/orders', kind: 'drop' });
   await open();
