@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { type Order, statusOf } from '../sandbox/orders/orders.ts';
 import { planFault } from '../sandbox/server/faults.ts';
+import { displayFinancialReference } from '../src/finance/financialReference.ts';
 import { fillBasket, openCheckout } from './checkout.journey.ts';
 import type { Journeys, Phone } from './phone.ts';
 
@@ -34,7 +35,10 @@ const buttonFor = (order: Order, name: string) => new RegExp(`^${name} .*${order
 const steps = (order: Order) => order.steps.map(({ status }) => status);
 
 export const journeys: Journeys = {
-  'a store accepts an order in a dead spot, and its customer sees it go from new to ready': async (phone) => {
+  'a store accepts an order in a dead spot; customer, driver and operator hear that it is ready': async (phone) => {
+    const [operator, driver] = [await phone.another(), await phone.another()];
+    await Promise.all([operator.startSignedIn('tenant'), driver.startSignedIn('driver', 'en', 'driver2')]);
+    for (const one of phone.server.world.drivers) one.isOnline = one.id === 'driver-omar';
     const { store, order: placeOrder } = await meet(phone);
     const order = await placeOrder();
     await store.letPass(5);
@@ -54,6 +58,10 @@ export const journeys: Journeys = {
     await phone.letPass(5);
     await phone.sees('Ready for pickup');
     assert.deepEqual(steps(order), ['PENDING_STORE_CONFIRMATION', 'ACCEPTED', 'PREPARING', 'READY']);
+
+    await driver.control(/^A delivery is offered to you/).waitFor();
+    await operator.start({ link: '/(tenant)/orders' });
+    await operator.control(`Dispatch ${displayFinancialReference(order.id, 'ORD')}`).waitFor();
   },
 
   'a store accepts an order that was cancelled a moment before, and does not start to cook': async (phone) => {
