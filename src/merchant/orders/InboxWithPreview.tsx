@@ -36,6 +36,8 @@ export function InboxWithPreview({
   const page = useAnimatedRef<Animated.ScrollView>();
   const scrolled = useScrollOffset(page);
   const previewed = orders.find(({ id }) => id === previewedId) ?? orders[0];
+  // Who reads the first order goes on reading it when a newer one comes.
+  if (previewed?.id !== previewedId) setPreviewedId(previewed?.id);
 
   // The preview goes along, so that whoever presses the last card sees it too.
   const alongside = useAnimatedStyle(() => ({

@@ -159,11 +159,14 @@ test('who comes from the dashboard sees what was asked for, until another queue 
   expect(buttons('Accept')).toHaveLength(1);
 });
 
+const turnIntoTablet = () =>
+  act(async () => Dimensions.set({ window: { ...phone, width: 1280, height: 800 }, screen: phone }));
+const preview = () => within(screen.getByTestId('order-preview')).getByRole('heading');
+
 test('a large window shows an order beside the list, and the next one when it is accepted', async () => {
-  await act(async () => Dimensions.set({ window: { ...phone, width: 1280, height: 800 }, screen: phone }));
+  await turnIntoTablet();
   haveOrders(60, 120, 180);
   await open();
-  const preview = () => within(screen.getByTestId('order-preview')).getByRole('heading');
   expect(preview()).toHaveTextContent(/#ER-0/);
   await press('Open details', 1);
   expect(preview()).toHaveTextContent(/#ER-1/);
@@ -172,4 +175,17 @@ test('a large window shows an order beside the list, and the next one when it is
   expect(preview()).toHaveTextContent(/#ER-0/);
   await press('Open details', 2);
   expect(screen.getByText('details')).toBeTruthy();
+});
+
+test('the order beside the list stays when a newer one comes', async () => {
+  await turnIntoTablet();
+  const [newer] = haveOrders(60, 120);
+  if (!newer) throw new Error('The store has no order.');
+  world.orders = world.orders.filter((one) => one !== newer);
+  await open();
+  expect(preview()).toHaveTextContent(/#ER-1/);
+  world.orders.push(newer);
+  await pass(5);
+  waits(2);
+  expect(preview()).toHaveTextContent(/#ER-1/);
 });
