@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { SAME_TAP_MS } from '@/ui/widgets/PressShield';
 import { PASSWORD } from '../../sandbox/accounts/accounts';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
@@ -64,6 +65,21 @@ test('a long inbox is read to its end, ten by ten', async () => {
   expect(screen.getByText('120 unread')).toBeOnTheScreen();
   await press('Show more');
   expect(screen.queryByRole('button', { name: 'Show more' })).toBeNull();
+});
+
+test('a finger on its way to a notification does not open the one that has just come', async () => {
+  haveOrders(2);
+  await open();
+  const isShielded = () => screen.queryByTestId('press-shield', { includeHiddenElements: true }) !== null;
+  await act(() => jest.advanceTimersByTimeAsync(SAME_TAP_MS));
+  expect(isShielded()).toBe(false);
+
+  const status = 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
+  world.orders[0]?.steps.push({ status, at: world.clock.text(), by: 'DRIVER' });
+  await act(() => jest.advanceTimersByTimeAsync(30_000 - SAME_TAP_MS));
+  await settle();
+  expect(screen.getByText('Has your order arrived?')).toBeOnTheScreen();
+  expect(isShielded()).toBe(true);
 });
 
 test('whoever opens a notification has read it, finds its order and gets there', async () => {

@@ -11,6 +11,7 @@ import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { localizeMerchantOrderStatus, merchantOrdersCopy } from '../orders/merchantOrders.copy';
 import { MerchantPanel } from '../workspace/MerchantPanel';
 import { recentOrders } from './dashboard';
@@ -21,6 +22,9 @@ export function RecentOrders({ read }: { read: Read<Order[]> }) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const copy = dashboardCopy[language];
+
+  const recent = recentOrders(read.data ?? []);
+  useShieldedRows(recent.map(({ id }) => id).join());
 
   return (
     <View style={styles.section}>
@@ -46,9 +50,9 @@ export function RecentOrders({ read }: { read: Read<Order[]> }) {
           </MerchantPanel>
         }
       >
-        {(orders) => (
+        {() => (
           <MerchantPanel style={styles.panel}>
-            {recentOrders(orders).map((order, index) => (
+            {recent.map((order, index) => (
               <RecentOrder key={order.id} order={order} isFirst={index === 0} />
             ))}
           </MerchantPanel>
