@@ -143,6 +143,10 @@ const copy = copyByLanguage({
   awaitingDriver: { ar: 'بانتظار السائق', en: 'Waiting for driver' },
   notChanged: { ar: 'لم تتغير حالة الطلب', en: 'Status not changed: order' },
   notConfirmed: { ar: 'لم يتأكد تغيير حالة الطلب', en: 'Status not confirmed: order' },
+  changedMeanwhile: {
+    ar: 'تغيّر الطلب في هذه الأثناء. راجع حالته الحالية قبل أن تتابع.',
+    en: 'The order has changed meanwhile. Look at its current status before you go on.',
+  },
 });
 
 export function merchantOrdersCopy(language: Language) {

@@ -1,7 +1,7 @@
 import type { Order } from '@/business/orders/order';
 import { useIsChangingStatus } from '@/business/orders/orderDesk.queries';
 import type { OrderStatus } from '@/business/orders/orderStatus';
-import { hasApiErrorCode, isAnswerMissing } from '@/core/apiError';
+import { hasApiErrorCode, isAnswerMissing, isConflict } from '@/core/apiError';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
@@ -26,7 +26,9 @@ export function useOrderStep() {
       const copy = merchantOrdersCopy(language);
       const title = isAnswerMissing(error) ? copy.notConfirmed : copy.notChanged;
       const reason = error instanceof Error ? error.message : undefined;
-      premiumAlert(`${title} ${displayOrderReference(id)}`, reason, undefined, {
+      // Cancelled, or taken on by a colleague: trying again, as the usual sentence says, would not help.
+      const body = isConflict(error) ? copy.changedMeanwhile : reason;
+      premiumAlert(`${title} ${displayOrderReference(id)}`, body, undefined, {
         variant: 'error',
         outlivesScreen: true,
       });
