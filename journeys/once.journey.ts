@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import { setTimeout as wait } from 'node:timers/promises';
 import { isLost, type Order, type Step, statusOf } from '../sandbox/orders/orders.ts';
 import { move } from '../sandbox/orders/steps.ts';
 import { openCollection } from '../sandbox/payments/payments.ts';
@@ -80,7 +81,10 @@ const commands: Record<string, (phone: Phone) => Command> = {
     const missed = newOrder(phone, 'REJECTED', { groupId });
     const order = newOrder(phone, 'PENDING_STORE_CONFIRMATION', { groupId });
     const goOn = 'Continue without uncovered stores';
-    const seesDone = () => phone.control(goOn).waitFor({ state: 'hidden' });
+    const seesDone = async () => {
+      await phone.sees('Awaiting merchant review');
+      await phone.control(goOn).waitFor({ state: 'hidden' });
+    };
     return {
       link: `/order-tracking/${order.id}`,
       path: `/api/customer/order-groups/${groupId}/decision`,
@@ -157,6 +161,14 @@ const troubles: Record<string, (phone: Phone, command: Command) => Promise<void>
     }),
 };
 
+/** The server takes its time, also when the app is opened again meanwhile. */
+async function isCarriedOut({ isDone }: Command, trouble: string): Promise<void> {
+  for (let looks = 0; !isDone(); looks += 1) {
+    assert(looks < 100, `Never carried out: ${trouble}`);
+    await wait(50);
+  }
+}
+
 async function carryOutOnce(phone: Phone, prepare: (phone: Phone) => Command) {
   const { world } = phone.server;
   const open = async () => {
@@ -172,8 +184,9 @@ async function carryOutOnce(phone: Phone, prepare: (phone: Phone) => Command) {
   for (const [trouble, happen] of Object.entries(troubles)) {
     const command = await open();
     await happen(phone, command);
+    await isCarriedOut(command, trouble);
     await command.seesDone();
-    assert.deepEqual([command.isDone(), timesSent(command)], [true, 1], trouble);
+    assert.equal(timesSent(command), 1, trouble);
   }
   const late = await open();
   await press(phone, late, late.overtake);
