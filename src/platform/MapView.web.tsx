@@ -6,7 +6,7 @@ import { build } from './build';
 import { glideTime, type MapFix } from './glide';
 import type { MapPin, MapPoint, MapRegion, MapViewProps } from './MapView';
 
-type ShownPin = { marker: Marker; at: MapFix };
+type ShownPin = { marker: Marker; at: MapFix; look: string };
 
 /** What moves is drawn over what stands. */
 const ABOVE = 10_000;
@@ -93,6 +93,7 @@ function showPins(map: LeafletMap, shown: Map<string, ShownPin>, pins: MapPin[])
   }
   for (const pin of pins) {
     const known = shown.get(pin.id);
+    const look = [pin.color, pin.icon, pin.isDot].join();
     const marker =
       known?.marker ??
       leaflet.marker(placeOf(pin.at), { icon: iconOf(pin), zIndexOffset: pin.icon ? ABOVE : 0 }).addTo(map);
@@ -100,10 +101,11 @@ function showPins(map: LeafletMap, shown: Map<string, ShownPin>, pins: MapPin[])
       glide(marker, glideTime(known.at, pin.at));
       marker.setLatLng(placeOf(pin.at));
     }
+    if (known && known.look !== look) marker.setIcon(iconOf(pin));
     marker.getElement()?.setAttribute('aria-label', pin.title);
     if (known) marker.setPopupContent(textsOf(pin));
     else marker.bindPopup(textsOf(pin), { closeButton: false });
-    shown.set(pin.id, { marker, at: pin.at });
+    shown.set(pin.id, { marker, at: pin.at, look });
   }
 }
 

@@ -41,7 +41,12 @@ async function attempt(step: () => Promise<unknown> | undefined): Promise<void> 
 export function keysChangedByNotification({ role, tenantId, storeId, id }: MobileSession): readonly unknown[][] {
   switch (role) {
     case 'customer':
-      return [qk.customer.notifications(), ['orders', tenantId ?? 'unscoped', id], ['order'], qk.customer.tracking()];
+      return [
+        qk.customer.notifications(),
+        qk.orders.list(tenantId ?? 'unscoped', id),
+        ['order'],
+        qk.customer.tracking(),
+      ];
     case 'merchant':
       return [
         ['orders', 'merchant', tenantId ?? 'unscoped', storeId ?? 'no-store'],
@@ -49,7 +54,7 @@ export function keysChangedByNotification({ role, tenantId, storeId, id }: Mobil
         qk.merchant.notifications(),
       ];
     case 'driver':
-      return [['driver', 'missions', tenantId ?? '', id], ['driver', 'mission'], qk.notifications.unread()];
+      return [qk.driver.missions(tenantId ?? '', id), ['driver', 'mission'], qk.notifications.unread()];
     case 'tenant':
       return [['tenant', 'notifications'], qk.tenant.orders(), qk.tenant.liveGrid(), qk.notifications.unread()];
     default:

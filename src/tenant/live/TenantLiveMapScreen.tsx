@@ -128,8 +128,7 @@ function pinOf(driver: LocatedDriver, status: string): MapPin {
   const free = driver.isOnline ? commerceBrand.success : commerceBrand.warning;
   const color = driver.liveStatus?.toUpperCase() === 'BUSY' ? commerceBrand.primary : free;
   return {
-    // A pin keeps its colour for life, so a driver who takes an order gets another one.
-    id: `${driver.id} ${color}`,
+    id: driver.id,
     at: { latitude: driver.lastLat, longitude: driver.lastLng, recordedAt: driver.lastLocationAt },
     title: driver.name,
     description: status,

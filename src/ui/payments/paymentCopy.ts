@@ -1,5 +1,5 @@
 import type { Language } from '@/core/market';
-import { localeDateTag } from '../locale/locale';
+import { formatDate } from '../locale/formatDate';
 import { customerPaymentTexts } from './customerPayment.copy';
 import { gatewayConsoleTexts } from './gatewayConsole.copy';
 import { gatewayPolicyTexts } from './gatewayPolicies.copy';
@@ -25,7 +25,5 @@ export function paymentCopy(key: PaymentCopyKey, language: Language): string {
 
 /** When something happened to a payment, on the clock of the device. A dash for a time that is missing or unreadable. */
 export function paymentDate(value: string, language: Language): string {
-  const date = new Date(value);
-  if (Number.isNaN(date.getTime())) return '—';
-  return date.toLocaleString(localeDateTag(language), { dateStyle: 'medium', timeStyle: 'short' });
+  return formatDate(value, 'dateAndTime', language) || '—';
 }
