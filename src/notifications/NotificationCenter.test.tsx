@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { type AuthContextValue, useAuth } from '@/core/auth/AuthProvider';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { SAME_TAP_MS } from '@/ui/widgets/PressShield';
@@ -10,6 +11,7 @@ import type { World } from '../../sandbox/server/world';
 import { NotificationCenter } from './NotificationCenter';
 
 let world: World;
+let auth: AuthContextValue;
 
 beforeEach(() => {
   ({ world } = connectSandbox());
@@ -40,7 +42,10 @@ async function open({ role = 'customer' as 'customer' | 'merchant', link = '/not
   await sessionCalls.login({ ...credentials, role, deviceId: 'phone' });
   await renderRoutes(
     {
-      [`(${role})/notifications`]: () => <NotificationCenter role={role} />,
+      [`(${role})/notifications`]: () => {
+        auth = useAuth();
+        return <NotificationCenter role={role} />;
+      },
       '(customer)/order-tracking/[orderId]': place('tracking'),
       '(merchant)/orders/[id]': place('order of the store'),
     },
@@ -65,6 +70,14 @@ test('a long inbox is read to its end, ten by ten', async () => {
   expect(screen.getByText('120 unread')).toBeOnTheScreen();
   await press('Show more');
   expect(screen.queryByRole('button', { name: 'Show more' })).toBeNull();
+});
+
+test('a new token of the same person has the inbox read once more, not twice', async () => {
+  await open();
+  const reads = asked('GET /api/customer/notifications');
+  await act(() => auth.refreshProfile());
+  await settle();
+  expect(asked('GET /api/customer/notifications')).toBe(reads + 1);
 });
 
 test('a finger on its way to a notification does not open the one that has just come', async () => {

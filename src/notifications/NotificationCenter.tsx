@@ -22,6 +22,7 @@ import { NotificationCard } from './NotificationCard';
 import { NotificationFilters, type ReadFilter } from './NotificationFilters';
 import { notificationCenterCopy } from './notificationCenter.copy';
 import {
+  hasUnreadCount,
   useFreshInbox,
   useMarkAllNotificationsRead,
   useNotifications,
@@ -60,8 +61,7 @@ function Center({ role }: NotificationCenterProps) {
   const notifications = inbox.data ?? [];
   // A new one moves all others down, and whatever is opened counts as read.
   useShieldedRows(notifications[0]?.id ?? '');
-  const isCounted = role === 'tenant' || role === 'driver';
-  const unread = isCounted ? serverCount : inbox.data?.filter(({ readAt }) => !readAt).length;
+  const unread = hasUnreadCount(role) ? serverCount : inbox.data?.filter(({ readAt }) => !readAt).length;
   const categories = [...new Set(notifications.map(notificationCategory))];
   const filtered = notifications.filter(
     (notification) =>

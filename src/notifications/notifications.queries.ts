@@ -3,10 +3,11 @@ import { useFocusEffect, useIsFocused } from 'expo-router';
 import { useCallback } from 'react';
 import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
+import type { Language } from '@/core/market';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/oneCommand';
 import type { MobileRole } from '@/core/session/record';
-import { mobileSessionOwner } from '@/core/session/revision';
+import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
 import { useI18n } from '@/ui/language/I18nProvider';
 import type { InboxNotification } from './notifications';
 import {
@@ -25,11 +26,15 @@ import { notificationResource } from './relatedRecord';
 const POLLING_MS = 30_000;
 
 /** Everything that is read of an inbox stands below the key of its list. */
+function inboxKey(owner: string | null, language: Language, role: MobileRole) {
+  return ['notification-center', owner, language, role];
+}
+
 function useInbox(role: MobileRole) {
   const { user } = useAuth();
   const { language, t } = useI18n();
   const owner = mobileSessionOwner(user);
-  const list = ['notification-center', owner, language, role];
+  const list = inboxKey(owner, language, role);
   return {
     reader: user?.role === role ? { ...user, locale: language } : null,
     keys: { list, detail: (id: string) => [...list, 'detail', id], unread: notificationUnreadKey(owner, role) },
@@ -63,17 +68,19 @@ export function useFreshInbox(role: MobileRole) {
   const { user } = useAuth();
   const { language } = useI18n();
   const cache = useQueryClient();
+  // Not the record itself: a new one comes with every return to the app, and the new token has all read again already.
+  const owner = mobileSessionOwner(user);
   useFocusEffect(
     useCallback(() => {
-      if (!user) return;
-      const owner = mobileSessionOwner(user);
+      const session = signedInSession();
+      if (!owner || !session) return;
       const refresh = () => {
-        void cache.invalidateQueries({ queryKey: ['notification-center', owner, language, role] });
+        void cache.invalidateQueries({ queryKey: inboxKey(owner, language, role) });
         void cache.invalidateQueries({ queryKey: notificationUnreadKey(owner, role) });
       };
       refresh();
-      return subscribeToMobileNotificationRefresh(user, refresh);
-    }, [cache, user, language, role]),
+      return subscribeToMobileNotificationRefresh(session, refresh);
+    }, [cache, owner, language, role]),
   );
 }
 
@@ -141,13 +148,17 @@ export function notificationUnreadKey(owner: string | null, role: MobileRole) {
   return [...qk.notifications.unread(), owner, role];
 }
 
-/** Only tenants and drivers have a count of their own; for everybody else there is never an answer. */
+/** Whose unread notifications the server counts. */
+export function hasUnreadCount(role: MobileRole): boolean {
+  return role === 'tenant' || role === 'driver';
+}
+
+/** Without an answer for a role that has no count. */
 export function useNotificationUnreadCount(role: MobileRole) {
   const { reader, keys } = useInbox(role);
-  const isCounted = role === 'tenant' || role === 'driver';
   return useQuery({
     queryKey: keys.unread,
-    queryFn: reader && isCounted ? () => countUnreadNotifications(reader) : skipToken,
+    queryFn: reader && hasUnreadCount(role) ? () => countUnreadNotifications(reader) : skipToken,
     staleTime: 10_000,
     retry: 1,
     refetchInterval: useIsFocused() && POLLING_MS,
