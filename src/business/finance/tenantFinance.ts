@@ -12,7 +12,7 @@ export type TenantStoreSettlement = ReturnType<typeof mapStoreSettlement>;
 export type TenantDriverPayout = ReturnType<typeof mapDriverPayout>;
 
 export async function tenantSummary(session: MobileSession) {
-  const request = { ...call(session) };
+  const request = call(session);
   const [income, settlements, payouts] = await Promise.all([
     http({ path: '/api/tenant/income', ...request }),
     http({ path: '/api/tenant/settlements', ...request }),

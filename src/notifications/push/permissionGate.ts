@@ -16,20 +16,18 @@ import {
 
 const RETRY_DELAYS = [5000, 15_000, 30_000];
 
+const refusal = {
+  title: 'deniedTitle',
+  body: 'deniedBody',
+  variant: 'warning',
+  icon: 'notifications-off-outline',
+} as const;
+
 const dialogs = {
   prompt: { title: 'title', body: 'body', yes: 'enable', variant: 'info', icon: 'notifications-outline' },
-  refused: {
-    ...{ title: 'deniedTitle', body: 'deniedBody', yes: 'retry' },
-    ...{ variant: 'warning', icon: 'notifications-off-outline' },
-  },
-  refusedForGood: {
-    ...{ title: 'deniedTitle', body: 'deniedBody', yes: 'settings' },
-    ...{ variant: 'warning', icon: 'notifications-off-outline' },
-  },
-  failed: {
-    ...{ title: 'errorTitle', body: 'errorBody', yes: 'retry' },
-    ...{ variant: 'error', icon: 'alert-circle-outline' },
-  },
+  refused: { ...refusal, yes: 'retry' },
+  refusedForGood: { ...refusal, yes: 'settings' },
+  failed: { title: 'errorTitle', body: 'errorBody', yes: 'retry', variant: 'error', icon: 'alert-circle-outline' },
 } as const satisfies Record<
   string,
   Pick<PremiumDialogOptions, 'variant' | 'icon'> & Record<'title' | 'body' | 'yes', keyof typeof permissionGateCopy.en>
