@@ -1,12 +1,9 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
-import { useCoveredBottom } from '@/ui/screenEnd';
-
-/** In a lower window a fixed button would leave no room for the page. There it stands at its end. */
-const ENOUGH_HEIGHT = 480;
+import { useCoveredBottom, useIsLowWindow } from '@/ui/screenEnd';
 
 type StepPageProps = {
   title: string;
@@ -27,7 +24,7 @@ export function StepPage({ title, subtitle, onBack, content, footer, banner, chi
   const { palette, language } = useV2Look();
   const { top } = useSafeAreaInsets();
   const covered = useCoveredBottom();
-  const isLow = useWindowDimensions().height < ENOUGH_HEIGHT;
+  const isLow = useIsLowWindow();
   const row = footer && <View style={styles.row}>{footer}</View>;
   return (
     <View style={[styles.screen, { paddingTop: top, backgroundColor: palette.background }]}>

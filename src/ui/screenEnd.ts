@@ -1,5 +1,6 @@
 import { BottomTabBarHeightContext } from 'expo-router/js-tabs';
 import { use } from 'react';
+import { useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 const GAP = 24;
@@ -14,4 +15,11 @@ export function useCoveredBottom(): number {
 /** The free space at the end of a screen's content, so that the last line can scroll clear of what covers it. */
 export function useScreenEnd(): number {
   return useCoveredBottom() + GAP;
+}
+
+const ENOUGH_HEIGHT = 480;
+
+/** On a phone on its side, a fixed button would leave no room for the page. There it stands at its end. */
+export function useIsLowWindow(): boolean {
+  return useWindowDimensions().height < ENOUGH_HEIGHT;
 }

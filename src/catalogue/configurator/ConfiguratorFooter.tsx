@@ -1,7 +1,8 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { FittingText } from '@/platform/FittingText';
 import { localeText } from '@/ui/locale/locale';
+import { useIsLowWindow } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
 import { Button } from '@/ui/widgets/Button';
 import { configuratorCopy } from './configurator.copy';
@@ -17,13 +18,11 @@ type ConfiguratorFooterProps = {
   onConfirm: () => unknown;
 };
 
-/** A phone on its side. Below two lines of footer, nothing would be left there of what is to be chosen. */
-const LOW_WINDOW = 480;
-
 export function ConfiguratorFooter(props: ConfiguratorFooterProps) {
   const { total, language, colors, busy, canConfirm, onCancel, onConfirm } = props;
   const text = configuratorCopy[language];
-  const isLow = useWindowDimensions().height < LOW_WINDOW;
+  // Below two lines of footer, nothing would be left there of what is to be chosen.
+  const isLow = useIsLowWindow();
   const line = [styles.row, isLow && styles.half];
   return (
     <View style={[styles.footer, isLow && styles.row]}>

@@ -1,6 +1,6 @@
 import { Redirect, useIsFocused, useLocalSearchParams, useNavigation } from 'expo-router';
 import { type ComponentRef, useEffect, useRef } from 'react';
-import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GeoField } from '@/accounts/geography/kit/GeoField';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
@@ -14,7 +14,7 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { localeArrow } from '@/ui/locale/locale';
 import { leaveScreen } from '@/ui/openScreen';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
-import { useCoveredBottom } from '@/ui/screenEnd';
+import { useCoveredBottom, useIsLowWindow } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
 import { backTo } from '@/ui/workspace/tabHistory';
 import { AddressBook } from './AddressBook';
@@ -50,8 +50,7 @@ function DeliveryAddress() {
   const copy = deliveryAddressCopy[language];
   const { top } = useSafeAreaInsets();
   const covered = useCoveredBottom();
-  // In a low window a fixed button would leave no room for the fields; there it stands below them.
-  const isLow = useWindowDimensions().height < 480;
+  const isLow = useIsLowWindow();
   const { next, useCurrent } = useLocalSearchParams<{ next?: string; useCurrent?: string }>();
   const isFocused = useIsFocused();
   const navigation = useNavigation();

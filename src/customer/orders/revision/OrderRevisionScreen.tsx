@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import type { CustomerOrderRevisionDetails } from '@/business/orders/orderRevision';
@@ -18,7 +18,7 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { useCoveredBottom } from '@/ui/screenEnd';
+import { useCoveredBottom, useIsLowWindow } from '@/ui/screenEnd';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { canCustomerModifyOrder } from '../orderRules';
 import { useOrder } from '../orders.queries';
@@ -71,8 +71,7 @@ function Editor({ order, details, start }: EditorProps) {
   const { language, palette } = useV2Look();
   const { t } = useI18n();
   const covered = useCoveredBottom();
-  // In a low window a fixed button would leave no room for the order; there it stands below it.
-  const isLow = useWindowDimensions().height < 480;
+  const isLow = useIsLowWindow();
   const catalogue = useStoreProducts(order.storeId);
   const revision = useOrderRevision({ order, start, readOrder });
   const { unpaid, isPending, isProductMissing, busy } = revision;
