@@ -28,7 +28,7 @@ export function normalizeOrderStatus(value: unknown): OrderStatus {
 const DELIVERED_BY_DRIVER = 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
 
 /** The way of an order that goes well. */
-const STEPS: OrderStatus[] = [
+export const ORDER_STEPS: OrderStatus[] = [
   'ACCEPTED',
   'PREPARING',
   'READY',
@@ -43,8 +43,15 @@ const STEPS: OrderStatus[] = [
 /** Whether somebody who moves an order on has got his way, perhaps with others after him. */
 export function hasReached(status: OrderStatus, goal: OrderStatus): boolean {
   // Whether it has arrived is for the customer to say; the driver's part is done.
-  const step = STEPS.indexOf(goal === 'DELIVERED' ? DELIVERED_BY_DRIVER : goal);
-  return status === goal || (step !== -1 && STEPS.indexOf(status) >= step);
+  const step = ORDER_STEPS.indexOf(goal === 'DELIVERED' ? DELIVERED_BY_DRIVER : goal);
+  return status === goal || (step !== -1 && ORDER_STEPS.indexOf(status) >= step);
+}
+
+const LOST: OrderStatus[] = ['REJECTED', 'MISSED', 'CANCELLED', 'EXPIRED'];
+
+/** It will never arrive. */
+export function isLost(status: OrderStatus): boolean {
+  return LOST.includes(status);
 }
 
 type StoreDecision = { storeDecisionState?: string | null; storeDecisionReason?: string | null };

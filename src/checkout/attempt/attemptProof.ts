@@ -1,5 +1,5 @@
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import type { OrderStatus } from '@/business/orders/orderStatus';
+import { isLost } from '@/business/orders/orderStatus';
 import { ApiError } from '@/core/apiError';
 import { asRecord, asString } from '@/core/coercion';
 import type { CheckoutConfirmResult } from '../confirmation';
@@ -109,13 +109,11 @@ export function endingOf(attempt: CheckoutAttempt, collection: SettledCollection
   return isRefunded ? 'REFUNDED' : null;
 }
 
-const OVER: OrderStatus[] = ['CANCELLED', 'REJECTED', 'MISSED', 'EXPIRED'];
-
 /**
  * A payment that ran out can be replaced by a new one of which the attempt knows nothing. The order that both were for
  * tells how it went.
  */
 export function outcomeOfOrder({ paymentStatus, status }: CustomerOrder): 'paid' | 'over' | null {
   if (paymentStatus === 'PAID' || paymentStatus === 'CAPTURED') return 'paid';
-  return OVER.includes(status) ? 'over' : null;
+  return isLost(status) ? 'over' : null;
 }

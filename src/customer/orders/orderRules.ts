@@ -1,25 +1,13 @@
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import type { OrderStatus } from '@/business/orders/orderStatus';
+import { hasReached, isLost, type OrderStatus } from '@/business/orders/orderStatus';
 
 type Decision = Pick<CustomerOrder, 'status' | 'storeDecisionState' | 'merchantAcceptedAt'>;
 type DecisionWithTime = Decision & Pick<CustomerOrder, 'storeDecisionAt'>;
 
 const MODIFIABLE: OrderStatus[] = ['CREATED', 'PENDING_STORE_CONFIRMATION'];
 
-const ACCEPTED: OrderStatus[] = [
-  'ACCEPTED',
-  'PREPARING',
-  'READY',
-  'ASSIGNED',
-  'PICKED_UP',
-  'ON_THE_WAY',
-  'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION',
-  'DELIVERED',
-  'COMPLETED',
-];
-
 export function hasMerchantAcceptedOrder({ status, storeDecisionState, merchantAcceptedAt }: Decision): boolean {
-  return storeDecisionState === 'ACCEPTED' || Boolean(merchantAcceptedAt) || ACCEPTED.includes(status);
+  return storeDecisionState === 'ACCEPTED' || Boolean(merchantAcceptedAt) || hasReached(status, 'ACCEPTED');
 }
 
 /** Until the store has decided. Its decision can be known before the status follows. */
@@ -35,10 +23,8 @@ export function canCustomerModifyOrder(order: DecisionWithTime): boolean {
 
 export const canCustomerCancelOrder = canCustomerModifyOrder;
 
-const FINISHED: OrderStatus[] = ['DELIVERED', 'COMPLETED', 'REJECTED', 'MISSED', 'CANCELLED', 'EXPIRED'];
-
 export function isActiveOrder(status: OrderStatus): boolean {
-  return !FINISHED.includes(status);
+  return !isLost(status) && status !== 'DELIVERED' && status !== 'COMPLETED';
 }
 
 /** The end of the order's number, kept in one piece inside Arabic text. */

@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import type { OrderStatus } from '@/business/orders/orderStatus';
+import { isLost, type OrderStatus } from '@/business/orders/orderStatus';
 import { customerCheckoutLabel, describeCustomerPaymentStatus, formatCustomerCurrency } from '@/checkout/orderLabels';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -90,11 +90,10 @@ export function OrderCard({ order, isReorderOff, onReorder }: OrderCardProps) {
   );
 }
 
-const FAILED: OrderStatus[] = ['REJECTED', 'MISSED', 'CANCELLED', 'EXPIRED'];
 const UNDER_WAY = '#C79A46';
 
 function statusColor(status: OrderStatus): string {
-  if (FAILED.includes(status)) return commerceColors.error;
+  if (isLost(status)) return commerceColors.error;
   return isActiveOrder(status) ? UNDER_WAY : commerceColors.success;
 }
 

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { isLost } from '@/business/orders/orderStatus';
 import { customerCheckoutLabel, describeCustomerPaymentStatus, formatCustomerCurrency } from '@/checkout/orderLabels';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
@@ -7,12 +8,12 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { OrderStatusPill } from '../OrderStatusPill';
-import { hasFailedToArrive, type TrackedOrder } from './trackedOrder';
+import type { TrackedOrder } from './trackedOrder';
 
 /** Which order this is, and how it stands. */
 export function OrderHeadCard({ order }: { order: TrackedOrder }) {
   const { language, palette } = useV2Look();
-  const color = hasFailedToArrive(order) ? palette.red : isDelivered(order) ? palette.green : palette.blue;
+  const color = isLost(order.status) ? palette.red : isDelivered(order) ? palette.green : palette.blue;
   const label = (key: Parameters<typeof customerCheckoutLabel>[1]) => customerCheckoutLabel(language, key);
   const payment = describeCustomerPaymentStatus(order.paymentStatus, language, order.paymentMethod);
   const row = { palette, language };

@@ -1,18 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import {
-  ActivityIndicator,
-  type StyleProp,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { ActivityIndicator, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { localizedOrderAddress } from '@/business/orders/addressNames';
-import { isMerchantAcceptanceTimedOut } from '@/business/orders/orderStatus';
+import { isLost, isMerchantAcceptanceTimedOut } from '@/business/orders/orderStatus';
 import { OrderRatingPanel } from '@/catalogue/ratings/OrderRatingPanel';
 import {
   customerCheckoutLabel,
@@ -31,7 +23,7 @@ import { openScreen } from '@/ui/openScreen';
 import { paymentCopy } from '@/ui/payments/paymentCopy';
 import { ProofOfDelivery } from '@/ui/proof/ProofOfDelivery';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useCoveredBottom } from '@/ui/screenEnd';
+import { useCoveredBottom, useIsLowWindow } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useCustomerOrderTracking, useOrder } from '../orders.queries';
@@ -45,7 +37,7 @@ import { OutcomeCard } from './OutcomeCard';
 import { RefundProgressCard } from './RefundProgressCard';
 import { TrackingMapCard } from './TrackingMapCard';
 import { TrackingTimelineCard } from './TrackingTimelineCard';
-import { hasFailedToArrive, type TrackedOrder, trackOrder } from './trackedOrder';
+import { type TrackedOrder, trackOrder } from './trackedOrder';
 import { screenCopy } from './tracking.copy';
 
 const BAR_HEIGHT = 62;
@@ -56,8 +48,7 @@ export function OrderTrackingScreen() {
   const { t } = useI18n();
   const { top } = useSafeAreaInsets();
   const covered = useCoveredBottom();
-  // In a low window the bar would leave no room for the order; there it stands below it.
-  const isLow = useWindowDimensions().height < 480;
+  const isLow = useIsLowWindow();
   const { orderId = '' } = useLocalSearchParams<{ orderId: string }>();
 
   const details = useOrder(orderId);
@@ -111,7 +102,7 @@ function Sections({ order, details, tracking }: SectionsProps) {
   const { language, palette } = useV2Look();
   const { status, paymentStatus = '' } = order;
   const isRefunded = ['REFUND_PENDING', 'REFUNDING', 'REFUNDED'].includes(paymentStatus);
-  const hasTimeline = !hasFailedToArrive(order) || isMerchantAcceptanceTimedOut(order);
+  const hasTimeline = !isLost(status) || isMerchantAcceptanceTimedOut(order);
   // An order that is completed while somebody writes about it does not take the words away.
   const [canRate, setCanRate] = useState(false);
   if (status === 'DELIVERED' && !canRate) setCanRate(true);
@@ -123,7 +114,7 @@ function Sections({ order, details, tracking }: SectionsProps) {
       <OrderHeadCard order={order} />
       <AcceptanceCard order={order} />
       <TrackingMapCard order={order} details={details} tracking={tracking} />
-      {hasFailedToArrive(order) && <OutcomeCard order={order} />}
+      {isLost(status) && <OutcomeCard order={order} />}
       {hasTimeline && <TrackingTimelineCard order={order} />}
       <V2Section title={customerCheckoutLabel(language, 'deliveryAddress')} palette={palette} language={language}>
         <Text style={[styles.text, localeText(language), { color: palette.text }]}>

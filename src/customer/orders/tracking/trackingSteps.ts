@@ -1,8 +1,8 @@
-import { isMerchantAcceptanceTimedOut, type OrderStatus } from '@/business/orders/orderStatus';
+import { isLost, isMerchantAcceptanceTimedOut, ORDER_STEPS, type OrderStatus } from '@/business/orders/orderStatus';
 import { customerCheckoutLabel, describeCustomerOrderStatus } from '@/checkout/orderLabels';
 import type { Language } from '@/core/market';
 import { formatDate } from '@/ui/locale/formatDate';
-import { statusStepRank, type TrackedOrder } from './trackedOrder';
+import type { TrackedOrder } from './trackedOrder';
 
 export type TrackingStep = {
   key: string;
@@ -13,29 +13,26 @@ export type TrackingStep = {
   tone?: 'error';
 };
 
-const road: OrderStatus[] = [
-  'CREATED',
-  'ACCEPTED',
-  'PREPARING',
-  'READY',
-  'ASSIGNED',
-  'PICKED_UP',
-  'ON_THE_WAY',
-  'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION',
-  'DELIVERED',
-];
+/** A completed order was delivered before, and for its customer that is the end. */
+const road: OrderStatus[] = ['CREATED', ...ORDER_STEPS.filter((step) => step !== 'COMPLETED')];
+
+/** One that will never arrive stands nowhere. */
+function placeOnRoad(status: OrderStatus): number {
+  if (isLost(status)) return -1;
+  return Math.max(road.indexOf(status === 'COMPLETED' ? 'DELIVERED' : status), 0);
+}
 
 /** What has happened to the order; before the server tells of anything, what is to come. */
 export function buildTrackingSteps(order: TrackedOrder, language: Language): TrackingStep[] {
   if (isMerchantAcceptanceTimedOut(order)) return stepsAfterTimeout(order, language);
   const { status, timeline } = order;
   if (timeline.length === 0) {
-    const rank = statusStepRank(status);
-    return road.map((step) => ({
+    const here = placeOnRoad(status);
+    return road.map((step, position) => ({
       key: step,
       label: describeCustomerOrderStatus(step, language),
-      done: rank > statusStepRank(step),
-      current: rank === statusStepRank(step),
+      done: position < here,
+      current: position === here,
     }));
   }
   return timeline.map(({ id, eventType, toStatus, createdAt }, position) => {
