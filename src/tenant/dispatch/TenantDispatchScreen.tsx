@@ -43,7 +43,7 @@ export function TenantDispatchScreen() {
 
   const orders = useTenantOrders();
   const { refreshing, onRefresh } = useManualRefresh(orders.refetch);
-  const { choices, loadDrivers, chooseDriver, assignDriver } = useDriverChoices(orders.refetch);
+  const { choices, loadDrivers, chooseDriver, assignDriver } = useDriverChoices();
   const [search, setSearch] = useState('');
   const [selectedId, setSelectedId] = useState(orderId);
 

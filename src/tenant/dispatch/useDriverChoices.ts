@@ -12,7 +12,7 @@ import { useConfirmTenantDispatch, useTenantDispatchSuggestion } from './dispatc
 import { type DriverChoice, withDrivers } from './dispatchDesk';
 
 /** The drivers found for each order, and sending one of them. What comes late still belongs to the order it was for. */
-export function useDriverChoices(refresh: () => Promise<unknown>) {
+export function useDriverChoices() {
   const { language } = useI18n();
   const copy = tenantDispatchCopy[language];
   const navigation = useNavigation();
@@ -53,7 +53,6 @@ export function useDriverChoices(refresh: () => Promise<unknown>) {
         ...{ variant: 'error', detail, outlivesScreen: true },
       });
     }
-    await refresh();
   }
 
   function failureOf(error: unknown) {
