@@ -1,5 +1,5 @@
 import type { Language } from '@/core/market';
-import { copyByLanguage } from '@/ui/language/copyTable';
+import { copyByLanguage, knownText } from '@/ui/language/copyTable';
 
 export const liveMapCopy = copyByLanguage({
   subtitle: { ar: 'تابع فريق التوصيل على الخريطة.', en: 'Follow your delivery team on the map.' },
@@ -38,6 +38,6 @@ export function driverStatusLabel(
   isOnline: boolean | undefined,
   language: Language,
 ): string {
-  const known = new Map(Object.entries(statuses[language]));
-  return known.get(liveStatus?.toUpperCase() ?? '') ?? statuses[language][isOnline ? 'ONLINE' : 'OFFLINE'];
+  const texts = statuses[language];
+  return knownText(texts, liveStatus?.toUpperCase() ?? '') ?? texts[isOnline ? 'ONLINE' : 'OFFLINE'];
 }

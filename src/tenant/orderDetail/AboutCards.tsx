@@ -7,9 +7,9 @@ import { formatCurrencyDisplay } from '@/ui/money/money';
 import { font } from '@/ui/theme/fonts';
 import { Fact } from '../kit/Fact';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
-import { orderReference } from '../orders/orderList';
+import { orderReference, totalOf } from '../orders/orderList';
 import { paymentMethodLabel } from '../orders/orderList.copy';
-import { Facts, formatDateTime, OrderSection, storeOf, totalOf } from './OrderCards';
+import { Facts, formatDateTime, OrderSection, storeOf } from './OrderCards';
 import type { TenantOrderDetails } from './orderDetail';
 import { orderDetailCopy, priorityLabel } from './orderDetail.copy';
 

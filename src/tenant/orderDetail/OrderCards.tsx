@@ -11,7 +11,7 @@ import { font } from '@/ui/theme/fonts';
 import { Fact } from '../kit/Fact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
-import { customerNameOf, orderAddress } from '../orders/orderList';
+import { customerNameOf, orderAddress, totalOf } from '../orders/orderList';
 import { orderLocation, type TenantOrderDetails } from './orderDetail';
 import { deliveryRateLabel, orderDetailCopy, priorityLabel } from './orderDetail.copy';
 import { timelineFor } from './orderEvents';
@@ -20,9 +20,6 @@ type CardProps = { order: TenantOrderDetails };
 
 export const formatDateTime = (value: string | undefined, language: Language) =>
   formatDate(value, 'dateAndTime', language) || '-';
-
-export const totalOf = ({ totalCents, total }: TenantOrderDetails) =>
-  totalCents === undefined ? total : totalCents / 100;
 
 export const storeOf = ({ merchantName, merchantId }: TenantOrderDetails) => merchantName || merchantId;
 

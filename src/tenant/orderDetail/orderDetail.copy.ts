@@ -1,7 +1,6 @@
 import type { Language } from '@/core/market';
-import { copyByLanguage } from '@/ui/language/copyTable';
-import { localeValue } from '@/ui/locale/locale';
-import { formatCurrencyDisplay } from '@/ui/money/money';
+import { copyByLanguage, knownText } from '@/ui/language/copyTable';
+import { priorityLabels, rateLabel } from '../orders/orderTerms.copy';
 import type { TenantOrderDetails } from './orderDetail';
 
 export const orderDetailCopy = copyByLanguage({
@@ -57,22 +56,11 @@ export const orderDetailCopy = copyByLanguage({
   settlement: { ar: 'تسوية أجر التوصيل', en: 'Delivery compensation settlement' },
 });
 
-const priorities = copyByLanguage({
-  low: { ar: 'منخفضة', en: 'Low' },
-  medium: { ar: 'متوسطة', en: 'Medium' },
-  high: { ar: 'عالية', en: 'High' },
-});
-
 /** The server may know more priorities than the app. */
 export function priorityLabel(priority: string, language: Language): string {
-  return new Map(Object.entries(priorities[language])).get(priority.toLowerCase()) ?? priority;
+  return knownText(priorityLabels[language], priority.toLowerCase()) ?? priority;
 }
 
-const ofSubtotal: Record<Language, string> = { ar: 'من الإجمالي الفرعي', en: 'of subtotal' };
-
 export function deliveryRateLabel(rate: TenantOrderDetails['deliveryRate'], language: Language): string {
-  if (!rate) return orderDetailCopy[language].notProvided;
-  const { type, value, currency } = rate;
-  if (!type.includes('PERCENT')) return formatCurrencyDisplay(value, currency, language);
-  return localeValue(`${value}% ${ofSubtotal[language]}`, language);
+  return rate ? rateLabel(rate, language) : orderDetailCopy[language].notProvided;
 }

@@ -52,9 +52,11 @@ function readItem(payload: unknown, position: number) {
 
 function readRate(rate: unknown) {
   if (!isRecord(rate)) return undefined;
-  const type = asString(rate.type).toUpperCase();
-  // A free delivery keeps the figure that stood there before.
-  return { type, value: type === 'NONE' ? 0 : asNumber(rate.value), currency: normalizeCurrency(rate.currency) };
+  return {
+    type: asString(rate.type).toUpperCase(),
+    value: asNumber(rate.value),
+    currency: normalizeCurrency(rate.currency),
+  };
 }
 
 export function orderLocation(order: TenantOrderDetails, language: Language): string {

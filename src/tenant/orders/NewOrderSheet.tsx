@@ -30,8 +30,9 @@ import {
   type TenantOrderDraft,
   type TenantOrderDraftLine,
 } from './newOrder';
-import { deliveryRateLabel, newOrderCopy, priorityLabels } from './newOrder.copy';
+import { newOrderCopy } from './newOrder.copy';
 import { useCreateTenantOrder, useStoreCatalog } from './newOrder.queries';
+import { priorityLabels, rateLabel } from './orderTerms.copy';
 import type { TenantOrderRow } from './tenantOrders';
 
 type NewOrderSheetProps = {
@@ -194,7 +195,7 @@ function NewOrderForm({ failure, onSave }: NewOrderFormProps) {
         <Section>
           <TextField label={copy.notes} {...field('notes')} multiline />
           <Text style={[tenantPresentation.buttonText, localeText(language), { color: theme.text }]}>
-            {`${copy.storePolicy}: ${deliveryRateLabel(rate, language)}`}
+            {`${copy.storePolicy}: ${rate ? rateLabel(rate, language) : copy.storePolicyFallback}`}
           </Text>
           <Text style={quiet}>{copy.storePolicyFallback}</Text>
           <Text style={quiet}>{`${copy.subtotal}: ${money(preview.subtotal)}`}</Text>

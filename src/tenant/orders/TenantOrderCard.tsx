@@ -18,6 +18,7 @@ import {
   orderLocation,
   orderReference,
   statusVariant,
+  totalOf,
 } from './orderList';
 import { copyFor, paymentMethodLabel } from './orderList.copy';
 import type { TenantOrderRow } from './tenantOrders';
@@ -34,7 +35,6 @@ export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCar
   const { theme } = useTheme();
   const copy = copyFor(language);
   const reference = orderReference(order);
-  const total = order.totalCents === undefined ? order.total : order.totalCents / 100;
 
   return (
     <View
@@ -71,7 +71,7 @@ export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCar
         />
       </View>
       <Text style={[styles.total, localeText(language), { color: theme.text }]}>
-        {`${copy.total}: ${formatCurrencyDisplay(total, order.currency, language)}`}
+        {`${copy.total}: ${formatCurrencyDisplay(totalOf(order), order.currency, language)}`}
       </Text>
       <View style={styles.buttons}>
         {(['view', 'timeline', 'about'] as const).map((tab) => (

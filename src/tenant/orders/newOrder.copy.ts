@@ -1,8 +1,4 @@
-import type { Language } from '@/core/market';
 import { copyByLanguage } from '@/ui/language/copyTable';
-import { formatCurrencyDisplay } from '@/ui/money/money';
-import type { TenantMerchant } from '../partners/partners';
-import { isPercentRate, type Priority } from './newOrder';
 
 export const newOrderCopy = copyByLanguage({
   createTitle: { ar: 'طلب توصيل جديد', en: 'New delivery order' },
@@ -56,15 +52,3 @@ export const newOrderCopy = copyByLanguage({
     en: 'No answer came, and the order may already exist. Save again without a change: it is not created twice.',
   },
 });
-
-export const priorityLabels = copyByLanguage<Priority>({
-  low: { ar: 'منخفضة', en: 'Low' },
-  medium: { ar: 'متوسطة', en: 'Medium' },
-  high: { ar: 'عالية', en: 'High' },
-});
-
-export function deliveryRateLabel(rate: TenantMerchant['deliveryRate'], language: Language): string {
-  if (!rate) return newOrderCopy[language].storePolicyFallback;
-  if (isPercentRate(rate)) return `${rate.value}${language === 'ar' ? '% من الإجمالي الفرعي' : '% of subtotal'}`;
-  return formatCurrencyDisplay(rate.type === 'NONE' ? 0 : rate.value, rate.currency ?? 'SYP', language);
-}
