@@ -1,4 +1,5 @@
 import { act } from '@testing-library/react-native';
+import { customerScope } from '@/accounts/useCustomer';
 import { api } from '@/business/adapter';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
@@ -10,7 +11,6 @@ import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import type { Sandbox } from '../../sandbox/server/sandbox';
 import {
-  customerCheckoutScope,
   useAddCustomerCartItem,
   useClearCustomerCart,
   useCustomerBackendCart,
@@ -102,7 +102,7 @@ beforeEach(async () => {
 
 test('the basket follows each change, and so does all that was computed from it', async () => {
   const { one, other } = products();
-  const scope = customerCheckoutScope(basket.auth.user);
+  const scope = customerScope(basket.auth.user);
   const intent = ['customer-payment-intent', ...scope, 'quote'];
   const quote = ['customer-checkout-quote', ...scope, 'COD'];
   expect(shown()).toEqual([]);

@@ -1,4 +1,5 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { customerScope } from '@/accounts/useCustomer';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
@@ -17,13 +18,8 @@ import {
 import { cacheCustomerCartMutation, customerCartQueryOptions, readCustomerCartCache } from './cartCache';
 import { clearPendingCustomerPaymentSession } from './pendingPayment';
 
-/** How the cache keys of the basket and of everything computed from it go on: whose they are. */
-export function customerCheckoutScope(user: MobileSession | null) {
-  return [user?.tenantId ?? 'tenant', user?.id ?? 'anon'] as const;
-}
-
 function cartQuery(user: MobileSession | null) {
-  return customerCartQueryOptions([...qk.customer.cart(), ...customerCheckoutScope(user)], async () =>
+  return customerCartQueryOptions([...qk.customer.cart(), ...customerScope(user)], async () =>
     fetchCustomerBackendCart(requireUser(user)),
   );
 }
@@ -92,7 +88,7 @@ function useCartMutationCache() {
 
   /** Prices and payments were made for the basket as it was. */
   function dropStateOfOldCart(): void {
-    const scope = customerCheckoutScope(user);
+    const scope = customerScope(user);
     clearPendingCustomerPaymentSession();
     cache.removeQueries({ queryKey: [...qk.customer.paymentIntent(), ...scope] });
     void cache.invalidateQueries({ queryKey: [...qk.customer.quote(), ...scope] });

@@ -1,7 +1,9 @@
 import { z } from 'zod';
 import { listOf } from '@/core/listOf';
 import type { Language } from '@/core/market';
+import { paymentCopy } from '@/ui/payments/paymentCopy';
 import { paymentReasonTexts } from './paymentMethods.copy';
+import type { ShamCashMode } from './shamCash';
 
 const text = z.string().trim().catch('');
 const texts = listOf(z.string().trim().min(1));
@@ -53,4 +55,10 @@ export function localizeCustomerPaymentCapabilityReason(
 ): string {
   const reasons = new Map(Object.entries(paymentReasonTexts));
   return reasons.get(code ?? '')?.[language] ?? fallback;
+}
+
+/** What the wallet pays for, and what is left for the door. */
+export function shamCashModeName(mode: ShamCashMode, language: Language): string {
+  const isSplit = mode === 'SHAM_CASH_PRODUCTS_CASH_DELIVERY';
+  return paymentCopy(isSplit ? 'productsElectronicallyDeliveryInCash' : 'productsAndDeliveryElectronically', language);
 }

@@ -10,6 +10,7 @@ import { leftToRight, localeText } from '@/ui/locale/locale';
 import { leaveScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { useCustomerSavedLocation } from '../addresses.queries';
+import { type OnlineMethod, onlineMethods } from '../onlinePayment';
 import { customerCheckoutAmountLabel } from '../orderLabels';
 import { useCustomerCheckoutQuote } from '../quote.queries';
 import { StepPage } from '../StepPage';
@@ -17,9 +18,9 @@ import { cardEntryCopy } from './cardEntry.copy';
 
 const brands = { CARD: 'card', BANCONTACT: 'bancontact', GOOGLE_PAY: 'google' } as const;
 
-function methodOf(parameter: string | string[] | undefined): keyof typeof brands {
+function methodOf(parameter: string | string[] | undefined): OnlineMethod {
   const [value] = [parameter].flat();
-  return value === 'BANCONTACT' || value === 'GOOGLE_PAY' ? value : 'CARD';
+  return onlineMethods.find((method) => method === value) ?? 'CARD';
 }
 
 /**

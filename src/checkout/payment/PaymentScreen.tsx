@@ -14,6 +14,7 @@ import { useCustomerSavedLocation } from '../addresses.queries';
 import { EmptyBasket } from '../basket/EmptyBasket';
 import { useCustomerBackendCart } from '../cart.queries';
 import { customerCheckoutLabel } from '../orderLabels';
+import { shamCashModeName } from '../paymentMethods';
 import { hasCurrentCustomerCheckoutQuote, incompleteCustomerPricingMessage, originalShamCashReady } from '../quote';
 import { useCustomerCheckoutQuote } from '../quote.queries';
 import { orderTotal } from '../review/OrderReview';
@@ -116,7 +117,10 @@ export function PaymentScreen() {
           <CodChoice
             label={paymentCopy('paymentAndDeliveryMode', language)}
             value={mode}
-            options={(offer.data?.shamCash?.allowedModes ?? []).map((id) => ({ id, name: modeName(id) }))}
+            options={(offer.data?.shamCash?.allowedModes ?? []).map((id) => ({
+              id,
+              name: shamCashModeName(id, language),
+            }))}
             onChange={(id) => choose({ method, mode: id as ShamCashMode })}
           />
         )}
@@ -124,12 +128,6 @@ export function PaymentScreen() {
       </>
     );
   }
-
-  const modeName = (id: ShamCashMode) =>
-    paymentCopy(
-      id === 'FULL_SHAM_CASH' ? 'productsAndDeliveryElectronically' : 'productsElectronicallyDeliveryInCash',
-      language,
-    );
 
   return (
     <StepPage

@@ -17,6 +17,7 @@ import { backTo } from '@/ui/workspace/tabHistory';
 import type { CustomerSavedLocation } from '../addresses';
 import { DeliveryQuoteBreakdown } from '../DeliveryQuoteBreakdown';
 import { customerCheckoutAmountLabel, customerCheckoutLabel, formatCustomerCurrency } from '../orderLabels';
+import { shamCashModeName } from '../paymentMethods';
 import type { CheckoutQuote, CheckoutQuoteLine } from '../quote';
 import { freeItemsText, reviewCopy } from './review.copy';
 import type { CheckoutMethod } from './terms';
@@ -118,9 +119,8 @@ function Payment({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuo
   function words(): [title: string, hint: string] {
     if (method === 'COD') return [copy.cod, copy.codHint];
     if (method !== 'SHAM_CASH') return [customerCheckoutLabel(language, 'onlinePayment'), copy.onlinePending];
-    const isSplit = quote.shamCash?.selectedMode === 'SHAM_CASH_PRODUCTS_CASH_DELIVERY';
-    const hint = isSplit ? 'productsElectronicallyDeliveryInCash' : 'productsAndDeliveryElectronically';
-    return [paymentCopy('payWithShamCash', language), paymentCopy(hint, language)];
+    const mode = quote.shamCash?.selectedMode ?? 'FULL_SHAM_CASH';
+    return [paymentCopy('payWithShamCash', language), shamCashModeName(mode, language)];
   }
   const [title, hint] = words();
 
