@@ -65,17 +65,21 @@ test('a way to pay is chosen for the review, and is still chosen after going bac
   expect(choice('Pay with Sham Cash')).toBeChecked();
 });
 
-test('without a price there is no way on, and the person can ask for it again', async () => {
-  planFault(world, { path: '/api/customer/checkout/quote', kind: 'drop', next: 99 });
-  await open('/payment');
-  expect(screen.getByText('Order total unavailable')).toBeTruthy();
-  expect(next('Review cash-on-delivery order')).toBeDisabled();
-  world.faults.length = 0;
-  await fireEvent.press(next('Refresh order total'));
-  await answers();
-  expect(screen.queryByText('Order total unavailable')).toBeNull();
-  expect(next('Review cash-on-delivery order')).toBeEnabled();
-});
+test.each(['/api/customer/checkout/quote', '/api/customer/location'])(
+  'without a price there is no way on, and the person can ask for it again: %s',
+  async (path) => {
+    planFault(world, { path, kind: 'drop', next: 99 });
+    await open('/payment');
+    expect(screen.getByText('Order total unavailable')).toBeTruthy();
+    expect(screen.queryByText('A verified delivery address is required.')).toBeNull();
+    expect(next('Review cash-on-delivery order')).toBeDisabled();
+    world.faults.length = 0;
+    await fireEvent.press(next('Refresh order total'));
+    await answers();
+    expect(screen.queryByText('Order total unavailable')).toBeNull();
+    expect(next('Review cash-on-delivery order')).toBeEnabled();
+  },
+);
 
 test('a closed store is named as the reason', async () => {
   store().isOpen = false;

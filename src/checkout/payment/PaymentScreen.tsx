@@ -50,6 +50,8 @@ export function PaymentScreen() {
     shamCashMode: mode,
   });
   const quote = isByWallet ? walletQuote : offer;
+  // A price is only asked for once the address is known.
+  const priceRead = location.data ? quote : location;
 
   const { refetch: refetchQuote } = quote;
   const { refetch: refetchCart } = cart;
@@ -66,12 +68,12 @@ export function PaymentScreen() {
   const canContinue = isByWallet ? isUsable(walletQuote) && originalShamCashReady(walletQuote.data) : canPayCash;
 
   const incomplete = incompleteCustomerPricingMessage(quote.data?.pricing, language);
-  const failure = customerFacingQuoteError(quote.error, copy.unavailable);
+  const failure = customerFacingQuoteError(priceRead.error, copy.unavailable);
   const isEmpty = cart.data?.supported === true && cart.data.items.length === 0;
 
   function cashHint(): string {
     if (canPayCash || isReading) return copy.cashHint;
-    if (!hasAddress) return copy.addressRequired;
+    if (location.data && !hasAddress) return copy.addressRequired;
     return (offer.data && obstacleTo('COD', offer.data, language)) ?? failure;
   }
 
@@ -160,14 +162,14 @@ export function PaymentScreen() {
             subtitle={quote.data?.pricing.currency}
             {...look}
           />
-          {(incomplete || quote.isError) && (
+          {(incomplete || priceRead.isError) && (
             <>
               <V2Notice tone="warning" title={copy.totalFailed} body={incomplete ?? failure} {...look} />
               <V2Button
                 kind="secondary"
                 icon="refresh"
                 label={copy.refresh}
-                onPress={() => quote.refetch()}
+                onPress={() => priceRead.refetch()}
                 {...look}
               />
               <SectionLink
