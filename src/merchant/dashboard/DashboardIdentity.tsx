@@ -1,5 +1,4 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import type { Href } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -37,7 +36,7 @@ export function DashboardIdentity() {
       </View>
       <ActionPressable
         label={unreadCount > 0 ? `${notifications}, ${formatCount(unreadCount, language)}` : notifications}
-        onPress={() => openScreen('/(merchant)/notifications' as Href)}
+        onPress={() => openScreen('/(merchant)/notifications')}
         style={[styles.bell, { backgroundColor: theme.card, borderColor: theme.border }]}
       >
         <Ionicons name="notifications-outline" size={21} color={theme.text} />

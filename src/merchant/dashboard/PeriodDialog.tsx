@@ -11,7 +11,6 @@ import { Button } from '@/ui/widgets/Button';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { ChoiceDialog } from '@/ui/widgets/ChoiceDialog';
 import { MonthCalendar } from '@/ui/widgets/MonthCalendar';
-
 import { customDashboardPeriod, type DashboardRange, dashboardRanges, type MerchantDashboardPeriod } from './periods';
 import { dashboardRangeCopy, periodPickerCopy } from './periods.copy';
 

@@ -13,6 +13,7 @@ import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { useMerchantContentTopInset } from '@/ui/workspace/headerInsets';
+import { inRows } from '../inRows';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { InboxHeader } from './InboxHeader';
 import { InboxWithPreview } from './InboxWithPreview';
@@ -134,10 +135,6 @@ function useAskedQueue() {
     setQueue((known) => merchantOrderQueues.find((one) => one === asked) ?? known);
   }
   return [queue, setQueue] as const;
-}
-
-function inRows(orders: Order[], columns: number): Order[][] {
-  return orders.flatMap((_, index) => (index % columns === 0 ? [orders.slice(index, index + columns)] : []));
 }
 
 const styles = StyleSheet.create({

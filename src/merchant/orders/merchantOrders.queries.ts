@@ -1,7 +1,7 @@
 import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
 import { api } from '@/business/adapter';
 import type { Order } from '@/business/orders/order';
-import { useStatusChanges, useUpdateOrderStatus } from '@/business/orders/orderDesk.queries';
+import { useStatusChanges } from '@/business/orders/orderDesk.queries';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
@@ -56,5 +56,3 @@ export function useSettlementPreview({ id, status }: Order) {
         : skipToken,
   });
 }
-
-export { useUpdateOrderStatus as useMerchantUpdateOrderStatus };

@@ -1,12 +1,11 @@
 import type { Order } from '@/business/orders/order';
-import { useIsChangingStatus } from '@/business/orders/orderDesk.queries';
+import { useIsChangingStatus, useUpdateOrderStatus } from '@/business/orders/orderDesk.queries';
 import type { OrderStatus } from '@/business/orders/orderStatus';
 import { hasApiErrorCode, isAnswerMissing, isConflict } from '@/core/apiError';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { merchantOrdersCopy } from './merchantOrders.copy';
-import { useMerchantUpdateOrderStatus } from './merchantOrders.queries';
 import { displayOrderReference } from './orderInbox';
 
 /**
@@ -15,7 +14,7 @@ import { displayOrderReference } from './orderInbox';
  */
 export function useOrderStep() {
   const { language } = useI18n();
-  const { mutateAsync } = useMerchantUpdateOrderStatus();
+  const { mutateAsync } = useUpdateOrderStatus();
   const isBusy = useIsChangingStatus();
   const { onPress } = useSinglePress(async ({ id }: Order, status: OrderStatus) => {
     try {

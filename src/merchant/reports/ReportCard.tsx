@@ -9,6 +9,7 @@ import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { MerchantPanel } from '../workspace/MerchantPanel';
+import { colorWithAlpha } from '../workspace/merchantColors';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 
 /** One part of a report under its title. */
@@ -50,7 +51,7 @@ function FigureCard({ label, value, icon, tone }: Figure) {
   const { isTablet } = useMerchantResponsive();
   return (
     <MerchantPanel style={[styles.figure, isTablet && styles.quarter]}>
-      <View style={[styles.icon, { backgroundColor: `${tone}${isDark ? '38' : '18'}` }]}>
+      <View style={[styles.icon, { backgroundColor: colorWithAlpha(tone, isDark ? '38' : '18') }]}>
         <Ionicons name={icon} size={19} color={isDark ? theme.text : tone} />
       </View>
       {value.split('\n').map((line) => (

@@ -14,7 +14,7 @@ import { displayOrderReference } from '../orders/orderInbox';
 import { hasProof } from '../reports/performance';
 import { MerchantPanel } from '../workspace/MerchantPanel';
 import { merchantSuccess } from '../workspace/merchantColors';
-import { driverNameOf, trackingTimes } from './tracking';
+import { trackingTimes } from './tracking';
 import { trackingCopy, trackingTimeCopy } from './tracking.copy';
 
 export function TrackedOrderCard({ order }: { order: Order }) {
@@ -41,7 +41,7 @@ export function TrackedOrderCard({ order }: { order: Order }) {
       </View>
       <View style={[styles.driver, ground]}>
         <Text style={[styles.small, text, { color: theme.textSecondary }]}>{copy.driver}</Text>
-        <Text style={[styles.strong, text, { color: theme.text }]}>{driverNameOf(order) || copy.noDriver}</Text>
+        <Text style={[styles.strong, text, { color: theme.text }]}>{order.driverName ?? copy.noDriver}</Text>
         {order.driverPhone && (
           <Text style={[styles.line, text, { color: theme.textSecondary }]}>
             {localeValue(order.driverPhone, language)}

@@ -1,6 +1,6 @@
 import type { Order } from '@/business/orders/order';
 import type { OrderStatus } from '@/business/orders/orderStatus';
-import { asString } from '@/core/coercion';
+import { inRows } from '../inRows';
 
 /** How far the delivery of an order is, in the order in which the screen shows it. */
 export const trackingStages = ['active', 'waiting', 'picked', 'delivered', 'completed', 'closed'] as const;
@@ -52,12 +52,7 @@ export function trackingRows(
 ): TrackingRow[] {
   return trackingStages
     .filter((stage) => (shown === 'all' || shown === stage) && orders[stage].length > 0)
-    .flatMap((stage) => [
-      { stage },
-      ...orders[stage].flatMap((_, index, all) =>
-        index % columns === 0 ? [{ stage, orders: all.slice(index, index + columns) }] : [],
-      ),
-    ]);
+    .flatMap((stage) => [{ stage }, ...inRows(orders[stage], columns).map((row) => ({ stage, orders: row }))]);
 }
 
 /** The times that are known, in the order in which a delivery comes to them. */
@@ -72,10 +67,6 @@ export function trackingTimes(order: Order) {
     const at = times[key];
     return at ? [{ key, at }] : [];
   });
-}
-
-export function driverNameOf({ driverName, driverContactSnapshot }: Order): string {
-  return driverName ?? asString(driverContactSnapshot?.name);
 }
 
 /** The latest of some moments. Nothing when none of them is a date. */

@@ -1,6 +1,6 @@
 import type { Language } from '@/core/market';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
+import { type CopyTable, copyByLanguage, knownText } from '@/ui/language/copyTable';
 
 /** What the sidebar leads to, by the first part of the path. */
 export const merchantSections = [
@@ -65,6 +65,6 @@ export function activeMerchantPage(path: string): SidebarRoute {
 }
 
 export function merchantPageTitle(path: string, language: Language): string {
-  const titles: Partial<Record<string, string>> = merchantPageTitles[language];
-  return titles[sectionOf(path) ?? 'index'] ?? merchantPageTitles[language].index;
+  const titles = merchantPageTitles[language];
+  return knownText(titles, sectionOf(path) ?? 'index') ?? titles.index;
 }

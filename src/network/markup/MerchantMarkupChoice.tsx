@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { DEFAULT_CURRENCY } from '@/core/market';
 import { hasFailed } from '@/core/queryCache';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodCard, CodText } from '@/ui/kits/cod/CodParts';
@@ -20,7 +21,6 @@ type MerchantMarkupChoiceProps = {
   value: MarkupSelection | undefined;
   onChange: (selection: MarkupSelection) => void;
   disabled?: boolean;
-  currency?: string;
 };
 
 /** What an operator adds to the prices of one store, as far as the platform leaves that to it. */
@@ -30,7 +30,7 @@ export function MerchantMarkupChoice(props: MerchantMarkupChoiceProps) {
   const governance = useMarkupGovernance();
   const isLocked = governance.data?.mode === 'PLATFORM_LOCKED';
 
-  const takeDefault = useEffectEvent(() => onChange({ mode: 'DEFAULT' }));
+  const takeDefault = useEffectEvent(() => onChange(ownDefault));
   const isToBeDefault = isLocked && value?.mode !== 'DEFAULT';
   useEffect(() => {
     if (isToBeDefault) takeDefault();
@@ -56,7 +56,7 @@ function NoPolicy({ failed, onRetry }: { failed: boolean; onRetry: () => unknown
 const ownDefault: MarkupSelection = { mode: 'DEFAULT' };
 const emptyRule: MarkupSelection = { mode: 'CUSTOM', rule: { type: 'PERCENTAGE', value: '' } };
 
-function OwnMarkup({ value, onChange, disabled = false, currency = 'SYP' }: MerchantMarkupChoiceProps) {
+function OwnMarkup({ value, onChange, disabled = false }: MerchantMarkupChoiceProps) {
   const { language } = useI18n();
   const copy = markupCopy[language];
   const rule = value?.mode === 'CUSTOM' ? value.rule : undefined;
@@ -88,7 +88,7 @@ function OwnMarkup({ value, onChange, disabled = false, currency = 'SYP' }: Merc
             ))}
           </View>
           <CodField
-            label={`${copy.value} (${rule.type === 'PERCENTAGE' ? '%' : currency})`}
+            label={`${copy.value} (${rule.type === 'PERCENTAGE' ? '%' : DEFAULT_CURRENCY})`}
             spokenLabel={copy.valueLabel}
             value={rule.value}
             onChange={(text) => changeRule({ value: typedMarkup(text) })}

@@ -8,12 +8,12 @@ import { markupGovernanceSchema } from './markup';
 const economicRulesSchema = z.object({ workspace: z.object({ markupGovernance: markupGovernanceSchema }) });
 
 /** Only an operator is told. */
-export function useMarkupGovernance(enabled = true) {
+export function useMarkupGovernance() {
   const { user } = useAuth();
   return useQuery({
     queryKey: ['tenant-markup-governance', mobileSessionOwner(user)],
     queryFn:
-      enabled && user?.role === 'tenant'
+      user?.role === 'tenant'
         ? async () => {
             const path = '/api/tenant/finance/economic-rules';
             const { workspace } = await http({ path, session: user, answer: economicRulesSchema });

@@ -1,5 +1,5 @@
 import type { Language } from '@/core/market';
-import { copyByLanguage } from '@/ui/language/copyTable';
+import { copyByLanguage, knownText } from '@/ui/language/copyTable';
 
 const statusCopy = copyByLanguage({
   PENDING: { ar: 'بانتظار المراجعة', en: 'Awaiting review' },
@@ -10,8 +10,7 @@ const statusCopy = copyByLanguage({
 });
 
 export function relationshipStatus(status: string, language: Language): string {
-  const texts: Partial<Record<string, string>> = statusCopy[language];
-  return texts[status] ?? statusCopy[language].REJECTED;
+  return knownText(statusCopy[language], status) ?? statusCopy[language].REJECTED;
 }
 
 export const relationshipsCopy = copyByLanguage({
