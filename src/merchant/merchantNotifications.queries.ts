@@ -1,10 +1,10 @@
 import { skipToken, useQuery } from '@tanstack/react-query';
-import { useFocusEffect, useIsFocused } from 'expo-router';
-import { useCallback } from 'react';
+import { useIsFocused } from 'expo-router';
 import { call } from '@/core/call';
 import { asArray, asRecord } from '@/core/coercion';
 import { http } from '@/core/http';
 import { qk } from '@/core/queryKeys';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useMerchant } from './useMerchant';
 
 const POLLING_MS = 30_000;
@@ -17,6 +17,6 @@ export function useMerchantNotifications() {
     queryFn: merchant ? () => http({ path: '/api/merchant/notifications', ...call(merchant) }) : skipToken,
     refetchInterval: useIsFocused() && POLLING_MS,
   });
-  useFocusEffect(useCallback(() => void refetch({ cancelRefetch: false }), [refetch]));
+  useReadOnFocus(refetch);
   return { unreadCount: asArray(data).filter((notification) => !asRecord(notification).readAt).length };
 }

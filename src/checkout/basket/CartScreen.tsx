@@ -1,6 +1,4 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { useFocusEffect } from 'expo-router';
-import { useCallback } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { getCustomerStoreInitials } from '@/catalogue/browse/storeBrowse';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -10,6 +8,7 @@ import { localeArrow, localeChevron, localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { StateCard } from '@/ui/reads/StateCard';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useCustomerSavedLocation } from '../addresses.queries';
@@ -37,8 +36,7 @@ export function CartScreen() {
   const changes = useCartChanges(cart.refetch);
 
   // The same person may have filled or emptied it on another phone.
-  const { refetch } = cart;
-  useFocusEffect(useCallback(() => void refetch({ cancelRefetch: false }), [refetch]));
+  useReadOnFocus(cart.refetch);
 
   const items: CustomerCartItem[] = cart.data?.supported ? cart.data.items : [];
   const lines = items.map((line) => withQuantity(line, changes.quantityOf(line)));

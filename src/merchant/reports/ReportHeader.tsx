@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
-import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
+import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { BackButton } from '@/ui/widgets/BackButton';
 
@@ -38,7 +38,7 @@ export function ReportHeader({ title, subtitle, action, notes = [] }: ReportHead
 }
 
 const styles = StyleSheet.create({
-  card: { gap: spacing.sm, padding: spacing.lg, borderRadius: borderRadius.xl, backgroundColor: '#102B56' },
+  card: { gap: spacing.sm, padding: spacing.lg, borderRadius: borderRadius.xl, backgroundColor: commerceBrand.night },
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   back: { borderWidth: 0 },
   title: { ...font.bold, flex: 1, color: '#FFFFFF', fontSize: 22, lineHeight: 34 },

@@ -6,7 +6,7 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
-import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
+import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -104,7 +104,7 @@ const styles = StyleSheet.create({
     gap: spacing.sm,
     paddingHorizontal: spacing.lg,
     borderRadius: borderRadius.full,
-    backgroundColor: '#102B56',
+    backgroundColor: commerceBrand.night,
   },
   productsLabel: { ...font.semibold, color: '#FFFFFF', fontSize: 14, lineHeight: 22 },
 });

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
-import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
+import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -67,7 +67,7 @@ const styles = StyleSheet.create({
     borderColor: 'transparent',
     borderRadius: borderRadius.md,
   },
-  active: { backgroundColor: '#102B56', borderColor: '#36516D' },
+  active: { backgroundColor: commerceBrand.night, borderColor: '#36516D' },
   tile: { width: 30, height: 30, alignItems: 'center', justifyContent: 'center', borderRadius: borderRadius.sm },
   activeTile: { backgroundColor: '#24405A' },
   label: { ...font.semibold, flex: 1, fontSize: 14, lineHeight: 23 },

@@ -1,12 +1,11 @@
 import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
-import { useFocusEffect } from 'expo-router';
-import { useCallback } from 'react';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { requireUser } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 import { mobileSessionOwner } from '@/core/session/revision';
 import { settle } from '@/core/settle';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import type { RelationshipOverview, TenantRelationship } from './relationships';
 import {
   changeLinkStatus,
@@ -32,8 +31,7 @@ function useReader(role: RelationshipRole) {
 export function useRelationships(role: RelationshipRole) {
   const { reader, queryKey } = useReader(role);
   const query = useQuery({ queryKey, queryFn: reader ? () => getRelationships(reader) : skipToken });
-  const { refetch } = query;
-  useFocusEffect(useCallback(() => void refetch({ cancelRefetch: false }), [refetch]));
+  useReadOnFocus(query.refetch);
   return query;
 }
 

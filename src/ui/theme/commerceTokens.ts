@@ -6,6 +6,8 @@ export const commerceBrand = {
   primary: '#1677F2',
   onPrimary: '#FFFFFF',
   secondary: '#0B1E3A',
+  /** The ground of what looks the same in the light and in the dark. */
+  night: '#102B56',
   accent: '#549AFF',
   success: '#18836B',
   warning: '#A46A15',

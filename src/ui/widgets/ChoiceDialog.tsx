@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';
+import { commerceBrand } from '../theme/commerceTokens';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from './ActionPressable';
@@ -59,7 +60,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#06101FB3',
   },
   card: { width: '100%', maxWidth: 460, maxHeight: '100%', borderRadius: 30, overflow: 'hidden' },
-  header: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 22, backgroundColor: '#102B56' },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 22, backgroundColor: commerceBrand.night },
   title: { flex: 1, ...font.bold, color: '#FFFFFF', fontSize: 19, lineHeight: 29 },
   close: {
     width: 44,

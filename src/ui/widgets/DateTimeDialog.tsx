@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useI18n } from '../language/I18nProvider';
 import { formatDate } from '../locale/formatDate';
 import { localeText } from '../locale/locale';
+import { commerceBrand } from '../theme/commerceTokens';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from './ActionPressable';
@@ -70,7 +71,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     padding: 12,
     borderRadius: 26,
-    backgroundColor: '#102B56',
+    backgroundColor: commerceBrand.night,
   },
   clear: { minHeight: 46, alignItems: 'center', justifyContent: 'center', padding: 12, borderRadius: 17 },
   caption: { ...font.medium, fontSize: 14, lineHeight: 22, textAlign: 'center' },

@@ -5,6 +5,7 @@ import { FittingText } from '@/platform/FittingText';
 import { useI18n } from '../language/I18nProvider';
 import { formatDate } from '../locale/formatDate';
 import { leftToRight } from '../locale/locale';
+import { commerceBrand } from '../theme/commerceTokens';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from './ActionPressable';
@@ -104,7 +105,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderRadius: 16,
   },
-  selectedDay: { backgroundColor: '#102B56' },
+  selectedDay: { backgroundColor: commerceBrand.night },
   number: { ...font.medium, fontSize: 15, lineHeight: 23 },
   selectedNumber: { ...font.bold, color: '#7CB7FF' },
 });
