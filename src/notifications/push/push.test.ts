@@ -164,6 +164,25 @@ describe('the phone is registered', () => {
     expect(devices()).toEqual([]);
     expect(getMobilePushRegistrationState(session)).toEqual({ status: 'permission-denied', canAskAgain: false });
   });
+
+  test('no longer without the permission, also when the server hears of it late', async () => {
+    const session = await signIn('merchant');
+    await open(session);
+    phone.permission = { granted: false, canAskAgain: false, status: 'denied' };
+    planFault(sandbox.world, { path: TOKENS, kind: 'drop' });
+    comeBack();
+    await pass();
+    expect(devices()).toHaveLength(1);
+    expect(getMobilePushRegistrationState(session)).toEqual({ status: 'permission-denied', canAskAgain: false });
+    await pass(5_000);
+    expect(devices()).toEqual([]);
+
+    phone.permission = { granted: true, canAskAgain: true, status: 'granted' };
+    planFault(sandbox.world, { path: TOKENS, kind: 'drop' });
+    comeBack();
+    await pass();
+    expect(getMobilePushRegistrationState(session)).toMatchObject({ status: 'retrying' });
+  });
 });
 
 let count = 0;

@@ -23,7 +23,7 @@ import {
   RECEIPT,
   readKeptToken,
 } from './receipts';
-import { type PushRegistrationStage, publishRegistration } from './registrationState';
+import { getMobilePushRegistrationState, type PushRegistrationStage, publishRegistration } from './registrationState';
 import { forgetTaps } from './taps';
 
 const RECEIPT_LASTS = 6 * 60 * 60_000;
@@ -95,6 +95,7 @@ async function attemptRegistration(binding: PushBinding, language: Language, giv
     await silence(binding, permission);
     return false;
   }
+  if (isKnownAsRefused(binding.session)) publishRegistration(binding, { status: 'idle' });
   const device = await loadNativeNotifications();
   if (!device || !isCurrent(binding)) return false;
 
@@ -110,6 +111,10 @@ async function attemptRegistration(binding: PushBinding, language: Language, giv
     publishRegistration(bound, { status: 'registered' });
   }
   return registered;
+}
+
+function isKnownAsRefused(session: MobileSession): boolean {
+  return getMobilePushRegistrationState(session).status === 'permission-denied';
 }
 
 async function silence(binding: PushBinding, { canAskAgain }: PushPermissionSnapshot): Promise<void> {
@@ -238,7 +243,10 @@ function scheduleRetry(session: MobileSession, language: Language, failure: Regi
   const binding = bindingFor(session);
   if (!binding) return;
   const { code, stage, isFinal } = failure;
-  publishRegistration(binding, { status: isFinal ? 'configuration-error' : 'retrying', code, stage });
+  // Without the permission only signing off can have failed, and the person is to read what they can change.
+  if (!isKnownAsRefused(session)) {
+    publishRegistration(binding, { status: isFinal ? 'configuration-error' : 'retrying', code, stage });
+  }
   if (isFinal || binding.retryTimer) return;
 
   const delay = RETRY_DELAYS[binding.retryAttempt] ?? LATER_RETRIES;
