@@ -1,4 +1,5 @@
 import type { Area as AreaOfTheApp } from '../../src/accounts/geography/areas.ts';
+import type { Language } from '../../src/core/market.ts';
 import { cityQuarters } from './places.ts';
 import { TENANT } from './tenant.ts';
 
@@ -52,6 +53,11 @@ export function ancestorsOf({ parentId }: Area, areas: Area[]): Area[] {
 /** The zone of the older lists for which it stands. */
 export function zoneOf(area: Area, areas: Area[]): string {
   return (ancestorsOf(area, areas)[0] ?? area).id.replace('area-', 'zone-');
+}
+
+/** Its name in this language, or the only one that it has. */
+export function labelOf({ nameAr = '', nameEn = '' }: Area, language: Language): string {
+  return language === 'ar' ? nameAr || nameEn : nameEn || nameAr;
 }
 
 export function isCalled({ nameAr = '', nameEn = '' }: Pick<Area, 'nameAr' | 'nameEn'>, search: string): boolean {

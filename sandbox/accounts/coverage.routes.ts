@@ -2,7 +2,7 @@ import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
-import { type Area, type AreaChange, ancestorsOf, CITY_ID, isCalled, zoneOf } from './areas.ts';
+import { type Area, type AreaChange, ancestorsOf, CITY_ID, isCalled, labelOf, zoneOf } from './areas.ts';
 import { pageOf } from './geography.routes.ts';
 import { DAMASCUS } from './places.ts';
 import { permissionsOf } from './rights.ts';
@@ -154,10 +154,6 @@ function areaRecord(c: Context<SandboxEnv>, area: Area) {
     legacyZoneId: zoneOf(area, areas),
     ancestorIds: ancestorsOf(area, areas).map(({ id }) => id),
   };
-}
-
-function labelOf({ nameAr = '', nameEn = '' }: Area, language: 'ar' | 'en'): string {
-  return language === 'ar' ? nameAr || nameEn : nameEn || nameAr;
 }
 
 /** The one governorate, or the one city, in which the operator works. */

@@ -1,7 +1,7 @@
 import { type Context, Hono } from 'hono';
 import type { SandboxEnv } from '../server/requests.ts';
 import { customerOf, viewerOf } from '../server/viewer.ts';
-import { isCalled, zoneOf } from './areas.ts';
+import { isCalled, labelOf, zoneOf } from './areas.ts';
 import { type DirectoryPlace, directory } from './directory.ts';
 import { DAMASCUS } from './places.ts';
 
@@ -41,7 +41,7 @@ export const geography = new Hono<SandboxEnv>()
     return c.json(
       pageOf(c, found, (area) => ({
         id: area.id,
-        name: (language === 'ar' ? area.nameAr : area.nameEn) ?? area.nameAr ?? area.nameEn,
+        name: labelOf(area, language),
         tenantId: area.tenantId,
         zoneId: zoneOf(area, areas),
         areaId: area.id,

@@ -4,6 +4,7 @@ import { DECISION_TIME } from '../orders/orders.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
 import type { Account } from './accounts.ts';
+import { pageOf } from './geography.routes.ts';
 import { DAMASCUS } from './places.ts';
 import { TENANT, tenants } from './tenant.ts';
 
@@ -83,19 +84,18 @@ function findApplication(c: Context<SandboxEnv>, kind: Kind) {
 }
 
 function applicationPage(c: Context<SandboxEnv>, kind: Kind) {
-  const pageSize = 20;
   const all = applicationsTo(c, kind);
   const countOf = (stage: string) =>
     all.filter(({ status, reviewStage }) => [status, reviewStage].includes(stage)).length;
   const stage = c.req.query('stage');
   const found = all.filter(({ reviewStage }) => !stage || reviewStage === stage);
-  const page = Math.max(1, Number(c.req.query('page')) || 1);
+  const { items, ...page } = pageOf(c, found, (application) => application);
   return {
-    items: found.slice((page - 1) * pageSize, page * pageSize),
+    items,
     counts: {
       ...{ NEW: countOf('NEW'), UNDER_REVIEW: countOf('UNDER_REVIEW'), PENDING: countOf('PENDING') },
       ...{ APPROVED: countOf('APPROVED'), REJECTED: countOf('REJECTED') },
     },
-    pagination: { page, pageSize, total: found.length, totalPages: Math.max(1, Math.ceil(found.length / pageSize)) },
+    pagination: { ...page, totalPages: Math.max(1, Math.ceil(page.total / page.pageSize)) },
   };
 }

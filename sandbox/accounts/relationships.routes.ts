@@ -1,7 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import type { Store } from '../catalogue/stores.ts';
-import { timeText } from '../server/clock.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf, tenantIdOf, viewerOf } from '../server/viewer.ts';
 import { tenants } from './tenant.ts';
@@ -109,7 +108,7 @@ export const relationships = new Hono<SandboxEnv>()
     if (!request) return refuse(404, 'There is no such request.');
     if (request.status !== 'PENDING') refuse(409, 'The request has been answered.');
     request.status = answer.decision;
-    request.reviewedAt = timeText(world.clock.now());
+    request.reviewedAt = world.clock.text();
     if (answer.decision === 'REJECTED') request.rejectionReason = answer.reason;
     else {
       const { storeId } = request;

@@ -3,6 +3,7 @@ import { deliveredAt, newestFirst, type Order, shares } from '../orders/orders.t
 import { caller, refuse, type SandboxEnv } from '../server/requests.ts';
 import { driverOf, merchantStoreOf, tenantIdOf } from '../server/viewer.ts';
 import { statementsOf, sumOf } from './statements.ts';
+import { deliveredFor } from './tenantFinance.routes.ts';
 
 const PAGE = 25;
 
@@ -59,9 +60,7 @@ function partyOf(c: Context<SandboxEnv>): Party {
   if (role === 'MERCHANT') return byStatements(merchantStoreOf(c).id, (order) => shares(order).store);
   if (role === 'DRIVER') return byStatements(driverOf(c).id, (order) => shares(order).driver);
   if (!role.startsWith('TENANT_')) return refuse(403, 'This account has no finances.');
-  const tenantId = tenantIdOf(c);
-  const orders = world.orders.filter((order) => order.tenantId === tenantId && deliveredAt(order) !== null);
-  return { orders, share: (order) => shares(order).tenant, paid: [] };
+  return { orders: deliveredFor(world, tenantIdOf(c)), share: (order) => shares(order).tenant, paid: [] };
 
   function byStatements(party: string, share: Party['share']): Party {
     const statements = statementsOf(world, party);

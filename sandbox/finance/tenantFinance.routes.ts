@@ -77,7 +77,7 @@ export const tenantFinance = new Hono<SandboxEnv>()
     return c.json(payout ?? refuse(404, 'There is no such statement.'));
   });
 
-function deliveredFor({ orders }: World, tenantId: string): Order[] {
+export function deliveredFor({ orders }: World, tenantId: string): Order[] {
   return orders.filter((order) => order.tenantId === tenantId && deliveredAt(order) !== null);
 }
 

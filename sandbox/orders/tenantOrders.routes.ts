@@ -61,23 +61,20 @@ export const tenantOrders = new Hono<SandboxEnv>()
     const { world } = c.var;
     const body = await readBody(c, newOrder);
     const store = ownStore(c, body.merchantId);
-    const lines = body.items
-      .map((item) => lineOf(item, store))
-      .map((line) => ({
-        ...{ ...line, id: '', storeId: store.id, updatedAt: '' },
-      }));
+    const lines = body.items.map((item) => ({ ...lineOf(item, store), id: '', storeId: store.id, updatedAt: '' }));
     const part = { store, lines, ...reckon(store, lines, world) };
     // The recipient needs no account.
     const recipient = { id: '', name: body.customerName, phone: body.customerPhone };
     const address = addressNamed(
       {
-        ...{ street: body.address, houseNumber: '', addressLine2: body.addressLine2, notes: body.notes },
-        ...{
-          cityName: body.addressCity,
-          regionName: '',
-          postalCode: body.addressZip,
-          countryCode: body.addressCountry,
-        },
+        street: body.address,
+        houseNumber: '',
+        addressLine2: body.addressLine2,
+        notes: body.notes,
+        cityName: body.addressCity,
+        regionName: '',
+        postalCode: body.addressZip,
+        countryCode: body.addressCountry,
       },
       '',
     );
