@@ -1,18 +1,13 @@
 import assert from 'node:assert/strict';
-import { addLine } from '../sandbox/checkout/carts.ts';
-import { configure, usualWish } from '../sandbox/checkout/lines.ts';
 import { planFault } from '../sandbox/server/faults.ts';
+import { fillBasket } from './arrange.ts';
 import type { Journeys } from './phone.ts';
 
 export const journeys: Journeys = {
   'the connection breaks while a new address is saved, and it stands in the book once': async (phone) => {
     await phone.startSignedIn('customer');
     const { world } = phone.server;
-    const store = world.stores.find(({ id }) => id === 'store-yasmin');
-    const product = store?.products.find(({ isActive }) => isActive);
-    const cart = world.carts.get('customer-layla');
-    assert(store && product && cart);
-    addLine(cart, store.id, configure(product, product.priceMinor, 1, usualWish(product)), world.clock);
+    fillBasket(phone);
     const before = new Set(world.addresses);
     const added = () => world.addresses.filter((address) => !before.has(address));
 

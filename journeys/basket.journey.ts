@@ -1,11 +1,7 @@
 import assert from 'node:assert/strict';
 import { planFault } from '../sandbox/server/faults.ts';
+import { basketOf } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
-
-/** What the server holds for Layla, the first customer. */
-function basketOf({ server }: Phone) {
-  return server.world.carts.get('customer-layla')?.lines ?? [];
-}
 
 /** Opens the store of the wood-fired pizzas and chooses the size and the dough of one. */
 async function choosePizza(phone: Phone) {

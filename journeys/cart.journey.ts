@@ -1,10 +1,7 @@
 import assert from 'node:assert/strict';
 import { planFault } from '../sandbox/server/faults.ts';
+import { basketOf } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
-
-function basketOf({ server }: Phone) {
-  return server.world.carts.get('customer-layla')?.lines ?? [];
-}
 
 /** Ends in the basket, with all that was ordered the last time. */
 async function orderAgain(phone: Phone) {

@@ -1,28 +1,11 @@
 import assert from 'node:assert/strict';
-import { addLine } from '../sandbox/checkout/carts.ts';
-import { configure, usualWish } from '../sandbox/checkout/lines.ts';
 import { shares } from '../sandbox/orders/orders.ts';
 import { planFault } from '../sandbox/server/faults.ts';
+import { fillBasket, openCheckout } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
 
 const CONFIRM = '/api/customer/checkout/confirm';
 const place = 'Place cash-on-delivery order';
-
-export function fillBasket({ server }: Phone) {
-  const { stores, carts, clock } = server.world;
-  const store = stores.find(({ id }) => id === 'store-yasmin');
-  const product = store?.products.find(({ isActive }) => isActive);
-  const cart = carts.get('customer-layla');
-  assert(store && product && cart);
-  addLine(cart, store.id, configure(product, product.priceMinor, 2, usualWish(product)), clock);
-  return product;
-}
-
-/** With a basket and an address, the way to pay chosen. */
-export async function openCheckout(phone: Phone, way = 'paymentMethod=COD') {
-  await phone.start({ link: `/checkout?${way}` });
-  await phone.control(/^(Place cash|Review Sham|Awaiting payment)/).waitFor();
-}
 
 async function goShopping(phone: Phone) {
   await phone.startSignedIn('customer');
@@ -116,7 +99,6 @@ export const journeys: Journeys = {
     assert.deepEqual(newOrders(), []);
 
     await phone.openTab('Home');
-    world.clock.moveBy(10_000);
     await phone.letPass(10);
     await phone.page.goBack();
     await phone.letPass(10);

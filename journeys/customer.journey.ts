@@ -2,14 +2,13 @@ import assert from 'node:assert/strict';
 import { statusOf } from '../sandbox/orders/orders.ts';
 import { move } from '../sandbox/orders/steps.ts';
 import { planFault } from '../sandbox/server/faults.ts';
+import { newOrderOf } from './arrange.ts';
 import type { Journeys } from './phone.ts';
 
 export const journeys: Journeys = {
   'a customer follows an order from the home to the door, for a while without a connection': async (phone) => {
     const { world } = phone.server;
-    const order = world.orders.findLast(({ customerId }) => customerId === 'customer-adam');
-    assert(order);
-    order.steps = [{ ...order.steps[0], at: world.clock.text() }];
+    const order = newOrderOf(phone, 'customer-adam');
     await phone.startSignedIn('customer', 'en', 'customer2');
     const card = (status: string) => phone.control(`Track your order: ${status}`).waitFor();
     await card('Awaiting merchant review');

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { type Order, statusOf } from '../sandbox/orders/orders.ts';
 import { planFault } from '../sandbox/server/faults.ts';
 import { displayFinancialReference } from '../src/finance/financialReference.ts';
-import { fillBasket, openCheckout } from './checkout.journey.ts';
+import { fillBasket, openCheckout } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
 
 const place = 'Place cash-on-delivery order';

@@ -1,21 +1,17 @@
 import assert from 'node:assert/strict';
-import { addLine } from '../sandbox/checkout/carts.ts';
-import { configure, usualWish } from '../sandbox/checkout/lines.ts';
 import { ACCOUNT } from '../sandbox/payments/collectionRecord.ts';
 import type { Collection } from '../sandbox/payments/payments.ts';
 import { planFault } from '../sandbox/server/faults.ts';
+import { fillBasket } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
 
 const CENTRAL = '/api/customer/checkout/central';
 const sentTransfer = 'I sent the transfer';
 
 /** Layla has ordered from one store, and the payment for it is open. */
-async function openPayment(phone: Phone, storeId = 'store-yasmin'): Promise<Collection> {
-  const { stores, carts, clock, payments } = phone.server.world;
-  const product = stores.find(({ id }) => id === storeId)?.products.find(({ isActive }) => isActive);
-  const cart = carts.get('customer-layla');
-  assert(product && cart);
-  addLine(cart, storeId, configure(product, product.priceMinor, 1, usualWish(product)), clock);
+async function openPayment(phone: Phone): Promise<Collection> {
+  const { payments } = phone.server.world;
+  fillBasket(phone);
   const known = new Set(payments.collections);
   await phone.start({ link: '/checkout?paymentMethod=SHAM_CASH&shamCashMode=FULL_SHAM_CASH' });
   await phone.press('Review Sham Cash payment');
@@ -46,6 +42,10 @@ export const journeys: Journeys = {
     await phone.sees('Copied');
     assert.equal(await phone.page.evaluate(() => navigator.clipboard.readText()), ACCOUNT.receivingIdentifier);
 
+    await phone.openTab('Home');
+    await phone.control(/^Active basket/).waitFor();
+    await phone.page.goBack();
+
     await phone.lookAway();
     planFault(phone.server.world, { path: `${CENTRAL}/${payment.id}`, method: 'POST', kind: 'dropAnswer' });
     await phone.control(sentTransfer).dblclick();
@@ -56,6 +56,7 @@ export const journeys: Journeys = {
     await phone.sees('Payment confirmed');
     await phone.page.getByText(/^Remaining electronic amount\s*\u20660 SYP\u2069$/).waitFor();
     await phone.openTab('Home');
+    await phone.seesWorkspace('customer');
     await phone.control(/^Active basket/).waitFor({ state: 'hidden' });
   },
 

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { move } from '../sandbox/orders/steps.ts';
+import { newOrderOf } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
 
 const details = 'Notification details';
@@ -12,9 +13,7 @@ async function hearing({ page, server }: Phone): Promise<void> {
 /** Signs a customer in whose last order waits for its store. Returns what lets the store accept it. */
 async function waitForStore(phone: Phone): Promise<() => void> {
   const { world } = phone.server;
-  const order = world.orders.findLast(({ customerId }) => customerId === 'customer-layla');
-  assert(order);
-  order.steps = [{ ...order.steps[0], at: world.clock.text() }];
+  const order = newOrderOf(phone, 'customer-layla');
   await phone.startSignedIn('customer');
   await hearing(phone);
   return () => move(world, order, 'ACCEPTED', 'MERCHANT');

@@ -2,14 +2,12 @@ import assert from 'node:assert/strict';
 import type { Order } from '../sandbox/orders/orders.ts';
 import { move } from '../sandbox/orders/steps.ts';
 import { planFault } from '../sandbox/server/faults.ts';
+import { newOrderOf } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
 
 /** Opens the change of an order that the store has just received. */
 async function changeOrder(phone: Phone): Promise<Order> {
-  const { world } = phone.server;
-  const order = world.orders.findLast(({ customerId }) => customerId === 'customer-layla');
-  assert(order);
-  order.steps = [{ ...order.steps[0], at: world.clock.text() }];
+  const order = newOrderOf(phone, 'customer-layla');
   await phone.startSignedIn('customer');
   await phone.start({ link: `/order-tracking/${order.id}` });
   await phone.press('Modify delivery');

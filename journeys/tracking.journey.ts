@@ -1,20 +1,9 @@
 import assert from 'node:assert/strict';
-import { type Order, statusOf } from '../sandbox/orders/orders.ts';
+import { statusOf } from '../sandbox/orders/orders.ts';
 import { move } from '../sandbox/orders/steps.ts';
 import { planFault } from '../sandbox/server/faults.ts';
+import { newOrderOf, placedNow } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
-
-/** The order with this id, as if it had been placed just now. */
-function placedNow({ server: { world } }: Phone, id: string | undefined): Order {
-  const order = world.orders.find((one) => one.id === id);
-  assert(order);
-  order.steps = [{ ...order.steps[0], at: world.clock.text() }];
-  return order;
-}
-
-function latestOf({ server: { world } }: Phone, customer: string): string | undefined {
-  return world.orders.findLast(({ customerId }) => customerId === customer)?.id;
-}
 
 function sent({ server }: Phone, end: string): number {
   return server.world.received.filter(({ method, path }) => method === 'POST' && path.endsWith(end)).length;
@@ -45,7 +34,7 @@ function watchRide({ page }: Phone, driver: string): Promise<number[]> {
 export const journeys: Journeys = {
   'an order comes to the door, and its customer rates the driver through a dead spot': async (phone) => {
     const { world } = phone.server;
-    const order = placedNow(phone, latestOf(phone, 'customer-adam'));
+    const order = newOrderOf(phone, 'customer-adam');
     await phone.startSignedIn('customer', 'en', 'customer2');
     await phone.press('Track your order: Awaiting merchant review');
     await phone.page
@@ -89,7 +78,7 @@ export const journeys: Journeys = {
   },
 
   'a cancellation whose answer is lost is done once, and still known when the app is opened again': async (phone) => {
-    const order = placedNow(phone, latestOf(phone, 'customer-adam'));
+    const order = newOrderOf(phone, 'customer-adam');
     await phone.startSignedIn('customer', 'ar', 'customer2');
     await phone.press(/^تتبع طلبك|بانتظار مراجعة التاجر$/);
     const path = `/api/customer/orders/${order.id}`;
@@ -109,8 +98,8 @@ export const journeys: Journeys = {
 
   'a customer is asked again when another store drops out while the question is open': async (phone) => {
     const { world } = phone.server;
-    const ids = world.orders.filter(({ groupId }) => groupId === 'group-layla').map(({ id }) => id);
-    const [first, second] = ids.map((id) => placedNow(phone, id));
+    const basket = world.orders.filter(({ groupId }) => groupId === 'group-layla');
+    const [first, second] = basket.map((order) => placedNow(phone, order));
     assert(first && second);
     const third = { ...structuredClone(second), id: 'order-third', number: 'SY-3' };
     world.orders.push(third);

@@ -1,0 +1,39 @@
+import assert from 'node:assert/strict';
+import { addLine } from '../sandbox/checkout/carts.ts';
+import { configure, usualWish } from '../sandbox/checkout/lines.ts';
+import type { Order } from '../sandbox/orders/orders.ts';
+import type { Phone } from './phone.ts';
+
+/** What the server holds for Layla, the first customer. */
+export function basketOf({ server }: Phone) {
+  return server.world.carts.get('customer-layla')?.lines ?? [];
+}
+
+/** Puts a product of the store into Layla's basket, twice. */
+export function fillBasket({ server }: Phone, storeId = 'store-yasmin') {
+  const { stores, carts, clock } = server.world;
+  const product = stores.find(({ id }) => id === storeId)?.products.find(({ isActive }) => isActive);
+  const cart = carts.get('customer-layla');
+  assert(product && cart);
+  addLine(cart, storeId, configure(product, product.priceMinor, 2, usualWish(product)), clock);
+  return product;
+}
+
+/** With a basket and an address, the way to pay chosen. */
+export async function openCheckout(phone: Phone, way = 'paymentMethod=COD') {
+  await phone.start({ link: `/checkout?${way}` });
+  await phone.control(/^(Place cash|Review Sham|Awaiting payment)/).waitFor();
+}
+
+/** The order as if it had just come to its store. */
+export function placedNow({ server }: Phone, order: Order): Order {
+  order.steps = [{ ...order.steps[0], at: server.world.clock.text() }];
+  return order;
+}
+
+/** The latest order of a customer, as if it had just come to its store. */
+export function newOrderOf(phone: Phone, customer: string): Order {
+  const order = phone.server.world.orders.findLast(({ customerId }) => customerId === customer);
+  assert(order);
+  return placedNow(phone, order);
+}
