@@ -1,3 +1,4 @@
+import { asRecord, type JsonRecord } from './coercion';
 import type { Language } from './market';
 
 type ApiErrorCode =
@@ -32,6 +33,11 @@ export class UnsentError extends ApiError {}
 
 export function hasApiErrorCode(error: unknown, ...codes: ApiErrorCode[]): boolean {
   return error instanceof ApiError && codes.includes(error.code);
+}
+
+/** What the server has said about a refusal. Empty for every other failure. */
+export function refusalDetails(error: unknown): JsonRecord {
+  return asRecord(error instanceof ApiError ? error.details : undefined);
 }
 
 /**

@@ -1,6 +1,5 @@
 import { z } from 'zod';
-import { ApiError } from '@/core/apiError';
-import { asRecord } from '@/core/coercion';
+import { refusalDetails } from '@/core/apiError';
 import type { Place, PlaceType } from './places';
 
 /** Where somebody who works here has said to be at home. */
@@ -38,6 +37,6 @@ export function isSameAddress(one: RegisteredAddress, other: RegisteredAddress):
 }
 
 export function isZoneAssigned(error: unknown): boolean {
-  const { error: reason, code } = asRecord(error instanceof ApiError ? error.details : undefined);
+  const { error: reason, code } = refusalDetails(error);
   return [reason, code].includes('ASSIGNED_ZONE_CITY_CHANGE_REQUIRES_REVIEW');
 }

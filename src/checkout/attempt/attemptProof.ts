@@ -1,7 +1,7 @@
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { isLost } from '@/business/orders/orderStatus';
-import { ApiError } from '@/core/apiError';
-import { asRecord, asString } from '@/core/coercion';
+import { ApiError, refusalDetails } from '@/core/apiError';
+import { asString } from '@/core/coercion';
 import type { CheckoutConfirmResult } from '../confirmation';
 import { hasRemainingShamCash } from '../shamCash';
 import type { CheckoutAttempt } from './attempt';
@@ -16,7 +16,7 @@ const QUOTE_REFUSALS = [
 ];
 const REQUEST_REFUSALS = ['UNAUTHORIZED', 'INVALID_QUERY', 'MUTATION_ORIGIN_REJECTED', 'CHECKOUT_REQUEST_INVALID'];
 
-const codeOf = (error: unknown) => (error instanceof ApiError ? asString(asRecord(error.details).code) : '');
+const codeOf = (error: unknown) => asString(refusalDetails(error).code);
 
 /** The server does not deliver at the price that the person has seen. */
 export function isQuoteRefused(error: unknown): boolean {

@@ -1,6 +1,5 @@
-import { ApiError } from '@/core/apiError';
+import { ApiError, refusalDetails } from '@/core/apiError';
 import { getMobileDeviceId } from '@/core/auth/deviceId';
-import { asRecord } from '@/core/coercion';
 import { http } from '@/core/http';
 import type { Language } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
@@ -51,7 +50,7 @@ export function isRefusedForGood(error: unknown): boolean {
 }
 
 export function serverCodeOf(error: unknown): unknown {
-  return error instanceof ApiError ? asRecord(error.details).code : undefined;
+  return refusalDetails(error).code;
 }
 
 function isStatus(error: unknown, ...statuses: number[]): boolean {

@@ -6,8 +6,8 @@ import {
   orderRevisionItemsPayload,
 } from '@/checkout/revision/revisionDraft';
 import type { OrderRevisionAddress } from '@/checkout/revision/storedRevision';
-import { ApiError } from '@/core/apiError';
-import { asRecord, asString, isRecord } from '@/core/coercion';
+import { ApiError, refusalDetails } from '@/core/apiError';
+import { asString, isRecord } from '@/core/coercion';
 
 /** An order as the person wants to have it. */
 export type EditedOrder = {
@@ -77,7 +77,7 @@ export function isAddressComplete(
 export function isOutcomeOpen(error: unknown): boolean {
   const status = error instanceof ApiError ? (error.status ?? 0) : 0;
   if (status === 0 || status === 408 || status >= 500) return true;
-  const { code, revision } = detailsOf(error);
+  const { code, revision } = refusalDetails(error);
   return isRecord(revision) || /PAYMENT|REFUND|PROVIDER/.test(asString(code));
 }
 
@@ -88,7 +88,7 @@ const PAYMENT_UNDER_WAY = [
 ];
 
 export function isPaymentUnderWay(error: unknown): boolean {
-  return PAYMENT_UNDER_WAY.includes(asString(detailsOf(error).code));
+  return PAYMENT_UNDER_WAY.includes(asString(refusalDetails(error).code));
 }
 
 const CODE = /^[A-Z][A-Z0-9]*(_[A-Z0-9]+)+$/;
@@ -96,10 +96,6 @@ const CODE = /^[A-Z][A-Z0-9]*(_[A-Z0-9]+)+$/;
 /** Why the server refused, in its own words where they are written for people. */
 export function refusalText(error: unknown): string | undefined {
   if (!(error instanceof ApiError)) return undefined;
-  const texts = [asString(detailsOf(error).error), error.message].map((text) => text.trim());
+  const texts = [asString(refusalDetails(error).error), error.message].map((text) => text.trim());
   return texts.find((text) => text !== '' && !CODE.test(text));
-}
-
-function detailsOf(error: unknown) {
-  return asRecord(error instanceof ApiError ? error.details : undefined);
 }

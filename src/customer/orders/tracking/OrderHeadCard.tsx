@@ -8,12 +8,13 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { OrderStatusPill } from '../OrderStatusPill';
+import { isActiveOrder } from '../orderRules';
 import type { TrackedOrder } from './trackedOrder';
 
 /** Which order this is, and how it stands. */
 export function OrderHeadCard({ order }: { order: TrackedOrder }) {
   const { language, palette } = useV2Look();
-  const color = isLost(order.status) ? palette.red : isDelivered(order) ? palette.green : palette.blue;
+  const color = isLost(order.status) ? palette.red : isActiveOrder(order.status) ? palette.blue : palette.green;
   const label = (key: Parameters<typeof customerCheckoutLabel>[1]) => customerCheckoutLabel(language, key);
   const payment = describeCustomerPaymentStatus(order.paymentStatus, language, order.paymentMethod);
   const row = { palette, language };
@@ -44,10 +45,6 @@ export function OrderHeadCard({ order }: { order: TrackedOrder }) {
       />
     </V2Section>
   );
-}
-
-function isDelivered({ status }: TrackedOrder): boolean {
-  return status === 'DELIVERED' || status === 'COMPLETED';
 }
 
 const styles = StyleSheet.create({
