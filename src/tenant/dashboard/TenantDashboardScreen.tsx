@@ -27,6 +27,7 @@ import { SegmentButton } from '../kit/controls';
 import { TenantTitle } from '../kit/TenantTitle';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { useTenantLiveGrid } from '../live/liveGrid.queries';
+import type { TenantOrderRow } from '../orders/tenantOrders';
 import { useTenantOrders } from '../orders/tenantOrders.queries';
 import { DashboardDateRange } from './DashboardDateRange';
 import { CountRow, DashboardSection } from './DashboardSection';
@@ -47,6 +48,8 @@ import { StatCard } from './StatCard';
 const ACCENT = '#8B5CF6';
 const MINUTE = 60_000;
 
+type Range = DashboardRangePreset | DashboardCustomRange;
+
 /** How the region is doing, and the way to whatever needs somebody now. */
 export function TenantDashboardScreen() {
   const { language } = useI18n();
@@ -61,10 +64,8 @@ export function TenantDashboardScreen() {
   const unread = useNotificationUnreadCount('tenant');
   const refresh = () => Promise.all([orders, finance, liveGrid, unread].map(({ refetch }) => refetch()));
 
-  const [range, setRange] = useState<DashboardRangePreset | DashboardCustomRange>('7d');
-  const now = useClock(serverNow, MINUTE);
-  const isInRange = rangeTest(range, now);
-  const figures = orders.data && dashboardFigures(orders.data.filter(({ createdAt }) => isInRange(createdAt)));
+  const [range, setRange] = useState<Range>('7d');
+  const figures = useFigures(orders.data, range);
   const { activeDrivers, onlineDrivers, availableDrivers } = liveGrid.data?.metrics ?? {};
   const count = (value: number | undefined) => (value === undefined ? '-' : formatCount(value, language));
   const revenue = figures?.revenue.map(({ cents, currency }) => formatCurrencyDisplay(cents / 100, currency, language));
@@ -199,6 +200,13 @@ export function TenantDashboardScreen() {
       )}
     </ScrollView>
   );
+}
+
+/** By itself, as the screen is drawn each second for the drivers, and the orders are many. */
+function useFigures(orders: TenantOrderRow[] | undefined, range: Range) {
+  const now = useClock(serverNow, MINUTE);
+  const isInRange = rangeTest(range, now);
+  return orders && dashboardFigures(orders.filter(({ createdAt }) => isInRange(createdAt)));
 }
 
 const styles = StyleSheet.create({
