@@ -1,9 +1,10 @@
 import * as Location from 'expo-location';
 import { Linking } from 'react-native';
+import { foreground } from './foreground';
+import { fixOf, type Position, type PositionFix } from './positionFix';
 
-export type Position = { lat: number; lng: number };
-
-type Permission = { granted: boolean; canAskAgain: boolean };
+/** `precise`: the person may have allowed only a rough position. */
+export type LocationPermission = { granted: boolean; canAskAgain: boolean; precise: boolean };
 
 /** What the device knows of the address at a position. */
 export type PostalPlace = Record<
@@ -13,29 +14,31 @@ export type PostalPlace = Record<
 
 /** Where the device is, while the app is in use. */
 export type DeviceLocation = {
-  permission: () => Promise<Permission>;
-  requestPermission: () => Promise<Permission>;
+  permission: () => Promise<LocationPermission>;
+  requestPermission: () => Promise<LocationPermission>;
   isSwitchedOn: () => Promise<boolean>;
   /** Asks the person to switch it on. */
   requestSwitchOn: () => Promise<void>;
-  position: () => Promise<Position>;
+  position: () => Promise<PositionFix>;
   postalPlaces: (position: Position) => Promise<PostalPlace[]>;
   /** Where the person switches it on and allows it; none where the app cannot lead there. */
   settings?: { ofDevice: () => Promise<void>; ofApp: () => Promise<void> };
 };
 
 export const deviceLocation: DeviceLocation = {
-  permission: Location.getForegroundPermissionsAsync,
-  requestPermission: Location.requestForegroundPermissionsAsync,
+  permission: async () => permissionOf(await Location.getForegroundPermissionsAsync()),
+  requestPermission: async () =>
+    permissionOf(await foreground.duringSystemScreen(() => Location.requestForegroundPermissionsAsync())),
   isSwitchedOn: Location.hasServicesEnabledAsync,
-  requestSwitchOn: Location.enableNetworkProviderAsync,
-  async position() {
-    const { coords } = await Location.getCurrentPositionAsync({ accuracy: Location.Accuracy.High });
-    return { lat: coords.latitude, lng: coords.longitude };
-  },
+  requestSwitchOn: () => foreground.duringSystemScreen(() => Location.enableNetworkProviderAsync()),
+  position: async () => fixOf(await Location.getCurrentPositionAsync({ accuracy: Location.Accuracy.High })),
   postalPlaces: ({ lat, lng }) => Location.reverseGeocodeAsync({ latitude: lat, longitude: lng }),
   settings: {
     ofDevice: () => Linking.sendIntent('android.settings.LOCATION_SOURCE_SETTINGS').catch(() => Linking.openSettings()),
     ofApp: () => Linking.openSettings(),
   },
 };
+
+function permissionOf({ granted, canAskAgain, android }: Location.LocationPermissionResponse): LocationPermission {
+  return { granted, canAskAgain, precise: granted && android?.accuracy !== 'coarse' };
+}

@@ -1,16 +1,22 @@
-import type { DeviceLocation, Position } from './location';
+import type { DeviceLocation, LocationPermission } from './location';
+import { fixOf, type PositionFix } from './positionFix';
 
 const JUST_NOW_MS = 10_000;
 
-function readPosition(): Promise<Position> {
+function readPosition(): Promise<PositionFix> {
   return new Promise((resolve, reject) => {
-    navigator.geolocation.getCurrentPosition(
-      ({ coords }) => resolve({ lat: coords.latitude, lng: coords.longitude }),
-      reject,
-      { enableHighAccuracy: true, maximumAge: JUST_NOW_MS },
-    );
+    navigator.geolocation.getCurrentPosition((reading) => resolve(fixOf(reading)), reject, {
+      enableHighAccuracy: true,
+      maximumAge: JUST_NOW_MS,
+    });
   });
 }
+
+const permissionOf = (granted: boolean, canAskAgain: boolean): LocationPermission => ({
+  granted,
+  canAskAgain,
+  precise: granted,
+});
 
 const isRefusal = (error: GeolocationPositionError) => error.code === error.PERMISSION_DENIED;
 
@@ -18,13 +24,13 @@ const isRefusal = (error: GeolocationPositionError) => error.code === error.PERM
 export const deviceLocation: DeviceLocation = {
   async permission() {
     const { state } = await navigator.permissions.query({ name: 'geolocation' });
-    return { granted: state === 'granted', canAskAgain: state !== 'denied' };
+    return permissionOf(state === 'granted', state !== 'denied');
   },
   // It asks by itself when the position is read.
   requestPermission: () =>
     readPosition().then(
-      () => ({ granted: true, canAskAgain: true }),
-      (error) => ({ granted: !isRefusal(error), canAskAgain: !isRefusal(error) }),
+      () => permissionOf(true, true),
+      (error) => permissionOf(!isRefusal(error), !isRefusal(error)),
     ),
   isSwitchedOn: async () => 'geolocation' in navigator,
   requestSwitchOn: async () => undefined,

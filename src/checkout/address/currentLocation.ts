@@ -1,4 +1,5 @@
-import { deviceLocation, type Position, type PostalPlace } from '@/platform/location';
+import { deviceLocation, type PostalPlace } from '@/platform/location';
+import type { Position } from '@/platform/positionFix';
 import type { CustomerLocationAddress } from '../addresses';
 
 const LONGEST_WAIT_MS = 15_000;
@@ -13,7 +14,8 @@ export async function readCustomerCurrentLocation(): Promise<Position> {
     await deviceLocation.requestSwitchOn().catch(() => undefined);
     if (!(await deviceLocation.isSwitchedOn())) throw new Error('LOCATION_SERVICES_DISABLED');
   }
-  return soonEnough(deviceLocation.position());
+  const { lat, lng } = await soonEnough(deviceLocation.position());
+  return { lat, lng };
 }
 
 /** The address at a position, if the device knows one. */
