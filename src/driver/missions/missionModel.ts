@@ -1,0 +1,122 @@
+import type { MissionFeed } from '@/business/drivers/drivers.api';
+import type { MissionStop } from '@/business/drivers/mission';
+import { localizedOrderAddress } from '@/business/orders/addressNames';
+import type { Order } from '@/business/orders/order';
+import { hasReached, isLost, type OrderStatus } from '@/business/orders/orderStatus';
+import type { Language } from '@/core/market';
+import { serverNow } from '@/core/serverClock';
+import type { MinorAmount } from '@/ui/money/money';
+
+const TO_COLLECT: OrderStatus[] = ['ASSIGNED', 'ACCEPTED', 'READY', 'PREPARING'];
+const FINISHED: OrderStatus[] = ['DELIVERED', 'COMPLETED'];
+
+const isPickedUp = (status: OrderStatus) => hasReached(status, 'PICKED_UP');
+const isFinished = (status: OrderStatus) => FINISHED.includes(status);
+/** There still is something to do for it. */
+const isOpen = (status: OrderStatus) =>
+  status === 'CREATED' || TO_COLLECT.includes(status) || (isPickedUp(status) && !isFinished(status));
+
+export function pickupComplete({ status }: Pick<MissionStop, 'status'>): boolean {
+  return isPickedUp(status);
+}
+
+/** The stores that the driver has to go to. One that cancels drops out, and its cash with it. */
+export function activeMissionStops(stops: MissionStop[]): MissionStop[] {
+  return stops.filter(({ status }) => !isLost(status));
+}
+
+/** The id of the store to go to, or the customer once everything is collected. Null when nothing is left to bring. */
+export function nextMissionDestination(stops: MissionStop[]): string | null {
+  const active = activeMissionStops(stops);
+  if (active.length === 0) return null;
+  return active.find((stop) => !pickupComplete(stop))?.id ?? 'customer';
+}
+
+const stopsOf = ({ navigation }: Order) => activeMissionStops(navigation?.stops ?? []);
+
+/** What a card shows of one mission, be it one order or those of several stores for one customer. */
+export function missionCardModel(order: Order, language: Language = 'ar') {
+  const { navigation, status } = order;
+  const stops = stopsOf(order);
+  const next = nextMissionDestination(stops);
+  const completed = stops.filter(pickupComplete).length;
+  return {
+    /** Tells missions apart, whichever of their orders they came with. */
+    key: navigation?.missionId ?? order.id,
+    customer: order.customerName?.trim() || null,
+    address: localizedOrderAddress(order, language),
+    reference: navigation?.orderReference,
+    count: stops.length,
+    completed,
+    remaining: stops.length - completed,
+    nextIsCustomer: next === 'customer',
+    nextName: stops.find(({ id }) => id === next)?.name || null,
+    active: stops.length > 0 ? stops.some((stop) => isOpen(stop.status)) : isOpen(status),
+    accepted: navigation
+      ? stops.some((stop) => stop.accepted || pickupComplete(stop))
+      : Boolean(order.driverAcceptedAt) || order.driverConfirmed,
+    cod: cashToCollect(stops),
+    progressKnown: navigation !== undefined,
+  };
+}
+
+function cashToCollect(stops: MissionStop[]): { currency: string; minor: MinorAmount }[] {
+  const sums = new Map<string, bigint>();
+  for (const { codAmountMinor, currency } of stops) {
+    if (codAmountMinor === null || !/^\d+$/.test(codAmountMinor)) continue;
+    sums.set(currency, (sums.get(currency) ?? 0n) + BigInt(codAmountMinor));
+  }
+  return [...sums].map(([currency, sum]) => ({ currency, minor: String(sum) }));
+}
+
+/** A server that speaks of missions lists all of the driver's orders there. */
+const ownOrders = (feed: MissionFeed | undefined) => feed?.deliveryMissions ?? feed?.assignedOrders ?? [];
+
+/** What the driver carries, and what he could take. He carries one mission at a time. */
+export function driverWorkspace(feed: MissionFeed | undefined) {
+  const own = ownOrders(feed).map((order) => ({ order, ...missionCardModel(order) }));
+  const active = own.filter((mission) => mission.active && mission.accepted).map(({ order }) => order);
+  const given = own.filter(({ order, accepted }) => !accepted && order.status === 'ASSIGNED');
+  return {
+    active,
+    available: [...given.map(({ order }) => order), ...(feed?.availableOffers ?? []).filter(isOffered)],
+    busy: active.length > 0,
+  };
+}
+
+function isOffered({ offer }: Order): boolean {
+  return offer !== undefined && Date.parse(offer.expiresAt) > serverNow();
+}
+
+type DriverOrderStage = 'active' | 'pickedUp' | 'completed' | 'other';
+
+export function driverOrderStage(order: Order): DriverOrderStage {
+  const stops = stopsOf(order);
+  if (stops.length === 0) {
+    const wasCancelled = (order.navigation?.stops ?? []).length > 0;
+    return wasCancelled ? 'other' : stageOf([order.status]);
+  }
+  const stage = stageOf(stops.map(({ status }) => status));
+  return stage === 'other' ? 'active' : stage;
+}
+
+function stageOf(statuses: OrderStatus[]): DriverOrderStage {
+  if (statuses.every(isFinished)) return 'completed';
+  if (statuses.every(isPickedUp)) return 'pickedUp';
+  return statuses.every((status) => TO_COLLECT.includes(status)) ? 'active' : 'other';
+}
+
+/** The lists of the missions screen. */
+export function driverOrderFilters(feed: MissionFeed | undefined) {
+  const { active, available, busy } = driverWorkspace(feed);
+  const own = ownOrders(feed);
+  const inStage = (orders: Order[], stage: DriverOrderStage) =>
+    orders.filter((order) => driverOrderStage(order) === stage);
+  return {
+    available: busy ? [] : available,
+    active: inStage(active, 'active'),
+    pickedUp: inStage(own, 'pickedUp'),
+    completed: inStage(own, 'completed'),
+    rejected: feed?.rejectedOrders ?? [],
+  };
+}
