@@ -15,7 +15,7 @@ export function toLatinDigits(text: string): string {
 
 /** A PIN or another code of digits, with its leading zeros. */
 export function readDigitCode(text: string): string | undefined {
-  const typed = plain(text);
+  const typed = normalizedNumericInput(text);
   return /^[0-9]+$/.test(typed) ? typed : undefined;
 }
 
@@ -31,7 +31,7 @@ export function readCount(text: string): number | undefined {
  * one that groups thousands is refused: with two decimals, "1,000" is neither one nor a thousand.
  */
 export function readDecimal(text: string, mostDecimals: number): string | undefined {
-  const match = /^([0-9]+)(?:[.,\u066B]([0-9]+))?$/.exec(plain(text));
+  const match = /^([0-9]+)(?:[.,\u066B]([0-9]+))?$/.exec(normalizedNumericInput(text));
   if (!match) return undefined;
   const [, whole = '', decimals = ''] = match;
   if (decimals.length > mostDecimals) return undefined;
@@ -44,6 +44,7 @@ export function readMinorAmount(text: string, digits: number): string | undefine
   return whole === undefined ? undefined : String(BigInt(whole + decimals.padEnd(digits, '0')));
 }
 
-function plain(text: string): string {
+/** With Latin digits, and without what nobody sees. Signs, separators and spaces between the digits stay. */
+export function normalizedNumericInput(text: string): string {
   return toLatinDigits(text).replace(DIRECTION_MARKS, '').trim();
 }

@@ -1,0 +1,135 @@
+import type { DeliveryFeePolicy, DeliveryPolicyGovernance, PolicyNumberField } from './deliveryPolicy';
+import { deliveryPolicyRecordSchema } from './deliveryPolicy';
+import { amountText, policyFieldLabel, policyValueText } from './deliveryPolicy.copy';
+import {
+  buildDeliveryPolicyDraft,
+  deliveryPolicyDiff,
+  type PolicyInputs,
+  policyInputValues,
+  zonePriceDraftRows,
+} from './deliveryPolicyDraft';
+
+const policy = {
+  newerRule: { of: 'the server' },
+  mode: 'HYBRID_ROUTE_BASED',
+  status: 'ACTIVE',
+  roundingMethod: 'UP',
+  roadRouteUnavailable: 'REJECT',
+  baseFeeMinor: 250000,
+  includedDistanceMeters: 0,
+  additionalRateMinor: 5000,
+  additionalDistanceIncrementMeters: 100,
+  roundingIncrementMinor: 50000,
+  minimumFeeMinor: 300000,
+  maximumFeeMinor: null,
+  maximumDistanceMeters: null,
+  additionalMerchantStopFeeMinor: 0,
+  additionalPickupFeeMinor: 0,
+  cityAdjustmentMinor: 0,
+  zoneAdjustmentMinor: 0,
+  fallbackFeeMinor: null,
+  zonePrices: [{ originZoneId: 'a', destinationZoneId: 'b', feeMinor: 700000 }],
+} satisfies DeliveryFeePolicy & { newerRule: unknown };
+
+const governed = (parameterRanges: DeliveryPolicyGovernance['parameterRanges']): DeliveryPolicyGovernance => ({
+  allowTenantOverrides: true,
+  parameterLocks: [],
+  allowedScopeOverrides: [],
+  parameterRanges,
+});
+
+type Change = { inputs?: Partial<PolicyInputs>; base?: Partial<DeliveryFeePolicy>; rows?: [string, string, string][] };
+
+function build({ inputs, base, rows }: Change, governance?: DeliveryPolicyGovernance) {
+  const zoneRows = rows?.map(([originZoneId, destinationZoneId, fee]) => ({ originZoneId, destinationZoneId, fee }));
+  return buildDeliveryPolicyDraft(
+    { ...policy, ...base },
+    { ...policyInputValues(policy), ...inputs },
+    zoneRows ?? zonePriceDraftRows(policy),
+    governance,
+  );
+}
+
+test('a policy that nobody has changed is saved as it came, with what the app does not know', () => {
+  const { latest } = deliveryPolicyRecordSchema.parse({ latest: { version: 3, policy } });
+  const draft = build({});
+  expect(JSON.stringify(latest?.policy)).toBe(JSON.stringify(policy));
+  expect(JSON.stringify(draft)).toBe(JSON.stringify(policy));
+  expect(deliveryPolicyDiff(policy, draft)).toEqual([]);
+  expect(deliveryPolicyDiff(policy, build({ inputs: { minimumFeeMinor: '٣٥٠٠٠٠' } }))).toEqual(['minimumFeeMinor']);
+});
+
+test.each<[PolicyNumberField, string, number | null | string]>([
+  ['baseFeeMinor', '٢٥٠٠', 2500],
+  ['baseFeeMinor', ' ۲۵۰۰ ', 2500],
+  ['baseFeeMinor', '2 500', 'INVALID_NUMBER'],
+  ['baseFeeMinor', '2,500', 'INVALID_NUMBER'],
+  ['baseFeeMinor', '2500.0', 'INVALID_NUMBER'],
+  ['baseFeeMinor', '+2500', 'INVALID_NUMBER'],
+  ['baseFeeMinor', '9007199254740992', 'INVALID_NUMBER'],
+  ['baseFeeMinor', '', 'INVALID_NUMBER'],
+  ['baseFeeMinor', '-300', 'NEGATIVE_NUMBER'],
+  ['zoneAdjustmentMinor', '-300', -300],
+  ['roundingIncrementMinor', '0', 'INVALID_NUMBER'],
+  ['maximumDistanceMeters', '0', 'INVALID_NUMBER'],
+  ['maximumFeeMinor', '', null],
+  ['maximumFeeMinor', '300000', 300000],
+  ['maximumFeeMinor', '299999', 'INVALID_FEE_LIMITS'],
+])('%s typed as %j gives %j', (field, typed, expected) => {
+  const draft = () => build({ inputs: { [field]: typed } })[field];
+  if (typeof expected === 'string') expect(draft).toThrow(expected);
+  else expect(draft()).toBe(expected);
+});
+
+test.each<[string, Change, DeliveryPolicyGovernance['parameterRanges'], string | undefined]>([
+  ['below the range', { inputs: { baseFeeMinor: '99' } }, { baseFeeMinor: { min: 100, max: null } }, 'OUTSIDE'],
+  ['in an open range', { inputs: { baseFeeMinor: '10000000' } }, { baseFeeMinor: { min: 100 } }, undefined],
+  ['above the range', { inputs: { baseFeeMinor: '101' } }, { baseFeeMinor: { max: 100 } }, 'OUTSIDE'],
+  ['blank within a range', { inputs: { maximumFeeMinor: '' } }, { maximumFeeMinor: {} }, 'OUTSIDE'],
+  [
+    'a hidden field that is blank',
+    { base: { mode: 'ZONE_BASED' }, inputs: { baseFeeMinor: '' } },
+    {},
+    'INVALID_NUMBER',
+  ],
+  ['no fixed fallback fee', { base: { roadRouteUnavailable: 'CONFIGURED_FIXED' } }, {}, 'FALLBACK_FEE_REQUIRED'],
+  ['no zones to fall back on', { base: { roadRouteUnavailable: 'CONFIGURED_ZONE' }, rows: [] }, {}, 'FALLBACK_ZONE'],
+  ['zones without a price', { base: { mode: 'ZONE_BASED' }, rows: [] }, {}, undefined],
+  [
+    'there and back',
+    {
+      rows: [
+        ['a', 'b', '٥٠٠'],
+        ['b', 'a', '2000000000'],
+      ],
+    },
+    {},
+    undefined,
+  ],
+  [
+    'the same way twice',
+    {
+      rows: [
+        ['a', 'b', '1'],
+        ['a', 'b', '2'],
+      ],
+    },
+    {},
+    'DUPLICATE_ZONE_PRICE',
+  ],
+  ['a way that is too dear', { rows: [['a', 'b', '2000000001']] }, {}, 'INVALID_ZONE_PRICE'],
+  ['a way to nowhere', { rows: [['a', '', '1']] }, {}, 'INCOMPLETE_ZONE_PRICE'],
+  ['a way below zero', { rows: [['a', 'b', '-1']] }, {}, 'INCOMPLETE_ZONE_PRICE'],
+])('%s', (_, change, ranges, fault) => {
+  const draft = () => build(change, governed(ranges));
+  if (fault) expect(draft).toThrow(fault);
+  else expect(draft).not.toThrow();
+});
+
+test('an amount is named by its unit, with the pounds that customers pay beside it', () => {
+  expect(policyFieldLabel('baseFeeMinor', 'en')).toBe('Base fee (piastres)');
+  expect(policyValueText('baseFeeMinor', 5000, 'en')).toMatch(/^5000 \(\W?50 SYP\W?\)$/);
+  expect(amountText('٥٠٠٠', 'ar')).toBe(amountText('5000', 'ar'));
+  expect(amountText('50,00', 'en')).toBeUndefined();
+  expect(policyValueText('includedDistanceMeters', 5000, 'en')).toBe('5000');
+});

@@ -1,0 +1,146 @@
+import { z } from 'zod';
+import { listOf } from '@/core/listOf';
+
+/*
+ * What a delivery costs, as the operator sets it. The server keeps every version and reckons each fee itself; the app
+ * only changes the parameters. Amounts are in the minor unit of the market's currency, distances in metres.
+ */
+
+export const pricingModes = [
+  'FIXED',
+  'DISTANCE_PROPORTIONAL',
+  'DISTANCE_STEPS',
+  'ZONE_BASED',
+  'HYBRID_ROUTE_BASED',
+] as const;
+export type PricingMode = (typeof pricingModes)[number];
+
+export const roundingMethods = ['UP', 'NEAREST', 'DOWN'] as const;
+export type RoundingMethod = (typeof roundingMethods)[number];
+
+/** What a price does without a road: there is none, or one of two that were set for the case. */
+export const roadRules = ['REJECT', 'CONFIGURED_FIXED', 'CONFIGURED_ZONE'] as const;
+export type RoadRule = (typeof roadRules)[number];
+
+/** Where a policy applies: for all of the operator's region, or for one record in it. */
+export const deliveryPolicyScopes = ['TENANT', 'GOVERNORATE', 'CITY', 'ZONE', 'AREA', 'MERCHANT'] as const;
+export type DeliveryPolicyScope = (typeof deliveryPolicyScopes)[number];
+
+export const policyNumberFields = [
+  'baseFeeMinor',
+  'includedDistanceMeters',
+  'additionalRateMinor',
+  'additionalDistanceIncrementMeters',
+  'roundingIncrementMinor',
+  'minimumFeeMinor',
+  'maximumFeeMinor',
+  'maximumDistanceMeters',
+  'additionalMerchantStopFeeMinor',
+  'additionalPickupFeeMinor',
+  'cityAdjustmentMinor',
+  'zoneAdjustmentMinor',
+  'fallbackFeeMinor',
+] as const;
+export type PolicyNumberField = (typeof policyNumberFields)[number];
+
+const wholeNumber = z.int().nullish();
+const optionalFlag = z.boolean().nullish();
+
+/** From one zone to another. The way back is a price of its own. */
+const zonePriceRow = z.object({
+  originZoneId: z.string().min(1),
+  destinationZoneId: z.string().min(1),
+  feeMinor: z.int().nonnegative(),
+});
+export type ZonePriceRow = z.infer<typeof zonePriceRow>;
+
+const policyParameters = z.object({
+  mode: z.enum(pricingModes),
+  status: z.string().nullish(),
+  roundingMethod: z.enum(roundingMethods).nullish(),
+  roadRouteUnavailable: z.enum(roadRules).nullish(),
+  fallbackAuthorizedZoneIds: z.array(z.string()).nullish(),
+  merchantOwnedDriverAllowed: optionalFlag,
+  freeDeliveryPromotionsAllowed: optionalFlag,
+  ...(Object.fromEntries(policyNumberFields.map((field) => [field, wholeNumber])) as Record<
+    PolicyNumberField,
+    typeof wholeNumber
+  >),
+  zonePrices: z.array(zonePriceRow).nullish(),
+  allowedModes: z.array(z.string()).nullish(),
+});
+export type DeliveryFeePolicy = z.infer<typeof policyParameters>;
+
+/** Checked and handed on as it came: what the app does not know of a policy goes back with it, in its old order. */
+const deliveryFeePolicy = z.custom<DeliveryFeePolicy>((policy) => policyParameters.safeParse(policy).success);
+
+const bound = z.number().nullish();
+
+/** What the platform lets an operator change. */
+const deliveryPolicyGovernance = z.object({
+  allowTenantOverrides: z.boolean().catch(false),
+  parameterLocks: listOf(z.string()),
+  parameterRanges: z.record(z.string(), z.object({ min: bound, max: bound }).nullish()).nullish(),
+  allowedModes: z.array(z.string()).nullish(),
+  allowedScopeOverrides: listOf(z.string()),
+});
+export type DeliveryPolicyGovernance = z.infer<typeof deliveryPolicyGovernance>;
+
+const deliveryPolicyVersion = z.object({
+  id: z.string().nullish(),
+  version: z.int(),
+  effectiveFrom: z.string(),
+  createdAt: z.string(),
+  createdByActorId: z.string().nullish(),
+  policy: deliveryFeePolicy,
+  checksum: z.string().nullish(),
+});
+export type DeliveryPolicyVersion = z.infer<typeof deliveryPolicyVersion>;
+
+/** What the server knows for one scope. */
+export const deliveryPolicyRecordSchema = z.object({
+  /** The version in force. */
+  effective: z.object({ version: z.int(), effectiveFrom: z.string().nullish(), policy: deliveryFeePolicy }).nullish(),
+  /** The version saved last. It may be inactive, or begin later. */
+  latest: z
+    .object({
+      version: z.int(),
+      policy: deliveryFeePolicy,
+      policyAdjustedForGovernance: optionalFlag,
+      draftAuthorized: optionalFlag,
+    })
+    .nullish(),
+  latestVersion: z.int().nullish(),
+  authorizedDefaults: deliveryFeePolicy.nullish(),
+  initialProfile: deliveryFeePolicy.nullish(),
+  governance: deliveryPolicyGovernance.nullish(),
+  history: listOf(deliveryPolicyVersion),
+  nextBeforeVersion: z.int().nullish(),
+});
+export type DeliveryPolicyRecord = z.infer<typeof deliveryPolicyRecordSchema>;
+
+const distanceModes: readonly PricingMode[] = ['DISTANCE_PROPORTIONAL', 'DISTANCE_STEPS', 'HYBRID_ROUTE_BASED'];
+
+export function isDistanceMode(mode: PricingMode): boolean {
+  return distanceModes.includes(mode);
+}
+
+export function policyFieldVisible(field: PolicyNumberField, policy: DeliveryFeePolicy): boolean {
+  switch (field) {
+    case 'fallbackFeeMinor':
+      return policy.roadRouteUnavailable === 'CONFIGURED_FIXED';
+    case 'baseFeeMinor':
+      return policy.mode !== 'ZONE_BASED';
+    case 'includedDistanceMeters':
+    case 'additionalRateMinor':
+    case 'additionalDistanceIncrementMeters':
+      return isDistanceMode(policy.mode);
+    default:
+      return true;
+  }
+}
+
+/** The others are distances. */
+export function isAmountField(field: string): boolean {
+  return field.endsWith('Minor');
+}
