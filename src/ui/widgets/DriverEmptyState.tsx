@@ -51,8 +51,8 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: `${info}25`,
   },
-  title: { ...font.bold, fontSize: 18, lineHeight: 27 },
-  description: { ...font.regular, maxWidth: 300, fontSize: 13, lineHeight: 22 },
-  action: { minHeight: 48, marginTop: 8, paddingHorizontal: 26, borderRadius: 17, backgroundColor: info },
-  caption: { ...font.semibold, color: white, fontSize: 14, lineHeight: 22 },
+  title: { ...font.bold, fontSize: 19, lineHeight: 29 },
+  description: { ...font.regular, maxWidth: 300, fontSize: 16, lineHeight: 26 },
+  action: { minHeight: 56, marginTop: 8, paddingHorizontal: 26, borderRadius: 17, backgroundColor: info },
+  caption: { ...font.semibold, color: white, fontSize: 17, lineHeight: 27 },
 });

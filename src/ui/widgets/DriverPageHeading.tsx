@@ -43,5 +43,5 @@ const styles = StyleSheet.create({
   title: { ...font.bold, fontSize: 27, lineHeight: 38 },
   accent: { width: 38, height: 4, borderRadius: 2 },
   back: { width: 44, height: 44, borderRadius: 16 },
-  subtitle: { ...font.regular, fontSize: 13, lineHeight: 22 },
+  subtitle: { ...font.regular, fontSize: 16, lineHeight: 26 },
 });

@@ -1,0 +1,80 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { DriverButton } from '../kit/DriverButton';
+import { DriverCard } from '../kit/DriverCard';
+import { availabilityCardCopy } from './availabilityCard.copy';
+
+const { warning, success, info } = baseColors;
+
+type DriverAvailabilityCardProps = {
+  /** Open for offers, or at work. */
+  connected: boolean;
+  /** Connected where the driver gets no offers. */
+  outside: boolean;
+  busy: boolean;
+  disabled: boolean;
+  status: string;
+  onPress: () => unknown;
+};
+
+/** Whether the driver is at work, and the one button that begins and ends it. */
+export function DriverAvailabilityCard(props: DriverAvailabilityCardProps) {
+  const { connected, outside, busy, disabled, status, onPress } = props;
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = availabilityCardCopy[language];
+  const dot = { backgroundColor: outside ? warning : connected ? success : info };
+
+  return (
+    <DriverCard>
+      <View style={styles.head}>
+        <View style={[styles.vehicle, { backgroundColor: theme.surfaceSecondary }]}>
+          <Ionicons name="car-sport" size={30} color={info} />
+          <View style={[styles.corner, dot, { borderColor: theme.card }]} />
+        </View>
+        <View style={styles.texts}>
+          <Text style={[styles.caption, localeText(language), { color: theme.textSecondary }]}>{copy.title}</Text>
+          <Text role="heading" style={[styles.headline, localeText(language), { color: theme.text }]}>
+            {connected ? copy.online : copy.ready}
+          </Text>
+        </View>
+      </View>
+      <View accessibilityLiveRegion="polite" style={styles.line}>
+        <View style={[styles.dot, dot]} />
+        <Text style={[styles.status, localeText(language), { color: theme.text }]}>{status}</Text>
+      </View>
+      <DriverButton
+        kind={connected ? 'plain' : 'main'}
+        icon="power"
+        label={connected ? copy.goOffline : copy.goOnline}
+        busy={busy}
+        disabled={disabled}
+        onPress={onPress}
+      />
+      {outside && (
+        <View style={[styles.line, styles.notice, { borderTopColor: theme.border }]}>
+          <Ionicons name="location" size={22} color={warning} />
+          <Text style={[styles.status, localeText(language), { color: theme.text }]}>{copy.outside}</Text>
+        </View>
+      )}
+    </DriverCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  vehicle: { width: 60, height: 60, alignItems: 'center', justifyContent: 'center', borderRadius: 22 },
+  corner: { position: 'absolute', end: -3, bottom: -3, width: 20, height: 20, borderWidth: 3, borderRadius: 10 },
+  texts: { flex: 1 },
+  caption: { ...font.medium, fontSize: 14, lineHeight: 23 },
+  headline: { ...font.bold, fontSize: 23, lineHeight: 35 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  dot: { width: 12, height: 12, borderRadius: 6 },
+  status: { ...font.semibold, flexShrink: 1, fontSize: 16, lineHeight: 26 },
+  notice: { paddingTop: 14, borderTopWidth: StyleSheet.hairlineWidth },
+});
