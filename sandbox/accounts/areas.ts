@@ -9,6 +9,7 @@ export const CITY_ID = 'city-damascus';
 export type Area = {
   id: string;
   tenantId: string;
+  cityId: string;
   nameAr?: string;
   nameEn?: string;
   kind: AreaOfTheApp['kind'];
@@ -29,7 +30,7 @@ export type AreaChange = {
 
 /** The quarters of the city, each with its streets. */
 export function createAreas(): Area[] {
-  const common = { tenantId: TENANT.id, isActive: true, archivedAt: null };
+  const common = { tenantId: TENANT.id, cityId: CITY_ID, isActive: true, archivedAt: null };
   return cityQuarters.flatMap(({ id, name, streets }, index): Area[] => [
     {
       ...{ id: `area-${id}`, nameAr: name.ar, nameEn: name.en, kind: 'NEIGHBORHOOD', parentId: null },

@@ -35,7 +35,12 @@ const quarters = cityQuarters.map(({ name }): Branch => ({ type: 'NEIGHBORHOOD',
 const country = [
   governorate('دمشق', 'Damascus', [city('دمشق', 'Damascus', quarters)]),
   governorate('ريف دمشق', 'Rif Dimashq', [
-    district('دوما', 'Duma', [city('دوما', 'Duma'), town('حرستا', 'Harasta'), town('عربين', 'Arbin')]),
+    district('دوما', 'Duma', [
+      city('دوما', 'Duma'),
+      town('حرستا', 'Harasta'),
+      town('عربين', 'Arbin'),
+      town('زملكا', 'Zamalka'),
+    ]),
     district('داريا', 'Darayya', [
       city('داريا', 'Darayya'),
       town('صحنايا', 'Sahnaya', [farm('مزارع الأشرفية', 'Ashrafiyeh Farms')]),
@@ -49,6 +54,15 @@ const country = [
       village('بلودان', 'Bludan'),
     ]),
     district('يبرود', 'Yabrud', [city('يبرود', 'Yabrud'), town('معلولا', 'Maaloula')]),
+    district('قدسيا', 'Qudsaya', [city('قدسيا', 'Qudsaya'), town('الهامة', 'Al-Hamah')]),
+    district('قطنا', 'Qatana', [city('قطنا', 'Qatana'), town('جديدة عرطوز', 'Jdeidet Artouz')]),
+    district('النبك', 'An-Nabk', [city('النبك', 'An-Nabk'), town('دير عطية', 'Deir Atiyah')]),
+    district('القطيفة', 'Al-Qutayfah', [city('القطيفة', 'Al-Qutayfah')]),
+    district('الغوطة', 'Al-Ghouta', [
+      city('جرمانا', 'Jaramana'),
+      town('الكسوة', 'Al-Kiswah'),
+      town('ببيلا', 'Babbila'),
+    ]),
   ]),
   governorate('حلب', 'Aleppo', [
     district('جبل سمعان', 'Jebel Saman', [city('حلب', 'Aleppo'), town('حريتان', 'Hraytan'), town('الأتارب', 'Atarib')]),

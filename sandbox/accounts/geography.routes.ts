@@ -3,7 +3,6 @@ import type { SandboxEnv } from '../server/requests.ts';
 import { customerOf, viewerOf } from '../server/viewer.ts';
 import { isCalled, labelOf, zoneOf } from './areas.ts';
 import { type DirectoryPlace, directory } from './directory.ts';
-import { DAMASCUS } from './places.ts';
 
 /** Where people live, and the parts of it to which the operator delivers. */
 export const geography = new Hono<SandboxEnv>()
@@ -28,9 +27,10 @@ export const geography = new Hono<SandboxEnv>()
     const { language } = viewerOf(c);
     const { q = '', placeId, zoneId, parentId, areaId } = c.req.query();
     const { areas } = c.var.world;
+    const cityId = directory.find(({ id }) => id === placeId)?.cityId;
     const found = areas.filter(
       (area) =>
-        placeId === DAMASCUS.placeId &&
+        area.cityId === cityId &&
         area.isActive &&
         !area.archivedAt &&
         isCalled(area, q) &&

@@ -24,6 +24,7 @@ const refusals = {
   /** The record has changed since the person last saw it. */
   409: [
     'CONFLICT',
+    'AREA_CONCURRENT_UPDATE_RETRY',
     'ASSIGNED_ZONE_CITY_CHANGE_REQUIRES_REVIEW',
     'CART_CONFLICT',
     'CATALOG_CONFLICT',
@@ -60,6 +61,8 @@ const refusals = {
     'VALIDATION',
     'CITY_OUTSIDE_TENANT_SCOPE',
     'CHOICES_INVALID',
+    'PLACE_OUTSIDE_CITY_CONTEXT',
+    'PLACE_OUTSIDE_GOVERNORATE',
     'PRODUCT_UNAVAILABLE',
     'STORE_CLOSED',
     'UNKNOWN_CHOICE',

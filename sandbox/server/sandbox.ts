@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
 import { HTTPException } from 'hono/http-exception';
+import { operatorAreas } from '../accounts/areas.routes.ts';
 import { auth } from '../accounts/auth.routes.ts';
 import { coverage } from '../accounts/coverage.routes.ts';
 import { geography } from '../accounts/geography.routes.ts';
@@ -71,7 +72,18 @@ export function createSandbox(): Sandbox {
     ...[customerOrders, tracking, reviews],
     ...[merchantOrders, merchantCatalogue, merchantSettlements, merchantReports],
     ...[driverPresence, driverMissions, driverEarnings],
-    ...[operator, team, coverage, network, relationships, liveGrid, tenantOrders, tenantFinance, tenantReports],
+    ...[
+      operator,
+      team,
+      coverage,
+      operatorAreas,
+      network,
+      relationships,
+      liveGrid,
+      tenantOrders,
+      tenantFinance,
+      tenantReports,
+    ],
     ...[finance, directRequests, notifications, pushes, uploads, pictures],
   ]) {
     app.route('/', family);
