@@ -44,6 +44,9 @@ export const qk = {
   tenant: {
     orders: () => ['tenant', 'orders'],
     liveGrid: () => ['tenant', 'live-grid'],
+    /** What can be chosen in a setting, and how what was chosen is called. */
+    recordOptions: () => ['tenant', 'record-options'],
+    recordNames: () => ['tenant', 'record-label'],
   },
   notifications: {
     /** What the bells of drivers and tenants show. */

@@ -1,5 +1,6 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { FlatList, StyleSheet, Text, View } from 'react-native';
+import { useSearchPause } from '@/ui/input/searchPause';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
@@ -46,7 +47,6 @@ export function ReferencePlaceBrowser({ visible, onClose, ...choice }: Reference
   );
 }
 
-const SEARCH_PAUSE_MS = 300;
 const governorates: PlaceFilters = { q: '', page: 1, type: 'GOVERNORATE' };
 const wholeCountry = { trail: [] as Place[], query: '', page: 1 };
 
@@ -68,12 +68,7 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
   const items = places.data?.items ?? [];
   const isChoosable = highlighted !== undefined && (canSelect?.(highlighted) ?? true);
 
-  useEffect(() => {
-    const wanted = search.trim();
-    if (wanted === query) return;
-    const pause = setTimeout(() => setView((view) => ({ ...view, query: wanted, page: 1 })), SEARCH_PAUSE_MS);
-    return () => clearTimeout(pause);
-  }, [search, query]);
+  useSearchPause(search, query, (words) => setView((view) => ({ ...view, query: words, page: 1 })));
 
   function moveTo(places: Place[]) {
     setView({ ...wholeCountry, trail: places });

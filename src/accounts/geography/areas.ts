@@ -63,6 +63,10 @@ export const areaPatchSchema = z
 
 const unnamed: Record<Language, string> = { ar: 'الموقع غير متاح', en: 'Location unavailable' };
 
-export function areaLabel({ nameAr, nameEn }: Pick<Area, 'nameAr' | 'nameEn'>, language: Language): string {
-  return (language === 'ar' ? nameAr || nameEn : nameEn || nameAr) || unnamed[language];
+export function areaLabel(
+  { nameAr, nameEn }: Pick<Area, 'nameAr' | 'nameEn'>,
+  language: Language,
+  withoutName = unnamed[language],
+): string {
+  return (language === 'ar' ? nameAr || nameEn : nameEn || nameAr) || withoutName;
 }

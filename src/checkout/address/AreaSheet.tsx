@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView, StyleSheet, Text } from 'react-native';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
 import { GeoField } from '@/accounts/geography/kit/GeoField';
@@ -6,6 +6,7 @@ import { GeoLoading } from '@/accounts/geography/kit/GeoLoading';
 import { GeoPager } from '@/accounts/geography/kit/GeoPager';
 import { GeoSheet } from '@/accounts/geography/kit/GeoSheet';
 import { geoStyles } from '@/accounts/geography/kit/geoStyles';
+import { useSearchPause } from '@/ui/input/searchPause';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
@@ -44,11 +45,7 @@ function Areas({ placeId, parentId, onSelect }: AreasProps) {
   const [{ q, page }, setView] = useState({ q: '', page: 1 });
   const areas = useCustomerAreas({ placeId, q, page, pageSize: PAGE_SIZE, parentId });
 
-  useEffect(() => {
-    if (search === q) return;
-    const pause = setTimeout(() => setView({ q: search, page: 1 }), SEARCH_PAUSE_MS);
-    return () => clearTimeout(pause);
-  }, [search, q]);
+  useSearchPause(search, q, (words) => setView({ q: words, page: 1 }), SEARCH_PAUSE_MS);
 
   return (
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>

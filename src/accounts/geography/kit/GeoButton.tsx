@@ -14,20 +14,35 @@ type GeoButtonProps = {
   disabled?: boolean;
   primary?: boolean;
   danger?: boolean;
+  /** For a choice: filled like a primary button while it is the chosen one. */
+  selected?: boolean;
   icon?: IconName;
+  /** For screen readers, where several buttons of a screen say the same. */
+  spokenLabel?: string;
 };
 
-export function GeoButton({ label, onPress, disabled = false, primary = false, danger = false, icon }: GeoButtonProps) {
+export function GeoButton({
+  label,
+  onPress,
+  disabled = false,
+  primary = false,
+  danger = false,
+  selected,
+  icon,
+  spokenLabel = label,
+}: GeoButtonProps) {
   const { language } = useI18n();
   const { theme, colors } = useTheme();
-  const ink = primary ? colors.white : danger ? GEO_DANGER : theme.text;
-  const look = primary
+  const isFilled = primary || selected;
+  const ink = isFilled ? colors.white : danger ? GEO_DANGER : theme.text;
+  const look = isFilled
     ? { backgroundColor: theme.tint, borderColor: theme.tint }
     : { backgroundColor: theme.surfaceSecondary, borderColor: theme.border };
 
   return (
     <ActionPressable
-      label={label}
+      label={spokenLabel}
+      aria-selected={selected}
       disabled={disabled}
       onPress={onPress}
       style={[geoStyles.button, styles.button, look, disabled && styles.disabled]}

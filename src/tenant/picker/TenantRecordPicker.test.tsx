@@ -1,0 +1,149 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { useState } from 'react';
+import { Text } from 'react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { TenantRecordKind } from './records';
+import { TenantRecordName } from './TenantRecordName';
+import { TenantRecordPicker } from './TenantRecordPicker';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+async function open(
+  Form: () => React.JSX.Element,
+  prepare?: (world: ReturnType<typeof connectSandbox>['world']) => void,
+) {
+  const { world } = connectSandbox();
+  prepare?.(world);
+  const credentials = { email: 'tenant@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  await renderRoutes({ index: Form }, { initialUrl: '/' });
+  await settle();
+  return { world, reads: (path: string) => world.received.filter((request) => request.path === path).length };
+}
+
+async function press(name: string | RegExp) {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+}
+
+async function search(text: string, pause = 250) {
+  await fireEvent.changeText(screen.getByLabelText('Search by name'), text);
+  await act(() => jest.advanceTimersByTimeAsync(pause));
+  await settle();
+}
+
+/** A place for a new desk: the parts below a changed one are chosen anew. */
+function DeskForm() {
+  const [{ governorate, city, zone }, setDesk] = useState({ governorate: '', city: '', zone: '' });
+  return (
+    <>
+      <TenantRecordPicker
+        kind="GOVERNORATE"
+        label="Governorate"
+        value={governorate}
+        onChange={(record) => setDesk({ governorate: record?.id ?? '', city: '', zone: '' })}
+      />
+      <TenantRecordPicker
+        kind="CITY"
+        label="City"
+        value={city}
+        governorateId={governorate}
+        onChange={(record) => setDesk({ governorate, city: record?.id ?? '', zone: '' })}
+        allowClear
+      />
+      <TenantRecordPicker
+        kind="ZONE"
+        label="Zone"
+        value={zone}
+        cityId={city}
+        onChange={(record) => setDesk({ governorate, city, zone: record?.id ?? '' })}
+        disabled={city === ''}
+      />
+      <Text>{`Desk in ${city || 'no city'}, ${zone || 'no zone'}`}</Text>
+    </>
+  );
+}
+
+test('a place is chosen from the governorate down, and another governorate starts its own list of cities', async () => {
+  const { reads } = await open(DeskForm);
+  await press('Zone: Choose an assigned record');
+  expect(screen.queryByLabelText('Search by name')).toBeNull();
+
+  await press('City: Choose an assigned record');
+  await press('Next');
+  await press('Babbila');
+  expect(screen.getByText('Desk in city-babbila, no zone')).toBeOnTheScreen();
+  await press('City: Babbila');
+  // The list is where it was left.
+  await press('All records / no selection');
+  expect(screen.getByText('Desk in no city, no zone')).toBeOnTheScreen();
+
+  await press('Governorate: Choose an assigned record');
+  await press('Damascus');
+  await press('City: Choose an assigned record');
+  await press('Damascus');
+  await press('Zone: Choose an assigned record');
+  const before = reads('/api/tenant/geo');
+  await search('m', 100);
+  await search('me', 100);
+  await search('mez');
+  expect(reads('/api/tenant/geo')).toBe(before + 1);
+  await press('Mezzeh');
+  expect(screen.getByText('Desk in city-damascus, zone-mezzeh')).toBeOnTheScreen();
+  expect(screen.getByRole('button', { name: 'Governorate: Damascus' })).toBeOnTheScreen();
+});
+
+test.each<[TenantRecordKind, string, string]>([
+  ['GOVERNORATE', 'gov-rif-dimashq', 'Rif Dimashq'],
+  ['CITY', 'city-duma', 'Duma'],
+  ['ZONE', 'zone-mezzeh', 'Mezzeh'],
+  // The older list of zones does not know it.
+  ['ZONE', 'zone-new', 'New Mezzeh'],
+  ['AREA', 'street-mezzeh-1', 'Mezzeh Highway'],
+  ['MERCHANT', 'store-qasioun', 'Qasioun Bakery'],
+  ['CITY', 'city-homs', 'Saved record — select to review'],
+])('a saved %s %s is called "%s"', async (kind, value, name) => {
+  const nothing = () => undefined;
+  await open(
+    () => <TenantRecordPicker kind={kind} label="Place" value={value} onChange={nothing} />,
+    ({ areas }) => {
+      const [area] = areas;
+      if (area) areas.push({ ...area, id: 'area-new', nameEn: 'New Mezzeh' });
+    },
+  );
+  await waitFor(() => screen.getByRole('button', { name: `Place: ${name}` }));
+});
+
+test('only areas in use can be chosen, and a list that could not be read is read again', async () => {
+  const { world } = await open(
+    () => (
+      <>
+        <TenantRecordPicker kind="AREA" label="Area" value="" onChange={() => undefined} />
+        <Text>
+          <TenantRecordName kind="CITY" value="city-duma" /> / <TenantRecordName kind="ZONE" value="zone-gone" />
+        </Text>
+      </>
+    ),
+    ({ areas }) => {
+      for (const area of areas) {
+        if (area.nameEn === 'Mezzeh') area.isActive = false;
+        if (area.nameEn === 'Malki') area.archivedAt = new Date().toISOString();
+      }
+    },
+  );
+  expect(screen.getByText('Duma / Location unavailable')).toBeOnTheScreen();
+
+  planFault(world, { path: '/api/tenant/geo/areas', kind: 'refuse', body: { code: 'GEOGRAPHY_AREAS_UNAVAILABLE' } });
+  await press('Area: Choose an assigned record');
+  expect(screen.getByText(/^The geography catalogue is currently unavailable/)).toBeOnTheScreen();
+  await press('Retry');
+  expect(screen.getByRole('button', { name: 'Shaalan' })).toBeOnTheScreen();
+  for (const name of ['Mezzeh', 'Malki']) expect(screen.queryByRole('button', { name })).toBeNull();
+  // The server counts them all the same.
+  expect(screen.getByText('1 / 1 · 13')).toBeOnTheScreen();
+});

@@ -1,0 +1,80 @@
+import { type Area, areaLabel, areaPageSchema } from '@/accounts/geography/areas';
+import { call } from '@/core/call';
+import { http } from '@/core/http';
+import type { MobileSession } from '@/core/session/record';
+import {
+  namedPageSchema,
+  RECORD_PAGE_SIZE,
+  type RecordPage,
+  type TenantRecordKind,
+  type TenantRecordOption,
+  zonePageSchema,
+} from './records';
+import { recordsCopy } from './records.copy';
+
+/** Stores are not among them: they come all at once. */
+export type GeographyKind = Exclude<TenantRecordKind, 'MERCHANT'>;
+
+export type RecordFilters = {
+  q: string;
+  page: number;
+  /** Only the zones or areas of this city. */
+  cityId?: string;
+  /** Only the cities of this governorate. */
+  governorateId?: string;
+};
+
+export async function searchRecords(
+  session: MobileSession,
+  kind: GeographyKind,
+  { q, page, cityId, governorateId }: RecordFilters,
+): Promise<RecordPage> {
+  const search = { q, page, pageSize: RECORD_PAGE_SIZE };
+  if (kind === 'GOVERNORATE') return getNamedPage(session, kind, search);
+  if (kind === 'CITY') return getNamedPage(session, kind, { ...search, governorateId });
+  if (kind === 'ZONE') return getZones(session, { ...search, cityId });
+  const { items, total } = await getAreas(session, { ...search, cityId });
+  const usable = items.filter(({ isActive, archivedAt }) => isActive && !archivedAt);
+  return { total, options: usable.map((area) => ({ id: area.id, name: nameOf(area, session) })) };
+}
+
+/** The record that a setting names, as it is called now. Nothing when the operator has it no longer. */
+export async function findRecord(
+  session: MobileSession,
+  kind: GeographyKind,
+  id: string,
+): Promise<TenantRecordOption | null> {
+  const query = { id, page: 1, pageSize: 1 };
+  if (kind === 'AREA') {
+    const area = (await getAreas(session, query)).items.find((one) => one.id === id);
+    return area ? { id, name: nameOf(area, session) } : null;
+  }
+  const { options } = await (kind === 'ZONE' ? getZones(session, query) : getNamedPage(session, kind, query));
+  const record = options.find((one) => one.id === id);
+  if (record || kind !== 'ZONE') return record ?? null;
+
+  // An area that was laid out since stands for a zone that the older list never had.
+  const area = (await getAreas(session, query)).items.find((one) => one.id === id || one.legacyZoneId === id);
+  return area ? { id: area.legacyZoneId, name: nameOf(area, session) } : null;
+}
+
+type Query = Record<string, string | number | undefined>;
+
+function getNamedPage(session: MobileSession, kind: 'GOVERNORATE' | 'CITY', query: Query) {
+  const options = { query, ...call(session), answer: namedPageSchema };
+  return kind === 'CITY'
+    ? http({ path: '/api/tenant/geo/cities', ...options })
+    : http({ path: '/api/tenant/geo/governorates', ...options });
+}
+
+function getZones(session: MobileSession, query: Query) {
+  return http({ path: '/api/tenant/geo', query, ...call(session), answer: zonePageSchema });
+}
+
+function getAreas(session: MobileSession, query: Query) {
+  return http({ path: '/api/tenant/geo/areas', query, ...call(session), answer: areaPageSchema });
+}
+
+function nameOf(area: Area, { locale }: MobileSession): string {
+  return areaLabel(area, locale, recordsCopy[locale].savedArea);
+}

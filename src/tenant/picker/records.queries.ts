@@ -1,0 +1,48 @@
+import { keepPreviousData } from '@tanstack/react-query';
+import { qk } from '@/core/queryKeys';
+import { listTenantMerchants } from '../partners/partners.api';
+import { useSessionQuery } from '../useSessionQuery';
+import { pageOfRecords, type TenantRecordKind } from './records';
+import { findRecord, type GeographyKind, type RecordFilters, searchRecords } from './records.api';
+
+const FRESH_MS = 30_000;
+
+/** One page of what can be chosen. Stores are searched on the phone. */
+export function useRecordPage(kind: TenantRecordKind, filters: RecordFilters) {
+  const isStore = kind === 'MERCHANT';
+  const stores = useStores(isStore);
+  const places = useSessionQuery({
+    key: [...qk.tenant.recordOptions(), kind, JSON.stringify(filters)],
+    read: (session) => searchRecords(session, kind as GeographyKind, filters),
+    enabled: !isStore,
+    placeholderData: keepPreviousData,
+  });
+  if (!isStore) return places;
+  return { ...stores, data: stores.data && pageOfRecords(stores.data.merchants, filters.q, filters.page) };
+}
+
+/** The record that a setting names by its id. */
+export function useRecordName(kind: TenantRecordKind, id: string, enabled = true) {
+  const isStore = kind === 'MERCHANT';
+  const stores = useStores(isStore && enabled);
+  const place = useSessionQuery({
+    key: [...qk.tenant.recordNames(), kind, id],
+    read: (session) => findRecord(session, kind as GeographyKind, id),
+    needs: id,
+    enabled: !isStore && enabled,
+    staleTime: FRESH_MS,
+  });
+  return {
+    name: (isStore ? stores.data?.merchants.find((store) => store.id === id) : place.data)?.name,
+    isLoading: place.isLoading,
+  };
+}
+
+function useStores(enabled: boolean) {
+  return useSessionQuery({
+    key: [...qk.tenant.recordOptions(), 'MERCHANT'],
+    read: listTenantMerchants,
+    enabled,
+    staleTime: FRESH_MS,
+  });
+}
