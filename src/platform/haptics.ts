@@ -6,4 +6,6 @@ const ignore = () => undefined;
 export const haptics = {
   selection: (): void => void Haptics.selectionAsync().catch(ignore),
   impact: (): void => void Haptics.impactAsync(Haptics.ImpactFeedbackStyle.Medium).catch(ignore),
+  success: (): void => void Haptics.notificationAsync(Haptics.NotificationFeedbackType.Success).catch(ignore),
+  failure: (): void => void Haptics.notificationAsync(Haptics.NotificationFeedbackType.Error).catch(ignore),
 };

@@ -1,3 +1,4 @@
+import type { ImagePickerAsset } from 'expo-image-picker';
 import { foreground } from './foreground';
 
 // The packages load with the first picture: most people never send one.
@@ -24,14 +25,39 @@ export async function pickImages({ quality, several, square }: PickOptions): Pro
       aspect: [1, 1],
     }),
   );
-  return (assets ?? []).map(({ uri, width, height, fileName, mimeType }) => ({
-    uri,
-    width,
-    height,
-    name: fileName ?? undefined,
-    type: mimeType,
-  }));
+  return (assets ?? []).map(imageOf);
 }
+
+const imageOf = ({ uri, width, height, fileName, mimeType }: ImagePickerAsset): PickedImage => ({
+  uri,
+  width,
+  height,
+  name: fileName ?? undefined,
+  type: mimeType,
+});
+
+export const camera = {
+  async isAllowed(): Promise<boolean> {
+    const { getCameraPermissionsAsync } = await import('expo-image-picker');
+    return (await getCameraPermissionsAsync()).granted;
+  },
+
+  /** Asks the person, as long as the device still lets the app ask. */
+  async requestPermission(): Promise<boolean> {
+    const { requestCameraPermissionsAsync } = await import('expo-image-picker');
+    return (await foreground.duringSystemScreen(requestCameraPermissionsAsync)).granted;
+  },
+
+  /** One photo as a JPEG file, without where and when it was taken. Nothing when the person goes back without one. */
+  async takePhoto(quality: number): Promise<PickedImage | undefined> {
+    const { launchCameraAsync } = await import('expo-image-picker');
+    const { assets } = await foreground.duringSystemScreen(() =>
+      launchCameraAsync({ mediaTypes: 'images', quality, base64: false, exif: false }),
+    );
+    const photo = assets?.find(({ uri }) => uri);
+    return photo && imageOf(photo);
+  },
+};
 
 type JpegOptions = {
   /** From 0 to 1. */
