@@ -122,7 +122,7 @@ function storeCategories(stores: Store[], language: Language) {
 
 function productRecord(product: Product, store: Store, world: World, viewer: Viewer) {
   const { language } = viewer;
-  const { priceMinor, percentOff } = priceOf(product, store, world);
+  const { fullMinor, priceMinor, percentOff } = priceOf(product, store, world);
   const category = store.categories.find(({ id }) => id === product.categoryId);
   const images = product.images.map((image) => urlOf(image, viewer));
   const { variants = [], options = [], addOns = [] } = product.extras;
@@ -132,7 +132,7 @@ function productRecord(product: Product, store: Store, world: World, viewer: Vie
     description: product.description[language],
     price: priceMinor / 100,
     priceCents: priceMinor,
-    originalPriceCents: product.priceMinor,
+    originalPriceCents: fullMinor,
     hasDiscount: percentOff > 0,
     discountLabel: percentOff > 0 ? `${percentOff}%` : undefined,
     currency: 'SYP',

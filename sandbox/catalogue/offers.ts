@@ -1,3 +1,4 @@
+import { retailPrice } from '../checkout/pricing.ts';
 import { DAY, HOUR, MINUTE, timeText } from '../server/clock.ts';
 import { type Words, words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
@@ -157,12 +158,13 @@ function runningOffers(world: World, store: Store): Offer[] {
 }
 
 /** What a product costs now, and the percentage that is off. Offers on a whole basket are reckoned at the checkout. */
-export function priceOf(product: Product, store: Store, world: World): { priceMinor: number; percentOff: number } {
+export function priceOf(product: Product, store: Store, world: World) {
   const percents = runningOffers(world, store).map(({ benefit, productIds }) =>
     benefit.type === 'PERCENT' && productIds.includes(product.id) ? benefit.percentOff : 0,
   );
   const percentOff = Math.max(0, ...percents);
-  return { priceMinor: Math.round((product.priceMinor * (100 - percentOff)) / 10_000) * 100, percentOff };
+  const fullMinor = retailPrice(product.priceMinor, store, world);
+  return { fullMinor, priceMinor: Math.round((fullMinor * (100 - percentOff)) / 10_000) * 100, percentOff };
 }
 
 type Bought = { productId: string; quantity: number; unitMinor: number };

@@ -5,7 +5,8 @@ import { FIRST_NUMBER, type Order } from '../orders/orders.ts';
 import type { World } from '../server/world.ts';
 import type { Address } from './addresses.ts';
 import type { Cart } from './carts.ts';
-import type { Line } from './lines.ts';
+import { type Line, unitPrice } from './lines.ts';
+import { retailPrice, taxOn } from './pricing.ts';
 
 /** What goes to one store of a basket, with what its delivery and its offers make of the price. */
 export type Part = {
@@ -16,6 +17,9 @@ export type Part = {
   discountMinor: number;
   /** Of the discount, what is for the delivery. */
   deliveryDiscountMinor: number;
+  /** Of the goods, what the operator has added to the store's own prices. */
+  markupMinor: number;
+  taxMinor: number;
 };
 
 /** What a customer confirmed, and what it led to: orders, or nothing when it was closed before it arrived. */
@@ -28,13 +32,26 @@ export function partsOf({ lines }: Cart, world: World): Part[] {
   });
 }
 
-/** The goods of one store, their delivery and what its best offer takes off. */
+/** The goods of one store, their delivery, what its best offer takes off and what the operator adds. */
 export function reckon(store: Store, lines: Line[], world: World) {
   const goodsMinor = lines.reduce((sum, { unitMinor, quantity }) => sum + unitMinor * quantity, 0);
   const { delivery } = store;
   const deliveryFeeMinor =
     delivery.type === 'FIXED' ? delivery.feeMinor : Math.round((goodsMinor * delivery.percent) / 100);
-  return { goodsMinor, deliveryFeeMinor, ...discountOf(lines, deliveryFeeMinor, store, world) };
+  const discount = discountOf(lines, deliveryFeeMinor, store, world);
+  const soldMinor = goodsMinor - discount.discountMinor + discount.deliveryDiscountMinor;
+  const added = { markupMinor: markupOn(lines, store, world), taxMinor: taxOn(soldMinor, store, world) };
+  return { goodsMinor, deliveryFeeMinor, ...discount, ...added };
+}
+
+function markupOn(lines: Line[], store: Store, world: World): number {
+  return lines.reduce((sum, line) => {
+    const product = store.products.find(({ id }) => id === line.productId);
+    if (!product) return sum;
+    const priceAt = (priceMinor: number) => unitPrice(product, priceMinor, line);
+    const added = priceAt(retailPrice(product.priceMinor, store, world)) - priceAt(product.priceMinor);
+    return sum + added * line.quantity;
+  }, 0);
 }
 
 /** One order for each store of a basket. */
@@ -48,7 +65,7 @@ export function createOrders(
 ): Order[] {
   const groupId = parts.length > 1 ? `group-${crypto.randomUUID()}` : null;
   const placedAt = clock.text();
-  return parts.map(({ store, lines, deliveryFeeMinor, discountMinor, deliveryDiscountMinor }, index): Order => {
+  return parts.map(({ store, lines, goodsMinor: _, ...prices }, index): Order => {
     const number = FIRST_NUMBER + orders.length + payments.unpaidOrders.length + index;
     return {
       id: `order-${number}`,
@@ -62,9 +79,7 @@ export function createOrders(
       driverId: null,
       rejectedDriverIds: [],
       lines: lines.map((line, position) => ({ ...line, id: `order-${number}-${position + 1}` })),
-      deliveryFeeMinor,
-      discountMinor,
-      deliveryDiscountMinor,
+      ...prices,
       paymentMethod,
       address,
       notes,

@@ -5,12 +5,14 @@ import { modes, type ShamCashMode, splitOf } from '../payments/payments.ts';
 import { MINUTE, timeText } from '../server/clock.ts';
 import { refuse } from '../server/requests.ts';
 import type { Viewer } from '../server/viewer.ts';
+import { words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 import { type Address, pointOf } from './addresses.ts';
 import { cartRecord } from './cart.routes.ts';
 import type { Cart } from './carts.ts';
 import { type Part, partsOf } from './checkout.ts';
 import { doorText } from './destination.ts';
+import { pricingOf } from './pricing.ts';
 
 /** What a basket costs at a door now. Quote and confirmation reckon it anew and compare their fingerprints. */
 export type Quote = {
@@ -24,6 +26,9 @@ export type Quote = {
   /** After the offers on it. */
   deliveryFeeMinor: number;
   deliveryDiscountMinor: number;
+  taxMinor: number;
+  /** The operator has set what its customers pay. */
+  isOpen: boolean;
   totalMinor: number;
   fingerprint: string;
 };
@@ -35,22 +40,28 @@ export function quoteOf(world: World, cart: Cart, address: Address | undefined, 
   const deliveryDiscountMinor = sum((part) => part.deliveryDiscountMinor);
   const discountMinor = sum((part) => part.discountMinor) - deliveryDiscountMinor;
   const deliveryFeeMinor = sum((part) => part.deliveryFeeMinor) - deliveryDiscountMinor;
+  const taxMinor = sum((part) => part.taxMinor);
+  const isOpen = parts.every(({ store }) => pricingOf(world, store.tenantId).enabled);
   const prices = parts.map(({ lines, ...part }) => [
-    ...[part.store.id, part.deliveryFeeMinor, part.discountMinor],
+    ...[part.store.id, part.deliveryFeeMinor, part.discountMinor, part.taxMinor],
     ...lines.map(({ id, quantity, unitMinor }) => [id, quantity, unitMinor]),
   ]);
   return {
     parts,
     address,
-    obstacle: obstacleTo(parts, address, viewer),
+    obstacle: obstacleTo(parts, address, viewer) ?? (isOpen ? null : notOpen[viewer.language]),
     goodsMinor,
     discountMinor,
     deliveryFeeMinor,
     deliveryDiscountMinor,
-    totalMinor: goodsMinor - discountMinor + deliveryFeeMinor,
+    taxMinor,
+    isOpen,
+    totalMinor: goodsMinor - discountMinor + deliveryFeeMinor + taxMinor,
     fingerprint: digest(JSON.stringify([prices, address && doorText(address)])),
   };
 }
+
+const notOpen = words('لم يحدّد مشغّل التوصيل أسعاره بعد.', 'The delivery operator has not set its prices yet.');
 
 function obstacleTo(parts: Part[], address: Address | undefined, viewer: Viewer): string | null {
   const isArabic = viewer.language === 'ar';
@@ -71,9 +82,10 @@ function isSold(products: Part['store']['products'], productId: string): boolean
 type Wanted = { includeShamCash?: boolean; methodId?: string; shamCashMode?: ShamCashMode };
 
 export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: World, viewer: Viewer) {
-  const { address, obstacle, fingerprint, deliveryFeeMinor, totalMinor } = quote;
+  const { address, obstacle, fingerprint, deliveryFeeMinor, taxMinor, totalMinor, isOpen } = quote;
   const { items, subtotal, itemCount } = cartRecord(cart, world, viewer);
   const isAvailable = obstacle === null;
+  const isPriced = address !== undefined && isOpen;
   const expiresAt = timeText(world.clock.now() + 10 * MINUTE);
   const wantsShamCash = wanted.includeShamCash || wanted.methodId === 'SHAM_CASH';
   const unavailable = address ? 'CASH_ON_DELIVERY_NOT_AVAILABLE' : 'CHECKOUT_PRICING_INCOMPLETE';
@@ -92,26 +104,29 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
       subtotalMinor: quote.goodsMinor,
       discount: quote.discountMinor / 100,
       discountMinor: quote.discountMinor,
-      deliveryFee: address ? deliveryFeeMinor / 100 : null,
-      deliveryFeeMinor: address ? deliveryFeeMinor : null,
-      tax: 0,
-      taxMinor: 0,
-      total: address ? totalMinor / 100 : null,
-      totalMinor: address ? totalMinor : null,
+      deliveryFee: isPriced ? deliveryFeeMinor / 100 : null,
+      deliveryFeeMinor: isPriced ? deliveryFeeMinor : null,
+      tax: isOpen ? taxMinor / 100 : null,
+      taxMinor: isOpen ? taxMinor : null,
+      total: isPriced ? totalMinor / 100 : null,
+      totalMinor: isPriced ? totalMinor : null,
       currency: 'SYP',
-      pricingComplete: address !== undefined,
+      pricingComplete: isPriced,
     },
     ...(address && {
       deliveryAddress: { id: address.id, fingerprint: digest(doorText(address)), displayAddress: address.street },
-      deliveryRouteQuote: routeRecord(quote, address, expiresAt),
-      deliveryPricingBreakdown: {
-        amountUnit: 'CURRENCY_MINOR',
-        currency: 'SYP',
-        grossDeliveryFeeMinor: deliveryFeeMinor + quote.deliveryDiscountMinor,
-        deliveryDiscountMinor: quote.deliveryDiscountMinor,
-        netDeliveryFeeMinor: deliveryFeeMinor,
-      },
     }),
+    ...(address &&
+      isOpen && {
+        deliveryRouteQuote: routeRecord(quote, address, expiresAt),
+        deliveryPricingBreakdown: {
+          amountUnit: 'CURRENCY_MINOR',
+          currency: 'SYP',
+          grossDeliveryFeeMinor: deliveryFeeMinor + quote.deliveryDiscountMinor,
+          deliveryDiscountMinor: quote.deliveryDiscountMinor,
+          netDeliveryFeeMinor: deliveryFeeMinor,
+        },
+      }),
     ...(isAvailable && { deliveryQuoteToken: `${expiresAt}|${fingerprint}` }),
     ...(wantsShamCash && { shamCash: shamCashOffer(quote, wanted.shamCashMode, expiresAt) }),
     paymentMethods: {

@@ -1,4 +1,5 @@
 import { type Context, Hono } from 'hono';
+import { markupGovernance } from '../checkout/pricing.ts';
 import { payoutRecord } from '../driver/earnings.routes.ts';
 import { deliveredAt, type Order, shares } from '../orders/orders.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
@@ -6,12 +7,6 @@ import { tenantIdOf, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { settlementRecord } from './merchantSettlements.routes.ts';
 import { statementsOf, sumOf } from './statements.ts';
-
-/** The platform leaves the markup of the stores to their operators. */
-const markupGovernance = {
-  ...{ mode: 'TENANT_MANAGED', type: 'PERCENTAGE', basisPoints: null, fixedAmountMinor: null },
-  ...{ currencyCode: null, version: null, effectiveFrom: null },
-};
 
 export const tenantFinance = new Hono<SandboxEnv>()
   .get('/api/tenant/income', (c) => {

@@ -26,7 +26,7 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
   const status = statusOf(order);
   const paid = status === 'DELIVERED' || status === 'COMPLETED';
   const paymentStatus = paymentStatusOf(order, world);
-  const { deliveryDiscountMinor = 0 } = order;
+  const { deliveryDiscountMinor = 0, taxMinor = 0 } = order;
   const discountMinor = order.discountMinor - deliveryDiscountMinor;
 
   return {
@@ -61,10 +61,10 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
     subtotalCents: money.goods,
     deliveryFeeCents: order.deliveryFeeMinor - deliveryDiscountMinor,
     discountCents: discountMinor,
-    taxCents: 0,
+    taxCents: taxMinor,
     totalCents: money.total,
     payoutToStoreCents: money.store,
-    customerPriceBreakdown: { itemsSubtotalMinor: money.goods, discountMinor, taxMinor: 0 },
+    customerPriceBreakdown: { itemsSubtotalMinor: money.goods, discountMinor, taxMinor },
     currency: 'SYP',
     geography: order.address.geography,
     deliveryAddress: order.address.street,

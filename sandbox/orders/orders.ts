@@ -26,6 +26,9 @@ export type Order = {
   discountMinor: number;
   /** Of the discount, what is for the delivery. */
   deliveryDiscountMinor?: number;
+  /** Of what the goods cost, what the operator has added to the store's prices. */
+  markupMinor?: number;
+  taxMinor?: number;
   paymentMethod: PaymentMethod;
   address: Address;
   notes: string;
@@ -122,18 +125,19 @@ export function storeDecision(order: Order, now: number) {
  * Who gets what of an order's money. Every statement, balance and total of the sandbox is a sum of these, so that they
  * add up whoever looks at them.
  */
-export function shares({ lines, deliveryFeeMinor, discountMinor }: Order) {
+export function shares({ lines, deliveryFeeMinor, discountMinor, markupMinor = 0, taxMinor = 0 }: Order) {
   const goods = lines.reduce((sum, { unitMinor, quantity }) => sum + unitMinor * quantity, 0);
-  const tenantFromStore = Math.round((goods - discountMinor) * 0.1);
+  const sales = goods - discountMinor - markupMinor;
+  const tenantFromStore = Math.round(sales * 0.1);
   const driver = Math.round(deliveryFeeMinor * 0.8);
   return {
     goods,
-    total: goods - discountMinor + deliveryFeeMinor,
-    /** The goods as the customer paid them: what store and tenant share. */
-    sales: goods - discountMinor,
+    total: goods - discountMinor + deliveryFeeMinor + taxMinor,
+    /** The goods at the store's own prices, after its offers: what store and tenant share. */
+    sales,
     tenantFromStore,
-    store: goods - discountMinor - tenantFromStore,
+    store: sales - tenantFromStore,
     driver,
-    tenant: tenantFromStore + deliveryFeeMinor - driver,
+    tenant: tenantFromStore + markupMinor + taxMinor + deliveryFeeMinor - driver,
   };
 }

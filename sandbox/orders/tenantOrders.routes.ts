@@ -7,6 +7,7 @@ import type { Product, Store } from '../catalogue/stores.ts';
 import { createOrders, reckon } from '../checkout/checkout.ts';
 import { addressNamed } from '../checkout/destination.ts';
 import { configure, type Line, usualWish } from '../checkout/lines.ts';
+import { retailPrice } from '../checkout/pricing.ts';
 import { offer, offerRest, offerWhatIsReady, quarterOf } from '../driver/missions.ts';
 import { availabilityOf } from '../driver/presence.routes.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
@@ -51,9 +52,9 @@ export const tenantOrders = new Hono<SandboxEnv>()
     return c.json(newestFirst(orders).map((order) => tenantRecord(order, c.var.world, viewerOf(c))));
   })
   .get('/api/tenant/orders/catalog', (c) => {
-    const { products } = ownStore(c, c.req.query('merchantId') ?? '');
+    const store = ownStore(c, c.req.query('merchantId') ?? '');
     return c.json({
-      products: products.filter(({ isActive }) => isActive).map((product) => productRecord(product, viewerOf(c))),
+      products: store.products.filter(({ isActive }) => isActive).map((product) => productRecord(product, store, c)),
     });
   })
   .post('/api/tenant/orders', async (c) => {
@@ -61,8 +62,10 @@ export const tenantOrders = new Hono<SandboxEnv>()
     const { world } = c.var;
     const body = await readBody(c, newOrder);
     const store = ownStore(c, body.merchantId);
-    const lines = body.items.map((item) => ({ ...lineOf(item, store), id: '', storeId: store.id, updatedAt: '' }));
-    const part = { store, lines, ...reckon(store, lines, world) };
+    const inBasket = { id: '', storeId: store.id, updatedAt: '' };
+    const lines = body.items.map((item) => ({ ...lineOf(item, store, world), ...inBasket }));
+    // The tax belongs to the checkout: an order by phone costs what the operator has told the customer.
+    const part = { store, lines, ...reckon(store, lines, world), taxMinor: 0 };
     // The recipient needs no account.
     const recipient = { id: '', name: body.customerName, phone: body.customerPhone };
     const address = addressNamed(
@@ -164,16 +167,17 @@ function ownStore(c: Context<SandboxEnv>, id: string): Store {
   return store.tenantId === tenantId ? store : refuse(403, 'This is the store of another operator.');
 }
 
-function productRecord({ id, name, priceMinor }: Product, { language }: Viewer) {
-  return { id, name: name[language], priceCents: priceMinor, price: priceMinor / 100 };
+function productRecord({ id, name, priceMinor }: Product, store: Store, c: Context<SandboxEnv>) {
+  const priceCents = retailPrice(priceMinor, store, c.var.world);
+  return { id, name: name[viewerOf(c).language], priceCents, price: priceCents / 100 };
 }
 
 /** A product of the store as it is usually taken, or whatever the operator has written down. */
-function lineOf(item: z.infer<typeof newOrder>['items'][number], { products }: Store): Line {
+function lineOf(item: z.infer<typeof newOrder>['items'][number], store: Store, world: World): Line {
   if ('productId' in item) {
-    const product = products.find(({ id }) => id === item.productId);
+    const product = store.products.find(({ id }) => id === item.productId);
     if (!product?.isActive) return refuse(422, 'The store has no such product.', 'PRODUCT_UNAVAILABLE');
-    return configure(product, product.priceMinor, item.quantity, usualWish(product));
+    return configure(product, retailPrice(product.priceMinor, store, world), item.quantity, usualWish(product));
   }
   return {
     ...{ productId: '', name: words(item.name, item.name), image: null, quantity: item.quantity },

@@ -9,6 +9,7 @@ import { createStores, type Store } from '../catalogue/stores.ts';
 import { type Address, createAddresses } from '../checkout/addresses.ts';
 import type { Cart } from '../checkout/carts.ts';
 import type { Confirmation } from '../checkout/checkout.ts';
+import { createPricingSettings, type PricingSettings } from '../checkout/pricing.ts';
 import {
   createDirectRequests,
   createRequestSettings,
@@ -27,6 +28,7 @@ export type Market = {
   areas: Area[];
   areaChanges: AreaChange[];
   operatorSettings: Map<string, OperatorSettings>;
+  pricingSettings: Map<string, PricingSettings>;
   relationships: Relationship[];
   relationshipRequests: RelationshipRequest[];
   drivers: Driver[];
@@ -58,6 +60,7 @@ export function createMarket(accounts: Account[], now: number): Market {
     areas: createAreas(),
     areaChanges: [],
     operatorSettings: createOperatorSettings(timeText(now)),
+    pricingSettings: createPricingSettings(timeText(now)),
     relationships: createRelationships(stores),
     relationshipRequests: [],
     drivers,

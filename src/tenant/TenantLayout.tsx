@@ -13,6 +13,7 @@ export const tenantHiddenRoutes = [
   'settings/index',
   'settings/profile',
   'system',
+  'pricing',
   'users',
   'workflow',
   'orders',

@@ -11,13 +11,28 @@ import { tenantPresentation } from './tenantPresentation';
 
 type TextFieldProps = Pick<TextInputProps, 'keyboardType' | 'multiline' | 'autoCapitalize' | 'onBlur'> & {
   label: string;
+  /** What it is the value of, for screen readers, where a page has several fields of the same name. */
+  subject?: string;
   value: string;
   onChangeText: (text: string) => void;
   /** What is wrong with the text. */
   fault?: string;
+  /** What there is to know about the value, a line each. */
+  notes?: string[];
+  disabled?: boolean;
 };
 
-export function TextField({ label, value, onChangeText, multiline, fault, ...input }: TextFieldProps) {
+export function TextField({
+  label,
+  subject,
+  value,
+  onChangeText,
+  multiline,
+  fault,
+  notes = [],
+  disabled = false,
+  ...input
+}: TextFieldProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const { join, movesOn } = useFieldOrder();
@@ -33,9 +48,11 @@ export function TextField({ label, value, onChangeText, multiline, fault, ...inp
         {...input}
         {...(!multiline && movesOn)}
         ref={join}
-        aria-label={label}
+        aria-label={subject ? `${label} ${subject}` : label}
         value={value}
         onChangeText={onChangeText}
+        editable={!disabled}
+        aria-disabled={disabled}
         multiline={multiline}
         style={[
           tenantPresentation.input,
@@ -43,8 +60,14 @@ export function TextField({ label, value, onChangeText, multiline, fault, ...inp
           multiline && styles.area,
           localeText(language, { writingDirection: localeFieldDirection(value, language) }),
           colors,
+          disabled && styles.blocked,
         ]}
       />
+      {notes.map((note) => (
+        <Text key={note} style={[styles.note, localeText(language), { color: theme.textSecondary }]}>
+          {note}
+        </Text>
+      ))}
       {fault && (
         <Text role="alert" style={[styles.fault, localeText(language)]}>
           {fault}
@@ -120,6 +143,7 @@ const styles = StyleSheet.create({
   half: { flex: 1 },
   fieldLabel: { ...font.semibold, fontSize: 11, lineHeight: 18, textTransform: 'uppercase' },
   input: { ...font.regular, borderWidth: 1 },
+  note: { ...font.regular, fontSize: 12, lineHeight: 20 },
   fault: { ...font.regular, color: baseColors.error, fontSize: 12, lineHeight: 20 },
   area: { minHeight: 110, textAlignVertical: 'top' },
   bordered: { borderWidth: 1 },

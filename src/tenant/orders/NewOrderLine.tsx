@@ -8,6 +8,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionButton, FieldPair, SegmentButton, TextField } from '../kit/controls';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
+import { tenantMobileCopy } from '../tenantMobile.copy';
 import {
   hasUnreadablePrice,
   quantityOf,
@@ -66,7 +67,7 @@ export function NewOrderLine({ line, position, catalog, currency, onChange, onRe
               value={line.unitPrice}
               onChangeText={(unitPrice) => onChange({ unitPrice })}
               keyboardType="decimal-pad"
-              fault={hasUnreadablePrice(line) ? copy.unreadablePrice : undefined}
+              fault={hasUnreadablePrice(line) ? tenantMobileCopy(language).common.unreadableAmount : undefined}
             />
           </FieldPair>
         </>

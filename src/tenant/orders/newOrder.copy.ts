@@ -33,7 +33,6 @@ export const newOrderCopy = copyByLanguage({
   itemName: { ar: 'اسم العنصر', en: 'Item name' },
   qty: { ar: 'الكمية', en: 'Qty' },
   unitPrice: { ar: 'سعر الوحدة', en: 'Unit price' },
-  unreadablePrice: { ar: 'اكتب مبلغًا مثل 25000 أو 12.50.', en: 'Enter an amount such as 25000 or 12.50.' },
   notes: { ar: 'ملاحظات', en: 'Notes' },
   storePolicy: { ar: 'سياسة المتجر', en: 'Store policy' },
   storePolicyFallback: {

@@ -1,4 +1,4 @@
-import { type Dispatch, type ReactNode, type SetStateAction, useState } from 'react';
+import { type Dispatch, type SetStateAction, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { isConflict } from '@/core/apiError';
 import { copyByLanguage } from '@/ui/language/copyTable';
@@ -6,10 +6,12 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
-import { baseColors, type ColorScheme } from '@/ui/theme/palettes';
+import type { ColorScheme } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { ActionButton, SegmentButton, TextField } from '../kit/controls';
+import { SaveOutcome, type SaveOutcomeProps } from '../kit/SaveOutcome';
+import { TenantCard } from '../kit/TenantCard';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { TenantPage } from '../kit/TenantPage';
 import { TenantReadView } from '../kit/TenantReadView';
@@ -67,7 +69,7 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
   const { theme } = useTheme();
   const { common } = tenantMobileCopy(language);
   const { mutateAsync, isPending } = useUpdateTenantProfile();
-  const [feedback, setFeedback] = useState<{ text: string; isSaved: boolean }>();
+  const [feedback, setFeedback] = useState<SaveOutcomeProps>();
 
   const { changes } = edit;
   const { defaultLanguage, defaultCurrency } = withChanges(stored, changes);
@@ -93,11 +95,11 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
   return (
     <>
       <PricingCard />
-      <Card label={common.status}>
+      <TenantCard label={common.status}>
         <Text style={[styles.value, localeText(language), { color: theme.text }]}>
           {localizeTenantStatusLabel(stored.status ?? stored.accountStatus ?? 'ACTIVE', language)}
         </Text>
-      </Card>
+      </TenantCard>
       <View style={[tenantPresentation.inset, styles.card, styles.row, cardColors(theme)]}>
         <TextField
           label={common.invoiceReplyTo}
@@ -107,7 +109,7 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
           autoCapitalize="none"
         />
       </View>
-      <Card label={common.defaultLanguage}>
+      <TenantCard label={common.defaultLanguage}>
         <TenantFilterGroup>
           {['ar', 'en'].map((code) => (
             <SegmentButton
@@ -118,8 +120,8 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
             />
           ))}
         </TenantFilterGroup>
-      </Card>
-      <Card label={common.defaultCurrency}>
+      </TenantCard>
+      <TenantCard label={common.defaultCurrency}>
         <TenantFilterGroup>
           {['SYP', 'USD'].map((code) => (
             <SegmentButton
@@ -130,21 +132,8 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
             />
           ))}
         </TenantFilterGroup>
-      </Card>
-      {feedback && (
-        <View style={[tenantPresentation.inset, styles.card, cardColors(theme)]}>
-          <Text
-            accessibilityLiveRegion="polite"
-            style={[
-              styles.value,
-              localeText(language),
-              { color: feedback.isSaved ? baseColors.success : theme.textSecondary },
-            ]}
-          >
-            {feedback.text}
-          </Text>
-        </View>
-      )}
+      </TenantCard>
+      {feedback && <SaveOutcome {...feedback} />}
       <ActionButton kind="primary" label={isPending ? common.loading : common.save} onPress={save} />
     </>
   );
@@ -169,23 +158,11 @@ function PricingCard() {
   );
 }
 
-function Card({ label, children }: { label: string; children: ReactNode }) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
-  return (
-    <View style={[tenantPresentation.inset, styles.card, cardColors(theme)]}>
-      <Text style={[styles.label, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
-      {children}
-    </View>
-  );
-}
-
 const cardColors = ({ card, cardBorder }: ColorScheme) => ({ backgroundColor: card, borderColor: cardBorder });
 
 const styles = StyleSheet.create({
   card: { gap: 8, borderWidth: 1 },
   row: { flexDirection: 'row' },
-  label: { ...font.semibold, fontSize: 13, lineHeight: 21 },
   value: { ...font.medium, fontSize: 15, lineHeight: 25 },
   title: { ...font.semibold, fontSize: 16, lineHeight: 27 },
   body: { ...font.regular, fontSize: 13, lineHeight: 23 },

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Switch, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -8,6 +8,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { TenantPage } from '../kit/TenantPage';
 import { TenantReadView } from '../kit/TenantReadView';
+import { TenantSwitch } from '../kit/TenantSwitch';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { tenantMobileCopy } from '../tenantMobile.copy';
@@ -80,15 +81,7 @@ function TransitionCard({ transition, isLocked, onSwitch }: TransitionCardProps)
         <Text style={[styles.body, text, { color: theme.textSecondary }]}>{description ?? notAvailable}</Text>
         <Text style={[styles.body, text, { color: theme.textSecondary }]}>{roles || notAvailable}</Text>
       </View>
-      <Switch
-        aria-label={title}
-        value={isActive}
-        disabled={isLocked}
-        onValueChange={onSwitch}
-        trackColor={{ true: theme.tint, false: theme.border }}
-        thumbColor="#FFFFFF"
-        style={isLocked && styles.locked}
-      />
+      <TenantSwitch label={title} value={isActive} disabled={isLocked} onChange={onSwitch} />
     </View>
   );
 }
@@ -99,5 +92,4 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   title: { ...font.semibold, fontSize: 15, lineHeight: 25 },
   body: { ...font.regular, fontSize: 13, lineHeight: 22 },
-  locked: { opacity: 0.5 },
 });

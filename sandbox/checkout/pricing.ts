@@ -1,0 +1,75 @@
+import { z } from 'zod';
+import { tenants } from '../accounts/tenant.ts';
+import type { Store } from '../catalogue/stores.ts';
+import { refuse } from '../server/requests.ts';
+import type { World } from '../server/world.ts';
+
+const percentage = z.int().min(0).max(10_000).nullable();
+const amount = z.int().nonnegative().nullable();
+
+const settings = z.strictObject({
+  /** Customers can order. */
+  enabled: z.boolean(),
+  defaultCurrency: z.enum(['SYP', 'USD']),
+  supportedCurrencies: z.array(z.enum(['SYP', 'USD'])).min(1),
+  deliveryFeeMode: z.enum(['DISABLED', 'FIXED']),
+  fixedDeliveryFeeMinor: amount,
+  tenantMarkupMode: z.enum(['PERCENT', 'FIXED']),
+  tenantMarkupBasisPoints: percentage,
+  tenantMarkupFixedMinor: amount,
+  vatMode: z.enum(['DISABLED', 'NONE', 'PERCENT']),
+  vatBasisPoints: percentage,
+});
+
+/** A value stands beside the mode that it belongs to, and beside no other. */
+export const pricingChange = settings
+  .extend({ expectedUpdatedAt: z.string() })
+  .refine(
+    (next) =>
+      (next.deliveryFeeMode === 'FIXED') === (next.fixedDeliveryFeeMinor !== null) &&
+      (next.tenantMarkupMode === 'PERCENT') === (next.tenantMarkupBasisPoints !== null) &&
+      (next.tenantMarkupMode === 'FIXED') === (next.tenantMarkupFixedMinor !== null) &&
+      (next.vatMode === 'PERCENT') === (next.vatBasisPoints !== null),
+    'An amount is missing or belongs to nothing.',
+  )
+  .refine(
+    ({ enabled, deliveryFeeMode, vatMode }) => !enabled || (deliveryFeeMode !== 'DISABLED' && vatMode !== 'DISABLED'),
+    'The checkout needs a delivery fee and a word on tax.',
+  );
+
+export type PricingSettings = z.infer<typeof settings> & { updatedAt: string };
+
+/** The platform leaves the markup of the stores to their operators. */
+export const markupGovernance = {
+  ...{ mode: 'TENANT_MANAGED', type: 'PERCENTAGE', basisPoints: null, fixedAmountMinor: null },
+  ...{ currencyCode: null, version: null, effectiveFrom: null },
+};
+
+export function createPricingSettings(updatedAt: string): Map<string, PricingSettings> {
+  const usual: z.infer<typeof settings> = {
+    ...{ enabled: true, defaultCurrency: 'SYP', supportedCurrencies: ['SYP'] },
+    ...{ deliveryFeeMode: 'FIXED', fixedDeliveryFeeMinor: 12_000_00 },
+    ...{ tenantMarkupMode: 'PERCENT', tenantMarkupBasisPoints: 0, tenantMarkupFixedMinor: null },
+    ...{ vatMode: 'NONE', vatBasisPoints: null },
+  };
+  return new Map(tenants.map(({ id }) => [id, { ...usual, updatedAt }]));
+}
+
+export function pricingOf({ pricingSettings }: World, tenantId: string): PricingSettings {
+  return pricingSettings.get(tenantId) ?? refuse(404, 'There is no such operator.');
+}
+
+/** What customers pay for what costs this much in the store, before any offer. */
+export function retailPrice(priceMinor: number, { tenantId }: Store, world: World): number {
+  const { tenantMarkupBasisPoints, tenantMarkupFixedMinor } = pricingOf(world, tenantId);
+  return priceMinor + (tenantMarkupFixedMinor ?? inPounds((priceMinor * (tenantMarkupBasisPoints ?? 0)) / 10_000));
+}
+
+export function taxOn(soldMinor: number, { tenantId }: Store, world: World): number {
+  return inPounds((soldMinor * (pricingOf(world, tenantId).vatBasisPoints ?? 0)) / 10_000);
+}
+
+/** Nobody pays less than a pound in cash. */
+function inPounds(minor: number): number {
+  return Math.round(minor / 100) * 100;
+}

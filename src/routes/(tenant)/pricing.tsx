@@ -1,0 +1,1 @@
+export { TenantPricingScreen as default } from '@/tenant/pricing/TenantPricingScreen';

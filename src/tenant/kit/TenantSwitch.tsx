@@ -1,0 +1,45 @@
+import { StyleSheet, Switch, Text, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+
+type TenantSwitchProps = {
+  label: string;
+  value: boolean;
+  disabled?: boolean;
+  onChange: (value: boolean) => void;
+};
+
+export function TenantSwitch({ label, value, disabled, onChange }: TenantSwitchProps) {
+  const { theme } = useTheme();
+  return (
+    <Switch
+      aria-label={label}
+      value={value}
+      disabled={disabled}
+      onValueChange={onChange}
+      trackColor={{ true: theme.tint, false: theme.border }}
+      thumbColor="#FFFFFF"
+      style={disabled && styles.blocked}
+    />
+  );
+}
+
+/** A switch with its name beside it. */
+export function SwitchRow(props: TenantSwitchProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View style={styles.row}>
+      <Text style={[styles.label, localeText(language), { color: theme.text }]}>{props.label}</Text>
+      <TenantSwitch {...props} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 14 },
+  label: { ...font.semibold, flex: 1, fontSize: 14, lineHeight: 23 },
+  blocked: { opacity: 0.5 },
+});

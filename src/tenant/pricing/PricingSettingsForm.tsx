@@ -1,0 +1,169 @@
+import { useState } from 'react';
+import { hasApiErrorCode, isConflict } from '@/core/apiError';
+import { MarkupGovernanceNotice } from '@/network/markup/MarkupGovernanceNotice';
+import { markupHints } from '@/network/markup/markup.copy';
+import { formatExactPaymentMoney } from '@/payments/paymentDisplay';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
+import { ActionButton, TextField } from '../kit/controls';
+import { SaveOutcome, type SaveOutcomeProps } from '../kit/SaveOutcome';
+import { TenantCard } from '../kit/TenantCard';
+import { SwitchRow } from '../kit/TenantSwitch';
+import { tenantMobileCopy } from '../tenantMobile.copy';
+import {
+  deliveryFeeModes,
+  isMarkupLocked,
+  type PricingChanges,
+  pricingForm,
+  readFee,
+  readMarkup,
+  readPercentage,
+  type TenantPricingSettings,
+  tenantMarkupModes,
+  vatModes,
+  withPricingChanges,
+} from './pricingSettings';
+import { deliveryFeeModeLabels, markupModeLabels, pricingCopy, vatModeLabels } from './pricingSettings.copy';
+import { useUpdatePricingSettings } from './pricingSettings.queries';
+
+type PricingSettingsFormProps = { stored: TenantPricingSettings; onReload: () => Promise<{ isError: boolean }> };
+
+export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormProps) {
+  const { language } = useI18n();
+  const copy = pricingCopy[language];
+  const { mutateAsync, isPending } = useUpdatePricingSettings();
+  const [changes, setChanges] = useState<PricingChanges>({});
+  const [outcome, setOutcome] = useState<SaveOutcomeProps>();
+
+  const form = pricingForm(stored, changes);
+  const { deliveryFeeMode, vatMode } = form;
+  const change = (changed: PricingChanges) => setChanges((now) => ({ ...now, ...changed }));
+
+  async function reload() {
+    const { isError } = await onReload();
+    if (!isError) setOutcome(undefined);
+  }
+
+  async function save() {
+    const fail = (text: string, onRetry?: () => unknown) => setOutcome({ text, isSaved: false, onRetry });
+    if (!withPricingChanges(stored, changes)) return fail(copy.incomplete);
+    setOutcome(undefined);
+    try {
+      await mutateAsync({ stored, changes });
+      // What was typed meanwhile is not saved yet.
+      setChanges((now) => (now === changes ? {} : now));
+      setOutcome({ text: copy.saved, isSaved: true });
+    } catch (error) {
+      if (isConflict(error)) return fail(copy.notSaved, reload);
+      const isUnanswered = hasApiErrorCode(error, 'NETWORK', 'TIMEOUT', 'SERVER');
+      fail(isUnanswered ? (error as Error).message : copy.notSaved);
+    }
+  }
+
+  return (
+    <>
+      <MarkupCard stored={stored} changes={changes} onChange={change} />
+      <TenantCard label={copy.deliveryFee}>
+        <ChoiceChips
+          label={copy.deliveryFee}
+          choices={deliveryFeeModes.map((key) => ({ key, label: deliveryFeeModeLabels[language][key] }))}
+          chosen={deliveryFeeMode}
+          onChoose={(mode) => change({ deliveryFeeMode: mode })}
+        />
+        {deliveryFeeMode === 'FIXED' && (
+          <AmountField
+            subject={copy.deliveryFee}
+            typed={form.deliveryFee}
+            value={readFee(form.deliveryFee)}
+            currency={stored.defaultCurrency}
+            onType={(deliveryFee) => change({ deliveryFee })}
+          />
+        )}
+      </TenantCard>
+      <TenantCard label={copy.tax}>
+        <ChoiceChips
+          label={copy.tax}
+          choices={vatModes.map((key) => ({ key, label: vatModeLabels[language][key] }))}
+          chosen={vatMode}
+          onChoose={(mode) => change({ vatMode: mode })}
+        />
+        {vatMode === 'PERCENT' && (
+          <AmountField
+            subject={copy.tax}
+            typed={form.vat}
+            value={readPercentage(form.vat)}
+            onType={(vat) => change({ vat })}
+          />
+        )}
+      </TenantCard>
+      <TenantCard>
+        <SwitchRow label={copy.enabled} value={form.enabled} onChange={(enabled) => change({ enabled })} />
+      </TenantCard>
+      {outcome && <SaveOutcome {...outcome} />}
+      <ActionButton kind="primary" label={isPending ? copy.saving : copy.save} onPress={save} />
+    </>
+  );
+}
+
+type MarkupCardProps = {
+  stored: TenantPricingSettings;
+  changes: PricingChanges;
+  onChange: (changed: PricingChanges) => void;
+};
+
+function MarkupCard({ stored, changes, onChange }: MarkupCardProps) {
+  const { language } = useI18n();
+  const copy = pricingCopy[language];
+  const { markup, tenantMarkupMode } = pricingForm(stored, changes);
+  const { markupGovernance, defaultCurrency } = stored;
+  return (
+    <TenantCard label={copy.markup}>
+      {markupGovernance && isMarkupLocked(stored) ? (
+        <MarkupGovernanceNotice value={markupGovernance} language={language} />
+      ) : (
+        <>
+          <ChoiceChips
+            label={copy.markup}
+            choices={tenantMarkupModes.map((key) => ({ key, label: markupModeLabels[language][key] }))}
+            chosen={tenantMarkupMode}
+            onChoose={(mode) => onChange({ tenantMarkupMode: mode })}
+          />
+          <AmountField
+            subject={copy.markup}
+            typed={markup}
+            value={readMarkup(markup, tenantMarkupMode)}
+            currency={tenantMarkupMode === 'FIXED' ? defaultCurrency : undefined}
+            onType={(text) => onChange({ markup: text })}
+          />
+        </>
+      )}
+    </TenantCard>
+  );
+}
+
+type AmountFieldProps = {
+  subject: string;
+  typed: string;
+  /** In hundredths. Nothing for a text that cannot be read as one. */
+  value: number | undefined;
+  /** Of an amount of money. Without one, it is a percentage. */
+  currency?: string;
+  onType: (text: string) => void;
+};
+
+function AmountField({ subject, typed, value, currency, onType }: AmountFieldProps) {
+  const { language } = useI18n();
+  const { unreadableAmount } = tenantMobileCopy(language).common;
+  const isUnreadable = value === undefined && typed.trim() !== '';
+  return (
+    <TextField
+      label={`${pricingCopy[language].value} (${currency ?? '%'})`}
+      subject={subject}
+      value={typed}
+      onChangeText={onType}
+      keyboardType="decimal-pad"
+      notes={currency && value !== undefined ? [formatExactPaymentMoney(String(value), currency, language)] : undefined}
+      fault={isUnreadable ? (currency ? unreadableAmount : markupHints[language].PERCENTAGE) : undefined}
+    />
+  );
+}

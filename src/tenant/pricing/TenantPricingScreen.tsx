@@ -1,0 +1,28 @@
+import { Text } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useTheme } from '@/ui/theme/useTheme';
+import { TenantPage } from '../kit/TenantPage';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { PricingSettingsForm } from './PricingSettingsForm';
+import { pricingCopy } from './pricingSettings.copy';
+import { useTenantPricingSettings } from './pricingSettings.queries';
+
+/** What an operator adds to the price of the goods, and what a delivery costs. */
+export function TenantPricingScreen() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = pricingCopy[language];
+  const settings = useTenantPricingSettings();
+
+  return (
+    <TenantPage title={copy.title} onRefresh={settings.refetch}>
+      <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>{copy.note}</Text>
+      <ReadView read={settings} failure={{ title: copy.unreadable, Notice: FailureNotice }}>
+        {(stored) => <PricingSettingsForm stored={stored} onReload={settings.refetch} />}
+      </ReadView>
+    </TenantPage>
+  );
+}

@@ -1,0 +1,43 @@
+import { copyByLanguage } from '@/ui/language/copyTable';
+
+export const pricingCopy = copyByLanguage({
+  title: { ar: 'هامش المستأجر وتسعير الطلب', en: 'Tenant markup & checkout pricing' },
+  note: {
+    ar: 'سعر التاجر الأساسي + هامش المستأجر = سعر المنتج للعميل. رسوم المنصة يضبطها المشرف العام بصورة منفصلة، ولا تغيّر استحقاق التاجر.',
+    en: 'Merchant base + tenant markup = customer product price. Platform fees are configured separately by Super Admin and do not change the merchant entitlement.',
+  },
+  unreadable: { ar: 'تعذر التحميل', en: 'Unable to load' },
+
+  markup: { ar: 'هامش المستأجر الافتراضي (مطلوب)', en: 'Default tenant markup (required)' },
+  deliveryFee: { ar: 'رسوم توصيل العميل', en: 'Customer delivery fee' },
+  tax: { ar: 'الضريبة', en: 'Tax' },
+  enabled: { ar: 'تفعيل حساب الطلب والدفع', en: 'Enable checkout pricing' },
+  value: { ar: 'القيمة', en: 'Value' },
+
+  save: { ar: 'حفظ التسعير', en: 'Save pricing' },
+  saving: { ar: 'جارٍ الحفظ…', en: 'Saving…' },
+  saved: { ar: 'تم حفظ إعداد التسعير.', en: 'Pricing settings saved.' },
+  incomplete: {
+    ar: 'أدخل هامشًا صالحًا. تفعيل الدفع يتطلب تحديد رسوم التوصيل والضريبة صراحةً، ويمكن إدخال صفر.',
+    en: 'Enter a valid markup. Enabling checkout requires explicit delivery and tax settings; zero is allowed.',
+  },
+  notSaved: {
+    ar: 'تعذر الحفظ. تحقق من القيم أو حدّث الصفحة إذا تغير الإعداد.',
+    en: 'Unable to save. Check values or refresh if settings changed.',
+  },
+});
+
+const fixed = { ar: 'مبلغ ثابت', en: 'Fixed amount' };
+
+export const markupModeLabels = copyByLanguage({ PERCENT: { ar: 'نسبة مئوية', en: 'Percentage' }, FIXED: fixed });
+
+export const deliveryFeeModeLabels = copyByLanguage({
+  DISABLED: { ar: 'غير مهيّأ', en: 'Not configured' },
+  FIXED: fixed,
+});
+
+export const vatModeLabels = copyByLanguage({
+  DISABLED: { ar: 'غير مهيّأة', en: 'Not configured' },
+  NONE: { ar: 'بدون ضريبة', en: 'No tax' },
+  PERCENT: { ar: '%', en: '%' },
+});
