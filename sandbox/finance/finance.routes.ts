@@ -1,70 +1,203 @@
 import { type Context, Hono } from 'hono';
+import type {
+  FinancialOverviewAnswer,
+  FinancialPayoutMethodsAnswer,
+  FinancialReportsAnswer,
+} from '../../src/finance/financialOverview.ts';
 import { deliveredAt, newestFirst, type Order, shares } from '../orders/orders.ts';
+import { DAY, timeText } from '../server/clock.ts';
 import { caller, refuse, type SandboxEnv } from '../server/requests.ts';
 import { driverOf, merchantStoreOf, tenantIdOf } from '../server/viewer.ts';
-import { statementsOf, sumOf } from './statements.ts';
+import type { World } from '../server/world.ts';
+import { type Statement, type StatementStage, statementsOf, sumOf } from './statements.ts';
 import { deliveredFor } from './tenantFinance.routes.ts';
 
 const PAGE = 25;
 
-/** The account that a store, a driver or the tenant has with the platform: what their orders have brought them. */
-export const finance = new Hono<SandboxEnv>().get('/api/finance/v2/overview', (c) => {
-  const { orders, share, paid } = partyOf(c);
-  const total = sumOf(orders, share);
-  const out = sumOf(paid, share);
-  const take = Math.min(100, Number(c.req.query('take')) || PAGE);
-  const totalPages = Math.max(1, Math.ceil(orders.length / take));
-  const page = Math.min(totalPages, Math.max(1, Number(c.req.query('page')) || 1));
-  return c.json({
-    financialV2: {
-      balances: [
-        {
-          currencyCode: 'SYP',
-          availableMinor: String(total - out),
-          pendingMinor: '0',
-          heldMinor: '0',
-          inTransferMinor: '0',
-          paidMinor: String(out),
-          refundedMinor: '0',
-          outstandingMinor: String(total - out),
-          grossRevenueMinor: String(total),
-          netFinancialPositionMinor: String(total - out),
-        },
-      ],
-      transactions: newestFirst(orders)
-        .slice((page - 1) * take, page * take)
-        .map((order) => ({
-          id: `transaction-${order.id}`,
-          transactionType: 'ORDER_FINANCIAL_FINALIZED',
-          sourceType: 'ORDER',
-          sourceId: order.id,
-          orderId: order.id,
-          createdAt: deliveredAt(order),
-          amountMinor: String(share(order)),
-          currencyCode: 'SYP',
-          status: 'POSTED',
-          postingStatus: 'POSTED',
-          reconciliation: { status: 'MATCHED' },
-        })),
-      pageInfo: { page, totalPages, hasNext: page < totalPages, hasPrevious: page > 1 },
-      generatedAt: c.var.world.clock.text(),
-    },
-  });
-});
+/** The account that a store, a driver or the operator has with the platform: what their orders have brought them. */
+export const finance = new Hono<SandboxEnv>()
+  .get('/api/finance/v2/overview', (c) => {
+    const party = partyOf(c);
+    const found = newestFirst(party.orders).filter(askedFor(c));
+    const take = Math.min(100, Number(c.req.query('take')) || PAGE);
+    const totalPages = Math.max(1, Math.ceil(found.length / take));
+    const page = Math.min(totalPages, Math.max(1, Number(c.req.query('page')) || 1));
+    const shown = found.slice((page - 1) * take, page * take);
+    return c.json({
+      financialV2: {
+        balances: [{ currencyCode: 'SYP', ...balanceOf(party, c.var.world) }],
+        transactions: shown.map((order) => transaction(order, party)),
+        payouts: party.statements.filter(({ stage }) => stage !== 'OPEN').map((one) => payout(one, party)),
+        activityTrend: activityOf(found, party),
+        pageInfo: { page, totalPages, hasNext: page < totalPages, hasPrevious: page > 1 },
+        generatedAt: c.var.world.clock.text(),
+        ...(party.type === 'TENANT' && { settlementOrders: shown.map(settlementOrder) }),
+      },
+    } satisfies FinancialOverviewAnswer);
+  })
 
-type Party = { orders: Order[]; share: (order: Order) => number; paid: Order[] };
+  .get('/api/finance/v2/reports', (c) => {
+    const thisMonth = c.var.world.clock.text().slice(0, 7);
+    const byMonth = Map.groupBy(partyOf(c).orders, (order) => deliveredAt(order)?.slice(0, 7) ?? thisMonth);
+    return c.json({
+      reports: [...byMonth]
+        .filter(([month]) => month < thisMonth)
+        .sort(([one], [other]) => other.localeCompare(one))
+        .map(([month, orders]) => ({ id: `report-${month}`, periodKey: month, transactionCount: orders.length })),
+    } satisfies FinancialReportsAnswer);
+  })
+
+  .get('/api/finance/v2/payout-methods', (c) => {
+    partyOf(c);
+    const types = ['BANK_ACCOUNT', 'PAYOUT_CARD', 'DIGITAL_WALLET', 'PAYPAL_ACCOUNT'] as const;
+    // This market pays out in cash and by the platform's own wallet only.
+    const none = { status: 'UNAVAILABLE', connectable: false, connectionCount: 0, addAnotherAllowed: false };
+    return c.json({
+      destinations: types.map((destinationType) => ({
+        ...{ id: destinationType, destinationType, ...none },
+        ...{ requestable: true, supportedCurrencies: ['SYP', 'USD'] },
+      })),
+      currencies: ['SYP', 'USD'],
+    } satisfies FinancialPayoutMethodsAnswer);
+  });
+
+type Party = {
+  type: 'MERCHANT' | 'DRIVER' | 'TENANT';
+  orders: Order[];
+  /** Of an order's money, what belongs to this party. */
+  share: (order: Order) => number;
+  statements: Statement[];
+};
 
 function partyOf(c: Context<SandboxEnv>): Party {
   const { world } = c.var;
   const { role } = caller(c).account;
-  if (role === 'MERCHANT') return byStatements(merchantStoreOf(c).id, (order) => shares(order).store);
-  if (role === 'DRIVER') return byStatements(driverOf(c).id, (order) => shares(order).driver);
+  if (role === 'MERCHANT') return withStatements(role, merchantStoreOf(c).id, (order) => shares(order).store);
+  if (role === 'DRIVER') return withStatements(role, driverOf(c).id, (order) => shares(order).driver);
   if (!role.startsWith('TENANT_')) return refuse(403, 'This account has no finances.');
-  return { orders: deliveredFor(world, tenantIdOf(c)), share: (order) => shares(order).tenant, paid: [] };
+  const orders = deliveredFor(world, tenantIdOf(c, 'view:billing'));
+  return { type: 'TENANT', orders, share: (order) => shares(order).tenant, statements: [] };
 
-  function byStatements(party: string, share: Party['share']): Party {
+  function withStatements(type: Party['type'], party: string, share: Party['share']): Party {
     const statements = statementsOf(world, party);
-    const settled = statements.filter(({ stage }) => stage === 'PAID' || stage === 'CONFIRMED');
-    return { orders: statements.flatMap((one) => one.orders), share, paid: settled.flatMap((one) => one.orders) };
+    return { type, orders: statements.flatMap((one) => one.orders), share, statements };
   }
+}
+
+function askedFor(c: Context<SandboxEnv>): (order: Order) => boolean {
+  const { currency = 'SYP', status = 'POSTED', from = '', to = '\uffff', search = '' } = c.req.query();
+  return (order) => {
+    const time = deliveredAt(order) ?? '';
+    const isNamed = `${order.id} ${order.number}`.toLowerCase().includes(search.trim().toLowerCase());
+    return currency === 'SYP' && status === 'POSTED' && time >= from && time <= to && isNamed;
+  };
+}
+
+function balanceOf({ type, orders, share, statements }: Party, world: World) {
+  const total = sumOf(orders, share);
+  const at = (stage: StatementStage) =>
+    sumOf(
+      statements.filter((statement) => statement.stage === stage).flatMap((statement) => statement.orders),
+      share,
+    );
+  const owed = type === 'TENANT' ? payablesOf(world, orders) : { stores: 0, drivers: 0 };
+  const amounts = {
+    availableMinor: type === 'TENANT' ? total : at('ISSUED'),
+    pendingMinor: at('OPEN'),
+    heldMinor: 0,
+    inTransferMinor: at('PAID'),
+    paidMinor: at('CONFIRMED'),
+    refundedMinor: 0,
+    outstandingMinor: total - at('PAID') - at('CONFIRMED'),
+    grossRevenueMinor: type === 'TENANT' ? sumOf(orders, (order) => shares(order).total) : total,
+    totalReceivablesMinor: type === 'TENANT' ? 0 : total - at('CONFIRMED'),
+    totalPayablesMinor: owed.stores + owed.drivers,
+    merchantPayablesMinor: owed.stores,
+    driverPayablesMinor: owed.drivers,
+    platformFeesMinor: 0,
+    refundsAndAdjustmentsMinor: 0,
+    netFinancialPositionMinor: type === 'TENANT' ? total : total - at('CONFIRMED'),
+    amountDueMinor: 0,
+  };
+  return Object.fromEntries(Object.entries(amounts).map(([name, minor]) => [name, String(minor)]));
+}
+
+/** What an operator has not paid yet of what its orders have brought others. */
+function payablesOf(world: World, orders: Order[]) {
+  const unpaid = (parties: (string | null)[], share: Party['share']) =>
+    sumOf(
+      [...new Set(parties)]
+        .flatMap((party) => (party ? statementsOf(world, party) : []))
+        .filter(({ stage }) => stage === 'OPEN' || stage === 'ISSUED')
+        .flatMap((statement) => statement.orders),
+      share,
+    );
+  return {
+    stores: unpaid(
+      orders.map(({ storeId }) => storeId),
+      (order) => shares(order).store,
+    ),
+    drivers: unpaid(
+      orders.map(({ driverId }) => driverId),
+      (order) => shares(order).driver,
+    ),
+  };
+}
+
+function transaction(order: Order, { type, share }: Party) {
+  const amountMinor = String(share(order));
+  const createdAt = deliveredAt(order) ?? '';
+  return {
+    id: `transaction-${order.id}`,
+    transactionType: 'ORDER_FINANCIAL_FINALIZED',
+    ...{ sourceType: 'ORDER', sourceId: order.id, orderId: order.id, createdAt, amountMinor, currencyCode: 'SYP' },
+    ...{ status: 'POSTED', postingStatus: 'POSTED', reconciliation: { status: 'MATCHED' } },
+    journals: [
+      {
+        ...{ id: `journal-${order.id}`, businessEvent: 'ORDER_FINANCIAL_FINALIZED', status: 'POSTED', createdAt },
+        entries: [
+          { ...entry(1, 'DEBIT', amountMinor), account: { code: '2100', name: 'Order clearing' } },
+          { ...entry(2, 'CREDIT', amountMinor), account: { code: '2200', name: `${type} payable` } },
+        ],
+      },
+    ],
+  };
+}
+
+function entry(sequence: number, direction: 'DEBIT' | 'CREDIT', amountMinor: string) {
+  return { sequence, direction, amountMinor, componentType: 'ORDER_SHARE' };
+}
+
+const payoutStatuses = { OPEN: 'REQUESTED', ISSUED: 'SCHEDULED', PAID: 'IN_TRANSFER', CONFIRMED: 'PAID' } as const;
+
+function payout({ id, end, orders, stage }: Statement, { type, share }: Party) {
+  return {
+    id: `payout-${id}`,
+    ...{ amountMinor: String(sumOf(orders, share)), currencyCode: 'SYP', beneficiaryType: type },
+    ...{ status: payoutStatuses[stage], createdAt: end, cancelAvailable: false },
+    scheduledAt: timeText(Date.parse(end) + 3 * DAY),
+  };
+}
+
+function activityOf(orders: Order[], { share }: Party) {
+  const byDay = Map.groupBy(orders, (order) => deliveredAt(order)?.slice(0, 10) ?? '');
+  return [...byDay]
+    .sort(([one], [other]) => one.localeCompare(other))
+    .map(([date, then]) => ({
+      ...{ date, currencyCode: 'SYP', amountMinor: String(sumOf(then, share)), transactionCount: then.length },
+    }));
+}
+
+function settlementOrder(order: Order) {
+  const { total, store, tenantFromStore } = shares(order);
+  return {
+    ...{ orderId: order.id, finalizedAt: deliveredAt(order), currencyCode: 'SYP', totalMinor: String(total) },
+    breakdown: {
+      merchantBaseMinor: String(store),
+      tenantProductMarkupMinor: String(tenantFromStore),
+      platformRevenueMinor: '0',
+      tenantProductNetMinor: String(tenantFromStore),
+      deliveryFeeMinor: String(order.deliveryFeeMinor),
+    },
+  };
 }

@@ -1,11 +1,11 @@
 import { z } from 'zod';
+import { minorAmount } from '@/core/fields';
 
 // An amount, a token or a receiving account that is not stated exactly is not shown and not paid: one wrong field
 // refuses the whole record.
 
 const id = z.string().min(1);
 const minorNumber = z.int().nonnegative();
-const minorText = z.string().regex(/^\d+$/);
 const currency = z.enum(['SYP', 'USD']);
 
 /** Whether the wallet pays for everything, or the delivery is paid in cash at the door. */
@@ -57,11 +57,11 @@ export const originalShamCashPaymentSchema = z.object({
   reference: z.string(),
   status: z.string(),
   currency,
-  electronicMinor: minorText,
-  cashMinor: minorText,
-  receivedMinor: minorText,
-  remainingMinor: minorText,
-  refundedMinor: minorText,
+  electronicMinor: minorAmount,
+  cashMinor: minorAmount,
+  receivedMinor: minorAmount,
+  remainingMinor: minorAmount,
+  refundedMinor: minorAmount,
   expiresAt: z.string(),
   sandbox: z.boolean(),
   livePaymentAvailable: z.boolean(),

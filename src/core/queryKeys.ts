@@ -48,6 +48,14 @@ export const qk = {
     recordOptions: () => ['tenant', 'record-options'],
     recordNames: () => ['tenant', 'record-label'],
   },
+  finance: {
+    /** What the platform keeps account of, for whoever is signed in. */
+    account: () => ['finance-v2'],
+    /** What a role earns and is paid. Each key goes on with whose record it is. */
+    driver: () => ['finance', 'driver'],
+    merchant: () => ['finance', 'merchant'],
+    tenant: () => ['finance', 'tenant'],
+  },
   notifications: {
     /** What the bells of drivers and tenants show. */
     unread: () => ['notification-unread-count'],

@@ -1,11 +1,11 @@
 import { z } from 'zod';
+import { minorAmount } from '@/core/fields';
 import { genuineReceivingQr } from './receivingQr';
 
 // What the platform's own wallet tells each role that may look at it. One wrong field refuses the whole record: nobody
 // decides about money on half of it.
 
 const text = z.string();
-const minorAmount = z.string().regex(/^\d+$/);
 const currencyCode = z.enum(['SYP', 'USD']);
 const amount = { currencyCode, amountMinor: minorAmount };
 

@@ -1,11 +1,11 @@
 import { z } from 'zod';
 import { hasRemainingShamCash } from '@/checkout/shamCash';
+import { minorAmount } from '@/core/fields';
 import { needsPaymentInstructions } from './paymentDisplay';
 
 // A payment by wallet as its customer follows it. One wrong field refuses the whole record: half of it could lead money
 // to the wrong place.
 
-const minorAmount = z.string().regex(/^\d+$/);
 const time = z.string().nullable();
 const currency = z.enum(['SYP', 'USD']);
 const amounts = {

@@ -1,3 +1,4 @@
+import { z } from 'zod';
 import { call } from '@/core/call';
 import { asRecord, type JsonRecord } from '@/core/coercion';
 import { http } from '@/core/http';
@@ -110,6 +111,17 @@ export const merchantSettlements = {
       statements: settlements.map(mapFinanceStatement),
       settlements: orders.map(mapMerchantSettlementOrder),
     };
+  },
+
+  /** How far a statement has come, in the server's words. */
+  async merchantStatementStatus(session: MobileSession, statementId: string): Promise<string> {
+    const { statement } = await http({
+      path: '/api/merchant/settlements/{statementId}',
+      values: { statementId },
+      ...call(session),
+      answer: z.object({ statement: z.object({ status: z.string() }) }),
+    });
+    return statement.status;
   },
 
   async markMerchantStatementPaid(session: MobileSession, statementId: string, details: JsonRecord): Promise<void> {

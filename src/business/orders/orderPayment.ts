@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { asString, type JsonRecord } from '@/core/coercion';
+import { minorAmount } from '@/core/fields';
 
 const PAYMENT_METHODS = ['COD', 'ONLINE', 'PAYPAL', 'BANK_TRANSFER', 'SHAM_CASH', 'BANCONTACT', 'CARD'] as const;
 export type PaymentMethod = (typeof PAYMENT_METHODS)[number];
@@ -36,10 +37,7 @@ export function normalizePaymentStatus(order: JsonRecord): PaymentStatus | undef
   return normalizePaymentMethod(order.paymentMethod ?? order.payment_method) === 'COD' ? 'COD' : undefined;
 }
 
-const minorAmount = z
-  .string()
-  .regex(/^\d+$/)
-  .refine((digits) => Number.isSafeInteger(Number(digits)));
+const countableAmount = minorAmount.refine((digits) => Number.isSafeInteger(Number(digits)));
 
 /**
  * How a driver of the store's own is paid: by the customer's delivery fee directly, or by the store, which then keeps
@@ -50,8 +48,8 @@ const deliverySettlementSchema = z
     mode: z.enum(['DIRECT_TO_DRIVER', 'MERCHANT_MANAGED']),
     merchantName: z.string(),
     currencyCode: z.string().regex(/^[A-Z]{3}$/),
-    driverEarningMinor: minorAmount,
-    merchantDeliveryFeeMinor: minorAmount,
+    driverEarningMinor: countableAmount,
+    merchantDeliveryFeeMinor: countableAmount,
   })
   .refine(({ mode, driverEarningMinor, merchantDeliveryFeeMinor }) => {
     const mustBeNothing = mode === 'MERCHANT_MANAGED' ? driverEarningMinor : merchantDeliveryFeeMinor;

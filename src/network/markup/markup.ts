@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { minorAmount } from '@/core/fields';
 import type { Language } from '@/core/market';
 import { toLatinDigits } from '@/ui/input/digits';
 import { localeValue } from '@/ui/locale/locale';
@@ -14,7 +15,7 @@ export const markupGovernanceSchema = z.object({
   mode: z.enum(['PLATFORM_LOCKED', 'TENANT_MANAGED']),
   type: markupTypeSchema,
   basisPoints: z.number().nullable(),
-  fixedAmountMinor: z.string().regex(/^\d+$/).nullable(),
+  fixedAmountMinor: minorAmount.nullable(),
   currencyCode: z.string().nullable(),
   version: z.number().nullable(),
   effectiveFrom: z.string().nullable(),

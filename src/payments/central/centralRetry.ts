@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { minorAmount } from '@/core/fields';
 import type { MobileSession } from '@/core/session/record';
 
 /** The server would let the same orders be paid after all, at these amounts. */
@@ -8,8 +9,8 @@ export const centralRetryQuoteSchema = z.object({
   livePaymentAvailable: z.boolean(),
   collectionId: z.string(),
   currency: z.enum(['SYP', 'USD']),
-  electronicMinor: z.string().regex(/^\d+$/),
-  cashMinor: z.string().regex(/^\d+$/),
+  electronicMinor: minorAmount,
+  cashMinor: minorAmount,
   expiresAt: z.string(),
   retryQuoteToken: z.string().min(1),
 });

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hasApiErrorCode } from '@/core/apiError';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
+import { useTenantFinance } from '@/finance/roleFinance.queries';
 import { NotificationBell } from '@/notifications/NotificationBell';
 import { useNotificationUnreadCount } from '@/notifications/notifications.queries';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -33,7 +34,7 @@ import { DashboardDateRange } from './DashboardDateRange';
 import { CountRow, DashboardSection } from './DashboardSection';
 import { dashboardFigures } from './dashboard';
 import { dashboardCopy } from './dashboard.copy';
-import { useTenantFinance } from './dashboard.queries';
+
 import { LatestAccounts, NetPosition } from './FinanceSections';
 import { QuickActions } from './QuickActions';
 import {

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { flag, optionalText } from '../fields';
+import { flag, optionalText } from '@/core/fields';
 
 /** What the store's customers pay for a delivery. */
 const deliveryRate = z.object({

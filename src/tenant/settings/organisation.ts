@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { asString } from '@/core/coercion';
-import { optionalText } from '../fields';
+import { optionalText } from '@/core/fields';
 
 const plainText = z
   .unknown()

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { flag, optionalText } from '../fields';
+import { flag, optionalText } from '@/core/fields';
 
 /** In the order in which they are offered. */
 export const tenantRoles = ['TENANT_ADMIN', 'TENANT_MANAGER', 'TENANT_DISPATCHER', 'TENANT_FINANCE'] as const;

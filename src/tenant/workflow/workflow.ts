@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { flag, optionalText } from '../fields';
+import { flag, optionalText } from '@/core/fields';
 
 /** A step that an order can take, and who may take it. */
 const transition = z.object({

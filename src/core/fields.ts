@@ -1,0 +1,14 @@
+import { z } from 'zod';
+import { optionalString } from './coercion';
+
+// What records of several areas are made of.
+
+/** In the minor units of a currency, as digits: an amount of any length stays exact. */
+export const minorAmount = z.string().regex(/^\d+$/);
+/** The same, where it can lie below zero. */
+export const signedMinorAmount = z.string().regex(/^-?\d+$/);
+
+// A record is shown also when the server leaves out a detail of it.
+
+export const optionalText = z.unknown().optional().transform(optionalString);
+export const flag = z.boolean().catch(false);

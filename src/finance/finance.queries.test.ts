@@ -1,0 +1,89 @@
+import { act, waitFor } from '@testing-library/react-native';
+import { queryClient } from '@/core/queryCache';
+import type { MobileSession } from '@/core/session/record';
+import { renderReads, sessionOf } from '@/testing/renderReads';
+import { planFault } from '../../sandbox/server/faults';
+import { connectSandbox } from '../../sandbox/server/inTests';
+import type { World } from '../../sandbox/server/world';
+import type { FinancialOverviewFilters } from './financialOverview';
+import { useFinancialPayoutMethods, useFinancialV2Overview, useFinancialV2Reports } from './financialOverview.queries';
+import { useConfirmMerchantStatement, useDriverFinance, useMerchantFinance } from './roleFinance.queries';
+
+let mockAuth: { user: MobileSession | null };
+jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
+
+let world: World;
+beforeEach(() => {
+  ({ world } = connectSandbox());
+});
+afterEach(() => queryClient.clear());
+
+const minor = (amount: string | undefined) => Number(amount ?? Number.NaN);
+
+test('what a driver has in all states together is what the deliveries have earned', async () => {
+  mockAuth = { user: await sessionOf('driver') };
+  const { result } = await renderReads(() => ({
+    account: useFinancialV2Overview({ take: 100 }).data?.financialV2,
+    summary: useDriverFinance().data,
+  }));
+  await waitFor(() => expect(result.current.account && result.current.summary).toBeTruthy());
+  const { account, summary } = result.current;
+  const [balance] = account?.balances ?? [];
+  const earned = summary?.earnings.reduce((sum, { amount }) => sum + amount, 0) ?? 0;
+  const { availableMinor, pendingMinor, inTransferMinor, paidMinor } = balance ?? {};
+  const inAll = [availableMinor, pendingMinor, inTransferMinor, paidMinor].reduce((sum, one) => sum + minor(one), 0);
+  expect(inAll).toBe(Math.round(earned * 100));
+});
+
+test.each<[FinancialOverviewFilters, (found: number) => boolean]>([
+  [{ take: 3 }, (found) => found === 3],
+  [{ currency: 'USD' }, (found) => found === 0],
+  [{ status: 'FAILED' }, (found) => found === 0],
+  [{ to: '2020-01-01T00:00:00.000Z' }, (found) => found === 0],
+  [{ search: 'order-10' }, (found) => found > 0],
+])('the transactions asked for with %j', async (filters, isRight) => {
+  mockAuth = { user: await sessionOf('tenant') };
+  const { result } = await renderReads(() => useFinancialV2Overview(filters));
+  await waitFor(() => expect(result.current.data).toBeDefined());
+  expect(isRight(result.current.data?.financialV2.transactions.length ?? Number.NaN)).toBe(true);
+});
+
+test.each([{}, { financialV2: {} }, { financialV2: { balances: [] } }])(
+  'the answer %j is a failure, not an empty account',
+  async (body) => {
+    mockAuth = { user: await sessionOf('driver') };
+    planFault(world, { path: '/api/finance/v2/overview', kind: 'refuse', status: 200, body });
+    const { result } = await renderReads(() => useFinancialV2Overview());
+    await waitFor(() => expect(result.current.isError).toBe(true));
+  },
+);
+
+test('there are reports and ways to be paid for whoever has an account, and no question for others', async () => {
+  const read = () => ({ reports: useFinancialV2Reports(), methods: useFinancialPayoutMethods() });
+  mockAuth = { user: await sessionOf('merchant') };
+  const { result } = await renderReads(read);
+  await waitFor(() => expect(result.current.reports.data?.reports.length).toBeGreaterThan(0));
+  await waitFor(() => expect(result.current.methods.data?.destinations.length).toBeGreaterThan(0));
+
+  mockAuth = { user: await sessionOf('support') };
+  const support = await renderReads(read);
+  expect(support.result.current.reports.fetchStatus).toBe('idle');
+  expect(support.result.current.methods.fetchStatus).toBe('idle');
+});
+
+test('a receipt whose confirmation got lost counts once, and every figure on the screen follows', async () => {
+  mockAuth = { user: await sessionOf('merchant') };
+  const { result } = await renderReads(() => ({
+    month: useMerchantFinance({ range: '30d' }),
+    year: useMerchantFinance({ range: '1y' }),
+    confirm: useConfirmMerchantStatement().mutateAsync,
+  }));
+  await waitFor(() => expect(result.current.month.data && result.current.year.data).toBeTruthy());
+  const paid = result.current.month.data?.statements.find(({ rawStatus }) => rawStatus.startsWith('MARKED_PAID'));
+  const statusIn = (period: 'month' | 'year') =>
+    result.current[period].data?.statements.find(({ id }) => id === paid?.id)?.status;
+
+  planFault(world, { path: '/api/merchant/settlements', method: 'POST', kind: 'dropAnswer' });
+  await act(() => result.current.confirm(paid?.id ?? ''));
+  await waitFor(() => expect([statusIn('month'), statusIn('year')]).toEqual(['SETTLED', 'SETTLED']));
+});

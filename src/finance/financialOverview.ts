@@ -1,0 +1,208 @@
+import { z } from 'zod';
+import { optionalString } from '@/core/coercion';
+import { flag, optionalText, signedMinorAmount } from '@/core/fields';
+
+// The account that a driver, a store or an operator has with the platform, as the server keeps it: the app adds up
+// nothing. Without its balances or its transactions an answer fails, for it would look like an empty account.
+
+/** An amount that is missing or cannot be read is not known, which is not the same as none. */
+const amount = signedMinorAmount.optional().catch(undefined);
+const count = z.number().catch(0);
+const texts = z.array(z.string()).catch([]);
+
+/** What somebody has in one currency. */
+const balance = z.object({
+  currencyCode: z.string(),
+  availableMinor: amount,
+  pendingMinor: amount,
+  heldMinor: amount,
+  inTransferMinor: amount,
+  paidMinor: amount,
+  refundedMinor: amount,
+  outstandingMinor: amount,
+  grossRevenueMinor: amount,
+  totalReceivablesMinor: amount,
+  totalPayablesMinor: amount,
+  merchantPayablesMinor: amount,
+  driverPayablesMinor: amount,
+  platformFeesMinor: amount,
+  refundsAndAdjustmentsMinor: amount,
+  netFinancialPositionMinor: amount,
+  amountDueMinor: amount,
+});
+
+const journalEntry = z.object({
+  sequence: count,
+  account: z.object({ code: z.string(), name: z.string() }),
+  componentType: optionalText,
+  description: optionalText,
+  direction: z.enum(['DEBIT', 'CREDIT']),
+  amountMinor: amount,
+});
+
+const journal = z.object({
+  id: z.string(),
+  businessEvent: optionalText,
+  status: optionalText,
+  createdAt: optionalText,
+  entries: z.array(journalEntry),
+});
+
+const transaction = z.object({
+  id: z.string(),
+  transactionType: z.string(),
+  sourceType: optionalText,
+  sourceId: optionalText,
+  orderId: optionalText,
+  createdAt: optionalText,
+  /** Below zero where the account has become smaller. */
+  amountMinor: amount,
+  currencyCode: z.string(),
+  status: z.string(),
+  reconciliation: z.object({ status: optionalText }).optional().catch(undefined),
+  journals: z.array(journal).default([]),
+});
+
+const destination = z.object({
+  maskedDestination: optionalText,
+  institutionName: optionalText,
+  provider: optionalText,
+  accountType: optionalText,
+});
+
+const payout = z.object({
+  id: z.string(),
+  amountMinor: amount,
+  currencyCode: z.string(),
+  /** "CANCELED" has one L here. */
+  status: z.enum([
+    ...(['REQUESTED', 'SCHEDULED', 'PROCESSING', 'IN_TRANSFER'] as const),
+    ...(['PAID', 'FAILED', 'CANCELED', 'RETURNED'] as const),
+  ]),
+  beneficiaryType: z.string(),
+  requestedAt: optionalText,
+  createdAt: optionalText,
+  scheduledAt: optionalText,
+  cancelAvailable: flag,
+  destination: destination.optional().catch(undefined),
+});
+export type FinancialPayout = z.infer<typeof payout>;
+
+/** An account of somebody at a payout provider. It can be a placeholder for one that does not exist yet. */
+const providerAccount = destination
+  .extend({
+    id: z.string().catch(''),
+    exists: flag,
+    eligible: flag,
+    mode: optionalText,
+    ownerType: optionalText,
+    ownerDisplayName: optionalText,
+    tenantDisplayName: optionalText,
+    countryCode: optionalText,
+    verificationStatus: optionalText,
+    onboardingStatus: optionalText,
+    accountStatus: optionalText,
+    payoutReady: flag,
+    payoutsEnabled: flag,
+    payoutRequestEnabled: flag,
+    primaryCurrencies: z.unknown().optional(),
+    supportedCurrencies: texts,
+    settlementCurrency: optionalText,
+    defaultDestination: flag,
+    requirementsDue: texts,
+    lastProviderSyncAt: optionalText,
+    capabilities: z.object({ supportsDestinationDisable: flag }).catch({ supportsDestinationDisable: false }),
+    updateAvailable: flag,
+  })
+  .transform((account) => ({ ...account, primaryCurrencies: primaryCurrenciesOf(account) }));
+
+type Destination = {
+  primaryCurrencies?: unknown;
+  defaultDestination: boolean;
+  settlementCurrency?: string | undefined;
+};
+
+/** Older records do not list the currencies that are paid out there first. */
+function primaryCurrenciesOf({ primaryCurrencies, defaultDestination, settlementCurrency }: Destination): string[] {
+  if (Array.isArray(primaryCurrencies)) return primaryCurrencies.flatMap((code) => optionalString(code) ?? []);
+  return defaultDestination && settlementCurrency ? [settlementCurrency] : [];
+}
+
+const activityPoint = z.object({
+  /** A calendar day. */
+  date: z.string(),
+  currencyCode: z.string(),
+  amountMinor: amount,
+  transactionCount: count,
+});
+
+/** What one delivered order has brought its operator. */
+const settlementOrder = z.object({
+  orderId: z.string(),
+  finalizedAt: optionalText,
+  currencyCode: z.string(),
+  totalMinor: amount,
+  breakdown: z
+    .object({
+      merchantBaseMinor: amount,
+      tenantProductMarkupMinor: amount,
+      platformRevenueMinor: amount,
+      tenantProductNetMinor: amount,
+      deliveryFeeMinor: amount,
+    })
+    .optional()
+    .catch(undefined),
+});
+
+const snapshot = z.object({
+  balances: z.array(balance),
+  transactions: z.array(transaction),
+  payouts: z.array(payout).default([]),
+  providerAccount: providerAccount.optional(),
+  providerAccounts: z.array(providerAccount).default([]),
+  activityTrend: z.array(activityPoint).default([]),
+  pageInfo: z
+    .object({ page: z.number(), totalPages: z.number(), hasNext: flag, hasPrevious: flag })
+    .optional()
+    .catch(undefined),
+  generatedAt: optionalText,
+  settlementOrders: z.array(settlementOrder).default([]),
+});
+
+export const financialOverviewSchema = z.object({ financialV2: snapshot });
+export type FinancialOverviewAnswer = z.input<typeof financialOverviewSchema>;
+
+/** Which transactions are read. Without any they are the latest in all currencies. */
+export type FinancialOverviewFilters = {
+  currency?: string;
+  status?: string;
+  /** ISO 8601. */
+  from?: string;
+  to?: string;
+  search?: string;
+  page?: number;
+  take?: number;
+};
+
+/** One for each month that has ended. */
+export const financialReportsSchema = z.object({
+  reports: z.array(z.object({ id: z.string(), periodKey: z.string(), transactionCount: count })),
+});
+export type FinancialReportsAnswer = z.input<typeof financialReportsSchema>;
+
+export const financialPayoutMethodsSchema = z.object({
+  destinations: z.array(
+    z.object({
+      id: z.string(),
+      destinationType: z.enum(['BANK_ACCOUNT', 'PAYOUT_CARD', 'DIGITAL_WALLET', 'PAYPAL_ACCOUNT']),
+      status: z.string(),
+      connectable: flag,
+      connectionCount: count,
+      addAnotherAllowed: flag,
+      requestable: flag,
+      supportedCurrencies: texts,
+    }),
+  ),
+  currencies: texts,
+});
+export type FinancialPayoutMethodsAnswer = z.input<typeof financialPayoutMethodsSchema>;

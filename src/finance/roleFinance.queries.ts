@@ -1,0 +1,87 @@
+import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { api } from '@/business/adapter';
+import type { SettlementQuery, SettlementStatementPayload } from '@/business/finance/settlementAnswer';
+import { useAuth } from '@/core/auth/AuthProvider';
+import type { JsonRecord } from '@/core/coercion';
+import { qk } from '@/core/queryKeys';
+import { requireUser } from '@/core/session/oneCommand';
+import type { MobileRole, MobileSession } from '@/core/session/record';
+import { settle } from '@/core/settle';
+
+/** What the operator has earned, and what it owes its stores and drivers. */
+export function useTenantFinance() {
+  return useRoleFinance('tenant', [], api().finance.tenantSummary);
+}
+
+/** What the store has earned in a period, and what of it the operator has paid. */
+export function useMerchantFinance({ range, from, to }: SettlementQuery = {}) {
+  const query = { range, from, to };
+  return useRoleFinance('merchant', [query], (merchant) => api().finance.merchantSummary(merchant, query));
+}
+
+/** What the driver has earned, and which statements there are for it. */
+export function useDriverFinance() {
+  return useRoleFinance('driver', [], api().finance.driverSummary);
+}
+
+type FinanceRole = Extract<MobileRole, keyof typeof qk.finance>;
+
+function useRoleFinance<Summary>(
+  role: FinanceRole,
+  filters: unknown[],
+  read: (session: MobileSession) => Promise<Summary>,
+) {
+  const { user } = useAuth();
+  return useQuery({
+    queryKey: [...qk.finance[role](), user?.tenantId, user?.storeId, user?.id, ...filters],
+    queryFn: user?.role === role ? () => read(user) : skipToken,
+  });
+}
+
+/** Says that the operator has paid a statement, with whatever else there is to say of the payment. */
+export function useMarkMerchantStatementPaid() {
+  return useStatementCommand((details: JsonRecord & { statementId: string }) => ({
+    statementId: details.statementId,
+    becomes: 'MARKED_PAID_BY_TENANT_PENDING_STORE_CONFIRM',
+    send: (merchant) => api().finance.markMerchantStatementPaid(merchant, details.statementId, details),
+  }));
+}
+
+/** Says that the store has received the money of a statement. */
+export function useConfirmMerchantStatement() {
+  return useStatementCommand((statementId: string) => ({
+    statementId,
+    becomes: 'CONFIRMED_RECEIVED_BY_STORE',
+    send: (merchant) => api().finance.confirmMerchantStatement(merchant, statementId),
+  }));
+}
+
+type StatementCommand = {
+  statementId: string;
+  becomes: SettlementStatementPayload['status'];
+  send: (merchant: MobileSession) => Promise<void>;
+};
+
+/** Ends when the store's figures have been read again. */
+function useStatementCommand<Input>(commandFor: (input: Input) => StatementCommand) {
+  const { user } = useAuth();
+  const cache = useQueryClient();
+  return useMutation({
+    mutationFn: async (input: Input) => {
+      const merchant = requireUser(user);
+      const { statementId, becomes, send } = commandFor(input);
+      await settle<string | undefined>({
+        record: `statement ${statementId}`,
+        wish: becomes,
+        before: undefined,
+        send: async () => {
+          await send(merchant);
+          return becomes;
+        },
+        read: () => api().finance.merchantStatementStatus(merchant, statementId),
+        isDone: (status) => status === becomes,
+      });
+    },
+    onSuccess: () => cache.invalidateQueries({ queryKey: qk.finance.merchant() }),
+  });
+}
