@@ -45,4 +45,22 @@ export const foreground = {
       openSystemScreens -= 1;
     }
   },
+
+  /** Leads out of the app and ends when the person is back, or after the longest time that they may take. */
+  untilBackFrom(leave: () => Promise<unknown>, longestMs: number): Promise<void> {
+    return new Promise((resolve) => {
+      let hasLeft = !foreground.isActive();
+      const end = () => {
+        clearTimeout(timer);
+        changes.remove();
+        resolve();
+      };
+      const timer = setTimeout(end, longestMs);
+      const changes = AppState.addEventListener('change', (state) => {
+        if (state !== 'active') hasLeft = true;
+        else if (hasLeft) end();
+      });
+      leave().catch(end);
+    });
+  },
 };

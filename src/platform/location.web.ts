@@ -1,16 +1,9 @@
+import { readBrowserPosition } from './browserPosition';
 import type { DeviceLocation, LocationPermission } from './location';
-import { fixOf, type PositionFix } from './positionFix';
 
 const JUST_NOW_MS = 10_000;
 
-function readPosition(): Promise<PositionFix> {
-  return new Promise((resolve, reject) => {
-    navigator.geolocation.getCurrentPosition((reading) => resolve(fixOf(reading)), reject, {
-      enableHighAccuracy: true,
-      maximumAge: JUST_NOW_MS,
-    });
-  });
-}
+const readPosition = () => readBrowserPosition(JUST_NOW_MS);
 
 const permissionOf = (granted: boolean, canAskAgain: boolean): LocationPermission => ({
   granted,

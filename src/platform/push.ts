@@ -18,11 +18,15 @@ export type PushChannel = {
   lightColor: string;
 };
 
+/** For notices that only say what goes on, without a sound. */
+export type QuietPushChannel = { id: string; name: string; description: string };
+
 /** The phone's notifications, as far as the app uses them. */
 export type PushDevice = {
   readPermission: () => Promise<PushPermissionSnapshot>;
   askPermission: () => Promise<PushPermissionSnapshot>;
   setChannel: (channel: PushChannel) => Promise<void>;
+  setQuietChannel: (channel: QuietPushChannel) => Promise<void>;
 
   /** The address at which the push service reaches this phone. */
   readToken: () => Promise<string>;
@@ -65,6 +69,11 @@ export function openMobilePushSettings(): Promise<void> {
   return Linking.openSettings();
 }
 
+/** Ends when the person has come back from the settings, or can no longer be expected to. */
+export function visitMobilePushSettings(longestMs: number): Promise<void> {
+  return foreground.untilBackFrom(openMobilePushSettings, longestMs);
+}
+
 async function load(): Promise<PushDevice> {
   const phone = await import('expo-notifications');
   type Notification = import('expo-notifications').Notification;
@@ -83,6 +92,18 @@ async function load(): Promise<PushDevice> {
         ...channel,
         importance: phone.AndroidImportance.HIGH,
         lockscreenVisibility: phone.AndroidNotificationVisibility.PRIVATE,
+      });
+    },
+    setQuietChannel: async ({ id, ...channel }) => {
+      await phone.setNotificationChannelAsync(id, {
+        ...channel,
+        importance: phone.AndroidImportance.LOW,
+        lockscreenVisibility: phone.AndroidNotificationVisibility.PRIVATE,
+        showBadge: false,
+        enableLights: false,
+        enableVibrate: false,
+        vibrationPattern: [0],
+        sound: null,
       });
     },
 

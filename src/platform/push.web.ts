@@ -39,6 +39,9 @@ export async function openMobilePushSettings(): Promise<void> {
   change({ permission: window.confirm('Settings: allow notifications?') ? 'granted' : 'denied' });
 }
 
+/** The question stands over the page, so the person is back when it has been answered. */
+export const visitMobilePushSettings = openMobilePushSettings;
+
 function listeners<Value>() {
   const all: ((value: Value) => void)[] = [];
   return {
@@ -69,6 +72,7 @@ const device: PushDevice = {
     return permissionOf(readPhone());
   },
   setChannel: async () => undefined,
+  setQuietChannel: async () => undefined,
 
   readToken: async () => {
     const token = readPhone().token ?? randomUuid();

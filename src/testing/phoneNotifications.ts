@@ -43,7 +43,7 @@ function createPhone() {
   };
 
   const module = {
-    AndroidImportance: { HIGH: 6 },
+    AndroidImportance: { LOW: 4, HIGH: 6 },
     AndroidNotificationVisibility: { PRIVATE: 2 },
     getPermissionsAsync: async () => phone.permission,
     requestPermissionsAsync: async () => {

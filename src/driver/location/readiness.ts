@@ -1,11 +1,8 @@
 import type { DriverPositionFix } from '@/business/drivers/drivers.api';
 import { deviceLocation } from '@/platform/location';
-import { isRecentFix } from './fix';
+import { isRecentFix, OLDEST_FIX_FOR_OFFERS_MS } from './fix';
 
 export const DRIVER_LOCATION_TIMEOUT_MS = 10_000;
-
-/** The age up to which a position says where a driver is who waits for offers. */
-export const OLDEST_FIX_MS = 90_000;
 
 export type DriverLocationReadiness = {
   servicesEnabled: boolean;
@@ -40,7 +37,7 @@ export async function requestDriverLocationServices(): Promise<DriverLocationRea
 /** Null when the device has only an old or an impossible position. */
 export async function readCurrentDriverPosition(signal?: AbortSignal): Promise<DriverPositionFix | null> {
   const fix = await bounded(deviceLocation.position, signal);
-  if (!isRecentFix(fix, OLDEST_FIX_MS)) return null;
+  if (!isRecentFix(fix, OLDEST_FIX_FOR_OFFERS_MS)) return null;
   const { lat, lng, accuracy } = fix;
   if (accuracy === null) return { lat, lng };
   return accuracy >= 0 && Number.isFinite(accuracy) ? { lat, lng, accuracy } : null;

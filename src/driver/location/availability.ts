@@ -1,0 +1,146 @@
+import { type DriverPositionFix, drivers } from '@/business/drivers/drivers.api';
+import type { DriverPresence } from '@/business/drivers/presence';
+import { ApiError } from '@/core/apiError';
+import type { MobileSession } from '@/core/session/record';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { loadStoredMobileSession } from '@/core/session/storedSession';
+import { backgroundLocation, type LocationUpdates } from '@/platform/backgroundLocation';
+import { foreground } from '@/platform/foreground';
+import type { PositionFix } from '@/platform/positionFix';
+import { storage } from '@/platform/storage';
+import { availabilityNotice } from './availability.copy';
+import { isDriverAtWork, ownerIdOf } from './driverSession';
+import { isRecentFix, newestFix, OLDEST_FIX_FOR_OFFERS_MS } from './fix';
+import { createDriverLocationLifecycle } from './lifecycle';
+import { ensureDriverLocationNotificationChannel, ensureDriverNotificationPermission } from './notificationPermission';
+import { DRIVER_AVAILABILITY_TASK_NAME as TASK } from './taskNames';
+
+/** The driver for whom the task runs. */
+const OWNER = '@nolto_sy_driver_online_availability';
+const LEAST_ACCURACY_METERS = 100;
+
+const updates: Omit<LocationUpdates, 'notice'> = {
+  timeIntervalMs: 45_000,
+  distanceIntervalMeters: 0,
+  deferredUpdatesIntervalMs: 45_000,
+  deferredUpdatesDistanceMeters: 0,
+};
+
+const lifecycle = createDriverLocationLifecycle();
+let asking: Promise<boolean> | undefined;
+
+/**
+ * Keeps an online driver known to the server while the app is not in use. Says whether the task has been started. Only
+ * with `mayAsk` is the driver asked for what is missing.
+ */
+export async function startDriverOnlineBackground(user: MobileSession, mayAsk = false): Promise<boolean> {
+  if (user.role !== 'driver') return false;
+  if (!foreground.isActive()) return backgroundLocation.isRunning(TASK);
+  if (!mayAsk) {
+    // The driver comes back from a question of the phone, and the start that has asked it goes on by itself.
+    return asking ?? start(user, false);
+  }
+  const own = start(user, true).finally(() => {
+    if (asking === own) asking = undefined;
+  });
+  asking = own;
+  return own;
+}
+
+async function start(user: MobileSession, mayAsk: boolean): Promise<boolean> {
+  const generation = lifecycle.invalidate();
+  const isAllowed = await mayReadInBackground(user, mayAsk);
+  if (!isAllowed || !lifecycle.isCurrent(generation)) return false;
+  await ensureDriverLocationNotificationChannel(user.locale);
+  const ownerId = ownerIdOf(user);
+  if (!isDriverAtWork(await loadStoredMobileSession(), ownerId)) return false;
+
+  const isStarted = await lifecycle.run(generation, async () => {
+    if (!foreground.isActive()) return false;
+    await storage.write(OWNER, ownerId);
+    try {
+      await backgroundLocation.start(TASK, { ...updates, notice: availabilityNotice[user.locale] });
+    } catch (error) {
+      await storage.remove(OWNER);
+      throw error;
+    }
+    return true;
+  });
+  return isStarted ?? false;
+}
+
+async function mayReadInBackground({ locale }: MobileSession, mayAsk: boolean): Promise<boolean> {
+  if ((await backgroundLocation.permission()).granted) return true;
+  if (!mayAsk || !(await ensureDriverNotificationPermission(locale))) return false;
+  return (await backgroundLocation.requestPermission()).granted;
+}
+
+/** With an owner, the task of another driver goes on. */
+export async function stopDriverOnlineBackground(ownerId?: string): Promise<void> {
+  const stored = await storage.read(OWNER);
+  if (ownerId && stored && stored !== ownerId) return;
+  lifecycle.invalidate();
+  await lifecycle.queue(async () => {
+    await storage.remove(OWNER);
+    await backgroundLocation.stop(TASK);
+  });
+}
+
+let isReporting = false;
+
+/** What the task does with new positions. After a failure it tries again with the next ones. */
+export async function reportAvailability(fixes: PositionFix[] | undefined): Promise<void> {
+  if (!fixes || isReporting) return;
+  isReporting = true;
+  await report(fixes).catch(() => undefined);
+  isReporting = false;
+}
+
+async function report(fixes: PositionFix[]): Promise<void> {
+  const generation = lifecycle.capture();
+  const ownerId = await storage.read(OWNER);
+  const session = await loadStoredMobileSession();
+  if (!lifecycle.isCurrent(generation)) return;
+  if (!ownerId || !isDriverAtWork(session, ownerId)) return stopDriverOnlineBackground(ownerId ?? undefined);
+
+  const isSameDriver = (other: MobileSession | null) =>
+    isDriverAtWork(other, ownerId) && other.sessionId === session.sessionId;
+  const isOwned = async () => (await storage.read(OWNER)) === ownerId && lifecycle.isCurrent(generation);
+  const isCurrent = async () => isSameDriver(await loadStoredMobileSession()) && isOwned();
+  const stop = async () => {
+    if (await isCurrent()) await stopDriverOnlineBackground(ownerId);
+  };
+
+  const fix = newestFix(fixes);
+  if (!fix || !isFresh(fix) || !(await isCurrent())) return;
+  let presence: DriverPresence;
+  try {
+    presence = await drivers.heartbeat(session, positionOf(fix));
+  } catch (error) {
+    if (!isRefusal(error, 401) || !(await isCurrent())) return;
+    const renewed = await sessionCalls.getSession();
+    if (!(await isOwned())) return;
+    if (!renewed || !isSameDriver(renewed)) return stopDriverOnlineBackground(ownerId);
+    if (!isFresh(fix) || !(await isCurrent())) return;
+    try {
+      presence = await drivers.heartbeat(renewed, positionOf(fix));
+    } catch (refusal) {
+      return isRefusal(refusal, 401, 403) ? stop() : undefined;
+    }
+  }
+  if (!presence.isOnline) await stop();
+}
+
+function isFresh(fix: PositionFix): boolean {
+  const { accuracy } = fix;
+  const isPrecise = accuracy !== null && accuracy >= 0 && accuracy <= LEAST_ACCURACY_METERS;
+  return isPrecise && isRecentFix(fix, OLDEST_FIX_FOR_OFFERS_MS);
+}
+
+function positionOf({ lat, lng, accuracy, timestamp }: PositionFix): DriverPositionFix & { capturedAt: string } {
+  return { lat, lng, accuracy: accuracy ?? undefined, capturedAt: new Date(timestamp).toISOString() };
+}
+
+function isRefusal(error: unknown, ...statuses: number[]): boolean {
+  return error instanceof ApiError && statuses.includes(error.status ?? 0);
+}

@@ -1,0 +1,97 @@
+import type { Language } from '@/core/market';
+import { loadNativeNotifications, supportsNativeNotifications, visitMobilePushSettings } from '@/platform/push';
+import { type PremiumDialogOptions, premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { notificationPermissionCopy } from './notificationPermission.copy';
+
+/** The channel of the notices that stand while a driver's position is read in the background. */
+export const DRIVER_LOCATION_NOTIFICATION_CHANNEL_ID = 'driver-location';
+
+const LONGEST_VISIT_TO_SETTINGS_MS = 180_000;
+
+const copyIn = (language: Language) => notificationPermissionCopy[language === 'en' ? 'en' : 'ar'];
+
+/** Creates the channel, or words it anew. Without one, Android does not ask for the permission. */
+export async function ensureDriverLocationNotificationChannel(language: Language): Promise<void> {
+  const phone = await loadNativeNotifications();
+  const { channelName, channelDescription } = copyIn(language);
+  await phone?.setQuietChannel({
+    id: DRIVER_LOCATION_NOTIFICATION_CHANNEL_ID,
+    name: channelName,
+    description: channelDescription,
+  });
+}
+
+export async function getDriverNotificationPermissionSnapshot(): Promise<{ granted: boolean; canAskAgain: boolean }> {
+  const phone = await loadNativeNotifications();
+  if (!phone) return { granted: false, canAskAgain: false };
+  const { granted, status, canAskAgain } = await phone.readPermission();
+  return { granted: granted || status === 'granted', canAskAgain };
+}
+
+let flow: Promise<boolean> | undefined;
+
+/**
+ * Asks for the permission if it is missing, and says whether notifications are allowed in the end. Whoever needs it
+ * while somebody is being asked gets the same answer.
+ */
+export function ensureDriverNotificationPermission(language: Language): Promise<boolean> {
+  if (!supportsNativeNotifications()) return Promise.resolve(false);
+  flow ??= askForPermission(language).finally(() => {
+    flow = undefined;
+  });
+  return flow;
+}
+
+async function askForPermission(language: Language): Promise<boolean> {
+  const phone = await loadNativeNotifications();
+  if (!phone) return false;
+  await ensureDriverLocationNotificationChannel(language);
+  const { granted, canAskAgain } = await getDriverNotificationPermissionSnapshot();
+  if (granted) return true;
+  if (canAskAgain) {
+    if (!(await explain(language))) return false;
+    await phone.askPermission();
+    if ((await getDriverNotificationPermissionSnapshot()).granted) return true;
+  }
+  return offerSettings(language);
+}
+
+/** The flow waits for an answer, so the question also stands when the screen below it changes. */
+const untilAnswered = { cancelable: false, outlivesScreen: true } satisfies PremiumDialogOptions;
+
+function explain(language: Language): Promise<boolean> {
+  const copy = copyIn(language);
+  return new Promise((resolve) => {
+    premiumAlert(
+      copy.explanationTitle,
+      copy.explanationBody,
+      [
+        { text: copy.cancel, style: 'cancel', onPress: () => resolve(false) },
+        { text: copy.continue, onPress: () => resolve(true) },
+      ],
+      { variant: 'info', icon: 'notifications-outline', ...untilAnswered },
+    );
+  });
+}
+
+function offerSettings(language: Language): Promise<boolean> {
+  const copy = copyIn(language);
+  return new Promise((resolve) => {
+    premiumAlert(
+      copy.deniedTitle,
+      copy.deniedBody,
+      [
+        { text: copy.cancel, style: 'cancel', onPress: () => resolve(false) },
+        // The dialog stays busy until the driver is back.
+        { text: copy.openSettings, onPress: () => recheckAfterOpeningSettings().then(resolve) },
+      ],
+      { variant: 'warning', icon: 'notifications-off-outline', ...untilAnswered },
+    );
+  });
+}
+
+async function recheckAfterOpeningSettings(): Promise<boolean> {
+  await visitMobilePushSettings(LONGEST_VISIT_TO_SETTINGS_MS);
+  const permission = await getDriverNotificationPermissionSnapshot().catch(() => undefined);
+  return permission?.granted ?? false;
+}

@@ -1,0 +1,48 @@
+import * as Location from 'expo-location';
+import { foreground } from './foreground';
+
+type Permission = { granted: boolean; canAskAgain: boolean };
+
+/** How often the device reports where it is, and what it shows meanwhile. */
+export type LocationUpdates = {
+  timeIntervalMs: number;
+  distanceIntervalMeters: number;
+  /** Positions are kept back until so much time and way have passed. */
+  deferredUpdatesIntervalMs: number;
+  deferredUpdatesDistanceMeters: number;
+  notice: { title: string; body: string };
+};
+
+/** Where the device is while the app is not in use, or closed. Tasks are defined in `locationTasks`. */
+export type BackgroundLocation = {
+  permission: () => Promise<Permission>;
+  requestPermission: () => Promise<Permission>;
+  isRunning: (task: string) => Promise<boolean>;
+  start: (task: string, updates: LocationUpdates) => Promise<void>;
+  stop: (task: string) => Promise<void>;
+};
+
+const NOTICE_COLOR = '#168BFF';
+
+export const backgroundLocation: BackgroundLocation = {
+  permission: Location.getBackgroundPermissionsAsync,
+  requestPermission: () => foreground.duringSystemScreen(() => Location.requestBackgroundPermissionsAsync()),
+  isRunning: Location.hasStartedLocationUpdatesAsync,
+  start: (task, { notice, ...updates }) =>
+    Location.startLocationUpdatesAsync(task, {
+      accuracy: Location.Accuracy.High,
+      timeInterval: updates.timeIntervalMs,
+      distanceInterval: updates.distanceIntervalMeters,
+      deferredUpdatesInterval: updates.deferredUpdatesIntervalMs,
+      deferredUpdatesDistance: updates.deferredUpdatesDistanceMeters,
+      foregroundService: {
+        notificationTitle: notice.title,
+        notificationBody: notice.body,
+        notificationColor: NOTICE_COLOR,
+        killServiceOnDestroy: false,
+      },
+    }),
+  stop: async (task) => {
+    if (await Location.hasStartedLocationUpdatesAsync(task)) await Location.stopLocationUpdatesAsync(task);
+  },
+};

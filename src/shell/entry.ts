@@ -1,0 +1,2 @@
+import '@/driver/location/tasks';
+import 'expo-router/entry';
