@@ -44,6 +44,8 @@ export const qk = {
   tenant: {
     orders: () => ['tenant', 'orders'],
     liveGrid: () => ['tenant', 'live-grid'],
+    /** The areas into which the operator has divided its cities. */
+    areas: () => ['tenant', 'geo-areas'],
     /** What can be chosen in a setting, and how what was chosen is called. */
     recordOptions: () => ['tenant', 'record-options'],
     recordNames: () => ['tenant', 'record-label'],

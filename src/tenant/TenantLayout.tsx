@@ -20,6 +20,7 @@ export const tenantHiddenRoutes = [
   'dispatch',
   'notifications',
   'live-map',
+  'zones',
   'tracking',
   'merchant-relationships',
   'orders/[id]',

@@ -49,6 +49,8 @@ export const areaCreateSchema = z
   })
   .refine(({ nameAr, nameEn }) => nameAr !== undefined || nameEn !== undefined);
 
+export type AreaCreation = z.infer<typeof areaCreateSchema>;
+
 /** The body that changes one. */
 export const areaPatchSchema = z
   .strictObject({
@@ -60,6 +62,7 @@ export const areaPatchSchema = z
     restore: z.boolean(),
   })
   .partial();
+export type AreaPatch = z.infer<typeof areaPatchSchema>;
 
 const unnamed: Record<Language, string> = { ar: 'الموقع غير متاح', en: 'Location unavailable' };
 

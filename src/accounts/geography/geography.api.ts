@@ -31,19 +31,29 @@ export function fetchPlaces(filters: PlaceFilters, language: Language) {
   });
 }
 
+export const AREA_PAGE_SIZE = 20;
+
 export type AreaFilters = {
-  q: string;
+  q?: string;
   page: number;
+  pageSize?: number;
+  id?: string;
   cityId?: string;
   governorateId?: string;
+  /** The areas inside this one. */
   ancestorId?: string;
-  archived: boolean;
+  /** Without it, both those in use and those in the archive. */
+  archived?: boolean;
 };
 
-export function fetchTenantAreas(session: MobileSession | null, filters: AreaFilters, language: Language) {
+export function fetchTenantAreas(
+  session: MobileSession | null,
+  { pageSize = AREA_PAGE_SIZE, ...filters }: AreaFilters,
+  language: Language,
+) {
   return http({
     path: '/api/tenant/geo/areas',
-    query: { ...filters, pageSize: 20 },
+    query: { ...filters, pageSize },
     session,
     headers: { 'x-locale': language },
     answer: areaPageSchema,

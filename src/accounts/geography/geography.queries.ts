@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
+import { qk } from '@/core/queryKeys';
 import { getMobileSessionRevision, mobileSessionOwner } from '@/core/session/revision';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { type AreaFilters, fetchPlaces, fetchTenantAreas, type PlaceFilters } from './geography.api';
@@ -21,13 +22,13 @@ export function useReferencePlaces(filters: PlaceFilters, enabled = true) {
   return useQuery({ ...referencePlacesQuery(filters, language), enabled });
 }
 
-/** One page of the areas of the signed-in delivery company. A change makes ["tenant", "geo-areas", owner] stale. */
+/** One page of the areas of the signed-in delivery company. */
 export function useTenantAreas(filters: AreaFilters) {
   const { language } = useI18n();
   const { user } = useAuth();
   const [revision] = useState(getMobileSessionRevision);
   return useQuery({
-    queryKey: ['tenant', 'geo-areas', mobileSessionOwner(user), revision, language, filters],
+    queryKey: [...qk.tenant.areas(), mobileSessionOwner(user), revision, language, filters],
     queryFn: () => fetchTenantAreas(user, filters, language),
     enabled: user?.role === 'tenant' && !user.applicationOnly,
   });

@@ -1,5 +1,4 @@
-import { ApiError } from '@/core/apiError';
-import { asRecord } from '@/core/coercion';
+import { ApiError, refusalDetails } from '@/core/apiError';
 import type { Language } from '@/core/market';
 
 type Sentence = Record<Language, string>;
@@ -48,10 +47,20 @@ const sentences: Partial<Record<string, Sentence>> = {
   GEOGRAPHY_AREAS_UNAVAILABLE: unavailable,
 };
 
+/** Some refusals name it beside a sentence of the server's own. */
+function reasonOf(error: unknown): string | undefined {
+  const { error: reason, code } = refusalDetails(error);
+  return [reason, code].map(String).find((name) => Object.hasOwn(sentences, name));
+}
+
+/** Somebody else was faster, so the areas on view are out of date. */
+export function haveAreasChanged(error: unknown): boolean {
+  return reasonOf(error) === 'AREA_CONCURRENT_UPDATE_RETRY';
+}
+
 /** What to say when a place or an area could not be read or saved. */
 export function geographyErrorCopy(error: unknown, language: Language): string {
   if (!(error instanceof ApiError)) return failed[language];
-  const { error: reason, code } = asRecord(error.details);
-  const sentence = sentences[String(reason || code)] ?? (error.status === 403 ? notAllowed : failed);
+  const sentence = sentences[reasonOf(error) ?? ''] ?? (error.status === 403 ? notAllowed : failed);
   return sentence[language];
 }

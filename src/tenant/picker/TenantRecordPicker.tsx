@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
 import { geographyErrorCopy } from '@/accounts/geography/geographyErrors';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
 import { GeoField } from '@/accounts/geography/kit/GeoField';
@@ -100,12 +100,18 @@ function Records({ kind, value, cityId, governorateId, allowClear, view, onView,
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = recordsCopy[language];
+  const list = useRef<ScrollViewInstance>(null);
   const [search, setSearch] = useState(view.q);
   const records = useRecordPage(kind, { ...view, cityId, governorateId });
   useSearchPause(search, view.q, (q) => onView({ q, page: 1 }), SEARCH_PAUSE_MS);
 
+  function turnTo(page: number) {
+    onView({ ...view, page });
+    list.current?.scrollTo({ y: 0, animated: false });
+  }
+
   return (
-    <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.records}>
+    <ScrollView ref={list} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.records}>
       <GeoField label={copy.search} value={search} onChange={setSearch} />
       {allowClear && <GeoButton label={copy.noSelection} onPress={() => onChoose(undefined)} />}
       <ReadView
@@ -131,7 +137,7 @@ function Records({ kind, value, cityId, governorateId, allowClear, view, onView,
         total={records.data?.total ?? 0}
         pageSize={RECORD_PAGE_SIZE}
         busy={records.isFetching}
-        onPage={(page) => onView({ ...view, page })}
+        onPage={turnTo}
       />
     </ScrollView>
   );

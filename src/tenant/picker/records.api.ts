@@ -1,4 +1,5 @@
-import { type Area, areaLabel, areaPageSchema } from '@/accounts/geography/areas';
+import { type Area, areaLabel } from '@/accounts/geography/areas';
+import { fetchTenantAreas } from '@/accounts/geography/geography.api';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
@@ -33,7 +34,7 @@ export async function searchRecords(
   if (kind === 'GOVERNORATE') return getNamedPage(session, kind, search);
   if (kind === 'CITY') return getNamedPage(session, kind, { ...search, governorateId });
   if (kind === 'ZONE') return getZones(session, { ...search, cityId });
-  const { items, total } = await getAreas(session, { ...search, cityId });
+  const { items, total } = await fetchTenantAreas(session, { ...search, cityId }, session.locale);
   const usable = items.filter(({ isActive, archivedAt }) => isActive && !archivedAt);
   return { total, options: usable.map((area) => ({ id: area.id, name: nameOf(area, session) })) };
 }
@@ -46,7 +47,7 @@ export async function findRecord(
 ): Promise<TenantRecordOption | null> {
   const query = { id, page: 1, pageSize: 1 };
   if (kind === 'AREA') {
-    const area = (await getAreas(session, query)).items.find((one) => one.id === id);
+    const area = (await fetchTenantAreas(session, query, session.locale)).items.find((one) => one.id === id);
     return area ? { id, name: nameOf(area, session) } : null;
   }
   const { options } = await (kind === 'ZONE' ? getZones(session, query) : getNamedPage(session, kind, query));
@@ -54,7 +55,9 @@ export async function findRecord(
   if (record || kind !== 'ZONE') return record ?? null;
 
   // An area that was laid out since stands for a zone that the older list never had.
-  const area = (await getAreas(session, query)).items.find((one) => one.id === id || one.legacyZoneId === id);
+  const area = (await fetchTenantAreas(session, query, session.locale)).items.find(
+    (one) => one.id === id || one.legacyZoneId === id,
+  );
   return area ? { id: area.legacyZoneId, name: nameOf(area, session) } : null;
 }
 
@@ -69,10 +72,6 @@ function getNamedPage(session: MobileSession, kind: 'GOVERNORATE' | 'CITY', quer
 
 function getZones(session: MobileSession, query: Query) {
   return http({ path: '/api/tenant/geo', query, ...call(session), answer: zonePageSchema });
-}
-
-function getAreas(session: MobileSession, query: Query) {
-  return http({ path: '/api/tenant/geo/areas', query, ...call(session), answer: areaPageSchema });
 }
 
 function nameOf(area: Area, { locale }: MobileSession): string {

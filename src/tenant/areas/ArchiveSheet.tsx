@@ -1,0 +1,42 @@
+import { ScrollView, StyleSheet, Text } from 'react-native';
+import { type Area, areaLabel } from '@/accounts/geography/areas';
+import { GeoButton } from '@/accounts/geography/kit/GeoButton';
+import { GeoSheet } from '@/accounts/geography/kit/GeoSheet';
+import { geoStyles } from '@/accounts/geography/kit/geoStyles';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { areasCopy } from './areas.copy';
+import { CommandOutcome, type Outcome } from './CommandOutcome';
+
+type ArchiveSheetProps = {
+  area: Area;
+  busy: boolean;
+  outcome: Outcome;
+  onClose: () => void;
+  onArchive: () => void;
+};
+
+/** Asks first, as everything inside the area goes with it. */
+export function ArchiveSheet({ area, busy, outcome, onClose, onArchive }: ArchiveSheetProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = areasCopy[language];
+  return (
+    <GeoSheet visible title={copy.archiveTitle} onClose={onClose} busy={busy}>
+      <ScrollView contentContainerStyle={styles.content}>
+        <Text style={[localeText(language), styles.name, { color: theme.text }]}>{areaLabel(area, language)}</Text>
+        <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>{copy.archiveBody}</Text>
+        <CommandOutcome {...outcome} />
+        <GeoButton danger label={busy ? copy.archiving : copy.archiveAll} disabled={busy} onPress={onArchive} />
+        <GeoButton label={copy.cancel} disabled={busy} onPress={onClose} />
+      </ScrollView>
+    </GeoSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { gap: 14, padding: 20 },
+  name: { ...font.semibold, fontSize: 16, lineHeight: 25 },
+});

@@ -1,0 +1,158 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { AREA_KINDS, areaLabel } from '@/accounts/geography/areas';
+import { GeoButton } from '@/accounts/geography/kit/GeoButton';
+import { GeoField } from '@/accounts/geography/kit/GeoField';
+import { GeoSheet } from '@/accounts/geography/kit/GeoSheet';
+import { GEO_DANGER, geoStyles } from '@/accounts/geography/kit/geoStyles';
+import type { Place } from '@/accounts/geography/places';
+import { ReferencePlaceBrowser } from '@/accounts/geography/ReferencePlaceBrowser';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { TenantRecordPicker } from '../picker/TenantRecordPicker';
+import { type AreaFault, type AreaForm, type AreaTarget, type AreaWish, areaFormFor, readAreaForm } from './areaForm';
+import { areaFormCopy, areaKindChoices } from './areas.copy';
+import { CommandOutcome, type Outcome } from './CommandOutcome';
+import type { CoveredCity } from './coverage';
+
+type AreaEditorProps = {
+  editor: AreaTarget;
+  /** Those that can hold new areas. */
+  cities: CoveredCity[];
+  initialCityId: string | undefined;
+  busy: boolean;
+  outcome: Outcome;
+  onClose: () => void;
+  onSave: (wish: AreaWish) => void;
+};
+
+/** Lays out a new area, or gives one other names. */
+export function AreaEditor({ editor, cities, initialCityId, busy, outcome, onClose, onSave }: AreaEditorProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = areaFormCopy[language];
+  const { area, parent } = editor;
+  const [form, setForm] = useState(() => areaFormFor(editor, initialCityId ?? cities[0]?.id));
+  const [fault, setFault] = useState<AreaFault>();
+  const change = (changed: Partial<AreaForm>) => setForm((now) => ({ ...now, ...changed }));
+  const quiet = [localeText(language), geoStyles.body, { color: theme.textSecondary }];
+
+  function save() {
+    const wish = readAreaForm(form, editor);
+    const isWish = typeof wish === 'object';
+    setFault(isWish ? undefined : wish);
+    if (isWish) onSave(wish);
+  }
+
+  return (
+    <GeoSheet visible title={area ? copy.editTitle : copy.newTitle} onClose={onClose} busy={busy}>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
+        {parent && <Text style={quiet}>{`${copy.within}: ${areaLabel(parent, language)}`}</Text>}
+        <GeoField
+          label={copy.nameAr}
+          value={form.nameAr}
+          onChange={(nameAr) => change({ nameAr })}
+          placeholder="الحي الجنوبي"
+          direction="rtl"
+          disabled={busy}
+        />
+        <GeoField
+          label={copy.nameEn}
+          value={form.nameEn}
+          onChange={(nameEn) => change({ nameEn })}
+          placeholder="South neighborhood"
+          direction="ltr"
+          disabled={busy}
+        />
+        {!area && (
+          <Whereabouts form={form} cities={cities} isCityFixed={parent !== undefined} busy={busy} onChange={change} />
+        )}
+        <GeoField
+          label={copy.sortOrder}
+          value={form.sortOrder}
+          onChange={(sortOrder) => change({ sortOrder })}
+          numeric
+          disabled={busy}
+        />
+        <Text style={quiet}>{copy.notice}</Text>
+        {fault ? (
+          <Text role="alert" style={[localeText(language), geoStyles.body, styles.fault]}>
+            {copy[fault]}
+          </Text>
+        ) : (
+          <CommandOutcome {...outcome} />
+        )}
+        <GeoButton primary label={busy ? copy.saving : copy.save} disabled={busy} onPress={save} />
+      </ScrollView>
+    </GeoSheet>
+  );
+}
+
+type WhereaboutsProps = Pick<AreaEditorProps, 'cities' | 'busy'> & {
+  form: AreaForm;
+  /** A part of another area lies where that one does. */
+  isCityFixed: boolean;
+  onChange: (changed: Partial<AreaForm>) => void;
+};
+
+/** Only a new area is free to lie anywhere and to be of any kind. */
+function Whereabouts({ form, cities, isCityFixed, busy, onChange }: WhereaboutsProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = areaFormCopy[language];
+  const [isBrowsing, setBrowsing] = useState(false);
+  const { cityId, kind, place } = form;
+  return (
+    <>
+      <TenantRecordPicker
+        kind="CITY"
+        label={copy.city}
+        value={cityId}
+        selectedLabel={cities.find(({ id }) => id === cityId)?.name}
+        onChange={(city) => onChange({ cityId: city?.id ?? '', place: undefined })}
+        disabled={busy || isCityFixed}
+      />
+      <View style={styles.kinds}>
+        <Text style={[localeText(language), styles.label, { color: theme.text }]}>{copy.kind}</Text>
+        <View style={geoStyles.row}>
+          {AREA_KINDS.map((one) => (
+            <GeoButton
+              key={one}
+              label={areaKindChoices[language][one]}
+              selected={one === kind}
+              disabled={busy}
+              onPress={() => onChange({ kind: one })}
+            />
+          ))}
+        </View>
+      </View>
+      <GeoButton
+        icon="map-outline"
+        label={place?.name ?? copy.linkPlace}
+        disabled={busy}
+        onPress={() => setBrowsing(true)}
+      />
+      {place && <GeoButton label={copy.unlinkPlace} disabled={busy} onPress={() => onChange({ place: undefined })} />}
+      <ReferencePlaceBrowser
+        visible={isBrowsing}
+        onClose={() => setBrowsing(false)}
+        onSelect={({ id, name }) => onChange({ place: { id, name } })}
+        canSelect={isSettlement}
+        selectionHint={copy.placeHint}
+      />
+    </>
+  );
+}
+
+function isSettlement({ type }: Place): boolean {
+  return !['COUNTRY', 'GOVERNORATE', 'DISTRICT', 'SUBDISTRICT'].includes(type);
+}
+
+const styles = StyleSheet.create({
+  form: { gap: 16, padding: 20 },
+  kinds: { gap: 8 },
+  label: { ...font.semibold, fontSize: 13, lineHeight: 21 },
+  fault: { color: GEO_DANGER },
+});

@@ -1,0 +1,82 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { type Area, areaLabel } from '@/accounts/geography/areas';
+import { GeoButton } from '@/accounts/geography/kit/GeoButton';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { TenantRecordPicker } from '../picker/TenantRecordPicker';
+import { areasCopy } from './areas.copy';
+import type { CoveredCity } from './coverage';
+
+/** Which areas are on view. */
+export type AreaView = {
+  q: string;
+  page: number;
+  governorateId?: string;
+  cityId?: string;
+  archived: boolean;
+  /** The areas that were opened on the way down, the outermost first. */
+  path: Area[];
+};
+
+type AreaFiltersProps = {
+  view: AreaView;
+  cities: CoveredCity[];
+  /** Every change leads back to the first page. */
+  onChange: (changed: Partial<AreaView>) => void;
+};
+
+export function AreaFilters({ view, cities, onChange }: AreaFiltersProps) {
+  const { language } = useI18n();
+  const copy = areasCopy[language];
+  const { governorateId, cityId, archived } = view;
+  return (
+    <View style={styles.filters}>
+      <View style={styles.picker}>
+        <TenantRecordPicker
+          kind="GOVERNORATE"
+          label={copy.governorate}
+          value={governorateId ?? ''}
+          onChange={(chosen) => onChange({ governorateId: chosen?.id, cityId: undefined, path: [] })}
+          allowClear
+        />
+      </View>
+      <View style={styles.picker}>
+        <TenantRecordPicker
+          kind="CITY"
+          label={copy.cityFilter}
+          value={cityId ?? ''}
+          selectedLabel={cities.find(({ id }) => id === cityId)?.name}
+          governorateId={governorateId}
+          onChange={(chosen) => onChange({ cityId: chosen?.id, path: [] })}
+          allowClear
+        />
+      </View>
+      <GeoButton
+        label={copy.archivedFilter}
+        icon="archive-outline"
+        selected={archived}
+        onPress={() => onChange({ archived: !archived, path: [] })}
+      />
+    </View>
+  );
+}
+
+type AreaPathProps = { path: Area[]; onMove: (path: Area[]) => void };
+
+/** The way back up from the area whose inner areas are on view. */
+export function AreaPath({ path, onMove }: AreaPathProps) {
+  const { language } = useI18n();
+  return (
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.path}>
+      <GeoButton label={areasCopy[language].allAreas} icon="home-outline" onPress={() => onMove([])} />
+      {path.map((area, index) => (
+        <GeoButton key={area.id} label={areaLabel(area, language)} onPress={() => onMove(path.slice(0, index + 1))} />
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  filters: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end', gap: 12 },
+  picker: { flexGrow: 1, flexShrink: 1, flexBasis: 200 },
+  path: { gap: 8 },
+});

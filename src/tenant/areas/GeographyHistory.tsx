@@ -1,0 +1,103 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { areaLabel } from '@/accounts/geography/areas';
+import { AREA_PAGE_SIZE } from '@/accounts/geography/geography.api';
+import { GeoButton } from '@/accounts/geography/kit/GeoButton';
+import { GeoLoading } from '@/accounts/geography/kit/GeoLoading';
+import { GeoPager } from '@/accounts/geography/kit/GeoPager';
+import { GeoSheet } from '@/accounts/geography/kit/GeoSheet';
+import { GEO_DANGER, geoStyles } from '@/accounts/geography/kit/geoStyles';
+import { knownText } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatDate } from '@/ui/locale/formatDate';
+import { localeText } from '@/ui/locale/locale';
+import { ReadView } from '@/ui/reads/ReadView';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { historyActions, historyCopy } from './areas.copy';
+import { useGeographyHistory } from './areas.queries';
+import type { GeographyChange } from './history';
+
+/** Who has changed which area, and when. */
+export function GeographyHistory() {
+  const { language } = useI18n();
+  const { title } = historyCopy[language];
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <>
+      <GeoButton label={title} icon="time-outline" onPress={() => setOpen(true)} />
+      <GeoSheet visible={isOpen} title={title} onClose={() => setOpen(false)}>
+        {/* A closed sheet holds nothing, so the next visit starts at the latest change again. */}
+        <Changes />
+      </GeoSheet>
+    </>
+  );
+}
+
+function Changes() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = historyCopy[language];
+  const [page, setPage] = useState(1);
+  const history = useGeographyHistory(page);
+  const quiet = [localeText(language), geoStyles.body, { color: theme.textSecondary }];
+
+  return (
+    <ScrollView contentContainerStyle={styles.content}>
+      <Text style={quiet}>{copy.note}</Text>
+      <GeoButton label={copy.refresh} icon="refresh" disabled={history.isFetching} onPress={() => history.refetch()} />
+      <ReadView
+        read={history}
+        failure={{ title: copy.failed, Notice: Failure }}
+        loading={<GeoLoading />}
+        isEmpty={({ items }) => items.length === 0}
+        empty={<Text style={quiet}>{copy.empty}</Text>}
+      >
+        {({ items }) => items.map((change) => <ChangeCard key={change.id} change={change} />)}
+      </ReadView>
+      {history.data && (
+        <GeoPager
+          page={page}
+          total={history.data.total}
+          pageSize={AREA_PAGE_SIZE}
+          busy={history.isFetching}
+          onPage={setPage}
+        />
+      )}
+    </ScrollView>
+  );
+}
+
+/** The button that reads again stands above it already. */
+function Failure({ title }: { title: string }) {
+  const { language } = useI18n();
+  return (
+    <Text role="alert" style={[localeText(language), geoStyles.body, styles.failure]}>
+      {title}
+    </Text>
+  );
+}
+
+function ChangeCard({ change }: { change: GeographyChange }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = historyCopy[language];
+  const action = knownText(historyActions[language], change.action) ?? copy.otherAction;
+  const name = areaLabel(change.changes, language, copy.unnamed);
+  const when = formatDate(change.createdAt, 'dateAndTime', language);
+  return (
+    <View style={[geoStyles.card, styles.card, { backgroundColor: theme.surface, borderColor: theme.border }]}>
+      <Text style={[localeText(language), styles.title, { color: theme.text }]}>{`${action} · ${name}`}</Text>
+      <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>
+        {[change.actorName ?? copy.authorUnknown, when].filter(Boolean).join(' · ')}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { gap: 12, padding: 20 },
+  card: { gap: 4, padding: 16 },
+  title: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+  failure: { color: GEO_DANGER },
+});

@@ -1,0 +1,174 @@
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import type { Area } from '@/accounts/geography/areas';
+import { AREA_PAGE_SIZE } from '@/accounts/geography/geography.api';
+import { useTenantAreas } from '@/accounts/geography/geography.queries';
+import { geographyErrorCopy } from '@/accounts/geography/geographyErrors';
+import { GeoButton } from '@/accounts/geography/kit/GeoButton';
+import { GeoField } from '@/accounts/geography/kit/GeoField';
+import { GeoLoading } from '@/accounts/geography/kit/GeoLoading';
+import { GeoPager } from '@/accounts/geography/kit/GeoPager';
+import { geoStyles } from '@/accounts/geography/kit/geoStyles';
+import { premiumToast } from '@/ui/dialogs/premiumDialog';
+import { useSearchPause } from '@/ui/input/searchPause';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useTheme } from '@/ui/theme/useTheme';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { ArchiveSheet } from './ArchiveSheet';
+import { type AreaAction, AreaCard } from './AreaCard';
+import { AreaEditor } from './AreaEditor';
+import { AreaFilters, AreaPath, type AreaView } from './AreaFilters';
+import type { AreaCommand } from './areaCommands';
+import type { AreaTarget } from './areaForm';
+import { areasCopy } from './areas.copy';
+import { useAreaCommand } from './areas.queries';
+import { CommandOutcome } from './CommandOutcome';
+import { activeCities, type CoveredCity } from './coverage';
+import { GeographyHistory } from './GeographyHistory';
+
+const everything: AreaView = { q: '', page: 1, archived: false, path: [] };
+
+/** How the operator divides its cities. What the platform has given it stays as it is. */
+export function TenantAreaManager({ cities }: { cities: CoveredCity[] }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = areasCopy[language];
+
+  const [view, setView] = useState(everything);
+  const { path, ...filters } = view;
+  const areas = useTenantAreas({ ...filters, ancestorId: path.at(-1)?.id });
+  const canManage = areas.data?.canManage === true;
+
+  const [search, setSearch] = useState('');
+  const [editor, setEditor] = useState<AreaTarget>();
+  const [archiving, setArchiving] = useState<Area>();
+  const [isSaved, setSaved] = useState(false);
+  const command = useAreaCommand(() => {
+    setEditor(undefined);
+    setArchiving(undefined);
+    turnTo({});
+    setSaved(true);
+    premiumToast(copy.saved);
+  });
+  const { isPending: busy } = command;
+  const outcome = { error: command.error, onRefresh: refresh };
+
+  useSearchPause(search, view.q, (q) => turnTo({ q }));
+
+  function turnTo(changed: Partial<AreaView>) {
+    setView((now) => ({ ...now, page: 1, ...changed }));
+  }
+
+  function forgetOutcome() {
+    setSaved(false);
+    command.reset();
+  }
+
+  async function refresh() {
+    await areas.refetch();
+    forgetOutcome();
+  }
+
+  async function send(wish: AreaCommand) {
+    if (busy || !canManage) return;
+    setSaved(false);
+    await command.mutateAsync(wish).catch((error) => {
+      // A sheet says by itself what went wrong. The line below the list may be far from the card that was pressed.
+      if (!editor && !archiving) premiumToast(geographyErrorCopy(error, language), 'error');
+    });
+  }
+
+  function edit(target: AreaTarget) {
+    forgetOutcome();
+    setEditor(target);
+  }
+
+  function act(area: Area, action: AreaAction): unknown {
+    switch (action) {
+      case 'browse':
+        return turnTo({ path: [...path, area], cityId: area.cityId });
+      case 'addChild':
+        return edit({ parent: area });
+      case 'edit':
+        return edit({ area });
+      case 'archive':
+        forgetOutcome();
+        return setArchiving(area);
+      case 'restore':
+        return send({ kind: 'change', area, body: { restore: true } });
+      default:
+        return send({ kind: 'change', area, body: { isActive: action === 'activate' } });
+    }
+  }
+
+  const quiet = [localeText(language), geoStyles.body, { color: theme.textSecondary }];
+  return (
+    <View style={[geoStyles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+      <Text role="heading" style={[tenantPresentation.sectionTitle, localeText(language), { color: theme.text }]}>
+        {copy.title}
+      </Text>
+      <Text style={quiet}>{copy.description}</Text>
+      {canManage && <GeoButton primary icon="add" label={copy.add} disabled={busy} onPress={() => edit({})} />}
+      <GeographyHistory />
+      <GeoField label={copy.search} value={search} onChange={setSearch} placeholder={copy.searchHint} />
+      <AreaFilters view={view} cities={cities} onChange={turnTo} />
+      {path.length > 0 && <AreaPath path={path} onMove={(shorter) => turnTo({ path: shorter })} />}
+
+      <ReadView
+        read={areas}
+        failure={{ title: geographyErrorCopy(areas.error, language), retry: copy.retry, Notice: FailureNotice }}
+        loading={<GeoLoading />}
+        isEmpty={({ total }) => total === 0}
+        empty={<Text style={quiet}>{copy.empty}</Text>}
+      >
+        {({ items }) =>
+          items.map((area) => (
+            <AreaCard
+              key={area.id}
+              area={area}
+              cityName={cities.find(({ id }) => id === area.cityId)?.name}
+              canManage={canManage}
+              disabled={busy}
+              onAction={(action) => act(area, action)}
+            />
+          ))
+        }
+      </ReadView>
+      {!editor && !archiving && <CommandOutcome {...outcome} />}
+      {isSaved && <Text style={quiet}>{copy.saved}</Text>}
+      {areas.data && (
+        <GeoPager
+          page={view.page}
+          total={areas.data.total}
+          pageSize={AREA_PAGE_SIZE}
+          busy={areas.isFetching || busy}
+          onPage={(page) => turnTo({ page })}
+        />
+      )}
+
+      {editor && (
+        <AreaEditor
+          editor={editor}
+          cities={activeCities(cities)}
+          initialCityId={view.cityId}
+          busy={busy}
+          outcome={outcome}
+          onClose={() => setEditor(undefined)}
+          onSave={send}
+        />
+      )}
+      {archiving && (
+        <ArchiveSheet
+          area={archiving}
+          busy={busy}
+          outcome={outcome}
+          onClose={() => setArchiving(undefined)}
+          onArchive={() => send({ kind: 'archive', area: archiving })}
+        />
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,114 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { TenantRecordPicker } from '../picker/TenantRecordPicker';
+import { ZonesScreen } from './ZonesScreen';
+
+const AREAS = '/api/tenant/geo/areas';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+/** Another setting, whose list of areas was read before. */
+function ScreenBesidePicker() {
+  return (
+    <>
+      <TenantRecordPicker kind="AREA" label="Desk" value="" onChange={() => undefined} />
+      <ZonesScreen />
+    </>
+  );
+}
+
+async function open(account = 'tenant', fault?: Parameters<typeof planFault>[1]) {
+  const { world } = connectSandbox();
+  if (fault) planFault(world, fault);
+  const credentials = { email: `${account}@devid.example`, password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  await renderRoutes({ '(tenant)/zones': ScreenBesidePicker }, { initialUrl: '/zones' });
+  await waitFor(() => screen.getByText('Delivery areas'));
+  await settle();
+  const named = (name: string) => world.areas.filter(({ nameEn }) => nameEn === name);
+  return { world, named };
+}
+
+async function press(name: string | RegExp) {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+}
+
+const button = (name: string) => screen.queryByRole('button', { name });
+
+test('an area is laid out once although the answer is lost, and every list that offers areas has it', async () => {
+  const { world, named } = await open();
+  await press(/^Desk/);
+  await press('Close');
+  await press('Add area');
+  await fireEvent.changeText(screen.getByLabelText('English name'), 'South Gate');
+  planFault(world, { path: AREAS, method: 'POST', kind: 'dropAnswer' });
+  await press('Save area');
+  expect(named('South Gate')).toHaveLength(1);
+  expect(screen.queryByLabelText('English name')).toBeNull();
+  expect(button('Edit South Gate')).toBeOnTheScreen();
+  expect(screen.getAllByText('Changes saved.').length).toBeGreaterThan(0);
+  await press(/^Desk/);
+  expect(button('South Gate')).toBeOnTheScreen();
+});
+
+test('a name that is taken is refused with its reason, and the form stays as it is', async () => {
+  await open();
+  await press('Add area');
+  await fireEvent.changeText(screen.getByLabelText('English name'), 'Mezzeh');
+  await press('Save area');
+  expect(screen.getByText(/^This parent already contains an area with that name/)).toBeOnTheScreen();
+  expect(screen.getByLabelText('English name')).toHaveDisplayValue('Mezzeh');
+});
+
+test('what a colleague has archived meanwhile is said, and the list can be read again', async () => {
+  const { world, named } = await open();
+  const [malki] = named('Malki');
+  if (malki) malki.archivedAt = world.clock.text();
+  await press('Edit Malki');
+  await fireEvent.changeText(screen.getByLabelText('English name'), 'New Malki');
+  await press('Save area');
+  expect(screen.getByText('The areas changed. Refresh the list and try again.')).toBeOnTheScreen();
+  await press('Retry');
+  expect(screen.queryByText(/^The areas changed/)).toBeNull();
+  expect(screen.getByLabelText('English name')).toHaveDisplayValue('New Malki');
+  await press('Close');
+  expect(button('Edit Malki')).toBeNull();
+});
+
+test('a person goes down into an area, searches there, and comes back up', async () => {
+  await open();
+  await press('Browse descendants Mezzeh');
+  expect(button('Browse descendants Mezzeh Highway')).toBeOnTheScreen();
+  expect(screen.getAllByText('Damascus · Street · Level 2')).toHaveLength(2);
+  await press('All areas');
+  expect(button('Browse descendants Malki')).toBeOnTheScreen();
+  // The city of the area stays chosen.
+  expect(button('Filter assigned cities: Damascus')).toBeOnTheScreen();
+  await press(/^Governorate:/);
+  await press('Rif Dimashq');
+  expect(screen.getByText('No areas match these filters.')).toBeOnTheScreen();
+  expect(button('Filter assigned cities: Choose an assigned record')).toBeOnTheScreen();
+});
+
+test('whoever may not change areas only looks at them', async () => {
+  await open('tenant2');
+  expect(button('Browse descendants Mezzeh')).toBeOnTheScreen();
+  expect(button('Geography change history')).toBeOnTheScreen();
+  for (const name of ['Add area', 'Edit Mezzeh', 'Archive Mezzeh']) expect(button(name)).toBeNull();
+});
+
+test('coverage and areas that could not be read are read again, each on its own', async () => {
+  await open('tenant-homs', { path: '/api/tenant/geo', kind: 'drop', next: 2 });
+  expect(screen.queryByText('No linked cities yet.')).toBeNull();
+  expect(screen.queryByText('No areas match these filters.')).toBeNull();
+  for (const retry of screen.getAllByRole('button', { name: 'Retry' })) await fireEvent.press(retry);
+  await settle();
+  expect(screen.getByText('No linked cities yet.')).toBeOnTheScreen();
+  expect(screen.getByText('No areas match these filters.')).toBeOnTheScreen();
+});

@@ -1,0 +1,48 @@
+import { useState } from 'react';
+import { Text } from 'react-native';
+import { GeoButton } from '@/accounts/geography/kit/GeoButton';
+import { ReferencePlaceBrowser } from '@/accounts/geography/ReferencePlaceBrowser';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { mobileSessionOwner } from '@/core/session/revision';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useTheme } from '@/ui/theme/useTheme';
+import { Badge } from '@/ui/widgets/Badge';
+import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { queryErrorCopy } from '../kit/queryErrorCopy';
+import { TenantPage } from '../kit/TenantPage';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { useTenantGeo } from './areas.queries';
+import { CoverageSections } from './CoverageSections';
+import { coverageCopy } from './coverage.copy';
+import { TenantAreaManager } from './TenantAreaManager';
+
+/** Where the operator delivers, and how it divides that. */
+export function ZonesScreen() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { user } = useAuth();
+  const copy = coverageCopy[language];
+  const coverage = useTenantGeo();
+  const [isBrowsing, setBrowsing] = useState(false);
+
+  return (
+    <TenantPage title={copy.title} onRefresh={coverage.refetch}>
+      <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
+        {copy.subtitle}
+      </Text>
+      <Badge label={copy.coverageBadge} variant="info" />
+      <GeoButton icon="globe-outline" label={copy.directory} onPress={() => setBrowsing(true)} />
+      <ReferencePlaceBrowser visible={isBrowsing} onClose={() => setBrowsing(false)} />
+      <TenantAreaManager key={mobileSessionOwner(user)} cities={coverage.data?.cities ?? []} />
+      <ReadView
+        read={coverage}
+        failure={{ title: copy.title, body: queryErrorCopy(language) }}
+        loading={<EmptyState icon="map-outline" title={copy.title} description={copy.subtitle} />}
+      >
+        {(data) => <CoverageSections coverage={data} />}
+      </ReadView>
+    </TenantPage>
+  );
+}

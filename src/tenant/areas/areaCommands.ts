@@ -1,0 +1,63 @@
+import type { Area, AreaCreation, AreaPatch } from '@/accounts/geography/areas';
+import { fetchTenantAreas } from '@/accounts/geography/geography.api';
+import type { MobileSession } from '@/core/session/record';
+import type { Command } from '@/core/settle';
+import { archiveArea, changeArea, createArea } from './areas.api';
+
+export type AreaCommand =
+  | { kind: 'create'; body: AreaCreation }
+  | { kind: 'change'; area: Area; body: AreaPatch }
+  | { kind: 'archive'; area: Area };
+
+/** What `settle` needs. The state is the list of those areas that the command concerns. */
+export function settledAreaCommand(session: MobileSession, command: AreaCommand, known: Area[]): Command<Area[]> {
+  if (command.kind === 'create') return creation(session, command.body, known);
+  const { area } = command;
+  const wish = command.kind === 'change' ? command.body : 'archive';
+  const common = { record: `area ${area.id}`, wish, before: [area], read: () => findById(session, area.id) };
+  if (command.kind === 'archive') {
+    return {
+      ...common,
+      send: async () => {
+        await archiveArea(session, area.id);
+        return [];
+      },
+      isDone: ([now]) => !now || isArchived(now),
+    };
+  }
+  const { restore, ...fields } = command.body;
+  return {
+    ...common,
+    send: async () => [await changeArea(session, area.id, command.body)],
+    isDone: ([now]) => now !== undefined && holds(now, fields) && !(restore && isArchived(now)),
+  };
+}
+
+function creation(session: MobileSession, body: AreaCreation, known: Area[]): Command<Area[]> {
+  const { placeId: _, parentId, ...fields } = body;
+  const isIt = (area: Area) => holds(area, fields) && (area.parentId ?? undefined) === parentId;
+  return {
+    record: 'new area',
+    wish: body,
+    before: known,
+    send: async (before) => [...before, await createArea(session, body)],
+    read: async () => {
+      const { cityId, nameAr, nameEn } = fields;
+      const wanted = { q: nameAr ?? nameEn, cityId, ancestorId: parentId, archived: false, page: 1, pageSize: 100 };
+      return (await fetchTenantAreas(session, wanted, session.locale)).items;
+    },
+    // One that was there before has not come there by this command.
+    isDone: (now, before) => now.some((area) => isIt(area) && !before.some(({ id }) => id === area.id)),
+  };
+}
+
+async function findById(session: MobileSession, id: string): Promise<Area[]> {
+  const { items } = await fetchTenantAreas(session, { id, page: 1, pageSize: 1 }, session.locale);
+  return items.filter((area) => area.id === id);
+}
+
+const isArchived = ({ archivedAt }: Area) => Boolean(archivedAt);
+
+function holds(area: Area, fields: Partial<Area>): boolean {
+  return Object.entries(fields).every(([name, value]) => area[name] === value);
+}

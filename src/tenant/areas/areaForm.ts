@@ -1,0 +1,54 @@
+import {
+  type Area,
+  type AreaCreation,
+  type AreaPatch,
+  areaCreateSchema,
+  areaPatchSchema,
+} from '@/accounts/geography/areas';
+import { readCount } from '@/ui/input/digits';
+import type { TenantRecordOption } from '../picker/records';
+
+/** What the form is about: an area to change, or a new one, which may lie inside another. */
+export type AreaTarget = { area?: Area; parent?: Area };
+
+export type AreaForm = {
+  nameAr: string;
+  nameEn: string;
+  cityId: string;
+  kind: Area['kind'];
+  sortOrder: string;
+  /** The entry of the national directory that a new area stands for. */
+  place?: TenantRecordOption;
+};
+
+export function areaFormFor({ area, parent }: AreaTarget, usualCityId = ''): AreaForm {
+  return {
+    nameAr: area?.nameAr ?? '',
+    nameEn: area?.nameEn ?? '',
+    cityId: (area ?? parent)?.cityId ?? usualCityId,
+    kind: area?.kind ?? (parent ? 'SUBZONE' : 'ZONE'),
+    sortOrder: String(area?.sortOrder ?? 0),
+  };
+}
+
+export type AreaWish = { kind: 'create'; body: AreaCreation } | { kind: 'change'; area: Area; body: AreaPatch };
+/** "values": a name was taken away, or the order is no number. "names": there is no city or no complete name. */
+export type AreaFault = 'values' | 'names';
+
+/** What to ask the server for, or why it cannot be asked. */
+export function readAreaForm(form: AreaForm, { area, parent }: AreaTarget): AreaWish | AreaFault {
+  const nameAr = form.nameAr.trim() || undefined;
+  const nameEn = form.nameEn.trim() || undefined;
+  const sortOrder = readCount(form.sortOrder);
+  const losesName = (area?.nameAr && !nameAr) || (area?.nameEn && !nameEn);
+  if (sortOrder === undefined || losesName) return 'values';
+
+  if (area) {
+    const { success, data } = areaPatchSchema.safeParse({ nameAr, nameEn, sortOrder });
+    return success ? { kind: 'change', area, body: data } : 'names';
+  }
+  const { cityId, kind, place } = form;
+  const body = { cityId, nameAr, nameEn, kind, parentId: parent?.id, placeId: place?.id, sortOrder };
+  const { success, data } = areaCreateSchema.safeParse(body);
+  return success ? { kind: 'create', body: data } : 'names';
+}

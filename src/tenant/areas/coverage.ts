@@ -1,0 +1,46 @@
+import { z } from 'zod';
+import { asNumber, asStrings } from '@/core/coercion';
+import { optionalText } from '@/core/fields';
+import { listOf } from '@/core/listOf';
+
+const count = z.unknown().transform((value) => asNumber(value));
+const texts = z.unknown().transform(asStrings);
+
+const place = z.object({
+  id: z.string(),
+  name: z.string(),
+  countryName: optionalText,
+  regionName: optionalText,
+  status: optionalText,
+  postalCodes: texts,
+});
+
+const city = place.extend({ zoneCount: count, postalCodesCount: count, zoneLabels: texts });
+export type CoveredCity = z.infer<typeof city>;
+
+const zone = place.extend({ cityName: optionalText });
+export type CoveredZone = z.infer<typeof zone>;
+
+/** The cities and zones that the platform has given the operator. */
+export const coverageSchema = z.object({
+  metrics: z
+    .object({ citiesCount: count, zonesCount: count, coveragePostalCodesCount: count })
+    .catch({ citiesCount: 0, zonesCount: 0, coveragePostalCodesCount: 0 }),
+  cities: listOf(city),
+  zones: listOf(zone),
+});
+export type TenantGeoCoverage = z.infer<typeof coverageSchema>;
+
+/** The server has a name for the region of a place that lies in none. */
+export function regionOf({ regionName }: Pick<CoveredCity, 'regionName'>): string | undefined {
+  return regionName === 'No region' ? undefined : regionName;
+}
+
+export function joinOrFallback(list: string[], fallback: string): string {
+  return list.join(', ') || fallback;
+}
+
+/** The cities that can hold new areas. */
+export function activeCities<City extends Pick<CoveredCity, 'status'>>(cities: City[]): City[] {
+  return cities.filter(({ status = 'ACTIVE' }) => status === 'ACTIVE');
+}

@@ -1,0 +1,25 @@
+import { z } from 'zod';
+import { asNumber, asRecord, optionalString } from '@/core/coercion';
+import { optionalText } from '@/core/fields';
+import { listOf } from '@/core/listOf';
+
+/** Of the area after the change. Older records hold them without an `after` around them. */
+const names = z.unknown().transform((value) => {
+  const changes = asRecord(value);
+  const { nameAr, nameEn } = asRecord(changes.after ?? changes);
+  return { nameAr: optionalString(nameAr), nameEn: optionalString(nameEn) };
+});
+
+const change = z.object({
+  id: z.string(),
+  action: z.string().catch(''),
+  changes: names,
+  actorName: optionalText,
+  createdAt: optionalText,
+});
+export type GeographyChange = z.infer<typeof change>;
+
+export const historySchema = z.object({
+  items: listOf(change),
+  total: z.unknown().transform((value) => asNumber(value)),
+});
