@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import { DELIVERY_RADIUS_KM, distanceKm, quarters } from '../accounts/places.ts';
 import { addressOf } from '../checkout/addresses.routes.ts';
 import { type Address, pointOf } from '../checkout/addresses.ts';
+import { tripTo } from '../checkout/deliveryTrip.ts';
 import type { SandboxEnv } from '../server/requests.ts';
 import { customerOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
@@ -45,7 +46,7 @@ function storeRecord(store: Store, world: World, address: Address | undefined, v
   const outOfRangeReason = outOfRange(store, address, viewer);
   const point = pointOf(address);
   const { average, count } = summarise(world.reviews.filter(({ targetId }) => targetId === store.id));
-  const { delivery } = store;
+  const trip = tripTo(world, [store], address);
   return {
     id: store.id,
     name: store.name[language],
@@ -60,11 +61,10 @@ function storeRecord(store: Store, world: World, address: Address | undefined, v
       coverImageUrl: urlOf(`/media/store/${store.id}.png`, viewer),
       logoUrl: urlOf(`/media/logo/${store.id}.png`, viewer),
     }),
-    ...(delivery.type === 'FIXED' && { deliveryFee: delivery.feeMinor / 100 }),
-    deliveryRate:
-      delivery.type === 'FIXED'
-        ? { type: 'FIXED', value: delivery.feeMinor / 100, currency: 'SYP' }
-        : { type: 'PERCENT', value: delivery.percent },
+    ...(trip && {
+      deliveryFee: trip.totalMinor / 100,
+      deliveryRate: { type: 'FIXED', value: trip.totalMinor / 100, currency: 'SYP' },
+    }),
     distanceKm: point ? Math.round(distanceKm(quarters[store.quarter], point) * 10) / 10 : null,
     isFeatured: store.featuredRank !== null,
     featuredRank: store.featuredRank,

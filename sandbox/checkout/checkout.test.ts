@@ -116,17 +116,17 @@ test('the stores learn of an order by wallet when it is paid, and the basket is 
   expect((await confirm(wallet(quoted))).body).toMatchObject({ orderId: waiting.orderId, orderConfirmed: true });
 });
 
-test('what is ordered again or changed costs what it costs now, with its own delivery and discount', async () => {
+test('what is ordered again or changed costs what it costs now, with its own discount and the delivery it had', async () => {
   const { world, customer, quote, cash, confirm } = await shopping('store-ghouta');
   const { orderId } = (await confirm(cash(await quote()))).body;
   const read = async () => (await customer(`GET /api/customer/orders/${orderId}`)).body;
-  const { items, updatedAt, discountCents } = await read();
+  const { items, updatedAt, discountCents, deliveryFeeCents } = await read();
   expect(discountCents).toBe(0);
   const store = world.stores.find(({ id }) => id === 'store-ghouta');
   const product = store?.products.find(({ id }) => id === items[0].productId);
   if (!store || !product) throw new Error('The order holds no product.');
   product.priceMinor = 90_000_00;
-  store.delivery = { type: 'PERCENT', percent: 10 };
+  for (const { policy } of world.deliveryPolicies) policy.baseFeeMinor = 50_000_00;
 
   const { body: cart } = await customer('GET /api/customer/cart');
   const refill = { expectedCartUpdatedAt: cart.updatedAt };
@@ -137,7 +137,7 @@ test('what is ordered again or changed costs what it costs now, with its own del
   const line = { productId: product.id, quantity: 2, variantId: null, options: [], addOns: [] };
   const change = { expectedUpdatedAt: updatedAt, items: [line] };
   const { body: changed } = await customer(`PATCH /api/customer/orders/${orderId}`, change);
-  expect(changed).toMatchObject({ subtotalCents: 180_000_00, deliveryFeeCents: 18_000_00, discountCents: 15_000_00 });
+  expect(changed).toMatchObject({ subtotalCents: 180_000_00, deliveryFeeCents, discountCents: 15_000_00 });
 
   product.isActive = false;
   const again = { expectedCartUpdatedAt: refilled.updatedAt };

@@ -5,6 +5,7 @@ import { FIRST_NUMBER, type Order } from '../orders/orders.ts';
 import type { World } from '../server/world.ts';
 import type { Address } from './addresses.ts';
 import type { Cart } from './carts.ts';
+import type { BasketTrip } from './deliveryTrip.ts';
 import { type Line, unitPrice } from './lines.ts';
 import { retailPrice, taxOn } from './pricing.ts';
 
@@ -25,23 +26,39 @@ export type Part = {
 /** What a customer confirmed, and what it led to: orders, or nothing when it was closed before it arrived. */
 export type Confirmation = { request: string; orders: Order[]; collectionId: string | null };
 
-export function partsOf({ lines }: Cart, world: World): Part[] {
-  return world.stores.flatMap((store) => {
+/** The stores of a basket share what its trip costs. */
+export function partsOf({ lines }: Cart, world: World, trip: BasketTrip | null): Part[] {
+  const stores = storesOf({ lines }, world);
+  return stores.map((store, index) => {
     const own = lines.filter(({ storeId }) => storeId === store.id);
-    return own.length === 0 ? [] : { store, lines: own, ...reckon(store, own, world) };
+    const feeMinor = shareOf(trip?.totalMinor ?? 0, index, stores.length);
+    return { store, lines: own, ...reckon(store, own, { feeMinor, isFreeByOffers: trip?.isFreeByOffers }, world) };
   });
 }
 
+export function storesOf({ lines }: Pick<Cart, 'lines'>, { stores }: World): Store[] {
+  return stores.filter(({ id }) => lines.some(({ storeId }) => storeId === id));
+}
+
+/** In whole pounds, with what is left over for the first. */
+function shareOf(totalMinor: number, index: number, count: number): number {
+  const share = Math.floor(totalMinor / count / 100) * 100;
+  return index === 0 ? totalMinor - share * (count - 1) : share;
+}
+
+type Delivery = { feeMinor: number; isFreeByOffers?: boolean };
+
 /** The goods of one store, their delivery, what its best offer takes off and what the operator adds. */
-export function reckon(store: Store, lines: Line[], world: World) {
-  const goodsMinor = lines.reduce((sum, { unitMinor, quantity }) => sum + unitMinor * quantity, 0);
-  const { delivery } = store;
-  const deliveryFeeMinor =
-    delivery.type === 'FIXED' ? delivery.feeMinor : Math.round((goodsMinor * delivery.percent) / 100);
-  const discount = discountOf(lines, deliveryFeeMinor, store, world);
+export function reckon(store: Store, lines: Line[], { feeMinor, isFreeByOffers = true }: Delivery, world: World) {
+  const goodsMinor = goodsOf(lines);
+  const discount = discountOf(lines, isFreeByOffers ? feeMinor : 0, store, world);
   const soldMinor = goodsMinor - discount.discountMinor + discount.deliveryDiscountMinor;
   const added = { markupMinor: markupOn(lines, store, world), taxMinor: taxOn(soldMinor, store, world) };
-  return { goodsMinor, deliveryFeeMinor, ...discount, ...added };
+  return { goodsMinor, deliveryFeeMinor: feeMinor, ...discount, ...added };
+}
+
+export function goodsOf(lines: Line[]): number {
+  return lines.reduce((sum, { unitMinor, quantity }) => sum + unitMinor * quantity, 0);
 }
 
 function markupOn(lines: Line[], store: Store, world: World): number {

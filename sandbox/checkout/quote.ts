@@ -1,5 +1,4 @@
 import { createHash } from 'node:crypto';
-import { distanceKm, quarters } from '../accounts/places.ts';
 import { outOfRange } from '../catalogue/stores.routes.ts';
 import { modes, type ShamCashMode, splitOf } from '../payments/payments.ts';
 import { MINUTE, timeText } from '../server/clock.ts';
@@ -7,16 +6,19 @@ import { refuse } from '../server/requests.ts';
 import type { Viewer } from '../server/viewer.ts';
 import { words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
-import { type Address, pointOf } from './addresses.ts';
+import type { Address } from './addresses.ts';
 import { cartRecord } from './cart.routes.ts';
 import type { Cart } from './carts.ts';
-import { type Part, partsOf } from './checkout.ts';
+import { type Part, partsOf, storesOf } from './checkout.ts';
+import { type BasketTrip, routeRecord, tripTo } from './deliveryTrip.ts';
 import { doorText } from './destination.ts';
 import { pricingOf } from './pricing.ts';
 
 /** What a basket costs at a door now. Quote and confirmation reckon it anew and compare their fingerprints. */
 export type Quote = {
   parts: Part[];
+  /** Nothing without an address, or where nobody drives. */
+  trip: BasketTrip | null;
   address: Address | undefined;
   /** Why it cannot be ordered, for the customer to read. */
   obstacle: string | null;
@@ -34,22 +36,25 @@ export type Quote = {
 };
 
 export function quoteOf(world: World, cart: Cart, address: Address | undefined, viewer: Viewer): Quote {
-  const parts = partsOf(cart, world);
+  const stores = storesOf(cart, world);
+  const isOpen = stores.every(({ tenantId }) => pricingOf(world, tenantId).enabled);
+  const trip = isOpen ? tripTo(world, stores, address) : null;
+  const parts = partsOf(cart, world, trip);
   const sum = (amount: (part: Part) => number) => parts.reduce((total, part) => total + amount(part), 0);
   const goodsMinor = sum((part) => part.goodsMinor);
   const deliveryDiscountMinor = sum((part) => part.deliveryDiscountMinor);
   const discountMinor = sum((part) => part.discountMinor) - deliveryDiscountMinor;
   const deliveryFeeMinor = sum((part) => part.deliveryFeeMinor) - deliveryDiscountMinor;
   const taxMinor = sum((part) => part.taxMinor);
-  const isOpen = parts.every(({ store }) => pricingOf(world, store.tenantId).enabled);
   const prices = parts.map(({ lines, ...part }) => [
     ...[part.store.id, part.deliveryFeeMinor, part.discountMinor, part.taxMinor],
     ...lines.map(({ id, quantity, unitMinor }) => [id, quantity, unitMinor]),
   ]);
   return {
     parts,
+    trip,
     address,
-    obstacle: obstacleTo(parts, address, viewer) ?? (isOpen ? null : notOpen[viewer.language]),
+    obstacle: obstacleTo(parts, address, viewer) ?? (trip ? null : (isOpen ? notPriced : notOpen)[viewer.language]),
     goodsMinor,
     discountMinor,
     deliveryFeeMinor,
@@ -62,6 +67,7 @@ export function quoteOf(world: World, cart: Cart, address: Address | undefined, 
 }
 
 const notOpen = words('لم يحدّد مشغّل التوصيل أسعاره بعد.', 'The delivery operator has not set its prices yet.');
+const notPriced = words('لا يوجد سعر للتوصيل إلى عنوانك.', 'There is no price for a delivery to your address.');
 
 function obstacleTo(parts: Part[], address: Address | undefined, viewer: Viewer): string | null {
   const isArabic = viewer.language === 'ar';
@@ -82,13 +88,12 @@ function isSold(products: Part['store']['products'], productId: string): boolean
 type Wanted = { includeShamCash?: boolean; methodId?: string; shamCashMode?: ShamCashMode };
 
 export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: World, viewer: Viewer) {
-  const { address, obstacle, fingerprint, deliveryFeeMinor, taxMinor, totalMinor, isOpen } = quote;
+  const { address, trip, obstacle, fingerprint, deliveryFeeMinor, taxMinor, totalMinor, isOpen } = quote;
   const { items, subtotal, itemCount } = cartRecord(cart, world, viewer);
   const isAvailable = obstacle === null;
-  const isPriced = address !== undefined && isOpen;
   const expiresAt = timeText(world.clock.now() + 10 * MINUTE);
   const wantsShamCash = wanted.includeShamCash || wanted.methodId === 'SHAM_CASH';
-  const unavailable = address ? 'CASH_ON_DELIVERY_NOT_AVAILABLE' : 'CHECKOUT_PRICING_INCOMPLETE';
+  const unavailable = trip ? 'CASH_ON_DELIVERY_NOT_AVAILABLE' : 'CHECKOUT_PRICING_INCOMPLETE';
   return {
     success: true,
     checkoutAvailable: isAvailable,
@@ -104,29 +109,28 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
       subtotalMinor: quote.goodsMinor,
       discount: quote.discountMinor / 100,
       discountMinor: quote.discountMinor,
-      deliveryFee: isPriced ? deliveryFeeMinor / 100 : null,
-      deliveryFeeMinor: isPriced ? deliveryFeeMinor : null,
+      deliveryFee: trip ? deliveryFeeMinor / 100 : null,
+      deliveryFeeMinor: trip ? deliveryFeeMinor : null,
       tax: isOpen ? taxMinor / 100 : null,
       taxMinor: isOpen ? taxMinor : null,
-      total: isPriced ? totalMinor / 100 : null,
-      totalMinor: isPriced ? totalMinor : null,
+      total: trip ? totalMinor / 100 : null,
+      totalMinor: trip ? totalMinor : null,
       currency: 'SYP',
-      pricingComplete: isPriced,
+      pricingComplete: trip !== null,
     },
     ...(address && {
       deliveryAddress: { id: address.id, fingerprint: digest(doorText(address)), displayAddress: address.street },
     }),
-    ...(address &&
-      isOpen && {
-        deliveryRouteQuote: routeRecord(quote, address, expiresAt),
-        deliveryPricingBreakdown: {
-          amountUnit: 'CURRENCY_MINOR',
-          currency: 'SYP',
-          grossDeliveryFeeMinor: deliveryFeeMinor + quote.deliveryDiscountMinor,
-          deliveryDiscountMinor: quote.deliveryDiscountMinor,
-          netDeliveryFeeMinor: deliveryFeeMinor,
-        },
-      }),
+    ...(trip && {
+      deliveryRouteQuote: routeRecord(trip, expiresAt),
+      deliveryPricingBreakdown: {
+        amountUnit: 'CURRENCY_MINOR',
+        currency: 'SYP',
+        grossDeliveryFeeMinor: deliveryFeeMinor + quote.deliveryDiscountMinor,
+        deliveryDiscountMinor: quote.deliveryDiscountMinor,
+        netDeliveryFeeMinor: deliveryFeeMinor,
+      },
+    }),
     ...(isAvailable && { deliveryQuoteToken: `${expiresAt}|${fingerprint}` }),
     ...(wantsShamCash && { shamCash: shamCashOffer(quote, wanted.shamCashMode, expiresAt) }),
     paymentMethods: {
@@ -142,33 +146,6 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
       })),
     },
     nextStep: isAvailable ? 'CONFIRM' : 'REVIEW',
-  };
-}
-
-/** Each store of a basket is a way of its own. */
-function routeRecord({ parts, deliveryFeeMinor, deliveryDiscountMinor }: Quote, address: Address, expiresAt: string) {
-  const point = pointOf(address);
-  const tasks = parts.map(({ store, deliveryFeeMinor: totalMinor }) => {
-    const distanceMeters = point ? Math.round(distanceKm(quarters[store.quarter], point) * 1000) : null;
-    return {
-      taskId: `trip-${store.id}`,
-      totalMinor,
-      routeStatus: 'ROAD_ROUTE',
-      baseFeeMinor: totalMinor,
-      policyVersion: 1,
-      merchantIds: [store.id],
-      pickupOrder: [store.id],
-      distanceMeters,
-    };
-  });
-  return {
-    amountUnit: 'CURRENCY_MINOR',
-    routeStatus: tasks.length > 1 ? 'MULTIPLE_TASKS' : 'ROAD_ROUTE',
-    distanceMeters: tasks.length > 1 ? null : tasks[0]?.distanceMeters,
-    totalMinor: deliveryFeeMinor + deliveryDiscountMinor,
-    policyVersion: 1,
-    expiresAt,
-    tasks,
   };
 }
 

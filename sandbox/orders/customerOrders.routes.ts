@@ -121,11 +121,11 @@ function customerRecord(order: Order, world: World, viewer: Viewer) {
 
 type Revision = z.infer<typeof revision>;
 
-/** A changed order costs what its store asks now, with the delivery and the offers that belong to it. */
+/** A changed order costs what its store asks now, with the offers that belong to it. Its delivery keeps its price. */
 function priceAnew(order: Order, items: NonNullable<Revision['items']>, world: World): Partial<Order> {
   const store = findStore(world, order.storeId);
   const lines = items.map((item, index) => ({ id: `${order.id}-${index + 1}`, ...sell(store, item, world) }));
-  const { goodsMinor: _, ...prices } = reckon(store, lines, world);
+  const { goodsMinor: _, ...prices } = reckon(store, lines, { feeMinor: order.deliveryFeeMinor }, world);
   return { lines, ...prices };
 }
 

@@ -4,7 +4,7 @@ import { deliveryRateOf } from '../accounts/network.routes.ts';
 import { distanceKm } from '../accounts/places.ts';
 import { TEAM_ROLES } from '../accounts/rights.ts';
 import type { Product, Store } from '../catalogue/stores.ts';
-import { createOrders, reckon } from '../checkout/checkout.ts';
+import { createOrders, goodsOf, reckon } from '../checkout/checkout.ts';
 import { addressNamed } from '../checkout/destination.ts';
 import { configure, type Line, usualWish } from '../checkout/lines.ts';
 import { retailPrice } from '../checkout/pricing.ts';
@@ -64,8 +64,9 @@ export const tenantOrders = new Hono<SandboxEnv>()
     const store = ownStore(c, body.merchantId);
     const inBasket = { id: '', storeId: store.id, updatedAt: '' };
     const lines = body.items.map((item) => ({ ...lineOf(item, store, world), ...inBasket }));
+    const delivery = { feeMinor: agreedFeeOf(store, goodsOf(lines)) };
     // The tax belongs to the checkout: an order by phone costs what the operator has told the customer.
-    const part = { store, lines, ...reckon(store, lines, world), taxMinor: 0 };
+    const part = { store, lines, ...reckon(store, lines, delivery, world), taxMinor: 0 };
     // The recipient needs no account.
     const recipient = { id: '', name: body.customerName, phone: body.customerPhone };
     const address = addressNamed(
@@ -165,6 +166,11 @@ function ownStore(c: Context<SandboxEnv>, id: string): Store {
   const tenantId = tenantIdOf(c, 'view:orders');
   const store = c.var.world.stores.find((candidate) => candidate.id === id) ?? refuse(404, 'There is no such store.');
   return store.tenantId === tenantId ? store : refuse(403, 'This is the store of another operator.');
+}
+
+/** An order by phone names no place on the map: its delivery costs what was agreed with the store. */
+function agreedFeeOf({ delivery }: Store, goodsMinor: number): number {
+  return delivery.type === 'FIXED' ? delivery.feeMinor : Math.round((goodsMinor * delivery.percent) / 100);
 }
 
 function productRecord({ id, name, priceMinor }: Product, store: Store, c: Context<SandboxEnv>) {

@@ -9,6 +9,7 @@ import { createStores, type Store } from '../catalogue/stores.ts';
 import { type Address, createAddresses } from '../checkout/addresses.ts';
 import type { Cart } from '../checkout/carts.ts';
 import type { Confirmation } from '../checkout/checkout.ts';
+import { createPolicies, type PolicyVersion } from '../checkout/deliveryPolicies.ts';
 import { createPricingSettings, type PricingSettings } from '../checkout/pricing.ts';
 import {
   createDirectRequests,
@@ -41,6 +42,7 @@ export type Market = {
   /** What became of each order that a customer confirmed, by customer and idempotency key. */
   confirmations: Map<string, Confirmation>;
   payments: Payments;
+  deliveryPolicies: PolicyVersion[];
   offers: Offer[];
   reviews: Review[];
   /** The statements that somebody has paid or confirmed here, by their id. */
@@ -74,6 +76,7 @@ export function createMarket(accounts: Account[], now: number): Market {
     carts: new Map(),
     confirmations: new Map(),
     payments: createPayments(),
+    deliveryPolicies: createPolicies(now),
     offers: createOffers(stores, now),
     reviews: [
       ...createReviews(

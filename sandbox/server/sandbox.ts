@@ -19,6 +19,7 @@ import { customerStores } from '../catalogue/stores.routes.ts';
 import { customerAddresses } from '../checkout/addresses.routes.ts';
 import { customerCart } from '../checkout/cart.routes.ts';
 import { customerCheckout } from '../checkout/checkout.routes.ts';
+import { deliveryPricing } from '../checkout/deliveryPricing.routes.ts';
 import { pricing } from '../checkout/pricing.routes.ts';
 import { directRequests } from '../direct-requests/directRequests.routes.ts';
 import { driverEarnings } from '../driver/earnings.routes.ts';
@@ -76,6 +77,7 @@ export function createSandbox(): Sandbox {
     ...[
       operator,
       pricing,
+      deliveryPricing,
       team,
       coverage,
       operatorAreas,

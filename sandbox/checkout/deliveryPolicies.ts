@@ -1,0 +1,110 @@
+import type {
+  DeliveryFeePolicy,
+  DeliveryPolicyGovernance,
+  DeliveryPolicyScope,
+} from '../../src/tenant/pricing/deliveryPolicy.ts';
+import { ancestorsOf, CITY_ID, zoneOf } from '../accounts/areas.ts';
+import { DAMASCUS } from '../accounts/places.ts';
+import { TENANT } from '../accounts/tenant.ts';
+import type { Store } from '../catalogue/stores.ts';
+import { DAY, timeText } from '../server/clock.ts';
+import type { World } from '../server/world.ts';
+import type { Address } from './addresses.ts';
+import { type PricingSettings, pricingOf } from './pricing.ts';
+
+/** A policy as an operator has saved it. The versions of each scope have numbers of their own. */
+export type PolicyVersion = {
+  id: string;
+  tenantId: string;
+  scope: DeliveryPolicyScope;
+  scopeId: string | null;
+  version: number;
+  effectiveFrom: string;
+  createdAt: string;
+  createdByActorId: string;
+  policy: DeliveryFeePolicy;
+  checksum: string;
+};
+
+/** What the platform proposes to an operator. */
+export const platformPolicy: DeliveryFeePolicy = {
+  mode: 'DISTANCE_STEPS',
+  status: 'ACTIVE',
+  baseFeeMinor: 8_000_00,
+  includedDistanceMeters: 1000,
+  additionalRateMinor: 1_000_00,
+  additionalDistanceIncrementMeters: 1000,
+  roundingMethod: 'UP',
+  roundingIncrementMinor: 500_00,
+  minimumFeeMinor: 5_000_00,
+  maximumFeeMinor: null,
+  maximumDistanceMeters: null,
+  additionalMerchantStopFeeMinor: 3_000_00,
+  additionalPickupFeeMinor: 1_000_00,
+  cityAdjustmentMinor: 0,
+  zoneAdjustmentMinor: 0,
+  roadRouteUnavailable: 'REJECT',
+  fallbackFeeMinor: null,
+  fallbackAuthorizedZoneIds: [],
+  zonePrices: [],
+  merchantOwnedDriverAllowed: false,
+  freeDeliveryPromotionsAllowed: true,
+};
+
+export const platformGovernance: DeliveryPolicyGovernance = {
+  allowTenantOverrides: true,
+  parameterLocks: ['merchantOwnedDriverAllowed'],
+  parameterRanges: { baseFeeMinor: { min: 1_000_00, max: 100_000_00 } },
+  allowedModes: ['FIXED', 'DISTANCE_PROPORTIONAL', 'DISTANCE_STEPS', 'ZONE_BASED', 'HYBRID_ROUTE_BASED'],
+  allowedScopeOverrides: ['GOVERNORATE', 'CITY', 'ZONE', 'AREA', 'MERCHANT'],
+};
+
+/** The operator of Damascus has put up its base fee with every season. */
+export function createPolicies(now: number): PolicyVersion[] {
+  return [5_000, 5_500, 6_000, 6_500, 7_000, 7_500, 8_000].map((pounds, index, seasons) => {
+    const savedAt = timeText(now - (seasons.length - index) * 90 * DAY);
+    return {
+      ...{ id: `policy-${index + 1}`, tenantId: TENANT.id, scope: 'TENANT', scopeId: null, version: index + 1 },
+      ...{ effectiveFrom: savedAt, createdAt: savedAt, createdByActorId: 'tenant', checksum: `sandbox-${index + 1}` },
+      policy: { ...platformPolicy, baseFeeMinor: pounds * 100 },
+    };
+  });
+}
+
+type Place = Pick<PolicyVersion, 'tenantId' | 'scope' | 'scopeId'>;
+
+/** The newest first. */
+export function versionsOf({ deliveryPolicies }: World, { tenantId, scope, scopeId }: Place): PolicyVersion[] {
+  return deliveryPolicies
+    .filter((one) => one.tenantId === tenantId && one.scope === scope && one.scopeId === scopeId)
+    .sort((one, other) => other.version - one.version);
+}
+
+/** The newest version that has begun. One that is switched off leaves the field to the policy around it. */
+export function versionInForce(world: World, place: Place): PolicyVersion | undefined {
+  const begun = versionsOf(world, place).find(({ effectiveFrom }) => Date.parse(effectiveFrom) <= world.clock.now());
+  return begun?.policy.status === 'INACTIVE' ? undefined : begun;
+}
+
+/** The closest one counts: that of the only store, then of the place where the order goes, then of the whole region. */
+export function policyFor(world: World, stores: Store[], address: Address) {
+  const [store, another] = stores;
+  const area = world.areas.find(({ id }) => id === address.geography?.areaId);
+  const around = area ? [area, ...ancestorsOf(area, world.areas).reverse()] : [];
+  const tenantId = store?.tenantId ?? '';
+  const inForce = (scope: DeliveryPolicyScope, scopeId: string | null = null) =>
+    versionInForce(world, { tenantId, scope, scopeId });
+  return (
+    (store && !another ? inForce('MERCHANT', store.id) : undefined) ??
+    around.map(({ id }) => inForce('AREA', id)).find((version) => version !== undefined) ??
+    (area && inForce('ZONE', zoneOf(area, world.areas))) ??
+    inForce('CITY', area?.cityId ?? CITY_ID) ??
+    inForce('GOVERNORATE', address.geography?.governorateId ?? DAMASCUS.governorateId) ??
+    inForce('TENANT') ?? { policy: fixedFee(pricingOf(world, tenantId)), version: null }
+  );
+}
+
+/** Without a policy, every delivery costs what the operator has set for its checkout. */
+function fixedFee({ fixedDeliveryFeeMinor }: PricingSettings): DeliveryFeePolicy {
+  return { mode: 'FIXED', baseFeeMinor: fixedDeliveryFeeMinor };
+}

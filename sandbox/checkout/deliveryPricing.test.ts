@@ -1,0 +1,114 @@
+/** @jest-environment node */
+import type { DeliveryFeePolicy } from '../../src/tenant/pricing/deliveryPolicy.ts';
+import { type Json, person } from '../server/inTests.ts';
+import { createSandbox } from '../server/sandbox.ts';
+import { priceTrip } from './deliveryFee.ts';
+import { platformPolicy } from './deliveryPolicies.ts';
+import { usualWish } from './lines.ts';
+
+const path = '/api/tenant/delivery-pricing';
+
+async function shoppingUnderPolicy(...storeIds: string[]) {
+  const sandbox = createSandbox();
+  const { world } = sandbox;
+  const operator = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const customer = await person(sandbox, 'customer', 'CUSTOMER');
+  for (const store of world.stores.filter(({ id }) => storeIds.includes(id))) {
+    const product = store.products.find(({ isActive }) => isActive);
+    if (!product) throw new Error('The store sells nothing.');
+    const { updatedAt } = (await customer('GET /api/customer/cart')).body;
+    const line = { ...usualWish(product), productId: product.id, quantity: 1, expectedCartUpdatedAt: updatedAt };
+    await customer('POST /api/customer/cart/items', line);
+  }
+  const save = (policy: Partial<DeliveryFeePolicy>, more: object = {}) => {
+    const place = { scope: 'TENANT', scopeId: null, expectedVersion: 7, effectiveFrom: world.clock.text() };
+    return operator(`PATCH ${path}`, { ...place, policy: { ...platformPolicy, ...policy }, ...more });
+  };
+  const quote = async (): Promise<Json> => (await customer('POST /api/customer/checkout/quote', {})).body;
+  const fee = async () => (await quote()).pricing.deliveryFeeMinor;
+  return { world, operator, customer, save, quote, fee };
+}
+
+test.each([['store-yasmin'], ['store-yasmin', 'store-hara']])(
+  'what is saved is what customers pay: %s %s',
+  async (...stores) => {
+    const { world, operator, customer, save, quote } = await shoppingUnderPolicy(...stores);
+    const before = await quote();
+    const policy = { ...platformPolicy, baseFeeMinor: 21_000_00 };
+    const [home] = world.addresses;
+    const { body: preview } = await operator(`POST ${path}/preview`, {
+      ...{ policy, scope: 'TENANT', scopeId: null, merchantIds: stores, destinationZoneId: 'zone-mezzeh' },
+      destination: { lat: home?.latitude, lng: home?.longitude },
+    });
+    expect((await quote()).pricing).toEqual(before.pricing);
+
+    expect((await save(policy)).status).toBe(200);
+    const { pricing, deliveryRouteQuote } = await quote();
+    expect(pricing.deliveryFeeMinor).toBe(before.pricing.deliveryFeeMinor + 13_000_00);
+    expect(preview.quote.totalMinor).toBe(pricing.deliveryFeeMinor);
+    expect(deliveryRouteQuote).toMatchObject({ policyVersion: 8, totalMinor: pricing.deliveryFeeMinor });
+
+    const { distanceMeters } = deliveryRouteQuote;
+    const counts = { merchantCount: stores.length, pickupCount: stores.length };
+    const { body: simulation } = await operator(`POST ${path}/preview`, { policy, distanceMeters, ...counts });
+    expect(simulation.price.totalMinor).toBe(pricing.deliveryFeeMinor);
+
+    if (stores.length > 1) return;
+    const { body: cards } = await customer('GET /api/customer/stores');
+    const card = cards.find(({ id }: Json) => id === stores[0]);
+    expect(card.deliveryFee * 100).toBe(pricing.deliveryFeeMinor);
+  },
+);
+
+test('a version begins at its time, an old one cannot be replaced, and the closest policy counts', async () => {
+  const { world, operator, save, fee } = await shoppingUnderPolicy('store-yasmin');
+  const [free, usual] = [{ mode: 'FIXED', baseFeeMinor: 9_000_00 } as const, await fee()];
+  const inAnHour = new Date(world.clock.now() + 3_600_000).toISOString();
+  expect((await save(free, { effectiveFrom: inAnHour })).body).toMatchObject({
+    effective: { version: 7 },
+    latest: { version: 8 },
+  });
+  expect(await fee()).toBe(usual);
+  world.clock.moveBy(3_600_000);
+  expect(await fee()).toBe(9_000_00);
+
+  expect((await save({ baseFeeMinor: 1_000_00 })).status).toBe(409);
+  const ofStore = { scope: 'MERCHANT', scopeId: 'store-yasmin', expectedVersion: 0 };
+  await save({ ...free, baseFeeMinor: 6_000_00 }, ofStore);
+  expect(await fee()).toBe(6_000_00);
+  await save({ ...free, status: 'INACTIVE' }, { ...ofStore, expectedVersion: 1 });
+  expect(await fee()).toBe(9_000_00);
+  await save({ status: 'INACTIVE' }, { expectedVersion: 8 });
+  expect(await fee()).toBe(world.pricingSettings.get('tenant-damascus')?.fixedDeliveryFeeMinor);
+
+  const { body: first } = await operator(`GET ${path}?scope=TENANT`);
+  const { body: rest } = await operator(`GET ${path}?scope=TENANT&beforeVersion=${first.nextBeforeVersion}`);
+  const versions = [...first.history, ...rest.history].map(({ version }) => version);
+  expect(versions).toEqual([9, 8, 7, 6, 5, 4, 3, 2, 1]);
+  expect(rest.nextBeforeVersion).toBeNull();
+});
+
+test('where a policy has no price, nothing can be ordered', async () => {
+  const { save, quote } = await shoppingUnderPolicy('store-yasmin');
+  await save({ mode: 'ZONE_BASED' });
+  expect(await quote()).toMatchObject({ checkoutAvailable: false, pricing: { deliveryFeeMinor: null } });
+  const zonePrices = [{ originZoneId: 'zone-mezzeh', destinationZoneId: 'zone-mezzeh', feeMinor: 7_000_00 }];
+  await save({ mode: 'ZONE_BASED', zonePrices }, { expectedVersion: 8 });
+  expect(await quote()).toMatchObject({ checkoutAvailable: true, pricing: { deliveryFeeMinor: 7_000_00 } });
+});
+
+const trip = { distanceMeters: 2_300, merchantCount: 1, pickupCount: 1 };
+test.each<[Partial<DeliveryFeePolicy>, Partial<typeof trip>, number | undefined]>([
+  [{}, {}, 10_000_00],
+  [{}, { distanceMeters: 900 }, 8_000_00],
+  [{ mode: 'DISTANCE_PROPORTIONAL' }, {}, 9_500_00],
+  [{ mode: 'DISTANCE_PROPORTIONAL', roundingMethod: 'DOWN' }, {}, 9_000_00],
+  [{ mode: 'FIXED' }, {}, 8_000_00],
+  [{ mode: 'FIXED', minimumFeeMinor: 9_000_00 }, {}, 9_000_00],
+  [{ mode: 'FIXED', maximumFeeMinor: 7_000_00 }, {}, 7_000_00],
+  [{ mode: 'FIXED', zoneAdjustmentMinor: -2_000_00 }, {}, 6_000_00],
+  [{ mode: 'FIXED' }, { merchantCount: 2, pickupCount: 3 }, 12_000_00],
+  [{ maximumDistanceMeters: 2_000 }, {}, undefined],
+])('%j over %j costs %j', (policy, way, totalMinor) => {
+  expect(priceTrip({ ...platformPolicy, ...policy }, { ...trip, ...way })?.totalMinor).toBe(totalMinor);
+});
