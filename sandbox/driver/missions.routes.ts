@@ -133,7 +133,7 @@ export const driverMissions = new Hono<SandboxEnv>()
     }
     const { clock } = c.var.world;
     if (order.driverFix && clock.now() - Date.parse(order.driverFix.receivedAt) < 3000) {
-      refuse(429, 'Every ten seconds is enough.');
+      refuse(429, 'Every ten seconds is enough.', 'LOCATION_RATE_LIMITED');
     }
     order.driverFix = { latitude, longitude, recordedAt, receivedAt: clock.text() };
     return c.json({ success: true, location: order.driverFix });

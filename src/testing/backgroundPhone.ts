@@ -1,24 +1,35 @@
 import type { BackgroundLocation } from '@/platform/backgroundLocation';
+import type { DeviceLocation } from '@/platform/location';
+
+const newPhone = {
+  isSwitchedOn: true,
+  isAllowed: true,
+  isAllowedInBackground: true,
+  /** What the driver says when the phone asks. */
+  willAllow: true,
+  /** Why the phone does not start a task. */
+  failure: undefined as Error | undefined,
+};
 
 /**
  * A phone that reads positions in the background, for tests:
- * `jest.mock('@/platform/backgroundLocation', () => backgroundPhone.module)`. Tests hand the positions to the tasks.
+ * `jest.mock('@/platform/backgroundLocation', () => jest.requireActual('@/testing/backgroundPhone').backgroundPhone.module)`,
+ * and the same for '@/platform/location'. Tests hand the positions to the tasks.
  */
 function createPhone() {
-  const phone = {
-    isAllowed: true,
-    /** What the driver says when the phone asks. */
-    willAllow: true,
-    running: new Set<string>(),
-    failure: undefined as Error | undefined,
+  const phone = { ...newPhone, running: new Set<string>() };
+
+  const askingFor = (permission: 'isAllowed' | 'isAllowedInBackground') => {
+    const read = async () => ({ granted: phone[permission], canAskAgain: true, precise: phone[permission] });
+    const ask = () => {
+      phone[permission] = phone.willAllow;
+      return read();
+    };
+    return { permission: read, requestPermission: ask };
   };
-  const permission = async () => ({ granted: phone.isAllowed, canAskAgain: true });
+
   const backgroundLocation: BackgroundLocation = {
-    permission,
-    requestPermission: () => {
-      phone.isAllowed = phone.willAllow;
-      return permission();
-    },
+    ...askingFor('isAllowedInBackground'),
     isRunning: async (task) => phone.running.has(task),
     start: async (task) => {
       if (phone.failure) throw phone.failure;
@@ -26,7 +37,11 @@ function createPhone() {
     },
     stop: async (task) => void phone.running.delete(task),
   };
-  return { phone, module: { backgroundLocation } };
+  const deviceLocation: Partial<DeviceLocation> = {
+    ...askingFor('isAllowed'),
+    isSwitchedOn: async () => phone.isSwitchedOn,
+  };
+  return { phone, reset: () => Object.assign(phone, newPhone), module: { backgroundLocation, deviceLocation } };
 }
 
 export const backgroundPhone = createPhone();

@@ -35,7 +35,7 @@ const profile = () => world.drivers.find(({ id }) => id === driver.driverId);
 beforeEach(async () => {
   AppState.currentState = 'active';
   ({ world } = connectSandbox());
-  Object.assign(phone, { isAllowed: true, willAllow: true, failure: undefined });
+  backgroundPhone.reset();
   await stopDriverOnlineBackground();
   driver = await sessionOf('driver');
   Object.assign(profile() ?? {}, { isOnline: true });
@@ -106,7 +106,7 @@ test('a stop counts for its own driver, and also against an answer that is still
 });
 
 test('only a driver who goes online is asked, and coming back from the question does not end the start', async () => {
-  phone.isAllowed = false;
+  phone.isAllowedInBackground = false;
   expect(await startDriverOnlineBackground(driver)).toBe(false);
   expect(ensureDriverNotificationPermission).not.toHaveBeenCalled();
 

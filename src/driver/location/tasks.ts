@@ -1,7 +1,13 @@
 import { defineLocationTask } from '@/platform/locationTasks';
-import { DRIVER_AVAILABILITY_TASK_NAME } from './taskNames';
+import { DRIVER_AVAILABILITY_TASK_NAME, DRIVER_LOCATION_TASK_NAME } from './taskNames';
 
 // The entry of the app loads this file before everything else, also when the phone starts the app without a screen.
+// What the tasks do is loaded with the first positions.
+
+defineLocationTask(DRIVER_LOCATION_TASK_NAME, async (fixes) => {
+  const { handleBackgroundLocations } = await import('./sharingTask');
+  await handleBackgroundLocations(fixes);
+});
 
 defineLocationTask(DRIVER_AVAILABILITY_TASK_NAME, async (fixes) => {
   const { reportAvailability } = await import('./availability');

@@ -4,9 +4,14 @@ const loadPush = () => import('@/notifications/push/push');
 const loadRoute = () => import('@/notifications/push/observedRoute');
 const loadRefresh = () => import('@/notifications/push/inboxRefresh');
 const loadRegistration = () => import('@/notifications/push/registration');
+const loadAvailability = () => import('@/driver/location/availability');
+const loadSharing = () => import('@/driver/location/sharing');
 
 /** What the areas do on the phone for whoever is signed in. */
 export const deviceWork: DeviceWork = {
+  stopDriverOnlineBackground: async (ownerId) => (await loadAvailability()).stopDriverOnlineBackground(ownerId),
+  stopDriverBackgroundLocationForUser: async (userId) =>
+    (await loadSharing()).stopDriverBackgroundLocationForUser(userId),
   subscribeToMobilePush: (...session) =>
     onceLoaded(loadPush, ({ subscribeToMobilePush }) => subscribeToMobilePush(...session)),
   subscribeToMobileNotificationRefresh: (...session) =>

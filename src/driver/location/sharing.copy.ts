@@ -1,0 +1,10 @@
+import { copyByLanguage } from '@/ui/language/copyTable';
+
+/** What the phone shows while a driver's position is shared. */
+export const trackingNotification = copyByLanguage({
+  title: { ar: 'مشاركة الموقع مفعّلة', en: 'Location sharing is active' },
+  body: {
+    ar: 'تتم مشاركة موقعك أثناء مهمة التوصيل الحالية.',
+    en: 'Your location is being shared for the current delivery.',
+  },
+});

@@ -1,0 +1,173 @@
+import { AppState } from 'react-native';
+import type { MobileSession } from '@/core/session/record';
+import { advanceMobileSessionRevision } from '@/core/session/revision';
+import { clearStoredMobileSession } from '@/core/session/storedSession';
+import type { PositionFix } from '@/platform/positionFix';
+import { backgroundPhone } from '@/testing/backgroundPhone';
+import { sessionOf } from '@/testing/renderReads';
+import type { Order } from '../../../sandbox/orders/orders';
+import { move } from '../../../sandbox/orders/steps';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import { ensureDriverNotificationPermission } from './notificationPermission';
+import {
+  getDriverTrackingSnapshot,
+  startDriverBackgroundLocation,
+  stopDriverBackgroundLocation,
+  stopDriverBackgroundLocationForRecord,
+  stopDriverBackgroundLocationForUser,
+} from './sharing';
+import { handleBackgroundLocations } from './sharingTask';
+
+jest.mock(
+  '@/platform/backgroundLocation',
+  () => jest.requireActual('@/testing/backgroundPhone').backgroundPhone.module,
+);
+jest.mock('@/platform/location', () => jest.requireActual('@/testing/backgroundPhone').backgroundPhone.module);
+jest.mock('./notificationPermission', () => ({
+  ensureDriverNotificationPermission: jest.fn(async () => true),
+  getDriverNotificationPermissionSnapshot: async () => ({ granted: true, canAskAgain: true }),
+}));
+
+const { phone } = backgroundPhone;
+let { world } = connectSandbox();
+let driver: MobileSession;
+let order: Order;
+
+const here = (changes: Partial<PositionFix> = {}): PositionFix => ({
+  ...{ lat: 33.513, lng: 36.292, accuracy: 12, heading: 90, speed: 8, timestamp: Date.now() },
+  ...changes,
+});
+const start = (signal?: AbortSignal) =>
+  startDriverBackgroundLocation({ session: driver, orderId: order.id, locale: 'en', signal });
+const path = () => `/api/driver/orders/${order.id}/location`;
+const published = () => world.received.filter((request) => request.path === path()).length;
+const refuse = (status: number, code: string) =>
+  planFault(world, { path: path(), kind: 'refuse', status, body: { code } });
+
+beforeEach(async () => {
+  AppState.currentState = 'active';
+  backgroundPhone.reset();
+  await stopDriverBackgroundLocation();
+  ({ world } = connectSandbox());
+  driver = await sessionOf('driver');
+  const own = world.orders.findLast(({ driverId }) => driverId === driver.driverId);
+  if (!own) throw new Error('The driver has no order.');
+  order = own;
+  order.driverAcceptedAt ??= world.clock.text();
+});
+
+test('the server learns where the driver is, until the order has been handed over', async () => {
+  expect(await start()).toMatchObject({ state: 'active', record: { orderId: order.id }, nativeTaskStarted: true });
+  await handleBackgroundLocations([here({ lat: 1, timestamp: Date.now() - 1000 }), here()]);
+  expect(order.driverFix).toMatchObject({ latitude: 33.513, longitude: 36.292 });
+  const { lastPublishedAt } = await getDriverTrackingSnapshot();
+  expect(lastPublishedAt).toBe(order.driverFix?.recordedAt);
+
+  for (const status of ['PICKED_UP', 'ON_THE_WAY', 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION'] as const) {
+    move(world, order, status, 'DRIVER');
+  }
+  await handleBackgroundLocations([here({ timestamp: Date.now() + 10 })]);
+  expect(await getDriverTrackingSnapshot()).toMatchObject({
+    ...{ record: null, state: 'idle', errorCode: null, lastPublishedAt: null, nativeTaskStarted: false },
+  });
+});
+
+test.each([
+  ['from before the share', { timestamp: Date.now() - 60_000 }],
+  ['from the future', { timestamp: Date.now() + 10 * 60_000 }],
+  ['that is no place', { lat: Number.NaN }],
+])('a position %s goes nowhere, and the next one does', async (_, changes) => {
+  await start();
+  await handleBackgroundLocations([here(changes)]);
+  expect(await getDriverTrackingSnapshot()).toMatchObject({ state: 'error', errorCode: 'INVALID_DEVICE_LOCATION' });
+  expect(published()).toBe(0);
+  await handleBackgroundLocations([here({ heading: 360, accuracy: 6000 })]);
+  expect(await getDriverTrackingSnapshot()).toMatchObject({ state: 'active', errorCode: null });
+});
+
+test.each([
+  ['a lost connection', () => planFault(world, { path: path(), kind: 'drop' }), 'retrying'],
+  ['too many positions', () => refuse(429, 'LOCATION_RATE_LIMITED'), 'active'],
+  ['a later position known elsewhere', () => refuse(404, 'STALE_LOCATION_UPDATE'), 'active'],
+  ['an order that is gone', () => refuse(404, 'ASSIGNED_ORDER_NOT_FOUND'), 'idle'],
+  ['an order that nobody waits for', () => refuse(409, 'LIVE_LOCATION_NOT_ACTIVE'), 'idle'],
+  ['a token that has run out', () => refuse(401, 'TOKEN_EXPIRED'), 'active'],
+])('after %s', async (_, goWrong, state) => {
+  await start();
+  goWrong();
+  await handleBackgroundLocations([here()]);
+  expect(await getDriverTrackingSnapshot()).toMatchObject({ state, nativeTaskStarted: state !== 'idle' });
+});
+
+test('a token that is renewed while a position is on its way does not end the share', async () => {
+  await start();
+  const answer = holdBack(world, path());
+  const report = handleBackgroundLocations([here()]);
+  while (published() === 0) await new Promise((resolve) => setImmediate(resolve));
+  advanceMobileSessionRevision();
+  answer();
+  await report;
+  expect(await getDriverTrackingSnapshot()).toMatchObject({ state: 'active', nativeTaskStarted: true });
+});
+
+test.each([
+  [
+    'notifications',
+    () => jest.mocked(ensureDriverNotificationPermission).mockResolvedValueOnce(false),
+    'notification-denied',
+  ],
+  ['location services', () => Object.assign(phone, { isSwitchedOn: false }), 'gps-disabled'],
+  ['the position', () => Object.assign(phone, { isAllowed: false, willAllow: false }), 'denied'],
+  [
+    'the position while the app is closed',
+    () => Object.assign(phone, { isAllowedInBackground: false, willAllow: false }),
+    'background-denied',
+  ],
+  ['a session of his own', () => clearStoredMobileSession(), 'error'],
+])('a driver without %s shares nothing and learns why', async (_, goWrong, state) => {
+  await start();
+  await goWrong();
+  expect(await start()).toMatchObject({ state, record: null, nativeTaskStarted: false });
+});
+
+test('whoever leaves while the phone asks has not started anything', async () => {
+  const leaving = new AbortController();
+  jest.mocked(ensureDriverNotificationPermission).mockImplementationOnce(async () => {
+    leaving.abort();
+    return true;
+  });
+  await start(leaving.signal);
+  await stopDriverBackgroundLocation();
+  expect(await getDriverTrackingSnapshot()).toMatchObject({ state: 'idle', record: null, nativeTaskStarted: false });
+});
+
+test('a phone that refuses to follow the driver leaves no share behind', async () => {
+  phone.failure = new Error('The app is in the background.');
+  await expect(start()).rejects.toThrow('background');
+  expect(await getDriverTrackingSnapshot()).toMatchObject({
+    state: 'error',
+    errorCode: 'LOCATION_START_FAILED',
+    record: null,
+  });
+});
+
+test('a stop ends only the share that it was meant for', async () => {
+  const { record: first } = await start();
+  await new Promise((resolve) => setTimeout(resolve, 2));
+  const { record: second } = await start();
+  if (!first || !second) throw new Error('Nothing is being shared.');
+  await stopDriverBackgroundLocationForRecord(first);
+  await stopDriverBackgroundLocationForUser('somebody-else');
+  expect(await getDriverTrackingSnapshot()).toMatchObject({ record: second, nativeTaskStarted: true });
+  await stopDriverBackgroundLocationForUser(driver.authUserId);
+  expect(await getDriverTrackingSnapshot()).toMatchObject({ record: null, nativeTaskStarted: false });
+});
+
+test('somebody else who signs in is not followed for the driver before', async () => {
+  await start();
+  await sessionOf('customer');
+  await handleBackgroundLocations([here()]);
+  expect(published()).toBe(0);
+  expect((await getDriverTrackingSnapshot()).nativeTaskStarted).toBe(false);
+});
