@@ -80,7 +80,9 @@ export const qk = {
   driver: {
     presence: (tenantId: string, driverId: string) => ['driver', 'presence', tenantId, driverId],
     missions: (tenantId: string, driverId: string) => ['driver', 'missions', tenantId, driverId],
-    mission: (missionId: string) => ['driver', 'mission', missionId],
+    /** By the id of an order. */
+    mission: (orderId: string) => ['driver', 'mission', orderId],
+    anyMission: () => ['driver', 'mission'],
     payouts: (tenantId: string, driverId: string) => ['driver', 'payouts', tenantId, driverId],
     earnings: (tenantId: string, driverId: string) => ['driver', 'earnings', tenantId, driverId],
   },

@@ -1,5 +1,6 @@
 import type { MobileSession } from '@/core/session/record';
 import { advanceMobileSessionRevision, noteSignedInSession } from '@/core/session/revision';
+import { forgetUnsettled } from '@/core/settle';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -28,6 +29,7 @@ beforeAll(async () => {
   driver = await signIn();
 });
 afterEach(() => {
+  forgetUnsettled();
   world.faults.splice(0);
   jest.restoreAllMocks();
 });
@@ -62,6 +64,7 @@ test('a day at work: online, an offer, the way to the customer, the money', asyn
     expect(orderDetails.reduce((sum, { driverPayoutCents }) => sum + driverPayoutCents, 0)).toBe(totalDueCents);
   }
 
+  loseAnswer();
   expect(await drivers.goOffline(driver)).toMatchObject({ isOnline: false, availabilityState: 'OFFLINE' });
 });
 
@@ -83,12 +86,14 @@ test('an order that the dispatcher gives is accepted once or handed back', async
   const given = (await orders.list(driver)).find(({ status }) => status === 'ASSIGNED');
   const order = world.orders.find(({ id }) => id === given?.id);
   if (!order) throw new Error('The driver has been given no order.');
+  loseAnswer();
   const answers = await Promise.all([orders.driverAccept(driver, order.id), orders.driverAccept(driver, order.id)]);
-  expect(answers).toMatchObject([{ driverConfirmed: true }, { driverConfirmed: true }]);
+  expect(answers).toMatchObject([{ driverAcceptedAt: order.driverAcceptedAt }, { id: order.id }]);
   expect(order.driverAcceptedAt).not.toBeNull();
 
   order.driverAcceptedAt = null;
-  expect(await orders.driverReject(driver, order.id)).toMatchObject({ id: order.id, status: 'READY' });
+  loseAnswer();
+  await orders.driverReject(driver, order.id);
   expect((await orders.list(driver)).map(({ id }) => id)).not.toContain(order.id);
 });
 
@@ -105,6 +110,7 @@ test.each([
     code: 'UNKNOWN',
     message: 'The accepted order response could not be verified.',
   });
+  forgetUnsettled();
   planFault(world, { path: '/api/driver/orders', kind: 'refuse', status: 200, body: accepted });
   expect(await accept()).toMatchObject({ id: 'o1', status: 'ACCEPTED' });
 });

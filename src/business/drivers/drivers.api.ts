@@ -53,22 +53,15 @@ export const drivers = {
   },
 
   async goOnline(session: MobileSession, position: DriverPositionFix) {
-    const answer = await http({
-      method: 'POST',
-      path: '/api/driver/presence/online',
-      ...call(session),
-      body: position,
-    });
-    return mapPresence(answer, session);
+    return changePresence(session, true, () =>
+      http({ method: 'POST', path: '/api/driver/presence/online', ...call(session), body: position }),
+    );
   },
 
   async goOffline(session: MobileSession) {
-    const answer = await http({
-      method: 'POST',
-      path: '/api/driver/presence/offline',
-      ...call(session),
-    });
-    return mapPresence(answer, session);
+    return changePresence(session, false, () =>
+      http({ method: 'POST', path: '/api/driver/presence/offline', ...call(session) }),
+    );
   },
 
   async missions(session: MobileSession): Promise<MissionFeed> {
@@ -106,15 +99,22 @@ export const drivers = {
     });
   },
 
+  /** An order or an offer that is gone by itself is declined as well. */
   async declineAvailableMission(session: MobileSession, { id, offer }: Pick<Order, 'id' | 'offer'>): Promise<void> {
-    if (!offer) return rejectOrder(session, id);
-    const { missionId, expectedOfferVersion } = offer;
-    await http({
-      method: 'POST',
-      path: '/api/driver/missions/{missionId}/reject',
-      values: { missionId },
-      ...call(session),
-      body: { expectedOfferVersion },
+    await settle<MissionFeed | undefined>({
+      record: `offered ${offer?.missionId ?? id}`,
+      wish: 'decline',
+      before: undefined,
+      send: async () => {
+        await (offer ? rejectOffer(session, offer) : rejectOrder(session, id));
+        return undefined;
+      },
+      read: () => drivers.missions(session),
+      isDone: (feed) =>
+        feed !== undefined &&
+        (offer
+          ? feed.availableOffers.every((order) => order.offer?.missionId !== offer.missionId)
+          : feed.assignedOrders.every((order) => order.id !== id)),
     });
   },
 
@@ -144,11 +144,32 @@ export const drivers = {
   },
 };
 
-export async function rejectOrder(session: MobileSession, orderId: string): Promise<void> {
-  await http({
+async function changePresence(session: MobileSession, isOnline: boolean, send: () => Promise<unknown>) {
+  return settle({
+    record: 'presence',
+    wish: isOnline,
+    before: mapPresence({ isOnline: !isOnline }, session),
+    send: async () => mapPresence(await send(), session),
+    read: () => drivers.presence(session),
+    isDone: (presence) => presence.isOnline === isOnline,
+  });
+}
+
+function rejectOrder(session: MobileSession, orderId: string) {
+  return http({
     method: 'POST',
     path: '/api/driver/orders/{orderId}/reject',
     values: { orderId },
     ...call(session),
+  });
+}
+
+function rejectOffer(session: MobileSession, { missionId, expectedOfferVersion }: MissionOffer) {
+  return http({
+    method: 'POST',
+    path: '/api/driver/missions/{missionId}/reject',
+    values: { missionId },
+    ...call(session),
+    body: { expectedOfferVersion },
   });
 }

@@ -3,8 +3,9 @@ import { call } from '@/core/call';
 import { asArray, asNumber, asRecord, asString, optionalString } from '@/core/coercion';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
+import { settle } from '@/core/settle';
 import { financeMinorToMajor, requireFinanceAmount, requireFinanceCurrency, requireFinanceMinor } from './financeMoney';
-import { mapStatementStatusToFinanceStatus, normalizePayoutStatus } from './financeStatus';
+import { mapStatementStatusToFinanceStatus, normalizePayoutStatus, type PayoutStatus } from './financeStatus';
 
 /** What a driver is owed for one period. */
 export type PayoutStatement = ReturnType<typeof mapPayoutStatement>;
@@ -89,14 +90,23 @@ export const driverPay = {
     return statements.map(mapPayoutStatement);
   },
 
-  async confirmPayout(session: MobileSession, statementId: string): Promise<PayoutStatement> {
-    const answer = await http({
-      method: 'PATCH',
-      path: '/api/driver/payouts/{statementId}/confirm-received',
-      values: { statementId },
-      ...call(session),
+  async confirmPayout(session: MobileSession, statementId: string): Promise<PayoutStatement | undefined> {
+    return settle<PayoutStatement | undefined>({
+      record: `payout ${statementId}`,
+      wish: 'confirm',
+      before: undefined,
+      send: async () => {
+        const answer = await http({
+          method: 'PATCH',
+          path: '/api/driver/payouts/{statementId}/confirm-received',
+          values: { statementId },
+          ...call(session),
+        });
+        return mapPayoutStatement(answer);
+      },
+      read: async () => (await driverPay.payouts(session)).find(({ id }) => id === statementId),
+      isDone: (statement) => statement?.status === ('PAID_CONFIRMED' satisfies PayoutStatus),
     });
-    return mapPayoutStatement(answer);
   },
 
   async earnings(session: MobileSession): Promise<EarningEntry[]> {

@@ -5,7 +5,7 @@ import { http } from '@/core/http';
 import { asOneCommand } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 import { settle } from '@/core/settle';
-import { drivers, rejectOrder } from '../drivers/drivers.api';
+import { drivers } from '../drivers/drivers.api';
 import { mapOrder, type Order, type OrderAfter } from './order';
 import { hasReached, merchantOrderPresentationStatus, type OrderStatus } from './orderStatus';
 
@@ -114,27 +114,34 @@ export const orders = {
     });
   },
 
-  async driverReject(session: MobileSession, orderId: string): Promise<OrderAfter> {
-    return asOneCommand(async () => {
-      await rejectOrder(session, orderId);
-      const feed = await drivers.missions(session).catch(() => undefined);
-      return feed && [...feed.assignedOrders, ...feed.rejectedOrders].find(({ id }) => id === orderId);
-    });
+  async driverReject(session: MobileSession, orderId: string): Promise<void> {
+    await drivers.declineAvailableMission(session, { id: orderId, offer: undefined });
   },
 
-  async driverAccept(session: MobileSession, orderId: string): Promise<Order> {
-    const answer = asRecord(
-      await http({
-        method: 'POST',
-        path: '/api/driver/orders/{orderId}/accept',
-        values: { orderId },
-        ...call(session),
-      }),
-    );
-    const accepted = answer.success === true && typeof answer.idempotent === 'boolean';
-    if (!accepted || asRecord(answer.order).id !== orderId) {
-      throw new ApiError('The accepted order response could not be verified.', 'UNKNOWN');
-    }
-    return mapOrder(answer.order);
+  async driverAccept(session: MobileSession, orderId: string): Promise<OrderAfter> {
+    return settle<OrderAfter>({
+      record: `order ${orderId}`,
+      wish: 'accept',
+      before: undefined,
+      send: () => sendAcceptance(session, orderId),
+      read: () => drivers.missionDetails(session, orderId),
+      isDone: (order) => order?.driverAcceptedAt !== undefined,
+    });
   },
 } satisfies OrderDesk & Record<string, unknown>;
+
+async function sendAcceptance(session: MobileSession, orderId: string): Promise<Order> {
+  const answer = asRecord(
+    await http({
+      method: 'POST',
+      path: '/api/driver/orders/{orderId}/accept',
+      values: { orderId },
+      ...call(session),
+    }),
+  );
+  const accepted = answer.success === true && typeof answer.idempotent === 'boolean';
+  if (!accepted || asRecord(answer.order).id !== orderId) {
+    throw new ApiError('The accepted order response could not be verified.', 'UNKNOWN');
+  }
+  return mapOrder(answer.order);
+}

@@ -54,7 +54,7 @@ export function keysChangedByNotification({ role, tenantId, storeId, id }: Mobil
         qk.merchant.notifications(),
       ];
     case 'driver':
-      return [qk.driver.missions(tenantId ?? '', id), ['driver', 'mission'], qk.notifications.unread()];
+      return [qk.driver.missions(tenantId ?? '', id), qk.driver.anyMission(), qk.notifications.unread()];
     case 'tenant':
       return [['tenant', 'notifications'], qk.tenant.orders(), qk.tenant.liveGrid(), qk.notifications.unread()];
     default:

@@ -1,0 +1,134 @@
+import { type QueryClient, skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { api } from '@/business/adapter';
+import type { MissionFeed } from '@/business/drivers/drivers.api';
+import type { Order } from '@/business/orders/order';
+import type { OrderStatus } from '@/business/orders/orderStatus';
+import type { JsonRecord } from '@/core/coercion';
+import { qk } from '@/core/queryKeys';
+import { requireUser } from '@/core/session/oneCommand';
+import type { MobileSession } from '@/core/session/record';
+import { driverKeys, exclusiveMissionAction, invalidateDriverScope, useDriverUser } from './driver.queries';
+import { feedWithoutOffer, feedWithStep, withStep } from './missions/missionChanges';
+
+const POLLING_MS = 15_000;
+
+export function useDriverMissions() {
+  const user = useDriverUser();
+  return useQuery({
+    queryKey: driverKeys(user).missions,
+    queryFn: user ? () => api().drivers.missions(user) : skipToken,
+    refetchInterval: POLLING_MS,
+  });
+}
+
+export function useDriverMission(orderId: string | undefined) {
+  const user = useDriverUser();
+  return useQuery({
+    queryKey: qk.driver.mission(orderId || 'missing'),
+    queryFn: user && orderId ? () => api().drivers.missionDetails(user, orderId) : skipToken,
+    refetchInterval: POLLING_MS,
+  });
+}
+
+type MissionCommand<Input, Result> = {
+  /** What may not happen twice at a time. */
+  lock: (input: Input) => string;
+  send: (driver: MobileSession, input: Input) => Promise<Result>;
+  /** Puts what the command has brought into the cache. */
+  show: (views: MissionViews, result: Result, input: Input) => void;
+};
+
+/** Ends with the server's answer. What else it has changed is read again without anybody waiting for it. */
+function useMissionCommand<Input, Result>({ lock, send, show }: MissionCommand<Input, Result>) {
+  const user = useDriverUser();
+  const cache = useQueryClient();
+  return useMutation({
+    mutationFn: async (input: Input) => {
+      const driver = requireUser(user);
+      return exclusiveMissionAction(`${driver.id}:${lock(input)}`, () => send(driver, input));
+    },
+    onSuccess: (result, input) => show(missionViews(cache, user), result, input),
+    onSettled: () => void invalidateDriverScope(cache, user),
+  });
+}
+
+type MissionViews = ReturnType<typeof missionViews>;
+
+function missionViews(cache: QueryClient, user: MobileSession | null) {
+  const changeFeed = (change: (feed: MissionFeed) => MissionFeed) =>
+    cache.setQueryData<MissionFeed>(driverKeys(user).missions, (feed) => feed && change(feed));
+  return {
+    showStep(orderId: string, status: OrderStatus) {
+      changeFeed((feed) => feedWithStep(feed, orderId, status));
+      cache.setQueriesData<Order>(
+        { queryKey: qk.driver.anyMission() },
+        (mission) => mission && withStep(mission, orderId, status),
+      );
+    },
+    dropOffer(order: Order) {
+      changeFeed((feed) => feedWithoutOffer(feed, order));
+    },
+  };
+}
+
+/** Accepting and declining exclude each other: a driver carries one mission at a time. */
+const ANSWER = 'answer';
+
+/** Says yes to an order that the operator has given to the driver, or to one store's part of a mission. */
+export function useDriverAcceptMission() {
+  return useMissionCommand({
+    lock: (_orderId: string) => ANSWER,
+    send: (driver, orderId) => api().orders.driverAccept(driver, orderId),
+    show: ({ showStep }, order, orderId) => showStep(orderId, order?.status ?? 'ASSIGNED'),
+  });
+}
+
+/**
+ * Takes an offer, whole or with those of its orders that the driver has left in it. Resolves to the id of the order that
+ * he goes on with.
+ */
+export function useDriverAcceptAvailableOrder() {
+  return useMissionCommand({
+    lock: (_order: Order) => ANSWER,
+    send: async (driver, { id, offer }) => {
+      if (!offer) await api().orders.driverAccept(driver, id);
+      else await api().drivers.acceptGroupMission(driver, offer);
+      return offer?.orderIds[0] ?? id;
+    },
+    show: ({ showStep, dropOffer }, _orderId, order) =>
+      order.offer ? dropOffer(order) : showStep(order.id, 'ASSIGNED'),
+  });
+}
+
+/** An offer is always declined as a whole. */
+export function useDriverDeclineAvailableOrder() {
+  return useMissionCommand({
+    lock: (_order: Order) => ANSWER,
+    send: (driver, order) => api().drivers.declineAvailableMission(driver, order),
+    show: ({ dropOffer }, _, order) => dropOffer(order),
+  });
+}
+
+/** Hands back an order that the operator has given to the driver. */
+export function useDriverRejectMission() {
+  return useMissionCommand({
+    lock: (_orderId: string) => ANSWER,
+    send: (driver, orderId) => api().orders.driverReject(driver, orderId),
+    show: () => undefined,
+  });
+}
+
+type MissionTransitionRequest = {
+  /** An order's id, also for one store's part of a mission. */
+  missionId: string;
+  status: OrderStatus;
+  meta?: JsonRecord;
+};
+
+export function useDriverMissionTransition() {
+  return useMissionCommand({
+    lock: ({ missionId }: MissionTransitionRequest) => missionId,
+    send: (driver, { missionId, status, meta }) => api().orders.updateStatus(driver, missionId, status, meta),
+    show: ({ showStep }, order, { missionId, status }) => showStep(missionId, order?.status ?? status),
+  });
+}

@@ -1,0 +1,79 @@
+import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { api } from '@/business/adapter';
+import type { DriverPositionFix } from '@/business/drivers/drivers.api';
+import type { DriverPresence } from '@/business/drivers/presence';
+import { requireUser } from '@/core/session/oneCommand';
+import { driverKeys, useDriverUser } from './driver.queries';
+import { stopDriverOnlineBackground } from './location/availability';
+import { ownerIdOf } from './location/driverSession';
+import { readCurrentDriverPosition, readDriverLocationReadiness } from './location/readiness';
+
+const HEARTBEAT_MS = 60_000;
+
+/** Each read tells the server that the driver is still there, and where, as long as he is online. */
+export function useDriverPresence() {
+  const user = useDriverUser();
+  const cache = useQueryClient();
+  const { presence } = driverKeys(user);
+  return useQuery({
+    queryKey: presence,
+    queryFn: user
+      ? async ({ signal }) => {
+          const isOnline = cache.getQueryData<DriverPresence>(presence)?.isOnline;
+          const position = isOnline ? await readPositionIfAllowed(signal) : undefined;
+          // While the position was looked for, the driver has gone offline or signed out.
+          if (signal.aborted) throw new Error('DRIVER_PRESENCE_CANCELLED');
+          return api().drivers.heartbeat(user, position);
+        }
+      : skipToken,
+    refetchInterval: HEARTBEAT_MS,
+  });
+}
+
+/** Nobody is asked for anything here: the driver is there, with or without a position. */
+async function readPositionIfAllowed(signal: AbortSignal): Promise<DriverPositionFix | undefined> {
+  try {
+    const { servicesEnabled, precise } = await readDriverLocationReadiness(signal);
+    const position = servicesEnabled && precise ? await readCurrentDriverPosition(signal) : null;
+    return position ?? undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+export function useGoDriverOnline() {
+  const { user, showPresence } = usePresenceChange();
+  return useMutation({
+    mutationFn: (position: DriverPositionFix) => api().drivers.goOnline(requireUser(user), position),
+    onSuccess: showPresence,
+  });
+}
+
+export function useGoDriverOffline() {
+  const { user, showPresence } = usePresenceChange();
+  return useMutation({
+    mutationFn: async () => {
+      const driver = requireUser(user);
+      const presence = await api().drivers.goOffline(driver);
+      // Should the phone refuse, the server's answer to the next position ends it.
+      if (!presence.isOnline) await stopDriverOnlineBackground(ownerIdOf(driver)).catch(() => undefined);
+      return presence;
+    },
+    onSuccess: showPresence,
+  });
+}
+
+function usePresenceChange() {
+  const user = useDriverUser();
+  const cache = useQueryClient();
+  const { presence, missions } = driverKeys(user);
+  return {
+    user,
+    async showPresence(changed: DriverPresence) {
+      // A heartbeat that left before the change would bring the old state back.
+      await cache.cancelQueries({ queryKey: presence });
+      cache.setQueryData(presence, changed);
+      void cache.invalidateQueries({ queryKey: missions });
+    },
+  };
+}
