@@ -1,6 +1,7 @@
 import type { ComponentRef, ReactNode, Ref } from 'react';
-import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
+import { RefreshControl, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { KeyboardAwareScrollView } from '@/platform/keyboard';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useCoveredBottom, useIsLowWindow } from '@/ui/screenEnd';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -8,7 +9,7 @@ import { DriverPageHeading } from '@/ui/widgets/DriverPageHeading';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 
 type DriverPageProps = {
-  ref?: Ref<ComponentRef<typeof ScrollView>>;
+  ref?: Ref<ComponentRef<typeof KeyboardAwareScrollView>>;
   title: string;
   subtitle?: string;
   icon?: IconName;
@@ -30,8 +31,10 @@ export function DriverPage({ ref, title, subtitle, icon, onRefresh, footer, chil
 
   return (
     <View style={[styles.screen, { backgroundColor: theme.background }]}>
-      <ScrollView
+      <KeyboardAwareScrollView
         ref={ref}
+        bottomOffset={48}
+        keyboardShouldPersistTaps="handled"
         style={styles.screen}
         contentContainerStyle={[styles.page, { paddingTop: top + 16, paddingBottom: isFixed ? 16 : covered + 24 }]}
         refreshControl={onRefresh && <RefreshControl {...refresh} tintColor={theme.tint} />}
@@ -41,7 +44,7 @@ export function DriverPage({ ref, title, subtitle, icon, onRefresh, footer, chil
           {children}
           {isLow && footer}
         </View>
-      </ScrollView>
+      </KeyboardAwareScrollView>
       {isFixed && <View style={[styles.page, styles.foot, { paddingBottom: covered + 12 }]}>{footer}</View>}
     </View>
   );

@@ -1,5 +1,1 @@
-import { Stack } from 'expo-router';
-
-export default function DriverLayout() {
-  return <Stack screenOptions={{ headerShown: false }} />;
-}
+export { DriverLayout as default } from '@/driver/DriverLayout';

@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import { getRoutes } from 'expo-router/build/getRoutes';
 import { requireContext } from 'expo-router/build/testing-library/context-stubs';
 import { customerHiddenRoutes, customerTabs } from '@/customer/CustomerLayout';
+import { driverHiddenRoutes, driverTabs } from '@/driver/driverRoutes';
 import { merchantHiddenRoutes, merchantTabs } from '@/merchant/workspace/merchantTabs';
 import { tenantHiddenRoutes, tenantTabs } from '@/tenant/TenantLayout';
 
@@ -10,6 +11,7 @@ const filesOf = (workspace: string) => routes?.children.find(({ route }) => rout
 
 test.each([
   ['(customer)', customerTabs('en'), customerHiddenRoutes],
+  ['(driver)', driverTabs('en'), driverHiddenRoutes],
   ['(merchant)', merchantTabs('en'), merchantHiddenRoutes],
   ['(tenant)', tenantTabs('en'), tenantHiddenRoutes],
 ])('every route file of %s stands among its tabs or its screens without a button', (workspace, tabs, hidden) => {

@@ -5,6 +5,7 @@ import { ProfileGeographySection } from '@/accounts/geography/ProfileGeographySe
 import { useAuth } from '@/core/auth/AuthProvider';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { LanguageChoice } from '@/ui/language/LanguageChoice';
 import { localeText } from '@/ui/locale/locale';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/baseTokens';
@@ -12,17 +13,16 @@ import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
 import { useTheme } from '@/ui/theme/useTheme';
-import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { EditableUserAvatar } from '@/ui/widgets/EditableUserAvatar';
+import { MenuCard } from '@/ui/widgets/MenuCard';
 import { SignOutButton } from '@/ui/widgets/SignOutButton';
-import { TenantMenu } from '../kit/TenantMenu';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { tenantMenus } from './tenantMenus';
 
 /** Who is signed in, and the way to every other screen of the console. */
 export function TenantProfileScreen() {
   const { user } = useAuth();
-  const { language, setLanguage, t } = useI18n();
+  const { language, t } = useI18n();
   const { theme } = useTheme();
   const { top } = useSafeAreaInsets();
   const end = useScreenEnd();
@@ -43,20 +43,12 @@ export function TenantProfileScreen() {
         <Text style={[styles.email, { color: theme.textSecondary }]}>{user?.email}</Text>
       </View>
       <Section title={t('settings.language')}>
-        <ChoiceChips
-          label={t('settings.language')}
-          choices={[
-            { key: 'ar', label: 'AR' },
-            { key: 'en', label: 'EN' },
-          ]}
-          chosen={language}
-          onChoose={setLanguage}
-        />
+        <LanguageChoice />
       </Section>
       <ThemePreferenceSelector />
       {tenantMenus(language, user).map(({ title, entries }) => (
         <Section key={title} title={title}>
-          <TenantMenu entries={entries} />
+          <MenuCard entries={entries} />
         </Section>
       ))}
       <SignOutButton

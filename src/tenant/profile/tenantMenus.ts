@@ -1,7 +1,7 @@
 import type { Language } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
 import { copyByLanguage } from '@/ui/language/copyTable';
-import type { TenantMenuEntry } from '../kit/TenantMenu';
+import type { MenuEntry } from '@/ui/widgets/MenuCard';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 
 const copy = copyByLanguage({
@@ -27,13 +27,13 @@ export function tenantMenus(language: Language, user: MobileSession | null) {
   const own = copy[language];
   const { menu, common } = tenantMobileCopy(language);
   const mayCreateMerchants = MERCHANT_MAKERS.includes(user?.backendRole.toUpperCase() ?? '');
-  const createMerchant: TenantMenuEntry = {
+  const createMerchant: MenuEntry = {
     icon: 'storefront-outline',
     label: own.createMerchant,
     route: '/(tenant)/merchants/create',
   };
 
-  const menus: { title: string; entries: TenantMenuEntry[] }[] = [
+  const menus: { title: string; entries: MenuEntry[] }[] = [
     {
       title: own.finance,
       entries: [

@@ -4,7 +4,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { TenantMenu, type TenantMenuEntry } from '../kit/TenantMenu';
+import { MenuCard, type MenuEntry } from '@/ui/widgets/MenuCard';
 import { TenantPage } from '../kit/TenantPage';
 import { TenantReadView } from '../kit/TenantReadView';
 import { tenantPresentation } from '../kit/tenantPresentation';
@@ -27,7 +27,7 @@ export function TenantSettingsScreen() {
   const { language } = useI18n();
   const profile = useTenantProfile();
   const { menu, common } = tenantMobileCopy(language);
-  const entries: TenantMenuEntry[] = [
+  const entries: MenuEntry[] = [
     {
       icon: 'git-network-outline',
       label: copy[language].relationships,
@@ -45,7 +45,7 @@ export function TenantSettingsScreen() {
       <TenantReadView read={profile} icon="settings-outline">
         {(organisation) => <OrganisationCard organisation={organisation} />}
       </TenantReadView>
-      <TenantMenu entries={entries} />
+      <MenuCard entries={entries} />
     </TenantPage>
   );
 }

@@ -1,18 +1,18 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { Href } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
-import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeChevron, localeText } from '@/ui/locale/locale';
-import { openScreen } from '@/ui/openScreen';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import type { IconName } from '../dialogs/premiumDialog';
+import { useI18n } from '../language/I18nProvider';
+import { localeChevron, localeText } from '../locale/locale';
+import { openScreen } from '../openScreen';
+import { font } from '../theme/fonts';
+import { useTheme } from '../theme/useTheme';
+import { ActionPressable } from './ActionPressable';
 
-export type TenantMenuEntry = { icon: IconName; label: string; route: Href & string };
+export type MenuEntry = { icon: IconName; label: string; route: Href & string };
 
-/** Leads to other screens of the console. */
-export function TenantMenu({ entries }: { entries: TenantMenuEntry[] }) {
+/** Leads to other screens. */
+export function MenuCard({ entries }: { entries: MenuEntry[] }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   return (

@@ -1,0 +1,21 @@
+import { StyleSheet } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
+import { driverHiddenRoutes, driverTabs } from './driverRoutes';
+
+export function DriverLayout() {
+  const { language } = useI18n();
+  return (
+    <WorkspaceTabs
+      tabs={driverTabs(language)}
+      hiddenRoutes={driverHiddenRoutes}
+      barHeight={72}
+      spaceBelow={12}
+      barStyle={styles.bar}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { borderTopStartRadius: 28, borderTopEndRadius: 28 },
+});

@@ -1,0 +1,13 @@
+import type { Language } from '@/core/market';
+import { appDictionary } from '@/ui/language/appDictionary';
+import type { WorkspaceTab } from '@/ui/workspace/WorkspaceTabs';
+
+export const driverHiddenRoutes = ['ratings'];
+
+export function driverTabs(language: Language): WorkspaceTab[] {
+  return [
+    { route: 'index', title: appDictionary['driver.home'][language], icon: 'car-sport' },
+    { route: 'notifications', title: appDictionary['settings.notifications'][language], icon: 'notifications' },
+    { route: 'profile', title: appDictionary['driver.profile'][language], icon: 'person' },
+  ];
+}

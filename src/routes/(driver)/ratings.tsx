@@ -1,0 +1,1 @@
+export { DriverRatingsScreen as default } from '@/driver/ratings/DriverRatingsScreen';
