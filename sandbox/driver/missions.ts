@@ -85,7 +85,7 @@ export function navigationOf({ id, orders }: Load, world: World, language: Langu
       return {
         id: order.id,
         name: world.stores.find((store) => store.id === order.storeId)?.name[language] ?? '',
-        address: `${quarter.streets[0][language]}${language === 'ar' ? '، ' : ', '}${quarter.name[language]}`,
+        address: storeAddress(order, world, language),
         coordinate: { latitude: quarter.lat, longitude: quarter.lng },
         status: statusOf(order),
         accepted: order.driverAcceptedAt !== null,
@@ -99,8 +99,13 @@ export function navigationOf({ id, orders }: Load, world: World, language: Langu
 }
 
 /** Where an order is fetched ... */
-export function quarterOf({ storeId }: Order, { stores }: World) {
+export function quarterOf({ storeId }: Pick<Order, 'storeId'>, { stores }: World) {
   return quarters[stores.find(({ id }) => id === storeId)?.quarter ?? 'mazraa'];
+}
+
+export function storeAddress(of: Pick<Order, 'storeId'>, world: World, language: Language): string {
+  const { streets, name } = quarterOf(of, world);
+  return `${streets[0][language]}${language === 'ar' ? '، ' : ', '}${name[language]}`;
 }
 
 /** ... and where it is brought. */

@@ -17,6 +17,7 @@ import {
   type DirectRequest,
   type DirectRequestSettings,
 } from '../direct-requests/directRequests.ts';
+import { createMemberships, type Membership } from '../driver/memberships.routes.ts';
 import type { StatementStage } from '../finance/statements.ts';
 import { createOrders } from '../orders/history.ts';
 import type { Order } from '../orders/orders.ts';
@@ -33,6 +34,7 @@ export type Market = {
   relationships: Relationship[];
   relationshipRequests: RelationshipRequest[];
   drivers: Driver[];
+  memberships: Membership[];
   orders: Order[];
   addresses: Address[];
   /** The address that each customer has chosen for the next orders. */
@@ -66,6 +68,7 @@ export function createMarket(accounts: Account[], now: number): Market {
     relationships: createRelationships(stores),
     relationshipRequests: [],
     drivers,
+    memberships: createMemberships(now),
     orders: createOrders(stores, customers, now),
     addresses: createAddresses(now),
     chosenAddresses: new Map(),

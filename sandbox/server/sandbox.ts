@@ -24,6 +24,7 @@ import { pricing } from '../checkout/pricing.routes.ts';
 import { directRequests } from '../direct-requests/directRequests.routes.ts';
 import { driverEarnings } from '../driver/earnings.routes.ts';
 import { liveGrid } from '../driver/liveGrid.routes.ts';
+import { driverMemberships } from '../driver/memberships.routes.ts';
 import { driverMissions } from '../driver/missions.routes.ts';
 import { driverPresence } from '../driver/presence.routes.ts';
 import { finance } from '../finance/finance.routes.ts';
@@ -73,7 +74,7 @@ export function createSandbox(): Sandbox {
     ...[customerStores, marketplace, customerAddresses, customerCart, customerCheckout, centralPayments],
     ...[customerOrders, tracking, reviews],
     ...[merchantOrders, merchantCatalogue, merchantSettlements, merchantReports],
-    ...[driverPresence, driverMissions, driverEarnings],
+    ...[driverPresence, driverMissions, driverEarnings, driverMemberships],
     ...[
       operator,
       pricing,

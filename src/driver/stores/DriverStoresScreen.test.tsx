@@ -1,0 +1,80 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { DriverStoresScreen } from './DriverStoresScreen';
+
+const path = '/api/driver/merchant-invitations';
+let world: World;
+
+beforeEach(async () => {
+  world = connectSandbox().world;
+  await sessionCalls.login({ email: 'driver@devid.example', password: PASSWORD, role: 'driver', deviceId: 'phone' });
+  await renderRoutes({ '(driver)/stores': DriverStoresScreen }, { initialUrl: '/stores' });
+  await settle();
+});
+
+async function press(name: string) {
+  // The ground of a dialog is called as its way out.
+  const [control] = screen.getAllByLabelText(name).slice(-1);
+  if (control) await fireEvent.press(control);
+  await settle();
+}
+
+const membership = (storeId: string) => world.memberships.find((one) => one.storeId === storeId);
+const answersSent = () => world.received.filter((request) => request.path === path && request.method === 'POST');
+
+test('an invitation is accepted once, although its answer is lost, and the store stands among those of the driver', async () => {
+  await press('Qasioun Bakery');
+  planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
+  const accept = screen.getByLabelText('Accept invitation');
+  await fireEvent.press(accept);
+  await fireEvent.press(accept);
+  await settle();
+  expect(screen.getByText('Invitation accepted. You are now connected to the store.')).toBeTruthy();
+  expect(answersSent()).toHaveLength(1);
+  expect(screen.queryByLabelText('Accept invitation')).toBeNull();
+  await press('OK');
+  expect(screen.getByLabelText('Qasioun Bakery')).toBeTruthy();
+});
+
+test('a driver thinks twice before an invitation is declined', async () => {
+  await press('Al-Hara Shawarma');
+  await press('Decline invitation');
+  await press('Cancel');
+  await waitFor(() => expect(screen.queryByText('Decline this invitation?')).toBeNull());
+  expect(membership('store-hara')?.status).toBe('INVITED');
+  await press('Decline invitation');
+  await press('Decline invitation');
+  expect(await screen.findByText('Invitation declined.')).toBeTruthy();
+  expect(membership('store-hara')?.status).toBe('DECLINED');
+});
+
+test('an invitation that the store has withdrawn is not told as accepted, and one that has lapsed cannot be answered', async () => {
+  await press('Rayhan Flowers');
+  expect(screen.getByText('Store & invitation details')).toBeTruthy();
+  expect(screen.queryByLabelText('Accept invitation')).toBeNull();
+  await press('Close');
+
+  await press('Qasioun Bakery');
+  Object.assign(membership('store-qasioun') ?? {}, { status: 'REVOKED', revision: 2 });
+  await press('Accept invitation');
+  expect(screen.getByText('Unable to update invitation')).toBeTruthy();
+  await press('OK');
+  expect(screen.queryByLabelText('Qasioun Bakery')).toBeNull();
+});
+
+test('what was read stays on view when a further page or the list itself cannot be read', async () => {
+  await press('History');
+  expect(screen.getByLabelText(/^Shaalan Oven/)).toBeTruthy();
+  planFault(world, { path, kind: 'drop', next: 2 });
+  await press('Load more');
+  await press('Refresh list');
+  expect(screen.getByText('Unable to load data')).toBeTruthy();
+  expect(screen.getByLabelText(/^Shaalan Oven/)).toBeTruthy();
+  await press('Load more');
+  expect(screen.getByLabelText('Barada Grill')).toBeTruthy();
+});

@@ -1,0 +1,136 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useNavigation } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { membershipStatusLabel } from '@/network/memberships/membershipStatus';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { FeatureFrame } from '@/ui/kits/feature/FeatureFrame';
+import { FeatureCard, FeatureState, FeatureText, SettlementNote } from '@/ui/kits/feature/FeatureParts';
+import { FeatureTabs } from '@/ui/kits/feature/FeatureTabs';
+import { featureCopy, ui } from '@/ui/kits/feature/featureStyles';
+import { RegistrationButton } from '@/ui/kits/registration/RegistrationButton';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeChevron, localeText } from '@/ui/locale/locale';
+import { ReadView } from '@/ui/reads/ReadView';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import { backTo } from '@/ui/workspace/tabHistory';
+import { MembershipSheet } from './MembershipSheet';
+import {
+  type DriverStoreMembership,
+  type InvitationAnswer,
+  type MembershipTab,
+  membershipTab,
+  membershipTabs,
+} from './memberships';
+import { useRespondToInvitation, useStoreMemberships } from './memberships.queries';
+import { noStoresCopy, storesCopy } from './stores.copy';
+
+/** The stores whose own driver somebody is, or is asked to be. */
+export function DriverStoresScreen() {
+  const { language } = useI18n();
+  const navigation = useNavigation();
+  const copy = storesCopy[language];
+  const list = useStoreMemberships();
+  const { mutateAsync } = useRespondToInvitation();
+  const [tab, setTab] = useState<MembershipTab>('invited');
+  const [openedId, setOpenedId] = useState<string>();
+  const opened = list.data?.find(({ id }) => id === openedId);
+
+  const { onPress: respond, busy } = useSinglePress(
+    async (invitation: DriverStoreMembership, action: InvitationAnswer) => {
+      const isAnswered = await mutateAsync({ invitation, action }).then(
+        () => true,
+        () => false,
+      );
+      // An open sheet would cover the message.
+      setOpenedId(undefined);
+      await list.refetch();
+      if (!isAnswered) premiumAlert(copy.failed, copy.failedMessage, undefined, { variant: 'error' });
+      else {
+        if (action === 'accept') setTab('active');
+        premiumAlert(copy.answered, action === 'accept' ? copy.accepted : copy.declined, undefined, {
+          variant: 'success',
+        });
+      }
+    },
+  );
+
+  function askToDecline(invitation: DriverStoreMembership) {
+    setOpenedId(undefined);
+    premiumAlert(copy.declineQuestion, copy.declineMessage, [
+      { text: copy.keep, style: 'cancel', onPress: () => setOpenedId(invitation.id) },
+      // The question goes at once; what became of the answer is said afterwards.
+      { text: copy.decline, style: 'destructive', onPress: () => void respond(invitation, 'decline') },
+    ]);
+  }
+
+  return (
+    <FeatureFrame title={copy.title} subtitle={copy.subtitle} back={() => navigation.dispatch(backTo('profile'))}>
+      <FeatureTabs value={tab} onChange={setTab} tabs={membershipTabs.map((id) => ({ id, label: copy[id] }))} />
+      <ReadView
+        read={{ ...list, isError: list.isRefetchError }}
+        failure={{ title: featureCopy[language].failed }}
+        loading={<FeatureState loading error={null} empty="" />}
+      >
+        {(memberships) => {
+          const rows = memberships.filter((membership) => membershipTab(membership) === tab);
+          if (rows.length === 0)
+            return <FeatureState loading={false} error={null} empty={noStoresCopy[language][tab]} />;
+          return rows.map((row) => <StoreCard key={row.id} membership={row} onOpen={() => setOpenedId(row.id)} />);
+        }}
+      </ReadView>
+      {list.hasNextPage && (
+        <RegistrationButton
+          secondary
+          label={copy.loadMore}
+          loading={list.isFetchingNextPage}
+          onPress={() => list.fetchNextPage()}
+        />
+      )}
+      <RegistrationButton secondary label={copy.refresh} disabled={list.isFetching} onPress={() => list.refetch()} />
+      <MembershipSheet
+        membership={opened}
+        busy={busy}
+        onClose={() => setOpenedId(undefined)}
+        onAccept={(invitation) => respond(invitation, 'accept')}
+        onDecline={askToDecline}
+      />
+    </FeatureFrame>
+  );
+}
+
+type StoreCardProps = { membership: DriverStoreMembership; onOpen: () => void };
+
+function StoreCard({ membership, onOpen }: StoreCardProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { merchantName, status, address, mode } = membership;
+  return (
+    <ActionPressable label={merchantName} onPress={onOpen}>
+      <FeatureCard>
+        <View style={styles.head}>
+          <View style={[ui.icon, { backgroundColor: theme.surfaceSecondary }]}>
+            <Ionicons name="storefront-outline" size={24} color={theme.tint} />
+          </View>
+          <View style={styles.names}>
+            <FeatureText strong>{merchantName}</FeatureText>
+            <FeatureText>{membershipStatusLabel(status, language)}</FeatureText>
+          </View>
+          <Ionicons name={localeChevron(language)} size={20} color={theme.textTertiary} />
+        </View>
+        {address && <FeatureText>{address}</FeatureText>}
+        <SettlementNote mode={mode} />
+        <Text style={[localeText(language), styles.link, { color: theme.tint }]}>{storesCopy[language].view}</Text>
+      </FeatureCard>
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  names: { flex: 1 },
+  link: { ...font.semibold, fontSize: 14, lineHeight: 24 },
+});

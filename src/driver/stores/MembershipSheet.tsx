@@ -1,0 +1,74 @@
+import { membershipStatusLabel } from '@/network/memberships/membershipStatus';
+import { FeatureText, SettlementNote } from '@/ui/kits/feature/FeatureParts';
+import { RegistrationButton } from '@/ui/kits/registration/RegistrationButton';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatDate } from '@/ui/locale/formatDate';
+import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
+import { canRespondToStoreInvitation, type DriverStoreMembership } from './memberships';
+import { storesCopy } from './stores.copy';
+
+type MembershipSheetProps = {
+  /** Nothing while the sheet is closed. */
+  membership: DriverStoreMembership | undefined;
+  /** An answer is on its way. */
+  busy: boolean;
+  onClose: () => void;
+  onAccept: (invitation: DriverStoreMembership) => unknown;
+  onDecline: (invitation: DriverStoreMembership) => unknown;
+};
+
+export function MembershipSheet({ membership, busy, onClose, onAccept, onDecline }: MembershipSheetProps) {
+  const { language } = useI18n();
+  const copy = storesCopy[language];
+  return (
+    <CommerceSheet
+      visible={membership !== undefined}
+      title={copy.details}
+      language={language}
+      busy={busy}
+      onClose={onClose}
+    >
+      {membership && (
+        <>
+          <Details membership={membership} />
+          {canRespondToStoreInvitation(membership) && (
+            <>
+              <RegistrationButton
+                label={busy ? copy.updating : copy.accept}
+                loading={busy}
+                onPress={() => onAccept(membership)}
+              />
+              <RegistrationButton
+                secondary
+                label={copy.decline}
+                disabled={busy}
+                onPress={() => onDecline(membership)}
+              />
+            </>
+          )}
+        </>
+      )}
+    </CommerceSheet>
+  );
+}
+
+function Details({ membership }: { membership: DriverStoreMembership }) {
+  const { language } = useI18n();
+  const { merchantName, status, address, mode, acceptedAt, expiresAt } = membership;
+  const copy = storesCopy[language];
+  const connected = formatDate(acceptedAt, 'date', language);
+  const expires = formatDate(expiresAt, 'date', language);
+  return (
+    <>
+      <FeatureText strong>{merchantName}</FeatureText>
+      <FeatureText>{membershipStatusLabel(status, language)}</FeatureText>
+      {address && <FeatureText>{address}</FeatureText>}
+      <SettlementNote mode={mode} />
+      {connected ? (
+        <FeatureText>{copy.connectedOn + connected}</FeatureText>
+      ) : (
+        expires && <FeatureText>{copy.expires + expires}</FeatureText>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,1 @@
+export { DriverStoresScreen as default } from '@/driver/stores/DriverStoresScreen';
