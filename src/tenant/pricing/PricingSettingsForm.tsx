@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { hasApiErrorCode, isConflict } from '@/core/apiError';
+import { isConflict } from '@/core/apiError';
 import { MarkupGovernanceNotice } from '@/network/markup/MarkupGovernanceNotice';
 import { markupHints } from '@/network/markup/markup.copy';
 import { formatExactPaymentMoney } from '@/payments/paymentDisplay';
@@ -7,6 +7,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { ActionButton, TextField } from '../kit/controls';
 import { SaveOutcome, type SaveOutcomeProps } from '../kit/SaveOutcome';
+import { saveFailure } from '../kit/saveFailure';
 import { TenantCard } from '../kit/TenantCard';
 import { SwitchRow } from '../kit/TenantSwitch';
 import { tenantMobileCopy } from '../tenantMobile.copy';
@@ -54,9 +55,7 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
       setChanges((now) => (now === changes ? {} : now));
       setOutcome({ text: copy.saved, isSaved: true });
     } catch (error) {
-      if (isConflict(error)) return fail(copy.notSaved, reload);
-      const isUnanswered = hasApiErrorCode(error, 'NETWORK', 'TIMEOUT', 'SERVER');
-      fail(isUnanswered ? (error as Error).message : copy.notSaved);
+      fail(saveFailure(error, copy.notSaved), isConflict(error) ? reload : undefined);
     }
   }
 

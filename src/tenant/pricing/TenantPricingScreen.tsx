@@ -6,6 +6,8 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
 import { TenantPage } from '../kit/TenantPage';
 import { tenantPresentation } from '../kit/tenantPresentation';
+import { DeliveryPricingPolicy } from './DeliveryPricingPolicy';
+import { useRefreshDeliveryPolicies } from './deliveryPolicy.queries';
 import { PricingSettingsForm } from './PricingSettingsForm';
 import { pricingCopy } from './pricingSettings.copy';
 import { useTenantPricingSettings } from './pricingSettings.queries';
@@ -16,13 +18,15 @@ export function TenantPricingScreen() {
   const { theme } = useTheme();
   const copy = pricingCopy[language];
   const settings = useTenantPricingSettings();
+  const refreshPolicies = useRefreshDeliveryPolicies();
 
   return (
-    <TenantPage title={copy.title} onRefresh={settings.refetch}>
+    <TenantPage title={copy.title} onRefresh={() => Promise.all([settings.refetch(), refreshPolicies()])}>
       <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>{copy.note}</Text>
       <ReadView read={settings} failure={{ title: copy.unreadable, Notice: FailureNotice }}>
         {(stored) => <PricingSettingsForm stored={stored} onReload={settings.refetch} />}
       </ReadView>
+      <DeliveryPricingPolicy />
     </TenantPage>
   );
 }

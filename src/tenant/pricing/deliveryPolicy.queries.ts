@@ -19,6 +19,12 @@ export function useDeliveryPolicy({ scope, scopeId }: PolicyPlace) {
   });
 }
 
+/** Reads every policy again that is on view. */
+export function useRefreshDeliveryPolicies() {
+  const cache = useQueryClient();
+  return () => cache.invalidateQueries({ queryKey: POLICY });
+}
+
 type PolicyWish = Omit<NewPolicyVersion, 'effectiveFrom'> & { effectiveFrom: string | null };
 
 /**

@@ -119,6 +119,12 @@ export const deliveryPolicyRecordSchema = z.object({
 });
 export type DeliveryPolicyRecord = z.infer<typeof deliveryPolicyRecordSchema>;
 
+/** That of the record itself, else what holds for the whole region. Older servers keep it in the policy there. */
+export function governanceOf(record: DeliveryPolicyRecord | undefined, region: DeliveryPolicyRecord | undefined) {
+  const own = record?.governance ?? region?.governance;
+  return own ?? deliveryPolicyGovernance.safeParse(region?.effective?.policy).data;
+}
+
 const distanceModes: readonly PricingMode[] = ['DISTANCE_PROPORTIONAL', 'DISTANCE_STEPS', 'HYBRID_ROUTE_BASED'];
 
 export function isDistanceMode(mode: PricingMode): boolean {

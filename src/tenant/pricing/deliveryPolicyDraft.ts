@@ -79,6 +79,16 @@ function readPolicyNumber(field: PolicyNumberField, typed: string, range: Range)
   return value;
 }
 
+/** Why one field cannot be saved as it is typed. */
+export function policyNumberFault(field: PolicyNumberField, typed: string, range: Range): string | undefined {
+  try {
+    readPolicyNumber(field, typed, range);
+    return undefined;
+  } catch (fault) {
+    return (fault as Error).message;
+  }
+}
+
 /** Below zero, too. */
 export function readWholeNumber(text: string): number | undefined {
   // "-0" is nothing but zero.

@@ -12,12 +12,13 @@ type ChoiceChipsProps<Key extends string> = {
   /** What is chosen here, for screen readers. */
   label: string;
   choices: readonly Choice<Key>[];
-  chosen: Key;
+  chosen: Key | undefined;
+  disabled?: boolean;
   onChoose: (key: Key) => unknown;
 };
 
 /** One of a few, all in view, for a setting that takes effect at once. */
-export function ChoiceChips<Key extends string>({ label, choices, chosen, onChoose }: ChoiceChipsProps<Key>) {
+export function ChoiceChips<Key extends string>({ label, choices, chosen, disabled, onChoose }: ChoiceChipsProps<Key>) {
   const { theme } = useTheme();
   return (
     <View role="radiogroup" aria-label={label} style={styles.row}>
@@ -33,8 +34,9 @@ export function ChoiceChips<Key extends string>({ label, choices, chosen, onChoo
             role="radio"
             label={choice.label}
             checked={isChosen}
+            disabled={disabled}
             onPress={() => onChoose(choice.key)}
-            style={[styles.chip, look]}
+            style={[styles.chip, look, disabled && styles.blocked]}
           >
             {choice.icon && <Ionicons name={choice.icon} size={18} color={ink} />}
             <Text style={[styles.label, { color: ink }]}>{choice.label}</Text>
@@ -58,5 +60,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: borderRadius.lg,
   },
+  blocked: { opacity: 0.5 },
   label: { ...font.semibold, fontSize: fontSize.sm, lineHeight: 21 },
 });

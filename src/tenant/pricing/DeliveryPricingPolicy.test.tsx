@@ -1,0 +1,112 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { TENANT } from '../../../sandbox/accounts/tenant';
+import { versionsOf } from '../../../sandbox/checkout/deliveryPolicies';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { DeliveryPricingPolicy } from './DeliveryPricingPolicy';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const path = '/api/tenant/delivery-pricing';
+
+type Options = { account?: string; tenantId?: string; arrange?: (world: World) => void };
+
+async function open({ account = 'tenant', tenantId = TENANT.id, arrange }: Options = {}) {
+  const { world } = connectSandbox();
+  arrange?.(world);
+  const credentials = { email: `${account}@devid.example`, password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  await renderRoutes({ '(tenant)/pricing': DeliveryPricingPolicy }, { initialUrl: '/pricing' });
+  await waitFor(() => screen.getByText('Review changes'));
+  const versions = () => versionsOf(world, { tenantId, scope: 'TENANT', scopeId: null });
+  return { world, versions };
+}
+
+const field = (name: string) => screen.getByLabelText(name);
+const type = (name: string, text: string) => fireEvent.changeText(field(name), text);
+
+async function press(name: string) {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+}
+
+test('a new fee is seen in pounds, reviewed and saved once, although the answer is lost', async () => {
+  const { world, versions } = await open();
+  const [before] = versions();
+  await type('Base fee (piastres)', '٩٠٠٠٠٠');
+  await press('Review changes');
+  expect(screen.getByText(/^800000 \(.*8,000 SYP.*\) → 900000 \(.*9,000 SYP.*\)$/)).toBeTruthy();
+  planFault(world, { path, method: 'PATCH', kind: 'dropAnswer' });
+  await press('Save new version');
+  await waitFor(() => screen.getByText('A new version was saved for future quotes.'));
+
+  expect(versions().slice(0, 2)).toMatchObject([
+    { version: 8, policy: { ...before?.policy, baseFeeMinor: 900_000 } },
+    { version: 7 },
+  ]);
+  expect(field('Base fee (piastres)').props.value).toBe('900000');
+  expect(screen.queryByText('Review before saving')).toBeNull();
+});
+
+test('after a colleague was faster, what was typed is still there, and goes with what the colleague has changed', async () => {
+  const { world, versions } = await open();
+  await type('Base fee (piastres)', '900000');
+  await press('Review changes');
+  const [latest] = versions();
+  if (!latest) throw new Error('There is no policy.');
+  const policy = { ...latest.policy, minimumFeeMinor: 600_000 };
+  world.deliveryPolicies.push({ ...latest, id: 'theirs', version: 8, policy });
+
+  await press('Save new version');
+  await waitFor(() => screen.getByText(/^Version or policy conflict/));
+  expect(field('Base fee (piastres)').props.value).toBe('900000');
+  await press('Retry');
+  expect(screen.queryByText(/^Version or policy conflict/)).toBeNull();
+  expect(field('Minimum fee (piastres)').props.value).toBe('600000');
+
+  await press('Save new version');
+  await waitFor(() => screen.getByText('A new version was saved for future quotes.'));
+  expect(versions()[0]).toMatchObject({ version: 9, policy: { baseFeeMinor: 900_000, minimumFeeMinor: 600_000 } });
+});
+
+test('what cannot be saved is marked at its field, and nothing is sent', async () => {
+  const { versions } = await open();
+  await type('Base fee (piastres)', '8,000');
+  expect(screen.getByText('Enter a whole number.')).toBeTruthy();
+  await press('Review changes');
+  expect(screen.getByText(/^Unable to complete. Enter whole numbers/)).toBeTruthy();
+  await press('Cancel changes');
+  expect(field('Base fee (piastres)').props.value).toBe('800000');
+
+  await type('Optional effective date (ISO 8601 with timezone)', '2030-03-01T08:00:00');
+  await press('Review changes');
+  await press('Save new version');
+  expect(screen.getByText(/^Unable to complete/)).toBeTruthy();
+  expect(versions()).toHaveLength(7);
+});
+
+test('an operator who has just begun keeps the proposal when the changes are taken back', async () => {
+  const { versions } = await open({ account: 'tenant-homs', tenantId: 'tenant-homs' });
+  await type('Base fee (piastres)', '900000');
+  await press('Cancel changes');
+  expect(field('Base fee (piastres)').props.value).toBe('800000');
+  await press('Review changes');
+  await press('Save new version');
+  await waitFor(() => screen.getByText('A new version was saved for future quotes.'));
+  expect(versions()).toMatchObject([{ version: 1, policy: { baseFeeMinor: 800_000 } }]);
+});
+
+test('a policy that the platform has locked can be read, not changed', async () => {
+  const governance = { allowTenantOverrides: false, parameterLocks: [], allowedScopeOverrides: [] };
+  const answer = (world: World) => ({ latest: world.deliveryPolicies.at(-1), latestVersion: 7, governance });
+  await open({ arrange: (world) => planFault(world, { path, kind: 'refuse', status: 200, body: answer(world) }) });
+  expect(screen.getByText(/^Changes are locked by the platform/)).toBeTruthy();
+  expect(field('Base fee (piastres)').props.editable).toBe(false);
+  expect(screen.getByRole('button', { name: 'Review changes' })).toBeDisabled();
+  expect(screen.getByRole('button', { name: 'Cancel changes' })).toBeEnabled();
+});

@@ -1,0 +1,104 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
+import { TenantCard } from '../kit/TenantCard';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { TenantRecordPicker } from '../picker/TenantRecordPicker';
+import { deliveryPolicyScopes, governanceOf } from './deliveryPolicy';
+import type { PolicyPlace } from './deliveryPolicy.api';
+import { scopeLabels } from './deliveryPolicy.copy';
+import { useDeliveryPolicy, useSaveDeliveryPolicy } from './deliveryPolicy.queries';
+import { PolicyEditor } from './PolicyEditor';
+import { firstPolicy } from './policyEdit';
+import { editorCopy } from './policyEditor.copy';
+
+const WHOLE_REGION: PolicyPlace = { scope: 'TENANT', scopeId: null };
+
+/** What a delivery costs, for the operator's whole region or for one place or store in it. */
+export function DeliveryPricingPolicy() {
+  const { language } = useI18n();
+  const copy = editorCopy[language];
+  const [place, setPlace] = useState(WHOLE_REGION);
+  const { scope, scopeId } = place;
+  const region = useDeliveryPolicy(WHOLE_REGION);
+  const policy = useDeliveryPolicy(place);
+  const governance = governanceOf(policy.data, region.data);
+  const saving = useSaveDeliveryPolicy();
+
+  async function reload() {
+    const reads = await Promise.all([policy.refetch(), region.refetch()]);
+    return reads.every(({ isError }) => !isError);
+  }
+
+  return (
+    <>
+      <Heading />
+      <TenantCard>
+        <ChoiceChips
+          label={copy.title}
+          choices={deliveryPolicyScopes
+            .filter((key) => key === 'TENANT' || governance?.allowedScopeOverrides.includes(key))
+            .map((key) => ({ key, label: scopeLabels[language][key] }))}
+          chosen={scope}
+          disabled={saving.isPending}
+          onChoose={(key) => setPlace({ scope: key, scopeId: null })}
+        />
+        {scope !== 'TENANT' && (
+          <TenantRecordPicker
+            kind={scope}
+            label={copy.scope}
+            value={scopeId ?? ''}
+            disabled={saving.isPending}
+            onChange={(record) => record && setPlace({ scope, scopeId: record.id })}
+          />
+        )}
+      </TenantCard>
+      {(scope === 'TENANT' || scopeId) && (
+        <ReadView read={{ ...policy, refetch: reload }} failure={{ title: copy.unreadable, Notice: FailureNotice }}>
+          {(record) => {
+            const first = firstPolicy(record);
+            return (
+              first && (
+                <PolicyEditor
+                  key={`${scope} ${scopeId}`}
+                  {...{ place, record, first, governance, saving }}
+                  onReload={reload}
+                />
+              )
+            );
+          }}
+        </ReadView>
+      )}
+    </>
+  );
+}
+
+function Heading() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = editorCopy[language];
+  return (
+    <View style={styles.heading}>
+      <Ionicons name="map-outline" size={26} color={theme.tint} />
+      <View style={styles.texts}>
+        <Text role="heading" style={[tenantPresentation.sectionTitle, localeText(language), { color: theme.text }]}>
+          {copy.title}
+        </Text>
+        <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
+          {copy.subtitle}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { flexDirection: 'row', alignItems: 'flex-start', gap: 14, marginTop: 12 },
+  texts: { flex: 1 },
+});

@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react';
+import { Text } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { useTheme } from '@/ui/theme/useTheme';
+import { TenantCard } from '../kit/TenantCard';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { editorCopy } from './policyEditor.copy';
+
+type PolicyFieldCardProps = { label?: string; isLocked: boolean; children: ReactNode };
+
+/** A part of the policy. It says so when the platform does not let the operator change it. */
+export function PolicyFieldCard({ label, isLocked, children }: PolicyFieldCardProps) {
+  return (
+    <TenantCard label={label}>
+      {children}
+      {isLocked && <LockNote />}
+    </TenantCard>
+  );
+}
+
+export function LockNote() {
+  const { language } = useI18n();
+  return <Quiet>{editorCopy[language].fieldLocked}</Quiet>;
+}
+
+export function Quiet({ children }: { children: string }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>{children}</Text>
+  );
+}

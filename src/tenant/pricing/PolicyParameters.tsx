@@ -1,0 +1,181 @@
+import { StyleSheet, View } from 'react-native';
+import type { Language } from '@/core/market';
+import { knownText } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
+import { ActionButton, TextField } from '../kit/controls';
+import { TenantCard } from '../kit/TenantCard';
+import { SwitchRow } from '../kit/TenantSwitch';
+import { TenantRecordPicker } from '../picker/TenantRecordPicker';
+import {
+  isAmountField,
+  isDistanceMode,
+  type PolicyNumberField,
+  policyFieldVisible,
+  policyNumberFields,
+  roadRules,
+  roundingMethods,
+} from './deliveryPolicy';
+import {
+  amountText,
+  modeLabels,
+  policyFieldLabel,
+  policyValueText,
+  roadRuleChoices,
+  roundingLabels,
+} from './deliveryPolicy.copy';
+import { policyNumberFault } from './deliveryPolicyDraft';
+import { LockNote, PolicyFieldCard } from './PolicyFieldCard';
+import { offeredModes } from './policyEdit';
+import { editorCopy, faultLabels } from './policyEditor.copy';
+import type { PolicyFields } from './usePolicyEdit';
+
+/** All of a policy but the prices from zone to zone. */
+export function PolicyParameters({ fields }: { fields: PolicyFields }) {
+  const { language } = useI18n();
+  const copy = editorCopy[language];
+  const { form, governance, isBlocked, isLocked, setFields } = fields;
+  const { policy } = form;
+  const optionsOf = <Key extends string>(keys: readonly Key[], labels: Record<Key, string>) =>
+    keys.map((key) => ({ key, label: labels[key] }));
+
+  return (
+    <>
+      <PolicyFieldCard label={copy.mode} isLocked={isLocked('mode')}>
+        <ChoiceChips
+          label={copy.mode}
+          choices={optionsOf(offeredModes(policy, governance), modeLabels[language])}
+          chosen={policy.mode}
+          disabled={isBlocked('mode')}
+          onChoose={(mode) => setFields({ mode })}
+        />
+      </PolicyFieldCard>
+      <PolicyFieldCard isLocked={isLocked('status')}>
+        <SwitchRow
+          label={copy.active}
+          value={policy.status !== 'INACTIVE'}
+          disabled={isBlocked('status')}
+          onChange={(isActive) => setFields({ status: isActive ? 'ACTIVE' : 'INACTIVE' })}
+        />
+      </PolicyFieldCard>
+      <TenantCard>
+        <View style={styles.numbers}>
+          {policyNumberFields
+            .filter((field) => policyFieldVisible(field, policy))
+            .map((field) => (
+              <View key={field} style={styles.number}>
+                <NumberField field={field} fields={fields} />
+              </View>
+            ))}
+        </View>
+      </TenantCard>
+      <PolicyFieldCard label={copy.rounding} isLocked={isLocked('roundingMethod')}>
+        <ChoiceChips
+          label={copy.rounding}
+          choices={optionsOf(roundingMethods, roundingLabels[language])}
+          chosen={policy.roundingMethod ?? undefined}
+          disabled={isBlocked('roundingMethod')}
+          onChoose={(roundingMethod) => setFields({ roundingMethod })}
+        />
+      </PolicyFieldCard>
+      {isDistanceMode(policy.mode) && (
+        <PolicyFieldCard label={copy.roadRule} isLocked={isLocked('roadRouteUnavailable')}>
+          <ChoiceChips
+            label={copy.roadRule}
+            choices={optionsOf(roadRules, roadRuleChoices[language])}
+            chosen={policy.roadRouteUnavailable ?? undefined}
+            disabled={isBlocked('roadRouteUnavailable')}
+            onChoose={(roadRouteUnavailable) => setFields({ roadRouteUnavailable })}
+          />
+        </PolicyFieldCard>
+      )}
+      {isDistanceMode(policy.mode) && policy.roadRouteUnavailable === 'CONFIGURED_FIXED' && (
+        <FallbackAreas fields={fields} />
+      )}
+      <TenantCard>
+        {(['merchantOwnedDriverAllowed', 'freeDeliveryPromotionsAllowed'] as const).map((field) => (
+          <View key={field}>
+            <SwitchRow
+              label={field === 'merchantOwnedDriverAllowed' ? copy.merchantDrivers : copy.freeDelivery}
+              value={policy[field] === true}
+              disabled={isBlocked(field)}
+              onChange={(isAllowed) => setFields({ [field]: isAllowed })}
+            />
+            {isLocked(field) && <LockNote />}
+          </View>
+        ))}
+      </TenantCard>
+    </>
+  );
+}
+
+function NumberField({ field, fields }: { field: PolicyNumberField; fields: PolicyFields }) {
+  const { language } = useI18n();
+  const { form, governance, isBlocked, isLocked, setInput } = fields;
+  const typed = form.inputs[field];
+  const range = governance?.parameterRanges?.[field];
+  const fault = policyNumberFault(field, typed, range);
+  const notes = [
+    isAmountField(field) && amountText(typed, language),
+    range && rangeText(field, range, language),
+    isLocked(field) && editorCopy[language].fieldLocked,
+  ];
+  return (
+    <TextField
+      label={policyFieldLabel(field, language)}
+      value={typed}
+      onChangeText={(text) => setInput(field, text)}
+      // The keys of the others have no sign.
+      keyboardType={field === 'zoneAdjustmentMinor' ? 'numeric' : 'number-pad'}
+      disabled={isBlocked(field)}
+      notes={notes.filter((note) => typeof note === 'string')}
+      fault={knownText(faultLabels[language], fault ?? '')}
+    />
+  );
+}
+
+type Range = { min?: number | null; max?: number | null };
+
+function rangeText(field: PolicyNumberField, { min, max }: Range, language: Language): string {
+  const bound = (value: number | null | undefined) =>
+    (value ?? null) === null ? '—' : policyValueText(field, value, language);
+  return `${editorCopy[language].range}${bound(min)} – ${bound(max)}`;
+}
+
+/** Where the fallback fee holds. */
+function FallbackAreas({ fields }: { fields: PolicyFields }) {
+  const { language } = useI18n();
+  const copy = editorCopy[language];
+  const { form, isBlocked, isLocked, setFields } = fields;
+  const isFixed = isBlocked('fallbackAuthorizedZoneIds');
+  const zoneIds = form.policy.fallbackAuthorizedZoneIds ?? [];
+  const change = (ids: string[]) => setFields({ fallbackAuthorizedZoneIds: ids });
+  return (
+    <PolicyFieldCard label={copy.fallbackAreas} isLocked={isLocked('fallbackAuthorizedZoneIds')}>
+      {zoneIds.map((id, index) => (
+        <View key={id} style={styles.area}>
+          <TenantRecordPicker kind="ZONE" label={copy.verifiedArea} value={id} onChange={() => undefined} disabled />
+          <ActionButton
+            label={copy.remove}
+            subject={String(index + 1)}
+            disabled={isFixed}
+            onPress={() => change(zoneIds.filter((other) => other !== id))}
+          />
+        </View>
+      ))}
+      <TenantRecordPicker
+        kind="ZONE"
+        label={copy.addArea}
+        value=""
+        disabled={isFixed}
+        onChange={(zone) => zone && !zoneIds.includes(zone.id) && change([...zoneIds, zone.id])}
+      />
+    </PolicyFieldCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  numbers: { flexDirection: 'row', flexWrap: 'wrap', gap: 14 },
+  number: { flexGrow: 1, flexShrink: 1, flexBasis: 220 },
+  area: { gap: 8 },
+});

@@ -1,0 +1,65 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText, localeValue } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionButton } from '../kit/controls';
+import { TenantCard } from '../kit/TenantCard';
+import type { DeliveryFeePolicy } from './deliveryPolicy';
+import { policyFieldLabel, policyValueText } from './deliveryPolicy.copy';
+import { editorCopy } from './policyEditor.copy';
+import { pricingCopy } from './pricingSettings.copy';
+import { SavedZonePrices } from './ZonePrices';
+
+type PolicyReviewProps = {
+  saved: DeliveryFeePolicy | undefined;
+  draft: DeliveryFeePolicy;
+  /** The names of what the draft changes. */
+  changed: string[];
+  effectiveDate: string;
+  isSaving: boolean;
+  onSave: () => unknown;
+  onClose: () => void;
+};
+
+/** What exactly is about to change, before it changes what people pay. */
+export function PolicyReview({ saved, draft, changed, effectiveDate, isSaving, onSave, onClose }: PolicyReviewProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = editorCopy[language];
+  const valueIn = (policy: DeliveryFeePolicy | undefined, field: string) =>
+    localeValue(policyValueText(field, new Map(Object.entries(policy ?? {})).get(field), language), language);
+  const text = [styles.value, localeText(language), { color: theme.text }];
+
+  return (
+    <TenantCard>
+      <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+        {copy.reviewTitle}
+      </Text>
+      {changed.map((field) => (
+        <View key={field} style={styles.change}>
+          <Text style={[styles.field, localeText(language), { color: theme.textSecondary }]}>
+            {policyFieldLabel(field, language)}
+          </Text>
+          <Text style={text}>{`${valueIn(saved, field)} ${copy.becomes} ${valueIn(draft, field)}`}</Text>
+          {field === 'zonePrices' && <SavedZonePrices rows={draft.zonePrices ?? []} from={copy.from} to={copy.to} />}
+        </View>
+      ))}
+      <Text style={text}>{copy.takesEffect + (localeValue(effectiveDate.trim(), language) || copy.now)}</Text>
+      <ActionButton
+        kind="primary"
+        label={isSaving ? pricingCopy[language].saving : copy.save}
+        disabled={isSaving}
+        onPress={onSave}
+      />
+      <ActionButton label={copy.goOn} disabled={isSaving} onPress={onClose} />
+    </TenantCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { ...font.bold, fontSize: 16, lineHeight: 27 },
+  change: { gap: 2 },
+  field: { ...font.semibold, fontSize: 12, lineHeight: 20 },
+  value: { ...font.medium, fontSize: 14, lineHeight: 23 },
+});

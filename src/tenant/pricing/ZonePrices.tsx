@@ -1,0 +1,149 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { GeoPager } from '@/accounts/geography/kit/GeoPager';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionButton, TextField } from '../kit/controls';
+import { TenantRecordPicker } from '../picker/TenantRecordPicker';
+import type { ZonePriceRow } from './deliveryPolicy';
+import { amountText, policyValueText } from './deliveryPolicy.copy';
+import type { ZonePriceDraftRow } from './deliveryPolicyDraft';
+import { PolicyFieldCard } from './PolicyFieldCard';
+import { editorCopy, faultLabels } from './policyEditor.copy';
+import type { PolicyFields } from './usePolicyEdit';
+
+const PAGE_SIZE = 10;
+const MOST_ROWS = 2000;
+
+/** What a delivery costs from one zone to another, a page at a time. */
+export function ZonePriceList({ fields }: { fields: PolicyFields }) {
+  const { language } = useI18n();
+  const copy = editorCopy[language];
+  const [page, setPage] = useState(1);
+  const { form, isBlocked, isLocked, setZoneRows } = fields;
+  const { zoneRows } = form;
+  const isFixed = isBlocked('zonePrices');
+  const shown = pageWithin(page, zoneRows.length);
+
+  function add() {
+    setZoneRows([...zoneRows, { originZoneId: '', destinationZoneId: '', fee: '' }]);
+    setPage(Math.floor(zoneRows.length / PAGE_SIZE) + 1);
+  }
+
+  function remove(position: number) {
+    setZoneRows(zoneRows.filter((row) => row !== zoneRows[position]));
+    setPage(1);
+  }
+
+  return (
+    <PolicyFieldCard label={copy.zonePrices} isLocked={isLocked('zonePrices')}>
+      {onPage(zoneRows, shown).map(({ row, position }) => (
+        <ZonePriceFields
+          key={position}
+          row={row}
+          position={position}
+          disabled={isFixed}
+          onChange={(changed) => setZoneRows(zoneRows.map((other) => (other === row ? { ...row, ...changed } : other)))}
+          onRemove={() => remove(position)}
+        />
+      ))}
+      <ActionButton label={copy.addRoute} disabled={isFixed || zoneRows.length >= MOST_ROWS} onPress={add} />
+      <Pager page={shown} total={zoneRows.length} onPage={setPage} />
+    </PolicyFieldCard>
+  );
+}
+
+type ZonePriceFieldsProps = {
+  row: ZonePriceDraftRow;
+  position: number;
+  disabled: boolean;
+  onChange: (changed: Partial<ZonePriceDraftRow>) => void;
+  onRemove: () => void;
+};
+
+function ZonePriceFields({ row, position, disabled, onChange, onRemove }: ZonePriceFieldsProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = editorCopy[language];
+  const number = String(position + 1);
+  const amount = amountText(row.fee, language);
+  const isUnreadable = row.fee.trim() !== '' && amount === undefined;
+  return (
+    <View style={[styles.row, { borderColor: theme.border }]}>
+      {(['originZoneId', 'destinationZoneId'] as const).map((end) => (
+        <TenantRecordPicker
+          key={end}
+          kind="ZONE"
+          label={end === 'originZoneId' ? copy.origin : copy.destination}
+          value={row[end]}
+          disabled={disabled}
+          onChange={(zone) => zone && onChange({ [end]: zone.id })}
+        />
+      ))}
+      <TextField
+        label={copy.fee}
+        subject={number}
+        value={row.fee}
+        onChangeText={(fee) => onChange({ fee })}
+        keyboardType="number-pad"
+        disabled={disabled}
+        notes={amount === undefined ? undefined : [amount]}
+        fault={isUnreadable ? faultLabels[language].INVALID_NUMBER : undefined}
+      />
+      <ActionButton label={copy.removeRoute} subject={number} disabled={disabled} onPress={onRemove} />
+    </View>
+  );
+}
+
+type SavedZonePricesProps = { rows: ZonePriceRow[]; from: string; to: string };
+
+/** The same, to read. */
+export function SavedZonePrices({ rows, from, to }: SavedZonePricesProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const [page, setPage] = useState(1);
+  const shown = pageWithin(page, rows.length);
+  return (
+    <>
+      {onPage(rows, shown).map(({ row, position }) => (
+        <View key={position} style={[styles.row, { borderColor: theme.border }]}>
+          <TenantRecordPicker kind="ZONE" label={from} value={row.originZoneId} onChange={() => undefined} disabled />
+          <TenantRecordPicker
+            kind="ZONE"
+            label={to}
+            value={row.destinationZoneId}
+            onChange={() => undefined}
+            disabled
+          />
+          <Text style={[styles.fee, localeText(language), { color: theme.text }]}>
+            {policyValueText('feeMinor', row.feeMinor, language)}
+          </Text>
+        </View>
+      ))}
+      <Pager page={shown} total={rows.length} onPage={setPage} />
+    </>
+  );
+}
+
+type PagerProps = { page: number; total: number; onPage: (page: number) => void };
+
+function Pager(props: PagerProps) {
+  return props.total > PAGE_SIZE && <GeoPager {...props} pageSize={PAGE_SIZE} busy={false} />;
+}
+
+/** The rows may have become fewer since the page was turned. */
+function pageWithin(page: number, rows: number): number {
+  return Math.max(1, Math.min(page, Math.ceil(rows / PAGE_SIZE)));
+}
+
+function onPage<Row>(rows: Row[], page: number): { row: Row; position: number }[] {
+  const start = (page - 1) * PAGE_SIZE;
+  return rows.slice(start, start + PAGE_SIZE).map((row, index) => ({ row, position: start + index }));
+}
+
+const styles = StyleSheet.create({
+  row: { gap: 10, paddingBottom: 14, borderBottomWidth: 1 },
+  fee: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+});

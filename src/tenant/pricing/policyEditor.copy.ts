@@ -1,0 +1,99 @@
+import { isConflict } from '@/core/apiError';
+import type { Language } from '@/core/market';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { saveFailure } from '../kit/saveFailure';
+
+export const editorCopy = copyByLanguage({
+  title: { ar: 'سياسات التوصيل', en: 'Delivery policies' },
+  subtitle: {
+    ar: 'إصدارات محفوظة ومسارات طريق فعلية. الطلبات المؤكدة تحتفظ بأسعارها.',
+    en: 'Versioned policies and actual road routes. Confirmed orders keep their prices.',
+  },
+  scope: { ar: 'النطاق المسند المسموح', en: 'Authorized assigned scope' },
+  unreadable: { ar: 'تعذر تحميل السياسة.', en: 'Unable to load policy.' },
+
+  effectiveVersion: { ar: 'الإصدار الفعّال', en: 'Effective version' },
+  latestVersion: { ar: 'أحدث إصدار محفوظ', en: 'Latest saved version' },
+  effectiveFrom: { ar: 'ساري من', en: 'Effective from' },
+  scheduled: {
+    ar: 'يوجد إصدار مجدول أو غير فعّال؛ المسودة تعرض أحدث إصدار.',
+    en: 'A scheduled or inactive version exists; the draft shows the latest version.',
+  },
+  adjusted: {
+    ar: 'عُدلت المسودة لتطابق ضوابط المنصة الحالية؛ تبقى القيم الأصلية محفوظة في السجل.',
+    en: 'The draft was adjusted to current platform governance; original saved values remain in history.',
+  },
+  locked: {
+    ar: 'التعديل مقفول من المنصة أو لم تُهيّأ سياستها بعد.',
+    en: 'Changes are locked by the platform, or its policy is not configured.',
+  },
+  fieldLocked: { ar: '🔒 مقفول من المنصة', en: '🔒 Locked by platform' },
+
+  mode: { ar: 'نمط التسعير', en: 'Pricing mode' },
+  active: { ar: 'السياسة فعّالة', en: 'Policy active' },
+  range: { ar: 'الحدود المسموحة: ', en: 'Authorized range: ' },
+  rounding: { ar: 'التقريب', en: 'Rounding' },
+  roadRule: { ar: 'عند تعذر حساب الطريق', en: 'When road routing is unavailable' },
+  fallbackAreas: { ar: 'مناطق البديل المعتمدة', en: 'Authorized fallback areas' },
+  verifiedArea: { ar: 'منطقة معتمدة', en: 'Verified area' },
+  remove: { ar: 'إزالة', en: 'Remove' },
+  addArea: { ar: 'إضافة منطقة مسندة', en: 'Add assigned area' },
+  merchantDrivers: { ar: 'السماح بسائقي المتجر', en: 'Allow merchant-owned drivers' },
+  freeDelivery: { ar: 'السماح بعروض التوصيل المجاني', en: 'Allow free-delivery promotions' },
+
+  zonePrices: { ar: 'أسعار اتجاهات المناطق', en: 'Directional area prices' },
+  origin: { ar: 'منطقة الانطلاق', en: 'Origin area' },
+  destination: { ar: 'منطقة الوصول', en: 'Destination area' },
+  fee: { ar: 'الرسم (قرش)', en: 'Fee (piastres)' },
+  removeRoute: { ar: 'إزالة المسار', en: 'Remove route' },
+  addRoute: { ar: 'إضافة مسار', en: 'Add route' },
+
+  effectiveDate: {
+    ar: 'وقت التفعيل الاختياري (ISO 8601 مع المنطقة الزمنية)',
+    en: 'Optional effective date (ISO 8601 with timezone)',
+  },
+  effectiveDateNote: {
+    ar: 'اترك التاريخ فارغاً للتفعيل الآن. تبقى الإصدارات السابقة والطلبات المؤكدة محفوظة.',
+    en: 'Leave the date blank to apply now. Prior versions and confirmed orders are retained.',
+  },
+  unreadableDate: {
+    ar: 'اكتب الوقت بهذه الصورة: \u20662030-01-31T08:00:00+03:00\u2069',
+    en: 'Write it like this: 2030-01-31T08:00:00+03:00',
+  },
+  review: { ar: 'مراجعة التغييرات', en: 'Review changes' },
+  cancel: { ar: 'إلغاء التغييرات', en: 'Cancel changes' },
+  reset: { ar: 'استعادة الإعدادات المسموحة', en: 'Reset to authorized defaults' },
+
+  reviewTitle: { ar: 'مراجعة قبل الحفظ', en: 'Review before saving' },
+  becomes: { ar: '←', en: '→' },
+  from: { ar: 'من', en: 'From' },
+  to: { ar: 'إلى', en: 'To' },
+  takesEffect: { ar: 'وقت السريان: ', en: 'Effective date: ' },
+  now: { ar: 'الآن', en: 'Now' },
+  save: { ar: 'حفظ إصدار جديد', en: 'Save new version' },
+  goOn: { ar: 'متابعة التعديل', en: 'Continue editing' },
+  saved: { ar: 'حُفظ إصدار جديد لعروض الأسعار المستقبلية.', en: 'A new version was saved for future quotes.' },
+});
+
+export const failureCopy = copyByLanguage({
+  conflict: {
+    ar: 'تعارض إصدار أو سياسة. حدّث السجلات وراجع الصلاحيات قبل إعادة المحاولة.',
+    en: 'Version or policy conflict. Refresh records and review permissions before retrying.',
+  },
+  other: {
+    ar: 'تعذر الإتمام. أدخل أعداداً صحيحة ضمن الحدود المسموحة، وتحقق من المناطق والتاريخ والصلاحيات.',
+    en: 'Unable to complete. Enter whole numbers within authorized ranges; check areas, date and permissions.',
+  },
+});
+
+export function policyFailure(error: unknown, language: Language): string {
+  const copy = failureCopy[language];
+  return isConflict(error) ? copy.conflict : saveFailure(error, copy.other);
+}
+
+/** At the field that cannot be saved as it stands. */
+export const faultLabels = copyByLanguage({
+  INVALID_NUMBER: { ar: 'أدخل عددًا صحيحًا.', en: 'Enter a whole number.' },
+  NEGATIVE_NUMBER: { ar: 'لا يمكن أن يكون أقل من صفر.', en: 'This cannot be below zero.' },
+  OUTSIDE_AUTHORIZED_RANGE: { ar: 'خارج الحدود المسموحة.', en: 'Outside the authorized range.' },
+});
