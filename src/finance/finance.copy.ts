@@ -1,0 +1,18 @@
+import { copyByLanguage } from '@/ui/language/copyTable';
+
+/** What the finance screens of all roles call the same things. */
+export const financePresentationCopy = copyByLanguage({
+  deliveryEarningRecords: { ar: 'سجلات أرباح التوصيل', en: 'Delivery earning records' },
+  posted: { ar: 'مُقيّد', en: 'Posted' },
+  settled: { ar: 'تمت التسوية', en: 'Settled' },
+  recordPaid: { ar: 'مدفوع', en: 'Paid' },
+  scheduled: { ar: 'مجدول', en: 'Scheduled' },
+  unavailable: { ar: 'غير متاحة حاليًا', en: 'Unavailable for now' },
+  lastUpdated: { ar: 'آخر تحديث', en: 'Last updated' },
+  inTransfer: { ar: 'قيد التحويل', en: 'In transfer' },
+  transferred: { ar: 'تم التحويل', en: 'Transferred' },
+  pending: { ar: 'قيد الانتظار', en: 'Pending' },
+  failedRecord: { ar: 'فشل', en: 'Failed' },
+  canceled: { ar: 'ملغى', en: 'Canceled' },
+  retry: { ar: 'إعادة المحاولة', en: 'Retry' },
+});
