@@ -1,6 +1,6 @@
 import type { Language } from '../../src/core/market.ts';
+import type { TenantPermission } from '../../src/tenant/team/roles.ts';
 import type { RegisteredAddress } from './registeredAddress.routes.ts';
-import type { Permission } from './rights.ts';
 
 /** Every account of the sandbox opens with this password. */
 export const PASSWORD = 'devid-demo';
@@ -36,7 +36,7 @@ export type Account = {
   avatarUrl?: string;
   address?: RegisteredAddress;
   /** Of a member of an operator's team, where they differ from those of the role. */
-  permissions?: Permission[];
+  permissions?: TenantPermission[];
 };
 
 const TENANT = 'tenant-damascus';

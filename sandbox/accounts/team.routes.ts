@@ -1,12 +1,13 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
+import { tenantPermissions, tenantRoles } from '../../src/tenant/team/roles.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import type { Account } from './accounts.ts';
-import { PERMISSIONS, permissionsOf, TEAM_ROLES } from './rights.ts';
+import { permissionsOf } from './rights.ts';
 
-const access = z.object({ role: z.enum(TEAM_ROLES), permissions: z.array(z.enum(PERMISSIONS)).min(1) });
+const access = z.object({ role: z.enum(tenantRoles), permissions: z.array(z.enum(tenantPermissions)).min(1) });
 const invitation = access.extend({ name: z.string().trim().min(1), email: z.email() });
 
 export const team = new Hono<SandboxEnv>()

@@ -1,8 +1,8 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
+import { tenantRoles } from '../../src/tenant/team/roles.ts';
 import { deliveryRateOf } from '../accounts/network.routes.ts';
 import { distanceKm } from '../accounts/places.ts';
-import { TEAM_ROLES } from '../accounts/rights.ts';
 import type { Product, Store } from '../catalogue/stores.ts';
 import { createOrders, goodsOf, reckon } from '../checkout/checkout.ts';
 import { addressNamed } from '../checkout/destination.ts';
@@ -137,7 +137,7 @@ export const tenantOrders = new Hono<SandboxEnv>()
           fromStatusCode: from,
           toStatusCode: step.to,
           description: step.description[language],
-          allowedRoles: step.by === 'OPERATOR' ? TEAM_ROLES.filter((role) => role !== 'TENANT_FINANCE') : [],
+          allowedRoles: step.by === 'OPERATOR' ? tenantRoles.filter((role) => role !== 'TENANT_FINANCE') : [],
           isSystem: step.by !== 'OPERATOR',
           isActive: !closedSteps.has(stepId(from, step)),
         })),

@@ -1,8 +1,9 @@
 import type { Context } from 'hono';
 import type { Language } from '../../src/core/market.ts';
+import type { TenantPermission } from '../../src/tenant/team/roles.ts';
 import type { Account } from '../accounts/accounts.ts';
 import type { Customer } from '../accounts/people.ts';
-import { type Permission, permissionsOf } from '../accounts/rights.ts';
+import { permissionsOf } from '../accounts/rights.ts';
 import type { Store } from '../catalogue/stores.ts';
 import { caller, refuse, type SandboxEnv } from './requests.ts';
 
@@ -42,7 +43,7 @@ export function driverOf(c: Context<SandboxEnv>) {
 }
 
 /** The operator for whom a member of the team asks, if that member has the right to. */
-export function tenantIdOf(c: Context<SandboxEnv>, needed?: Permission): string {
+export function tenantIdOf(c: Context<SandboxEnv>, needed?: TenantPermission): string {
   const account = activeAccount(c);
   const { role, tenantId } = account;
   const may = !needed || permissionsOf(account).includes(needed);

@@ -6,16 +6,15 @@ import { ActivityIndicator, ScrollView, StyleSheet, Text, useWindowDimensions, V
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { SearchField } from '@/catalogue/browse/SearchField';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
-import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
+import { Figures } from '../kit/Figures';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { TenantTitle } from '../kit/TenantTitle';
 import { tenantPresentation } from '../kit/tenantPresentation';
@@ -102,10 +101,12 @@ export function TenantDispatchScreen() {
                   {copy.subtitle}
                 </Text>
               </View>
-              <View style={styles.row}>
-                <Figure label={copy.ready} value={onTheirWay && ready} />
-                <Figure label={copy.assigned} value={onTheirWay && listed.length - ready} />
-              </View>
+              <Figures
+                figures={[
+                  { label: copy.ready, count: onTheirWay && ready },
+                  { label: copy.assigned, count: onTheirWay && listed.length - ready },
+                ]}
+              />
               <View style={styles.row}>
                 <View style={styles.rest}>
                   <SearchField text={search} onChange={setSearch} placeholder={copy.search} />
@@ -151,28 +152,10 @@ export function TenantDispatchScreen() {
   );
 }
 
-function Figure({ label, value }: { label: string; value: number | undefined }) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
-  return (
-    <View
-      accessible
-      style={[tenantPresentation.metric, styles.figure, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
-    >
-      <Text style={[styles.count, localeText(language), { color: theme.text }]}>
-        {value === undefined ? '-' : formatCount(value, language)}
-      </Text>
-      <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   screen: { flex: 1, flexDirection: 'row' },
   column: { flex: 1 },
   header: { gap: 14, paddingBottom: 14 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   rest: { flex: 1 },
-  figure: { flex: 1, gap: 0, paddingVertical: 12, borderWidth: 1 },
-  count: { ...font.bold, fontSize: 24, lineHeight: 34 },
 });

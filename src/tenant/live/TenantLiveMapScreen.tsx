@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { Language } from '@/core/market';
 import { build } from '@/platform/build';
 import type { MapPin } from '@/platform/MapView';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -17,6 +18,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { CommerceFilterChip } from '@/ui/widgets/CommerceFilterChip';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
+import { Figures } from '../kit/Figures';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { TenantTitle } from '../kit/TenantTitle';
@@ -84,7 +86,7 @@ export function TenantLiveMapScreen() {
           return (
             <>
               <FleetMap drivers={matching.filter(isLocated)} />
-              <FleetCounts drivers={drivers} />
+              <Figures figures={countsOf(drivers, language)} />
               <DriverList key={filter} drivers={matching} />
             </>
           );
@@ -137,33 +139,9 @@ function pinOf(driver: LocatedDriver, status: string): MapPin {
   };
 }
 
-function FleetCounts({ drivers }: { drivers: TenantLiveGridDriver[] }) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
-  const { width } = useWindowDimensions();
+function countsOf(drivers: TenantLiveGridDriver[], language: Language) {
   const counts = Object.entries(tenantFleetCounts(drivers)) as [keyof typeof fleetCountCopy.en, number][];
-  return (
-    <View style={styles.grid}>
-      {counts.map(([key, count]) => (
-        <View
-          key={key}
-          style={[
-            tenantPresentation.metric,
-            styles.bordered,
-            width >= WIDE ? styles.fifth : styles.half,
-            { backgroundColor: theme.card, borderColor: theme.cardBorder },
-          ]}
-        >
-          <Text style={[styles.count, localeText(language), { color: theme.text }]}>
-            {formatCount(count, language)}
-          </Text>
-          <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>
-            {fleetCountCopy[language][key]}
-          </Text>
-        </View>
-      ))}
-    </View>
-  );
+  return counts.map(([key, count]) => ({ label: fleetCountCopy[language][key], count }));
 }
 
 function DriverList({ drivers }: { drivers: TenantLiveGridDriver[] }) {
@@ -200,9 +178,7 @@ const styles = StyleSheet.create({
   bordered: { borderWidth: 1 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
   // Below their share by what the gaps take.
-  fifth: { flexGrow: 1, flexBasis: '17%' },
   third: { flexGrow: 1, flexBasis: '28%' },
   half: { flexGrow: 1, flexBasis: '46%' },
   whole: { flexBasis: '100%' },
-  count: { ...font.bold, fontSize: 24, lineHeight: 36 },
 });

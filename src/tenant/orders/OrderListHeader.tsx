@@ -8,6 +8,7 @@ import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { FieldPair, SegmentButton, TextField } from '../kit/controls';
+import { Figures } from '../kit/Figures';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { type OrderListView, type tenantOrderFigures, tenantOrderFilters, tenantOrderPeriods } from './orderList';
@@ -44,12 +45,11 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
           />
         ))}
       </TenantFilterGroup>
-      <View style={styles.figures}>
-        <MetricCard label={copy.active} value={figures?.active} />
-        <MetricCard label={copy.assigned} value={figures?.assigned} />
-        <MetricCard label={copy.delivered} value={figures?.delivered} />
-        <MetricCard label={copy.liveMissions} value={figures?.liveMissions} />
-      </View>
+      <Figures
+        figures={(['active', 'assigned', 'delivered', 'liveMissions'] as const).map((key) => ({
+          ...{ label: copy[key], count: figures?.[key], note: copy.metricsHint },
+        }))}
+      />
       <View
         style={[tenantPresentation.card, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
       >
@@ -124,30 +124,7 @@ function StatusChip({ label, selected, onPress }: StatusChipProps) {
   );
 }
 
-function MetricCard({ label, value }: { label: string; value: number | undefined }) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
-  const quiet = [styles.small, localeText(language), { color: theme.textSecondary }];
-  return (
-    <View
-      accessible
-      style={[tenantPresentation.metric, styles.metric, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
-    >
-      <Text style={[quiet, styles.label]}>{label}</Text>
-      <Text style={[styles.value, localeText(language), { color: theme.text }]}>
-        {value === undefined ? '-' : formatCount(value, language)}
-      </Text>
-      <Text style={quiet}>{copyFor(language).metricsHint}</Text>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
-  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  metric: { flexGrow: 1, flexShrink: 1, flexBasis: 125, gap: 2, borderWidth: 1 },
-  small: { ...font.regular, fontSize: 11, lineHeight: 18 },
-  label: { ...font.semibold, textTransform: 'uppercase' },
-  value: { ...font.bold, fontSize: 26, lineHeight: 36 },
   card: { borderWidth: 1 },
   heading: { ...font.semibold, fontSize: 14, lineHeight: 23 },
   rail: { gap: 8 },

@@ -5,7 +5,8 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { SegmentButton } from '../kit/controls';
 import { tenantMobileCopy } from '../tenantMobile.copy';
-import { type Access, tenantPermissions, tenantRoles, withPermissionToggled } from './team';
+import { tenantPermissions, tenantRoles } from './roles';
+import { type Access, withPermissionToggled } from './team';
 import { permissionLabel, roleLabel } from './team.copy';
 
 type AccessChoiceProps = {

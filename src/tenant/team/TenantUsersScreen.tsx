@@ -1,13 +1,11 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { SearchField } from '@/catalogue/browse/SearchField';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { SegmentButton } from '../kit/controls';
+import { Figures } from '../kit/Figures';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { TenantPage } from '../kit/TenantPage';
 import { TenantReadView } from '../kit/TenantReadView';
@@ -16,7 +14,8 @@ import { tenantMobileCopy } from '../tenantMobile.copy';
 import { AccessLabel } from './AccessChoice';
 import { InvitationCard } from './InvitationCard';
 import { MemberCard } from './MemberCard';
-import { type Access, findMembers, type MemberFilters, type Team, tenantRoles } from './team';
+import { tenantRoles } from './roles';
+import { type Access, findMembers, type MemberFilters } from './team';
 import { roleLabel, summaryLabel, teamCopy } from './team.copy';
 import { useTenantUsers } from './team.queries';
 
@@ -36,7 +35,9 @@ export function TenantUsersScreen() {
           const found = findMembers(users, filters);
           return (
             <>
-              <Counters summary={summary} />
+              <Figures
+                figures={Object.entries(summary).map(([key, count]) => ({ label: summaryLabel(key, language), count }))}
+              />
               <Filters filters={filters} onChange={(changed) => setFilters((now) => ({ ...now, ...changed }))} />
               {found.length === 0 && <EmptyState icon="people-outline" title={common.empty} />}
               {found.map((member) => (
@@ -52,26 +53,6 @@ export function TenantUsersScreen() {
         }}
       </TenantReadView>
     </TenantPage>
-  );
-}
-
-function Counters({ summary }: Pick<Team, 'summary'>) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
-  const colors = { backgroundColor: theme.card, borderColor: theme.cardBorder };
-  return (
-    <View style={styles.counters}>
-      {Object.entries(summary).map(([key, count]) => (
-        <View key={key} accessible style={[tenantPresentation.metric, styles.counter, colors]}>
-          <Text style={[styles.count, localeText(language), { color: theme.text }]}>
-            {formatCount(count, language)}
-          </Text>
-          <Text style={[styles.small, localeText(language), { color: theme.textSecondary }]}>
-            {summaryLabel(key, language)}
-          </Text>
-        </View>
-      ))}
-    </View>
   );
 }
 
@@ -119,8 +100,4 @@ function Filters({ filters, onChange }: FiltersProps) {
 
 const styles = StyleSheet.create({
   bordered: { borderWidth: 1 },
-  counters: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  counter: { flexGrow: 1, flexShrink: 1, flexBasis: 96, gap: 0, borderWidth: 1 },
-  count: { ...font.bold, fontSize: 24, lineHeight: 36 },
-  small: { ...font.medium, fontSize: 12, lineHeight: 20 },
 });

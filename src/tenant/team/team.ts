@@ -1,41 +1,6 @@
 import { z } from 'zod';
 import { flag, optionalText } from '@/core/fields';
-
-/** In the order in which they are offered. */
-export const tenantRoles = ['TENANT_ADMIN', 'TENANT_MANAGER', 'TENANT_DISPATCHER', 'TENANT_FINANCE'] as const;
-export type TenantRole = (typeof tenantRoles)[number];
-
-export const tenantPermissions = [
-  'manage:tenant',
-  'manage:orders',
-  'view:orders',
-  'manage:drivers',
-  'manage:fleet',
-  'manage:merchants',
-  'manage:locations',
-  'manage:dispatch',
-  'view:reports',
-  'view:billing',
-  'manage:finance',
-  'manage:tickets',
-] as const;
-export type TenantPermission = (typeof tenantPermissions)[number];
-
-const defaultPermissions: Record<TenantRole, readonly TenantPermission[]> = {
-  TENANT_ADMIN: tenantPermissions,
-  TENANT_MANAGER: [
-    'manage:orders',
-    'view:orders',
-    'manage:drivers',
-    'manage:fleet',
-    'manage:merchants',
-    'manage:dispatch',
-    'view:reports',
-    'manage:tickets',
-  ],
-  TENANT_DISPATCHER: ['manage:orders', 'view:orders', 'manage:dispatch', 'manage:fleet', 'manage:drivers'],
-  TENANT_FINANCE: ['view:orders', 'view:billing', 'manage:finance', 'view:reports'],
-};
+import { type TenantRole, tenantRoleDefaultPermissions, tenantRoles } from './roles';
 
 /** What somebody may do. Codes that the app does not know stay with the member who has them. */
 export type Access = { role: string; permissions: string[] };
@@ -43,7 +8,7 @@ export type Access = { role: string; permissions: string[] };
 /** What a role usually may do. Nothing is known of a role that the app does not offer. */
 export function usualAccess(role: string): Access {
   const known = tenantRoles.find((code) => code === role);
-  return { role, permissions: known ? [...defaultPermissions[known]] : [] };
+  return { role, permissions: known ? [...tenantRoleDefaultPermissions[known]] : [] };
 }
 
 export function withPermissionToggled({ role, permissions }: Access, code: string): Access {

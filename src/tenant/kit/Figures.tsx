@@ -1,0 +1,50 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { tenantPresentation } from './tenantPresentation';
+
+/** A count that is not known yet is a dash. */
+type Figure = { label: string; count: number | undefined; note?: string };
+
+/** How many there are of some things, side by side as far as there is room. */
+export function Figures({ figures }: { figures: Figure[] }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const quiet = [styles.label, localeText(language), { color: theme.textSecondary }];
+  // On a phone three stand in one row, other numbers of them in rows of two.
+  const width = figures.length === 3 ? styles.third : styles.half;
+  return (
+    <View style={styles.row}>
+      {figures.map(({ label, count, note }) => (
+        <View
+          key={label}
+          accessible
+          style={[
+            tenantPresentation.metric,
+            styles.figure,
+            width,
+            { backgroundColor: theme.card, borderColor: theme.cardBorder },
+          ]}
+        >
+          <Text style={[styles.count, localeText(language), { color: theme.text }]}>
+            {count === undefined ? '-' : formatCount(count, language)}
+          </Text>
+          <Text style={quiet}>{label}</Text>
+          {note && <Text style={quiet}>{note}</Text>}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  figure: { flexGrow: 1, flexShrink: 1, gap: 0, borderWidth: 1 },
+  third: { flexBasis: 80, paddingHorizontal: 14 },
+  half: { flexBasis: 125 },
+  count: { ...font.bold, fontSize: 24, lineHeight: 36 },
+  label: { ...font.medium, fontSize: 12, lineHeight: 20 },
+});
