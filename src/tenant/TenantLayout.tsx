@@ -16,6 +16,7 @@ export const tenantHiddenRoutes = [
   'pricing',
   'users',
   'workflow',
+  'audit',
   'orders',
   'dispatch',
   'notifications',

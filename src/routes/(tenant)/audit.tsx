@@ -1,0 +1,1 @@
+export { TenantAuditScreen as default } from '@/tenant/audit/TenantAuditScreen';

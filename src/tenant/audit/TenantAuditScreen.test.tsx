@@ -1,0 +1,46 @@
+import { screen, waitFor } from '@testing-library/react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { roleLabel } from './audit.copy';
+import { TenantAuditScreen } from './TenantAuditScreen';
+
+async function open(body?: object) {
+  const { world } = connectSandbox();
+  const credentials = { email: 'tenant@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  if (body) planFault(world, { path: '/api/tenant/audit', kind: 'refuse', status: 200, body });
+  await renderRoutes({ '(tenant)/audit': TenantAuditScreen }, { initialUrl: '/audit' });
+  await settle();
+}
+
+test('each statement says who has changed it last, and what is due', async () => {
+  await open({
+    summary: { missingTrails: 0, surprises: 1200 },
+    records: [
+      {
+        ...{ id: 'one', statementNumber: 'STMT-1', driverName: 'Omar Jaber', actorRole: 'tenant_admin' },
+        ...{ actor: 'Rana', timestamp: 'soon', status: 'WAITING_APPROVAL', severity: 'HIGH' },
+        ...{ totalOrders: 12, totalDueCents: 150_000 },
+      },
+    ],
+  });
+  await waitFor(() => screen.getByText('STMT-1'));
+  for (const text of ['Incomplete histories', '1,200', 'Details', 'Omar Jaber · Tenant administrator', 'Orders: 12']) {
+    expect(screen.getByText(text)).toBeTruthy();
+  }
+  expect(screen.getByText(/^Total due: .*1,500/)).toBeTruthy();
+});
+
+test('an answer without records is a failure, one with none of them is empty', async () => {
+  await open({ summary: {} });
+  expect(screen.getByText('Unable to load this page.')).toBeTruthy();
+  await open({ summary: {}, records: [] });
+  expect(screen.getByText('No information is available yet.')).toBeTruthy();
+});
+
+test('a role that the app does not know is a user', () => {
+  expect([roleLabel('TENANT_MANAGER', 'en'), roleLabel(undefined, 'ar')]).toEqual(['User', 'مستخدم']);
+});
