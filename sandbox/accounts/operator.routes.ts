@@ -57,8 +57,20 @@ function settingsOf(c: Context<SandboxEnv>, tenantId: string): OperatorSettings 
 
 function profileOf(c: Context<SandboxEnv>, tenantId: string) {
   const name = tenants.find(({ id }) => id === tenantId)?.name[viewerOf(c).language];
-  return { tenant: { id: tenantId, name, tenantDisplayName: name, status: 'ACTIVE', ...settingsOf(c, tenantId) } };
+  return {
+    tenant: {
+      ...{ id: tenantId, name, tenantDisplayName: name, status: 'ACTIVE', billing: platformTerms },
+      ...settingsOf(c, tenantId),
+    },
+  };
 }
+
+/** Operators pay for the platform by the month, and nothing of what an order brings. */
+const platformTerms = {
+  commissionRule: { type: 'PERCENTAGE', value: 0 },
+  currency: 'SYP',
+  baseAmount: 750_000,
+};
 
 type Kind = 'MERCHANT' | 'DRIVER';
 

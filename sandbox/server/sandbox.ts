@@ -40,6 +40,7 @@ import { merchantOrders } from '../orders/merchantOrders.routes.ts';
 import { tenantOrders } from '../orders/tenantOrders.routes.ts';
 import { tracking } from '../orders/tracking.routes.ts';
 import { centralPayments } from '../payments/central.routes.ts';
+import { support } from '../support/support.routes.ts';
 import { control } from './control.ts';
 import { ConnectionLost, goWrongAsPlanned } from './faults.ts';
 import { oncePerKey } from './idempotency.ts';
@@ -89,7 +90,7 @@ export function createSandbox(): Sandbox {
       tenantFinance,
       tenantReports,
     ],
-    ...[finance, directRequests, notifications, pushes, uploads, pictures],
+    ...[finance, directRequests, support, notifications, pushes, uploads, pictures],
   ]) {
     app.route('/', family);
   }

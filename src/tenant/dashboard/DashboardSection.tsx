@@ -41,15 +41,16 @@ export function DashboardSection({ title, note, link, children }: DashboardSecti
   );
 }
 
-type CountRowProps = { title: string; note: string; count: number; onPress: () => unknown };
+type CountRowProps = { title: string; note: string; count: number | null; onPress: () => unknown };
 
-/** How many there are of something, and the way to them. */
+/** How many there are of something, and the way to them. Null when nobody knows. */
 export function CountRow({ title, note, count, onPress }: CountRowProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
+  const label = count === null ? '?' : String(count);
   return (
     <ActionPressable
-      label={`${title}: ${count}`}
+      label={`${title}: ${label}`}
       onPress={onPress}
       style={[styles.row, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
     >
@@ -57,7 +58,7 @@ export function CountRow({ title, note, count, onPress }: CountRowProps) {
         <Text style={[styles.rowTitle, localeText(language), { color: theme.text }]}>{title}</Text>
         <Text style={[styles.note, localeText(language), { color: theme.textSecondary }]}>{note}</Text>
       </View>
-      <Badge size="md" label={String(count)} variant={pickBadgeVariant(count)} style={styles.count} />
+      <Badge size="md" label={label} variant={pickBadgeVariant(count ?? 0)} style={styles.count} />
       <Ionicons name={localeChevron(language)} size={18} color={theme.textTertiary} />
     </ActionPressable>
   );

@@ -8,6 +8,7 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { formatCurrencyDisplay } from '@/ui/money/money';
+import { openScreen } from '@/ui/openScreen';
 import { StateCard } from '@/ui/reads/StateCard';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -63,6 +64,7 @@ export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
   const { language } = useI18n();
   const copy = dashboardCopy[language];
   const [open, setOpen] = useState<Account>();
+  const linkTo = (route: string) => ({ label: copy.openAll, onPress: () => openScreen(route) });
 
   const settlements = finance.merchantSettlements.slice(0, SHOWN).map((store): Account => {
     const money = (amount: number) => formatCurrencyDisplay(amount, store.currency, language);
@@ -90,13 +92,13 @@ export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
 
   return (
     <>
-      <DashboardSection title={copy.latestSettlements}>
+      <DashboardSection title={copy.latestSettlements} link={linkTo('/(tenant)/settlements')}>
         {settlements.length === 0 && <StateCard icon="storefront-outline" title={copy.noSettlements} />}
         {settlements.map((account) => (
           <AccountCard key={account.id} account={account} onPress={() => setOpen(account)} />
         ))}
       </DashboardSection>
-      <DashboardSection title={copy.latestPayouts}>
+      <DashboardSection title={copy.latestPayouts} link={linkTo('/(tenant)/driver-payouts')}>
         {payouts.length === 0 && <StateCard icon="car-sport-outline" title={copy.noPayouts} />}
         {payouts.map((account) => (
           <AccountCard key={account.id} account={account} onPress={() => setOpen(account)} />

@@ -1,5 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
+import { useAuth } from '@/core/auth/AuthProvider';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -9,10 +10,12 @@ import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Badge } from '@/ui/widgets/Badge';
+import { mayCreateMerchants } from '../partners/partners';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { DashboardSection } from './DashboardSection';
 import { pickBadgeVariant } from './dashboard';
 import { dashboardCopy } from './dashboard.copy';
+import type { Workload } from './workload';
 
 type QuickAction = {
   icon: IconName;
@@ -20,34 +23,90 @@ type QuickAction = {
   subtitle: string;
   route: string;
   tone?: string;
-  /** How much waits there. */
-  badge?: number;
+  /** How much there is, or waits there. */
+  badge?: number | string;
 };
 
-type QuickActionsProps = {
-  active: number | undefined;
-  waiting: number | undefined;
-  unread: number | undefined;
-};
-
+const { warning, info, success } = baseColors;
 const ACCENT = '#8B5CF6';
+const ORANGE = '#F97316';
 
-export function QuickActions({ active, waiting, unread }: QuickActionsProps) {
+/** The way to every area of the console. */
+export function QuickActions({ workload }: { workload: Workload }) {
+  const { user } = useAuth();
   const { language } = useI18n();
   const copy = dashboardCopy[language];
   const { menu } = tenantMobileCopy(language);
+  const { active, waiting, merchants, drivers, customers, support, unread, merchantRequests, driverRequests } =
+    workload;
+
+  const createMerchant: QuickAction = {
+    ...{ icon: 'add-circle-outline', title: copy.createMerchant, subtitle: copy.createMerchantNote },
+    route: '/(tenant)/merchants/create',
+  };
   const actions: QuickAction[] = [
+    ...(mayCreateMerchants(user) ? [createMerchant] : []),
     { icon: 'receipt-outline', title: copy.orders, subtitle: copy.open, route: '/(tenant)/orders', badge: active },
     {
       ...{ icon: 'git-network-outline', title: menu.dispatch, subtitle: copy.dispatchQueue },
-      ...{ route: '/(tenant)/dispatch', tone: baseColors.warning, badge: waiting || undefined },
+      ...{ route: '/(tenant)/dispatch', tone: warning, badge: waiting || undefined },
     },
-    { icon: 'navigate-outline', title: menu.liveMap, subtitle: copy.openAll, route: '/(tenant)/live-map' },
+    {
+      ...{ icon: 'storefront-outline', title: menu.merchants, subtitle: copy.open },
+      ...{ route: '/(tenant)/merchants', tone: ORANGE, badge: merchants },
+    },
+    {
+      ...{ icon: 'car-sport-outline', title: menu.drivers, subtitle: copy.open },
+      ...{ route: '/(tenant)/drivers', tone: info, badge: drivers },
+    },
+    {
+      ...{ icon: 'people-outline', title: menu.customers, subtitle: copy.open },
+      ...{ route: '/(tenant)/customers', badge: customers },
+    },
+    {
+      ...{ icon: 'wallet-outline', title: menu.finance, subtitle: copy.financeOverview },
+      ...{ route: '/(tenant)/finance', tone: success },
+    },
+    {
+      ...{ icon: 'git-network-outline', title: copy.codNetwork, subtitle: copy.codNetworkNote },
+      ...{ route: '/(tenant)/cod-network', tone: ORANGE },
+    },
+    {
+      ...{ icon: 'cash-outline', title: menu.settlements, subtitle: copy.openAll },
+      ...{ route: '/(tenant)/settlements', tone: ORANGE },
+    },
+    {
+      ...{ icon: 'card-outline', title: menu.driverPayouts, subtitle: copy.openAll },
+      ...{ route: '/(tenant)/driver-payouts', tone: info },
+    },
+    {
+      ...{ icon: 'document-attach-outline', title: menu.invoices, subtitle: copy.openAll },
+      route: '/(tenant)/invoices',
+    },
+    { icon: 'bar-chart-outline', title: menu.reports, subtitle: copy.openAll, route: '/(tenant)/reports' },
+    {
+      ...{ icon: 'help-buoy-outline', title: menu.support, subtitle: copy.openAll },
+      ...{ route: '/(tenant)/tenant-support', badge: support || undefined },
+    },
     {
       ...{ icon: 'notifications-outline', title: menu.notifications, subtitle: copy.openAll },
       ...{ route: '/(tenant)/notifications', badge: unread || undefined },
     },
     { icon: 'settings-outline', title: menu.settings, subtitle: copy.openAll, route: '/(tenant)/settings' },
+    { icon: 'map-outline', title: menu.zones, subtitle: copy.openAll, route: '/(tenant)/zones' },
+    { icon: 'navigate-outline', title: menu.liveMap, subtitle: copy.openAll, route: '/(tenant)/live-map' },
+    {
+      ...{ icon: 'clipboard-outline', title: menu.directRequests, subtitle: copy.directRequestsNote },
+      route: '/(tenant)/direct-requests',
+    },
+    {
+      ...{ icon: 'document-outline', title: menu.merchantRequests, subtitle: merchantRequests.note },
+      ...{ route: '/(tenant)/merchant-requests', badge: merchantRequests.badge },
+    },
+    {
+      ...{ icon: 'person-add-outline', title: menu.driverRequests, subtitle: driverRequests.note },
+      ...{ route: '/(tenant)/driver-requests', badge: driverRequests.badge },
+    },
   ];
   return (
     <DashboardSection title={copy.quickActions} note={copy.actionsOpenRealScreens}>
@@ -73,7 +132,7 @@ function ActionTile({ icon, title, subtitle, route, tone = ACCENT, badge }: Quic
         <View style={[styles.icon, { backgroundColor: `${tone}18` }]}>
           <Ionicons name={icon} size={21} color={tone} />
         </View>
-        {badge !== undefined && <Badge label={String(badge)} variant={pickBadgeVariant(badge)} />}
+        {badge !== undefined && <Badge label={String(badge)} variant={pickBadgeVariant(Number(badge) || 0)} />}
       </View>
       <Text style={[styles.title, localeText(language), { color: theme.text }]}>{title}</Text>
       <Text style={[styles.subtitle, localeText(language), { color: theme.textSecondary }]}>{subtitle}</Text>

@@ -58,3 +58,16 @@ test('money that could not be read is not shown as none, and whoever may not see
   expect(screen.queryByText('Unable to load the dashboard. Please try again.')).toBeNull();
   expect(screen.getByText('Status breakdown')).toBeTruthy();
 });
+
+test('an answer that did not come is no sign that nobody waits', async () => {
+  planFault(world, { path: '/api/tenant/support/stats', kind: 'drop' });
+  planFault(world, { path: '/api/tenant/driver-applications', kind: 'drop' });
+  await open();
+  expect(screen.getByRole('button', { name: 'Open support tickets: ?' })).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Pending driver requests: ?' })).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Pending merchant requests: 1' })).toBeTruthy();
+
+  await press('Refresh');
+  expect(screen.queryByRole('button', { name: 'Open support tickets: ?' })).toBeNull();
+  expect(screen.getByRole('button', { name: 'Driver requests: 1' })).toBeTruthy();
+});

@@ -5,9 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hasApiErrorCode } from '@/core/apiError';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
-import { useTenantFinance } from '@/finance/roleFinance.queries';
 import { NotificationBell } from '@/notifications/NotificationBell';
-import { useNotificationUnreadCount } from '@/notifications/notifications.queries';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -27,29 +25,22 @@ import { UserAvatar } from '@/ui/widgets/UserAvatar';
 import { SegmentButton } from '../kit/controls';
 import { TenantTitle } from '../kit/TenantTitle';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
-import { useTenantLiveGrid } from '../live/liveGrid.queries';
 import type { TenantOrderRow } from '../orders/tenantOrders';
-import { useTenantOrders } from '../orders/tenantOrders.queries';
 import { DashboardDateRange } from './DashboardDateRange';
 import { CountRow, DashboardSection } from './DashboardSection';
 import { dashboardFigures } from './dashboard';
 import { dashboardCopy } from './dashboard.copy';
+import { useDashboardReads } from './dashboard.queries';
 
 import { LatestAccounts, NetPosition } from './FinanceSections';
+import { PlanCard } from './PlanCard';
 import { QuickActions } from './QuickActions';
-import {
-  type DashboardCustomRange,
-  type DashboardRangePreset,
-  dashboardPresets,
-  dashboardRangeLabel,
-  rangeTest,
-} from './ranges';
+import { type DashboardRange, dashboardPresets, dashboardRangeLabel, rangeTest } from './ranges';
 import { StatCard } from './StatCard';
+import { alertsOf, workloadOf } from './workload';
 
 const ACCENT = '#8B5CF6';
 const MINUTE = 60_000;
-
-type Range = DashboardRangePreset | DashboardCustomRange;
 
 /** How the region is doing, and the way to whatever needs somebody now. */
 export function TenantDashboardScreen() {
@@ -59,21 +50,18 @@ export function TenantDashboardScreen() {
   const end = useScreenEnd();
   const copy = dashboardCopy[language];
 
-  const orders = useTenantOrders();
-  const finance = useTenantFinance();
-  const liveGrid = useTenantLiveGrid();
-  const unread = useNotificationUnreadCount('tenant');
-  const refresh = () => Promise.all([orders, finance, liveGrid, unread].map(({ refetch }) => refetch()));
+  const [range, setRange] = useState<DashboardRange>('7d');
+  const reads = useDashboardReads(range);
+  const { orders, finance, liveGrid, organisation } = reads;
+  const refresh = () => Promise.all(Object.values(reads).map(({ refetch }) => refetch()));
 
-  const [range, setRange] = useState<Range>('7d');
   const figures = useFigures(orders.data, range);
   const { activeDrivers, onlineDrivers, availableDrivers } = liveGrid.data?.metrics ?? {};
   const count = (value: number | undefined) => (value === undefined ? '-' : formatCount(value, language));
   const revenue = figures?.revenue.map(({ cents, currency }) => formatCurrencyDisplay(cents / 100, currency, language));
-  const alerts = [
-    { title: copy.unreadNotifications, count: unread.data ?? 0, route: '/(tenant)/notifications' },
-    { title: copy.dispatchQueue, count: figures?.waiting ?? 0, route: '/(tenant)/dispatch' },
-  ].filter((alert) => alert.count > 0);
+  const workload = workloadOf(reads, figures, language);
+  const alerts = alertsOf(workload, reads, language);
+  const linkTo = (label: string, route: string) => ({ label, onPress: () => openScreen(route) });
 
   return (
     <ScrollView
@@ -123,6 +111,8 @@ export function TenantDashboardScreen() {
         )}
       </View>
 
+      <PlanCard terms={organisation.data?.billing} />
+
       <View style={styles.figures}>
         <StatCard
           icon="receipt-outline"
@@ -154,23 +144,31 @@ export function TenantDashboardScreen() {
         />
       </View>
 
-      <QuickActions active={figures?.active} waiting={figures?.waiting} unread={unread.data} />
+      {/* Not everybody of the staff may see the money. */}
+      {!hasApiErrorCode(finance.error, 'FORBIDDEN') && (
+        <ReadView read={finance} failure={{ title: copy.refreshFailed, retry: copy.refresh }}>
+          {(summary) => <NetPosition finance={summary} />}
+        </ReadView>
+      )}
 
-      <ReadView read={orders} failure={{ title: copy.refreshFailed, retry: copy.refresh }}>
+      <QuickActions workload={workload} />
+
+      <ReadView
+        read={orders}
+        failure={{ title: copy.refreshFailed, body: copy.noDashboardData, retry: copy.refresh }}
+        loading={<StateCard icon="hourglass-outline" title={copy.preparing} />}
+      >
         {() => (
           <>
-            <DashboardSection title={copy.operationalAlerts}>
+            <DashboardSection title={copy.operationalAlerts} link={linkTo(copy.openAll, '/(tenant)/notifications')}>
               {alerts.length === 0 && <StateCard icon="shield-checkmark-outline" title={copy.noAlerts} />}
               <View style={styles.figures}>
-                {alerts.map(({ route, ...alert }) => (
-                  <CountRow key={route} {...alert} note={copy.open} onPress={() => openScreen(route)} />
+                {alerts.map(({ title, note = copy.open, count, route }) => (
+                  <CountRow key={route} title={title} note={note} count={count} onPress={() => openScreen(route)} />
                 ))}
               </View>
             </DashboardSection>
-            <DashboardSection
-              title={copy.statusBreakdown}
-              link={{ label: copy.orders, onPress: () => openScreen('/(tenant)/orders') }}
-            >
+            <DashboardSection title={copy.statusBreakdown} link={linkTo(copy.orders, '/(tenant)/orders')}>
               {figures?.statuses.length === 0 && <StateCard icon="stats-chart-outline" title={copy.noStatusData} />}
               <View style={styles.figures}>
                 {figures?.statuses.map(({ status, count: found }) => (
@@ -188,23 +186,13 @@ export function TenantDashboardScreen() {
         )}
       </ReadView>
 
-      {/* Not everybody of the staff may see the money. */}
-      {!hasApiErrorCode(finance.error, 'FORBIDDEN') && (
-        <ReadView read={finance} failure={{ title: copy.refreshFailed, retry: copy.refresh }}>
-          {(summary) => (
-            <>
-              <NetPosition finance={summary} />
-              <LatestAccounts finance={summary} />
-            </>
-          )}
-        </ReadView>
-      )}
+      {finance.data && <LatestAccounts finance={finance.data} />}
     </ScrollView>
   );
 }
 
 /** By itself, as the screen is drawn each second for the drivers, and the orders are many. */
-function useFigures(orders: TenantOrderRow[] | undefined, range: Range) {
+function useFigures(orders: TenantOrderRow[] | undefined, range: DashboardRange) {
   const now = useClock(serverNow, MINUTE);
   const isInRange = rangeTest(range, now);
   return orders && dashboardFigures(orders.filter(({ createdAt }) => isInRange(createdAt)));

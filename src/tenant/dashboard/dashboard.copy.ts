@@ -12,7 +12,17 @@ export const dashboardCopy = copyByLanguage({
     ar: 'تعذر تحميل لوحة التحكم. حاول مرة أخرى.',
     en: 'Unable to load the dashboard. Please try again.',
   },
+  noDashboardData: {
+    ar: 'لا تتوفر معلومات للوحة التحكم حاليًا.',
+    en: 'Dashboard information is not available right now.',
+  },
+  preparing: { ar: 'جارٍ تجهيز ملخص الطلبات والتوصيلات…', en: 'Preparing your orders and delivery summary…' },
   profile: { ar: 'الحساب', en: 'Profile' },
+
+  activeNode: { ar: 'الخطة والفوترة', en: 'Plan and billing' },
+  commissionRule: { ar: 'قاعدة العمولة', en: 'Commission rule' },
+  baseSubscription: { ar: 'قاعدة الاشتراك', en: 'Base subscription' },
+  manageStatement: { ar: 'إدارة الفواتير', en: 'Manage billing' },
 
   activeOrders: { ar: 'الطلبات النشطة', en: 'Active orders' },
   dispatchQueue: { ar: 'طلبات بانتظار الإسناد', en: 'Orders waiting for dispatch' },
@@ -33,6 +43,12 @@ export const dashboardCopy = copyByLanguage({
   orders: { ar: 'الطلبات', en: 'Orders' },
   open: { ar: 'فتح', en: 'Open' },
   openAll: { ar: 'عرض الكل', en: 'Open all' },
+  createMerchant: { ar: 'إنشاء متجر', en: 'Create merchant' },
+  createMerchantNote: { ar: 'بيانات المتجر وهامش المنتجات', en: 'Store details and product markup' },
+  financeOverview: { ar: 'نظرة مالية عامة', en: 'Financial overview' },
+  codNetwork: { ar: 'شبكة النقد عند التسليم', en: 'COD Network' },
+  codNetworkNote: { ar: 'العهد والتسليم والمطابقة', en: 'Custody, handovers and reconciliation' },
+  directRequestsNote: { ar: 'راجع الطلبات المباشرة وحدد أسعارها', en: 'Review and price direct requests' },
 
   operationalAlerts: { ar: 'تنبيهات تتطلب المتابعة', en: 'Alerts requiring attention' },
   noAlerts: {
@@ -40,6 +56,9 @@ export const dashboardCopy = copyByLanguage({
     en: 'No alerts require your attention right now.',
   },
   unreadNotifications: { ar: 'إشعارات غير مقروءة', en: 'Unread notifications' },
+  supportBacklog: { ar: 'تذاكر دعم مفتوحة', en: 'Open support tickets' },
+  merchantRequests: { ar: 'طلبات التجار المعلقة', en: 'Pending merchant requests' },
+  driverRequests: { ar: 'طلبات السائقين المعلقة', en: 'Pending driver requests' },
 
   statusBreakdown: { ar: 'توزيع الحالات', en: 'Status breakdown' },
   noStatusData: { ar: 'لا توجد بيانات حالات لهذه الفترة.', en: 'No order status data for this period.' },

@@ -1,5 +1,6 @@
 import type { Language } from '@/core/market';
 import { copyByLanguage } from '@/ui/language/copyTable';
+import type { SupportPeriod } from '../support/supportStats';
 
 const labels = copyByLanguage({
   '24h': { ar: '24 س', en: '24h' },
@@ -20,6 +21,8 @@ export function dashboardRangeLabel(preset: DashboardRangePreset, language: Lang
 
 /** Two moments as ISO 8601 texts. Both belong to it. */
 export type DashboardCustomRange = { from: string; to: string };
+
+export type DashboardRange = DashboardRangePreset | DashboardCustomRange;
 
 export function validCustomDateRange({ from, to }: DashboardCustomRange): boolean {
   return Date.parse(from) <= Date.parse(to);
@@ -42,11 +45,23 @@ export function getRangeCutoff(preset: DashboardRangePreset, now: number): Date 
 }
 
 /** Tells what lies in a range. A preset has no end, or the order that comes next would lie outside. */
-export function rangeTest(
-  range: DashboardRangePreset | DashboardCustomRange,
-  now: number,
-): (timestamp: string) => boolean {
+export function rangeTest(range: DashboardRange, now: number): (timestamp: string) => boolean {
   if (typeof range !== 'string') return (timestamp) => dateWithinRange(timestamp, range);
   const start = getRangeCutoff(range, now).getTime();
   return (timestamp) => Date.parse(timestamp) >= start;
 }
+
+/** Tickets are counted for fewer periods than orders: the nearest one stands for the others. */
+export function supportPeriodOf(range: DashboardRange): SupportPeriod {
+  return typeof range === 'string' ? { range: supportRanges[range] } : { range: 'custom', ...range };
+}
+
+const supportRanges = {
+  '24h': '24h',
+  '48h': '7d',
+  '7d': '7d',
+  '1m': '30d',
+  '3m': '3m',
+  '6m': '3m',
+  '1y': '1y',
+} as const satisfies Record<DashboardRangePreset, SupportPeriod['range']>;

@@ -1,5 +1,5 @@
 import { useSessionQuery } from '../useSessionQuery';
-import { listTenantDrivers, listTenantMerchants } from './partners.api';
+import { listTenantCustomers, listTenantDrivers, listTenantMerchants } from './partners.api';
 
 export function useTenantMerchants() {
   return useSessionQuery({ key: ['tenant', 'merchants'], read: listTenantMerchants, refetchInterval: 30_000 });
@@ -7,4 +7,8 @@ export function useTenantMerchants() {
 
 export function useTenantDrivers() {
   return useSessionQuery({ key: ['tenant', 'drivers'], read: listTenantDrivers });
+}
+
+export function useTenantCustomers() {
+  return useSessionQuery({ key: ['tenant', 'customers'], read: listTenantCustomers });
 }

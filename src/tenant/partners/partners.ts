@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { flag, optionalText } from '@/core/fields';
+import type { MobileSession } from '@/core/session/record';
 
 /** What the store's customers pay for a delivery. */
 const deliveryRate = z.object({
@@ -43,3 +44,23 @@ const driver = z.object({
 export type TenantDriver = z.infer<typeof driver>;
 
 export const driversSchema = z.object({ drivers: z.array(driver) });
+
+const customer = z.object({
+  id: z.string(),
+  name: optionalText,
+  email: optionalText,
+  phone: optionalText,
+  city: optionalText,
+  ordersCount: z.number().catch(0),
+  deliveredOrders: z.number().catch(0),
+  activeOrders: z.number().catch(0),
+  spendCents: z.number().catch(0),
+  tenantCurrency: optionalText,
+});
+
+export const customersSchema = z.object({ customers: z.array(customer) });
+
+/** The server refuses everybody else. */
+export function mayCreateMerchants(user: MobileSession | null): boolean {
+  return ['TENANT_ADMIN', 'TENANT_MANAGER'].includes(user?.backendRole.toUpperCase() ?? '');
+}

@@ -2,6 +2,7 @@ import type { Language } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import type { MenuEntry } from '@/ui/widgets/MenuCard';
+import { mayCreateMerchants } from '../partners/partners';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 
 const copy = copyByLanguage({
@@ -20,13 +21,10 @@ const copy = copyByLanguage({
   legal: { ar: 'المعلومات والشؤون القانونية', en: 'Legal & information' },
 });
 
-const MERCHANT_MAKERS = ['TENANT_ADMIN', 'TENANT_MANAGER'];
-
 /** Every screen of the console, by what somebody has come for. */
 export function tenantMenus(language: Language, user: MobileSession | null) {
   const own = copy[language];
   const { menu, common } = tenantMobileCopy(language);
-  const mayCreateMerchants = MERCHANT_MAKERS.includes(user?.backendRole.toUpperCase() ?? '');
   const createMerchant: MenuEntry = {
     icon: 'storefront-outline',
     label: own.createMerchant,
@@ -37,7 +35,7 @@ export function tenantMenus(language: Language, user: MobileSession | null) {
     {
       title: own.finance,
       entries: [
-        ...(mayCreateMerchants ? [createMerchant] : []),
+        ...(mayCreateMerchants(user) ? [createMerchant] : []),
         { icon: 'wallet-outline', label: menu.finance, route: '/(tenant)/finance' },
         { icon: 'qr-code-outline', label: own.shamCash, route: '/(tenant)/sham-cash' },
         { icon: 'storefront-outline', label: menu.settlements, route: '/(tenant)/settlements' },

@@ -1,11 +1,23 @@
 import { z } from 'zod';
-import { asString } from '@/core/coercion';
+import { asString, optionalNumber } from '@/core/coercion';
 import { optionalText } from '@/core/fields';
 
 const plainText = z
   .unknown()
   .optional()
   .transform((value) => asString(value));
+
+/** What the organisation pays the platform. */
+const billing = z.object({
+  commissionRule: z
+    .object({ type: optionalText, value: z.unknown().optional().transform(optionalNumber), currency: optionalText })
+    .optional()
+    .catch(undefined),
+  currency: optionalText,
+  /** In pounds. */
+  baseAmount: z.unknown().optional().transform(optionalNumber),
+});
+export type PlatformTerms = z.infer<typeof billing>;
 
 const organisation = z.object({
   tenantDisplayName: optionalText,
@@ -19,6 +31,7 @@ const organisation = z.object({
     .object({ invoiceEmailFromName: plainText, invoiceFooterNote: plainText, invoiceEmailReplyTo: plainText })
     .catch({ invoiceEmailFromName: '', invoiceFooterNote: '', invoiceEmailReplyTo: '' }),
   merchantAcceptanceTimeoutSeconds: z.number().nullable().catch(null),
+  billing: billing.optional().catch(undefined),
   /** The version that a change names. */
   updatedAt: optionalText,
 });

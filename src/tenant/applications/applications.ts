@@ -1,0 +1,56 @@
+import { z } from 'zod';
+
+const text = z.string().nullish();
+const counter = z.int().nonnegative();
+const pageNumber = z.int().min(1);
+
+const application = z.object({
+  id: z.string().min(1),
+  status: z.enum(['PENDING', 'APPROVED', 'REJECTED']),
+  reviewStage: z.enum(['NEW', 'UNDER_REVIEW', 'APPROVED', 'REJECTED']).optional(),
+  businessName: text,
+  applicantName: text,
+  applicantEmail: text,
+  ownerEmail: text,
+  email: text,
+  phone: text,
+  cityName: text,
+  cityId: text,
+  fullAddress: text,
+  vehicle_type: text,
+  zoneName: text,
+});
+type TenantApplication = z.infer<typeof application>;
+
+/** A page of those who want to work with the operator. One wrong field refuses the page: nobody is decided about on it. */
+export const tenantApplicationListSchema = z.object({
+  items: z.array(application),
+  counts: z.object({
+    NEW: counter.optional(),
+    UNDER_REVIEW: counter.optional(),
+    PENDING: counter,
+    APPROVED: counter,
+    REJECTED: counter,
+  }),
+  pagination: z.object({ page: pageNumber, pageSize: pageNumber, totalPages: pageNumber, total: counter }),
+});
+export type TenantApplicationList = z.infer<typeof tenantApplicationListSchema>;
+
+type ApplicationListState =
+  | { status: 'error' | 'loading'; items: TenantApplication[]; pendingCount: null }
+  | { status: 'ready'; items: TenantApplication[]; pendingCount: number };
+
+/** How many wait is only said while it is known: what was read before a failure may be long decided. */
+export function tenantApplicationListState(read: {
+  isError: boolean;
+  data: TenantApplicationList | undefined;
+}): ApplicationListState {
+  if (read.isError) return { status: 'error', items: [], pendingCount: null };
+  if (!read.data) return { status: 'loading', items: [], pendingCount: null };
+  return { status: 'ready', items: read.data.items, pendingCount: read.data.counts.PENDING };
+}
+
+export function tenantApplicationBadge({ status, pendingCount }: ApplicationListState): string {
+  if (status === 'error') return '?';
+  return pendingCount === null ? '...' : String(pendingCount);
+}

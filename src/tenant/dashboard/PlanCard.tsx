@@ -1,0 +1,55 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { DEFAULT_CURRENCY, type Language } from '@/core/market';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText, localeValue } from '@/ui/locale/locale';
+import { formatCurrencyDisplay } from '@/ui/money/money';
+import { openScreen } from '@/ui/openScreen';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionButton } from '../kit/controls';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import type { PlatformTerms } from '../settings/organisation';
+import { dashboardCopy } from './dashboard.copy';
+
+const VIOLET = '#7C3AED';
+const NAVY = '#0F2A52';
+
+/** What the operator pays the platform. */
+export function PlanCard({ terms }: { terms: PlatformTerms | undefined }) {
+  const { language } = useI18n();
+  const { isDark } = useTheme();
+  const copy = dashboardCopy[language];
+  const { baseAmount, currency = DEFAULT_CURRENCY } = terms ?? {};
+  const facts = [
+    [copy.commissionRule, commissionOf(terms, language)],
+    [copy.baseSubscription, baseAmount === undefined ? '-' : formatCurrencyDisplay(baseAmount, currency, language)],
+  ] as const;
+  return (
+    <View style={[tenantPresentation.card, { backgroundColor: isDark ? NAVY : VIOLET }]}>
+      <Text role="heading" style={[styles.title, localeText(language)]}>
+        {copy.activeNode}
+      </Text>
+      {facts.map(([label, value]) => (
+        <View key={label} style={styles.row}>
+          <Text style={[styles.label, localeText(language)]}>{label}</Text>
+          <Text style={styles.value}>{value}</Text>
+        </View>
+      ))}
+      <ActionButton label={copy.manageStatement} onPress={() => openScreen('/(tenant)/invoices')} />
+    </View>
+  );
+}
+
+function commissionOf(terms: PlatformTerms | undefined, language: Language): string {
+  const { type, value, currency = terms?.currency ?? DEFAULT_CURRENCY } = terms?.commissionRule ?? {};
+  if (value === undefined) return '-';
+  return type === 'FIXED' ? formatCurrencyDisplay(value, currency, language) : localeValue(`${value}%`, language);
+}
+
+const styles = StyleSheet.create({
+  title: { ...font.bold, color: baseColors.white, fontSize: 17, lineHeight: 27 },
+  row: { flexDirection: 'row', gap: 10 },
+  label: { ...font.regular, flex: 1, color: baseColors.white, fontSize: 14, lineHeight: 23 },
+  value: { ...font.semibold, color: baseColors.white, fontSize: 14, lineHeight: 23 },
+});

@@ -1,0 +1,28 @@
+import { useTenantFinance } from '@/finance/roleFinance.queries';
+import { useNotificationUnreadCount } from '@/notifications/notifications.queries';
+import { useTenantDriverRequests, useTenantMerchantRequests } from '../applications/applications.queries';
+import { useTenantLiveGrid } from '../live/liveGrid.queries';
+import { useTenantOrders } from '../orders/tenantOrders.queries';
+import { useTenantCustomers, useTenantDrivers, useTenantMerchants } from '../partners/partners.queries';
+import { useTenantProfile } from '../settings/organisation.queries';
+import { useTenantSupportStats } from '../support/supportStats.queries';
+import { type DashboardRange, supportPeriodOf } from './ranges';
+
+export type DashboardReads = ReturnType<typeof useDashboardReads>;
+
+/** All that the dashboard shows. Only the tickets are counted by the server for the range. */
+export function useDashboardReads(range: DashboardRange) {
+  return {
+    orders: useTenantOrders(),
+    finance: useTenantFinance(),
+    organisation: useTenantProfile(),
+    liveGrid: useTenantLiveGrid(),
+    merchants: useTenantMerchants(),
+    drivers: useTenantDrivers(),
+    customers: useTenantCustomers(),
+    merchantRequests: useTenantMerchantRequests(),
+    driverRequests: useTenantDriverRequests(),
+    support: useTenantSupportStats(supportPeriodOf(range)),
+    unread: useNotificationUnreadCount('tenant'),
+  };
+}

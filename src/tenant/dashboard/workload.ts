@@ -1,0 +1,63 @@
+import { hasApiErrorCode } from '@/core/apiError';
+import type { Language } from '@/core/market';
+import {
+  type TenantApplicationList,
+  tenantApplicationBadge,
+  tenantApplicationListState,
+} from '../applications/applications';
+import { supportBacklog } from '../support/supportStats';
+import { tenantMobileCopy } from '../tenantMobile.copy';
+import type { dashboardFigures } from './dashboard';
+import { dashboardCopy } from './dashboard.copy';
+import type { DashboardReads } from './dashboard.queries';
+
+export type Workload = ReturnType<typeof workloadOf>;
+
+/** How much there is of everything, and how much of it waits for somebody. What has not been read is missing. */
+export function workloadOf(
+  reads: DashboardReads,
+  figures: ReturnType<typeof dashboardFigures> | undefined,
+  language: Language,
+) {
+  return {
+    active: figures?.active,
+    waiting: figures?.waiting,
+    merchants: reads.merchants.data?.merchants.length,
+    drivers: reads.drivers.data?.drivers.length,
+    customers: reads.customers.data?.customers.length,
+    support: reads.support.data && supportBacklog(reads.support.data),
+    unread: reads.unread.data,
+    merchantRequests: applicationsOf(reads.merchantRequests, language),
+    driverRequests: applicationsOf(reads.driverRequests, language),
+  };
+}
+
+type ApplicationsRead = { isError: boolean; data: TenantApplicationList | undefined };
+
+function applicationsOf(read: ApplicationsRead, language: Language) {
+  const state = tenantApplicationListState(read);
+  const { loading, error } = tenantMobileCopy(language).common;
+  const note = { ready: dashboardCopy[language].openAll, loading, error }[state.status];
+  return { badge: tenantApplicationBadge(state), count: state.pendingCount, note };
+}
+
+/** Null when nobody knows. */
+type Alert = { title: string; note?: string; count: number | null; route: string };
+
+/** What somebody should look at. A question that the server did not answer is no sign that all is well. */
+export function alertsOf(workload: Workload, reads: DashboardReads, language: Language): Alert[] {
+  const copy = dashboardCopy[language];
+  const { error } = tenantMobileCopy(language).common;
+  const { unread, waiting, support, merchantRequests, driverRequests } = workload;
+  const known = (count: number | undefined, read: { isError: boolean; error: unknown }) => {
+    const isUnknown = count === undefined && read.isError && !hasApiErrorCode(read.error, 'FORBIDDEN');
+    return isUnknown ? { count: null, note: error } : { count: count ?? 0 };
+  };
+  return [
+    { title: copy.unreadNotifications, route: '/(tenant)/notifications', ...known(unread, reads.unread) },
+    { title: copy.dispatchQueue, route: '/(tenant)/dispatch', ...known(waiting, reads.orders) },
+    { title: copy.supportBacklog, route: '/(tenant)/tenant-support', ...known(support, reads.support) },
+    { title: copy.merchantRequests, route: '/(tenant)/merchant-requests', ...merchantRequests },
+    { title: copy.driverRequests, route: '/(tenant)/driver-requests', ...driverRequests },
+  ].filter(({ count }) => count !== 0);
+}
