@@ -12,6 +12,7 @@ import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { ensureDriverNotificationPermission } from './notificationPermission';
 import {
   getDriverTrackingSnapshot,
+  lifecycle,
   startDriverBackgroundLocation,
   stopDriverBackgroundLocation,
   stopDriverBackgroundLocationForRecord,
@@ -138,7 +139,7 @@ test('whoever leaves while the phone asks has not started anything', async () =>
     return true;
   });
   await start(leaving.signal);
-  await stopDriverBackgroundLocation();
+  await lifecycle.queue(async () => undefined);
   expect(await getDriverTrackingSnapshot()).toMatchObject({ state: 'idle', record: null, nativeTaskStarted: false });
 });
 

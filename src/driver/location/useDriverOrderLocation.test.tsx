@@ -1,0 +1,112 @@
+import { act, waitFor } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { mapOrder, type Order } from '@/business/orders/order';
+import type { MobileSession } from '@/core/session/record';
+import { backgroundPhone } from '@/testing/backgroundPhone';
+import { renderReads, sessionOf } from '@/testing/renderReads';
+import { testSession } from '@/testing/testSession';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { ensureDriverNotificationPermission } from './notificationPermission';
+import { startDriverBackgroundLocation, stopDriverBackgroundLocation } from './sharing';
+import { mayShareLocationFor, useDriverOrderLocation } from './useDriverOrderLocation';
+
+let mockUser: MobileSession;
+
+jest.mock('expo-router', () => ({ ...jest.requireActual('expo-router'), useIsFocused: () => true }));
+jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => ({ user: mockUser }) }));
+jest.mock(
+  '@/platform/backgroundLocation',
+  () => jest.requireActual('@/testing/backgroundPhone').backgroundPhone.module,
+);
+jest.mock('@/platform/location', () => jest.requireActual('@/testing/backgroundPhone').backgroundPhone.module);
+jest.mock('./notificationPermission', () => ({
+  ensureDriverNotificationPermission: jest.fn(async () => true),
+  getDriverNotificationPermissionSnapshot: async () => ({ granted: true, canAskAgain: true }),
+}));
+
+let order: Order | undefined;
+const change = (changes: object): Order => mapOrder({ ...order, ...changes });
+
+async function show() {
+  const { result, rerender, unmount } = await renderReads(() => useDriverOrderLocation(order, 'en'));
+  await waitFor(() => expect(result.current.servicesEnabled).toBe(true));
+  return { sharing: () => result.current, rerender: () => rerender(undefined), unmount };
+}
+
+beforeEach(async () => {
+  AppState.currentState = 'active';
+  backgroundPhone.reset();
+  connectSandbox();
+  await stopDriverBackgroundLocation();
+  mockUser = await sessionOf('driver');
+  order = mapOrder({ id: 'order-1', status: 'ON_THE_WAY', driverId: mockUser.driverId });
+});
+
+test.each([
+  ['on the way to the door', { status: 'ON_THE_WAY' }, true],
+  ['accepted', { status: 'ASSIGNED', driverAcceptedAt: '2026-03-01T10:00:00Z' }, true],
+  ['not accepted yet', { status: 'ASSIGNED' }, false],
+  ['delivered', { status: 'DELIVERED' }, false],
+  ['of another driver', { status: 'ON_THE_WAY', driverId: 'driver-2' }, false],
+  ['of nobody', { status: 'ON_THE_WAY', driverId: undefined }, false],
+])('an order %s', (_, changes, expected) => {
+  const driver = testSession({ role: 'driver', driverId: 'driver-1' });
+  expect(mayShareLocationFor(mapOrder({ id: 'order-1', driverId: 'driver-1', ...changes }), driver)).toBe(expected);
+});
+
+/** Holds the driver's answer back, until the test gives it. */
+function letAnswerWait() {
+  const { promise, resolve } = Promise.withResolvers<boolean>();
+  jest.mocked(ensureDriverNotificationPermission).mockReturnValueOnce(promise);
+  return () => resolve(true);
+}
+
+test('sharing ends with the order, and not while the order is only being read again', async () => {
+  const answer = letAnswerWait();
+  const { sharing, rerender } = await show();
+  await act(async () => void sharing().start());
+  const known = order;
+  order = undefined;
+  await rerender();
+  order = known;
+  await rerender();
+  answer();
+  await waitFor(() => expect(sharing()).toMatchObject({ enabled: true, state: 'active', error: null }));
+
+  order = change({ status: 'DELIVERED' });
+  await rerender();
+  await waitFor(() => expect(backgroundPhone.phone.running.size).toBe(0));
+  await waitFor(() => expect(sharing()).toMatchObject({ eligible: false, enabled: false, state: 'idle' }));
+});
+
+test('the share of another order does not show, but what stands in the way of every order does', async () => {
+  await startDriverBackgroundLocation({ session: mockUser, orderId: 'order-2', locale: 'en' });
+  const { sharing } = await show();
+  expect(sharing()).toMatchObject({ eligible: true, enabled: false, state: 'idle' });
+  expect(backgroundPhone.phone.running.size).toBe(1);
+
+  backgroundPhone.phone.isSwitchedOn = false;
+  await act(() => sharing().start());
+  expect(sharing()).toMatchObject({ enabled: false, state: 'gps-disabled', error: 'LOCATION_SERVICES_DISABLED' });
+});
+
+test('a driver who leaves while he is being asked shares nothing', async () => {
+  const answer = letAnswerWait();
+  const { sharing, unmount } = await show();
+  let starting = Promise.resolve();
+  await act(async () => {
+    starting = sharing().start();
+  });
+  expect(sharing().state).toBe('requesting-permission');
+  await unmount();
+  answer();
+  await starting;
+  expect(backgroundPhone.phone.running.size).toBe(0);
+});
+
+test('a phone that does not follow the driver says so', async () => {
+  backgroundPhone.phone.failure = new Error('The app is in the background.');
+  const { sharing } = await show();
+  await act(() => sharing().start());
+  expect(sharing()).toMatchObject({ enabled: false, state: 'idle', error: 'LOCATION_START_FAILED' });
+});
