@@ -89,7 +89,8 @@ function ChangeCard({ change }: { change: GeographyChange }) {
     <View style={[geoStyles.card, styles.card, { backgroundColor: theme.surface, borderColor: theme.border }]}>
       <Text style={[localeText(language), styles.title, { color: theme.text }]}>{`${action} · ${name}`}</Text>
       <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>
-        {[change.actorName ?? copy.authorUnknown, when].filter(Boolean).join(' · ')}
+        {/* The name may be written in the other direction. */}
+        {[`\u2068${change.actorName ?? copy.authorUnknown}\u2069`, when].filter(Boolean).join(' · ')}
       </Text>
     </View>
   );

@@ -16,6 +16,7 @@ import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { ArchiveSheet } from './ArchiveSheet';
 import { type AreaAction, AreaCard } from './AreaCard';
@@ -40,6 +41,8 @@ export function TenantAreaManager({ cities }: { cities: CoveredCity[] }) {
   const [view, setView] = useState(everything);
   const { path, ...filters } = view;
   const areas = useTenantAreas({ ...filters, ancestorId: path.at(-1)?.id });
+  // The button that closes an area becomes the one that opens it again.
+  useShieldedRows((areas.data?.items ?? []).map(({ id, isActive }) => `${id} ${isActive}`).join());
   const canManage = areas.data?.canManage === true;
 
   const [search, setSearch] = useState('');

@@ -1,19 +1,13 @@
-import { useRef, useState } from 'react';
-import { ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
 import { geographyErrorCopy } from '@/accounts/geography/geographyErrors';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
-import { GeoField } from '@/accounts/geography/kit/GeoField';
-import { GeoLoading } from '@/accounts/geography/kit/GeoLoading';
-import { GeoPager } from '@/accounts/geography/kit/GeoPager';
+import { type ChoicesView, GeoChoices } from '@/accounts/geography/kit/GeoChoices';
 import { GeoSheet } from '@/accounts/geography/kit/GeoSheet';
-import { geoStyles } from '@/accounts/geography/kit/geoStyles';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { mobileSessionOwner } from '@/core/session/revision';
-import { useSearchPause } from '@/ui/input/searchPause';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
-import { FailureNotice } from '@/ui/reads/FailureNotice';
-import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { RECORD_PAGE_SIZE, type TenantRecordKind, type TenantRecordOption } from './records';
@@ -52,7 +46,7 @@ function Picker(picker: TenantRecordPickerProps) {
   const { theme } = useTheme();
   const [isOpen, setOpen] = useState(false);
   const [chosen, setChosen] = useState<TenantRecordOption>();
-  const [view, setView] = useState<ListView>({ q: '', page: 1 });
+  const [view, setView] = useState<ChoicesView>({ q: '', page: 1 });
   const knownName = selectedLabel || (chosen?.id === value && chosen.name);
   const saved = useRecordName(kind, value, value !== '' && !knownName);
 
@@ -85,66 +79,34 @@ function Picker(picker: TenantRecordPickerProps) {
   );
 }
 
-/** Where in the list the person is. It stays while the list is closed. */
-type ListView = { q: string; page: number };
-
 type RecordsProps = Pick<TenantRecordPickerProps, 'kind' | 'value' | 'cityId' | 'governorateId' | 'allowClear'> & {
-  view: ListView;
-  onView: (view: ListView) => void;
+  /** Kept while the list is closed. */
+  view: ChoicesView;
+  onView: (view: ChoicesView) => void;
   onChoose: (record: TenantRecordOption | undefined) => void;
 };
 
-const SEARCH_PAUSE_MS = 250;
-
 function Records({ kind, value, cityId, governorateId, allowClear, view, onView, onChoose }: RecordsProps) {
   const { language } = useI18n();
-  const { theme } = useTheme();
   const copy = recordsCopy[language];
-  const list = useRef<ScrollViewInstance>(null);
-  const [search, setSearch] = useState(view.q);
   const records = useRecordPage(kind, { ...view, cityId, governorateId });
-  useSearchPause(search, view.q, (q) => onView({ q, page: 1 }), SEARCH_PAUSE_MS);
-
-  function turnTo(page: number) {
-    onView({ ...view, page });
-    list.current?.scrollTo({ y: 0, animated: false });
-  }
-
   return (
-    <ScrollView ref={list} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.records}>
-      <GeoField label={copy.search} value={search} onChange={setSearch} />
+    <GeoChoices
+      read={records}
+      pageSize={RECORD_PAGE_SIZE}
+      view={view}
+      onView={onView}
+      copy={copy}
+      failure={geographyErrorCopy(records.error, language)}
+      chosenId={value}
+      onChoose={({ id, name }) => onChoose({ id, name })}
+    >
       {allowClear && <GeoButton label={copy.noSelection} onPress={() => onChoose(undefined)} />}
-      <ReadView
-        read={records}
-        failure={{ title: geographyErrorCopy(records.error, language), retry: copy.retry, Notice: FailureNotice }}
-        loading={<GeoLoading />}
-        isEmpty={({ options }) => options.length === 0}
-        empty={<Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>{copy.empty}</Text>}
-      >
-        {({ options }) =>
-          options.map((record) => (
-            <GeoButton
-              key={record.id}
-              label={record.name}
-              selected={record.id === value}
-              onPress={() => onChoose({ id: record.id, name: record.name })}
-            />
-          ))
-        }
-      </ReadView>
-      <GeoPager
-        page={view.page}
-        total={records.data?.total ?? 0}
-        pageSize={RECORD_PAGE_SIZE}
-        busy={records.isFetching}
-        onPage={turnTo}
-      />
-    </ScrollView>
+    </GeoChoices>
   );
 }
 
 const styles = StyleSheet.create({
   picker: { gap: 8 },
   label: { ...font.semibold, fontSize: 13, lineHeight: 21 },
-  records: { gap: 12, padding: 20 },
 });

@@ -36,7 +36,7 @@ export async function searchRecords(
   if (kind === 'ZONE') return getZones(session, { ...search, cityId });
   const { items, total } = await fetchTenantAreas(session, { ...search, cityId }, session.locale);
   const usable = items.filter(({ isActive, archivedAt }) => isActive && !archivedAt);
-  return { total, options: usable.map((area) => ({ id: area.id, name: nameOf(area, session) })) };
+  return { total, items: usable.map((area) => ({ id: area.id, name: nameOf(area, session) })) };
 }
 
 /** The record that a setting names, as it is called now. Nothing when the operator has it no longer. */
@@ -50,8 +50,8 @@ export async function findRecord(
     const area = (await fetchTenantAreas(session, query, session.locale)).items.find((one) => one.id === id);
     return area ? { id, name: nameOf(area, session) } : null;
   }
-  const { options } = await (kind === 'ZONE' ? getZones(session, query) : getNamedPage(session, kind, query));
-  const record = options.find((one) => one.id === id);
+  const { items } = await (kind === 'ZONE' ? getZones(session, query) : getNamedPage(session, kind, query));
+  const record = items.find((one) => one.id === id);
   if (record || kind !== 'ZONE') return record ?? null;
 
   // An area that was laid out since stands for a zone that the older list never had.

@@ -12,5 +12,5 @@ test.each([
 
 test('the last page holds the rest', () => {
   const records = Array.from({ length: 43 }, (_, index) => ({ id: `${index}`, name: `Store ${index}` }));
-  expect(pageOfRecords(records, '', 3)).toEqual({ total: 43, options: records.slice(40) });
+  expect(pageOfRecords(records, '', 3)).toEqual({ total: 43, items: records.slice(40) });
 });

@@ -8,23 +8,21 @@ export type TenantRecordKind = 'GOVERNORATE' | 'CITY' | 'ZONE' | 'AREA' | 'MERCH
 const option = z.object({ id: z.string(), name: z.string() });
 export type TenantRecordOption = z.infer<typeof option>;
 
-export type RecordPage = { options: TenantRecordOption[]; total: number };
+export type RecordPage = { items: TenantRecordOption[]; total: number };
 
 const total = z.int().min(0);
 
-export const namedPageSchema = z
-  .object({ items: z.array(option), total })
-  .transform(({ items, ...page }): RecordPage => ({ ...page, options: items }));
+export const namedPageSchema = z.object({ items: z.array(option), total });
 
 export const zonePageSchema = z
   .object({ zones: z.array(option), pagination: z.object({ total }) })
-  .transform(({ zones, pagination }): RecordPage => ({ ...pagination, options: zones }));
+  .transform(({ zones, pagination }): RecordPage => ({ ...pagination, items: zones }));
 
 /** The server gives all stores at once, so they are searched and divided into pages here. */
 export function pageOfRecords(records: TenantRecordOption[], search: string, page: number): RecordPage {
   const wanted = plainLetters(search);
   const found = records.filter(({ name }) => plainLetters(name).includes(wanted));
-  return { options: found.slice((page - 1) * RECORD_PAGE_SIZE, page * RECORD_PAGE_SIZE), total: found.length };
+  return { items: found.slice((page - 1) * RECORD_PAGE_SIZE, page * RECORD_PAGE_SIZE), total: found.length };
 }
 
 const TATWEEL_AND_VOWELS = /[\u0640\u064B-\u065F\u0670]/g;

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useTheme } from '@/ui/theme/useTheme';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { GeoButton } from './GeoButton';
 import { geoStyles } from './geoStyles';
 
@@ -23,6 +24,7 @@ export function GeoPager({ page, total, pageSize, busy, onPage }: GeoPagerProps)
   const { language } = useI18n();
   const { theme } = useTheme();
   const text = copy[language];
+  useShieldedRows(String(page));
   const pages = Math.max(1, Math.ceil(total / pageSize));
   return (
     <View style={[geoStyles.row, styles.pager]}>

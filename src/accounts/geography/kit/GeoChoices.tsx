@@ -1,0 +1,77 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { ScrollView, type ScrollViewInstance, StyleSheet, Text } from 'react-native';
+import { useSearchPause } from '@/ui/input/searchPause';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { type Read, ReadView } from '@/ui/reads/ReadView';
+import { useTheme } from '@/ui/theme/useTheme';
+import { GeoButton } from './GeoButton';
+import { GeoField } from './GeoField';
+import { GeoLoading } from './GeoLoading';
+import { GeoPager } from './GeoPager';
+import { geoStyles } from './geoStyles';
+
+/** What was searched for, and the page that is on view. */
+export type ChoicesView = { q: string; page: number };
+
+type GeoChoicesProps<Item> = {
+  /** The page that `view` asks for. */
+  read: Read<{ items: Item[]; total: number }> & { isFetching: boolean };
+  pageSize: number;
+  view: ChoicesView;
+  onView: (view: ChoicesView) => void;
+  copy: { search: string; searchHint?: string; empty: string; retry: string };
+  /** Says that the page could not be read. */
+  failure: string;
+  chosenId?: string;
+  onChoose: (item: Item) => void;
+  /** What else can be chosen, above the list. */
+  children?: ReactNode;
+};
+
+const SEARCH_PAUSE_MS = 250;
+
+/** Fills a sheet with a list to search and to choose from. */
+export function GeoChoices<Item extends { id: string; name: string }>(choices: GeoChoicesProps<Item>) {
+  const { read, pageSize, view, onView, copy, failure, chosenId, onChoose, children } = choices;
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const list = useRef<ScrollViewInstance>(null);
+  const [search, setSearch] = useState(view.q);
+  useSearchPause(search, view.q, (q) => onView({ q, page: 1 }), SEARCH_PAUSE_MS);
+
+  function turnTo(page: number) {
+    onView({ ...view, page });
+    list.current?.scrollTo({ y: 0, animated: false });
+  }
+
+  return (
+    <ScrollView ref={list} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+      <GeoField label={copy.search} placeholder={copy.searchHint} value={search} onChange={setSearch} />
+      {children}
+      <ReadView
+        read={read}
+        failure={{ title: failure, retry: copy.retry, Notice: FailureNotice }}
+        loading={<GeoLoading />}
+        isEmpty={({ items }) => items.length === 0}
+        empty={<Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>{copy.empty}</Text>}
+      >
+        {({ items }) =>
+          items.map((item) => (
+            <GeoButton key={item.id} label={item.name} selected={item.id === chosenId} onPress={() => onChoose(item)} />
+          ))
+        }
+      </ReadView>
+      <GeoPager
+        page={view.page}
+        total={read.data?.total ?? 0}
+        pageSize={pageSize}
+        busy={read.isFetching}
+        onPage={turnTo}
+      />
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({ content: { gap: 12, padding: 20 } });
