@@ -1,0 +1,154 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { captureDrawing } from '@/platform/drawing';
+import { camera } from '@/platform/images';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { take } from '../../../sandbox/driver/rides';
+import { type Order, statusOf } from '../../../sandbox/orders/orders';
+import { move } from '../../../sandbox/orders/steps';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { DeliveryProofScreen } from './DeliveryProofScreen';
+
+jest.mock('@/platform/images', () => ({
+  camera: { isAllowed: jest.fn(), requestPermission: jest.fn(), takePhoto: jest.fn() },
+}));
+jest.mock('@/platform/drawing', () => ({ drawingGround: {}, captureDrawing: jest.fn() }));
+jest.mock('@/platform/formFile', () => ({
+  appendFile: async (form: FormData, field: string, { name, type }: File) =>
+    form.append(field, new File(['picture'], name, { type })),
+}));
+
+const DELIVERED = 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
+
+let world: World;
+let order: Order;
+
+async function open() {
+  const credentials = { email: 'driver@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'driver', deviceId: 'phone' });
+  const screens = { '(driver)/delivery-proof': DeliveryProofScreen, '(driver)/missions': place('missions') };
+  await renderRoutes(screens, { initialUrl: `/delivery-proof?orderId=${order.id}` });
+}
+
+async function press(name: string) {
+  // A dialog's button comes after the one below it of the same name.
+  const button = screen.getAllByRole('button', { name }).at(-1);
+  if (button) await fireEvent.press(button);
+  await settle();
+  // A dialog takes its time to come and to go.
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await settle();
+}
+
+async function submit() {
+  await press('Submit proof');
+  await press('Submit proof');
+}
+
+const sent = (end: string) => world.received.filter(({ path }) => path === `/api/driver/orders/${order.id}/${end}`);
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+  const driver = world.drivers.find(({ id }) => id === 'driver-yousef');
+  const ready = world.orders.find((one) => statusOf(one) === 'READY');
+  if (!driver || !ready) throw new Error('The market has no such order.');
+  order = ready;
+  take(world, [order], driver);
+  move(world, order, 'PICKED_UP', 'DRIVER');
+  move(world, order, 'ON_THE_WAY', 'DRIVER');
+  jest.mocked(camera.isAllowed).mockResolvedValue(true);
+  jest.mocked(camera.takePhoto).mockResolvedValue({ uri: 'file:///photo.jpg', width: 3, height: 4 });
+});
+
+test('a photo outlasts a lost connection, and the order is delivered once it has arrived', async () => {
+  await open();
+  await press('Take a photo');
+  planFault(world, { path: `/api/driver/orders/${order.id}/proof`, kind: 'drop' });
+  await submit();
+  await press('OK');
+  expect(screen.getByText('Proof is ready to review and submit.')).toBeTruthy();
+  expect([statusOf(order), sent('deliver')]).toEqual(['ON_THE_WAY', []]);
+
+  planFault(world, { path: `/api/driver/orders/${order.id}/deliver`, kind: 'drop' });
+  await submit();
+  await press('OK');
+  expect(screen.getByText('Proof of delivery was stored securely.')).toBeTruthy();
+  expect(statusOf(order)).toBe('ON_THE_WAY');
+
+  await submit();
+  expect(screen.getByText('missions')).toBeTruthy();
+  expect(statusOf(order)).toBe(DELIVERED);
+  expect(order.photoUrl).toMatch(/upload/);
+  expect(sent('proof')).toHaveLength(2);
+});
+
+test('what the server has done although its answer was lost is not done again', async () => {
+  await open();
+  await press('Take a photo');
+  planFault(world, { path: `/api/driver/orders/${order.id}`, method: 'POST', kind: 'dropAnswer', next: 2 });
+  await submit();
+  expect(screen.getByText('missions')).toBeTruthy();
+  expect([sent('proof').length, sent('deliver').length, statusOf(order)]).toEqual([1, 1, DELIVERED]);
+});
+
+test('a proof that the server did not keep delivers nothing', async () => {
+  await open();
+  await press('Take a photo');
+  planFault(world, { path: `/api/driver/orders/${order.id}/proof`, kind: 'refuse', status: 200, body: {} });
+  await submit();
+  expect(screen.getByText('Failed to submit proof')).toBeTruthy();
+  expect(sent('deliver')).toEqual([]);
+});
+
+test('a photo taken where the order could not be read can be sent once it is', async () => {
+  planFault(world, { path: `/api/driver/orders/${order.id}`, kind: 'drop' });
+  await open();
+  await press('Take a photo');
+  expect(screen.queryByRole('button', { name: 'Submit proof' })).toBeNull();
+  await press('Retry');
+  await submit();
+  expect(statusOf(order)).toBe(DELIVERED);
+});
+
+test('the customer signs: a slip of the finger is no signature', async () => {
+  jest.mocked(captureDrawing).mockResolvedValue('file:///signature.png');
+  await open();
+  await press('Customer signature');
+  const draw = async (points: number) => {
+    const paper = screen.getByTestId('signature');
+    const at = (x: number) => ({ nativeEvent: { locationX: x, locationY: 20 } });
+    await fireEvent(paper, 'responderGrant', at(0));
+    for (let x = 1; x < points; x += 1) await fireEvent(paper, 'responderMove', at(x));
+    await fireEvent(paper, 'responderRelease', at(points));
+  };
+  await draw(7);
+  await press('Confirm signature');
+  expect(screen.getByText('Add a clear signature stroke before confirming.')).toBeTruthy();
+  await press('OK');
+  await press('Clear');
+  await draw(8);
+  await press('Confirm signature');
+  await submit();
+  expect(order.signatureUrl).toMatch(/upload/);
+  expect(statusOf(order)).toBe(DELIVERED);
+});
+
+test('the phone asks for the camera only after the driver has read what it is for', async () => {
+  jest.mocked(camera.isAllowed).mockResolvedValue(false);
+  jest.mocked(camera.requestPermission).mockResolvedValue(false);
+  await open();
+  await press('Take a photo');
+  expect(screen.getByText('Allow camera access')).toBeTruthy();
+  expect(camera.requestPermission).not.toHaveBeenCalled();
+  await press('Continue');
+  expect(screen.getByText('Camera permission was denied.')).toBeTruthy();
+  await press('OK');
+
+  jest.mocked(camera.isAllowed).mockResolvedValue(true);
+  jest.mocked(camera.takePhoto).mockRejectedValue(new Error('busy'));
+  await press('Take a photo');
+  expect(screen.getByText('Unable to open the camera right now.')).toBeTruthy();
+});

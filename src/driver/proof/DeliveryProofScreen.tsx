@@ -1,0 +1,182 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useLocalSearchParams } from 'expo-router';
+import { type ComponentRef, useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { localizedOrderAddress } from '@/business/orders/addressNames';
+import type { Order } from '@/business/orders/order';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { ProofImage } from '@/ui/proof/ProofImage';
+import { ReadView } from '@/ui/reads/ReadView';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { driverPortalLabel } from '../driver.copy';
+import { formatDriverCurrency } from '../driverLabels';
+import { DriverButton } from '../kit/DriverButton';
+import { DriverCard } from '../kit/DriverCard';
+import { DriverPage } from '../kit/DriverPage';
+import { deliveryProofCopy } from './deliveryProof.copy';
+import type { RecordedProof } from './deliveryProof.queries';
+import { SignaturePad } from './SignaturePad';
+import { noSignature } from './signature';
+import { useCamera } from './useCamera';
+import { useDeliveryProof } from './useDeliveryProof';
+
+/** At the door: a photo or the customer's signature, and the order is delivered. */
+export function DeliveryProofScreen() {
+  const { language } = useI18n();
+  const copy = deliveryProofCopy[language];
+  const { orderId = '' } = useLocalSearchParams<{ orderId?: string }>();
+
+  const { mission, pending, setPending, stored, confirmSubmit, busy } = useDeliveryProof(orderId);
+  const takePhoto = useCamera(setPending);
+  const page = useRef<ComponentRef<typeof ScrollView>>(null);
+  const [isSigning, setIsSigning] = useState(false);
+  const [signature, setSignature] = useState(noSignature);
+
+  const hasProof = Boolean(stored ?? pending);
+  const status = mission.data?.status;
+
+  function takeSignature(uri: string) {
+    const fileName = `customer-signature-${Date.now()}.png`;
+    setPending({ kind: 'signature', uri, fileName, fileType: 'image/png' });
+    setIsSigning(false);
+  }
+
+  return (
+    <DriverPage
+      ref={page}
+      title={copy.proof}
+      subtitle={copy.choose}
+      icon="shield-checkmark-outline"
+      footer={
+        hasProof &&
+        status === 'ON_THE_WAY' && (
+          <DriverButton icon="cloud-upload-outline" label={copy.send} onPress={confirmSubmit} busy={busy} />
+        )
+      }
+    >
+      {orderId !== '' && (
+        <ReadView
+          read={mission}
+          failure={{
+            title: driverPortalLabel(language, 'read_error'),
+            retry: driverPortalLabel(language, 'retryRead'),
+          }}
+        >
+          {(order) => <OrderCard order={order} />}
+        </ReadView>
+      )}
+      {hasProof ? (
+        <ProofCard stored={stored} pending={pending} onCancel={() => setPending(undefined)} />
+      ) : (
+        <View style={styles.methods}>
+          <MethodTile icon="camera" label={copy.photo} onPress={takePhoto} />
+          <MethodTile icon="create" label={copy.signature} onPress={() => setIsSigning(true)} />
+        </View>
+      )}
+      {isSigning && !hasProof && (
+        <SignaturePad
+          signature={signature}
+          onDraw={setSignature}
+          onCancel={() => setIsSigning(false)}
+          onConfirm={takeSignature}
+          // All of it comes into view with its buttons: a finger on the paper cannot scroll.
+          onLayout={() => page.current?.scrollToEnd()}
+        />
+      )}
+      {status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION' && (
+        <Text accessibilityLiveRegion="polite" style={styles.waiting}>
+          {copy.waiting}
+        </Text>
+      )}
+    </DriverPage>
+  );
+}
+
+function OrderCard({ order }: { order: Order }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <DriverCard style={styles.order}>
+      <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+        {order.merchantName || driverPortalLabel(language, 'pickup')}
+      </Text>
+      <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>
+        {localizedOrderAddress(order, language)}
+      </Text>
+      <Text style={[styles.total, localeText(language), { color: theme.text }]}>
+        {formatDriverCurrency(order.total, order.currency, language)}
+      </Text>
+    </DriverCard>
+  );
+}
+
+type ProofCardProps = { stored: string | undefined; pending: RecordedProof | undefined; onCancel: () => void };
+
+function ProofCard({ stored, pending, onCancel }: ProofCardProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = deliveryProofCopy[language];
+  const uri = stored ?? pending?.uri ?? '';
+  return (
+    <DriverCard>
+      <View style={styles.picture}>
+        <ProofImage key={uri} uri={uri} label={copy.proof} />
+      </View>
+      <View style={styles.line}>
+        <Ionicons name={stored ? 'checkmark-circle' : 'eye'} size={24} color={baseColors.success} />
+        <Text
+          accessibilityLiveRegion="polite"
+          style={[styles.text, styles.rest, localeText(language), { color: theme.text }]}
+        >
+          {stored ? copy.stored : copy.ready}
+        </Text>
+      </View>
+      {!stored && <DriverButton kind="plain" label={copy.cancel} onPress={onCancel} />}
+    </DriverCard>
+  );
+}
+
+type MethodTileProps = { icon: IconName; label: string; onPress: () => unknown };
+
+function MethodTile({ icon, label, onPress }: MethodTileProps) {
+  const { theme } = useTheme();
+  return (
+    <ActionPressable
+      label={label}
+      onPress={onPress}
+      style={[styles.method, { backgroundColor: theme.card, borderColor: theme.border }]}
+    >
+      <Ionicons name={icon} size={40} color={baseColors.info} />
+      <Text style={[styles.methodLabel, { color: theme.text }]}>{label}</Text>
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  order: { gap: 6 },
+  title: { ...font.bold, fontSize: 20, lineHeight: 32 },
+  text: { ...font.medium, fontSize: 16, lineHeight: 26 },
+  total: { ...font.bold, fontSize: 24, lineHeight: 38 },
+  picture: { overflow: 'hidden', borderRadius: 18 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  rest: { flex: 1 },
+  methods: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
+  method: {
+    flexGrow: 1,
+    flexBasis: 130,
+    minHeight: 140,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 12,
+    padding: 14,
+    borderWidth: 1.5,
+    borderRadius: 24,
+  },
+  methodLabel: { ...font.bold, fontSize: 18, lineHeight: 29, textAlign: 'center' },
+  waiting: { ...font.bold, color: baseColors.warning, fontSize: 18, lineHeight: 29, textAlign: 'center' },
+});

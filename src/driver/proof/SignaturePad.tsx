@@ -1,0 +1,122 @@
+import { type ComponentRef, type RefObject, useRef } from 'react';
+import { type GestureResponderEvent, StyleSheet, Text, View } from 'react-native';
+import Svg, { Path } from 'react-native-svg';
+import { captureDrawing, drawingGround } from '@/platform/drawing';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { leftToRight, localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { driverPortalLabel } from '../driver.copy';
+import { DriverButton } from '../kit/DriverButton';
+import { DriverCard } from '../kit/DriverCard';
+import { deliveryProofCopy } from './deliveryProof.copy';
+import { beginStroke, continueStroke, endStroke, isSigned, noSignature, pathFrom, type Signature } from './signature';
+
+type SignaturePadProps = {
+  signature: Signature;
+  onDraw: (change: (signature: Signature) => Signature) => void;
+  onCancel: () => void;
+  /** Gets the picture of the signature. */
+  onConfirm: (uri: string) => void;
+  onLayout: () => void;
+};
+
+/** The customer signs with a finger. The strokes are the caller's, so that they outlast the pad. */
+export function SignaturePad({ signature, onDraw, onCancel, onConfirm, onLayout }: SignaturePadProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const ground = useRef<ComponentRef<typeof View>>(null);
+  const copy = deliveryProofCopy[language];
+
+  async function captureSignature(): Promise<void> {
+    if (!isSigned(signature)) return premiumAlert(copy.proof, copy.emptySignature);
+    try {
+      onConfirm(await captureDrawing(ground));
+    } catch (error) {
+      const reason = error instanceof Error ? error.message : '';
+      premiumAlert(copy.proof, reason || driverPortalLabel(language, 'submitFailed'), undefined, { variant: 'error' });
+    }
+  }
+
+  const third = inButtonRow(3);
+  return (
+    <DriverCard onLayout={onLayout}>
+      <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+        {copy.signature}
+      </Text>
+      <Ground ref={ground} label={copy.signature} signature={signature} onDraw={onDraw} />
+      <View style={buttonRow}>
+        <DriverButton kind="plain" label={copy.clear} onPress={() => onDraw(() => noSignature)} style={third} />
+        <DriverButton kind="plain" label={copy.cancel} onPress={onCancel} style={third} />
+        <DriverButton label={copy.confirmSignature} onPress={captureSignature} style={third} />
+      </View>
+    </DriverCard>
+  );
+}
+
+type GroundProps = Pick<SignaturePadProps, 'signature' | 'onDraw'> & {
+  ref: RefObject<ComponentRef<typeof View> | null>;
+  label: string;
+};
+
+/** Paper: white and from left to right in every look of the app, as the picture of it is. */
+function Ground({ ref, label, signature: { strokes, current }, onDraw }: GroundProps) {
+  const at = ({ nativeEvent }: GestureResponderEvent) => ({ x: nativeEvent.locationX, y: nativeEvent.locationY });
+  const end = () => onDraw(endStroke);
+  return (
+    <View
+      ref={ref}
+      collapsable={false}
+      testID="signature"
+      aria-label={label}
+      style={[styles.ground, leftToRight, drawingGround]}
+      onStartShouldSetResponder={() => true}
+      onMoveShouldSetResponder={() => true}
+      onResponderGrant={(event) => {
+        const point = at(event);
+        onDraw((signature) => beginStroke(signature, point));
+        // Keeps the page from scrolling under the finger.
+        return true;
+      }}
+      onResponderMove={(event) => {
+        const point = at(event);
+        onDraw((signature) => continueStroke(signature, point));
+      }}
+      onResponderTerminationRequest={() => false}
+      onResponderRelease={end}
+      onResponderTerminate={end}
+    >
+      <Svg width="100%" height="100%" pointerEvents="none">
+        <Ink strokes={strokes} />
+        <Ink strokes={[current]} />
+      </Svg>
+    </View>
+  );
+}
+
+function Ink({ strokes }: Pick<Signature, 'strokes'>) {
+  return (
+    <Path
+      d={strokes.map(pathFrom).join(' ')}
+      stroke="#101828"
+      strokeWidth={3.2}
+      fill="none"
+      strokeLinecap="round"
+      strokeLinejoin="round"
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { ...font.bold, fontSize: 19, lineHeight: 30 },
+  ground: {
+    height: 240,
+    overflow: 'hidden',
+    borderWidth: 1,
+    borderColor: '#D0D5DD',
+    borderRadius: 18,
+    backgroundColor: '#FFFFFF',
+  },
+});

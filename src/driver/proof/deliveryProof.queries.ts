@@ -1,0 +1,37 @@
+import { useMutation } from '@tanstack/react-query';
+import { api } from '@/business/adapter';
+import type { DeliveryProof } from '@/business/drivers/drivers.api';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { requireUser } from '@/core/session/oneCommand';
+import { settle } from '@/core/settle';
+
+export type RecordedProof = Required<DeliveryProof> & { kind: 'delivery-photo' | 'signature' };
+
+/**
+ * For an order without a proof. Gives the address under which the server keeps it. A photo takes long where the signal
+ * is weak: one that has arrived although its answer was lost is not sent again.
+ */
+export function useUploadProof(orderId: string) {
+  const { user } = useAuth();
+  return useMutation({
+    mutationFn: async (proof: RecordedProof) => {
+      const session = requireUser(user);
+      return settle({
+        record: `proof ${orderId}`,
+        wish: proof.uri,
+        before: '',
+        send: async () => {
+          const { url } = await api().drivers.uploadDeliveryProof(session, orderId, proof);
+          // The server has taken the file and stored nothing, and does not say why.
+          if (!url) throw new Error();
+          return url;
+        },
+        read: async () => {
+          const { deliveryPhotoUrl, signatureUrl } = await api().drivers.missionDetails(session, orderId);
+          return (proof.kind === 'signature' ? signatureUrl : deliveryPhotoUrl) ?? '';
+        },
+        isDone: (url) => url !== '',
+      });
+    },
+  });
+}

@@ -1,0 +1,60 @@
+import { useNavigation, useRouter } from 'expo-router';
+import { useState } from 'react';
+import { hasApiErrorCode } from '@/core/apiError';
+import { haptics } from '@/platform/haptics';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import { driverPortalLabel } from '../driver.copy';
+import { useDriverMission, useDriverMissionTransition } from '../missions.queries';
+import { deliveryProofCopy } from './deliveryProof.copy';
+import { type RecordedProof, useUploadProof } from './deliveryProof.queries';
+
+/** One order's proof, from what the phone has recorded to the delivered order. */
+export function useDeliveryProof(orderId: string) {
+  const { language } = useI18n();
+  const copy = deliveryProofCopy[language];
+  const router = useRouter();
+  const navigation = useNavigation();
+
+  const mission = useDriverMission(orderId);
+  const upload = useUploadProof(orderId);
+  const transition = useDriverMissionTransition();
+  /** What the server does not have yet. */
+  const [pending, setPending] = useState<RecordedProof>();
+
+  const order = mission.data;
+  // The record may say so only later.
+  const stored = order?.deliveryPhotoUrl ?? order?.signatureUrl ?? upload.data;
+
+  /** An order is never delivered before its proof has arrived. */
+  const { onPress: completeDelivery, busy } = useSinglePress(async () => {
+    try {
+      if (pending && !stored) {
+        await upload.mutateAsync(pending);
+        haptics.success();
+      }
+      await transition.mutateAsync({ missionId: orderId, status: 'DELIVERED' });
+    } catch (error) {
+      // The driver has signed out.
+      if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
+      const reason = error instanceof Error ? error.message : '';
+      premiumAlert(copy.proof, reason || driverPortalLabel(language, 'submitFailed'), undefined, { variant: 'error' });
+      return;
+    }
+    haptics.success();
+    // He may have opened another mission meanwhile.
+    if (navigation.isFocused()) router.replace('/(driver)/missions');
+  });
+
+  function confirmSubmit() {
+    const buttons = [
+      { text: copy.cancel, style: 'cancel' as const },
+      { text: copy.send, onPress: completeDelivery },
+    ];
+    const options = { variant: 'confirmation', icon: 'shield-checkmark-outline' } as const;
+    premiumAlert(copy.sendTitle, copy.sendBody, buttons, options);
+  }
+
+  return { mission, pending, setPending, stored, confirmSubmit, busy };
+}

@@ -1,0 +1,1 @@
+export { DeliveryProofScreen as default } from '@/driver/proof/DeliveryProofScreen';
