@@ -130,6 +130,19 @@ export const orderSteps: OrderStep[] = [
   },
   {
     from: ['ASSIGNED'],
+    to: 'CANCELLED',
+    by: 'MERCHANT',
+    description: words(
+      'يلغي المتجر طلبًا لم يُستلم بعد.',
+      'The store cancels an order that the driver has not collected.',
+    ),
+    tells: {
+      customer: words('ألغى المتجر طلبك', 'The store cancelled your order'),
+      driver: words('ألغى متجر طلبه', 'A store cancelled its order'),
+    },
+  },
+  {
+    from: ['ASSIGNED'],
     to: 'PICKED_UP',
     by: 'DRIVER',
     description: words('يستلم السائق الطلب من المتجر.', 'The driver collects the order.'),

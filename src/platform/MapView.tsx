@@ -19,6 +19,8 @@ export type MapPin = {
   icon?: keyof typeof Ionicons.glyphMap;
   /** Makes a dot of it, for one of many. */
   isDot?: boolean;
+  /** Stands back behind the others. */
+  isFaint?: boolean;
 };
 
 export type MapHandle = { moveTo: (region: MapRegion, durationMs: number) => void };
@@ -34,13 +36,25 @@ export type MapViewProps = {
   line?: MapPoint[];
   lineColor?: string;
   isDark: boolean;
+  /** No page scrolls below it: one finger moves it, too. */
+  isAlone?: boolean;
   onMovedByHand?: () => void;
 };
 
 const hasTwoFingers = ({ nativeEvent }: GestureResponderEvent) => nativeEvent.touches.length > 1;
 
 /** Fills its place. One finger scrolls the page that the map stands in, two fingers move the map. */
-export function MapView({ ref, label, region, pins, line = [], lineColor, isDark, onMovedByHand }: MapViewProps) {
+export function MapView({
+  ref,
+  label,
+  region,
+  pins,
+  line = [],
+  lineColor,
+  isDark,
+  isAlone = false,
+  onMovedByHand,
+}: MapViewProps) {
   const map = useRef<NativeMap>(null);
   const [inHand, setInHand] = useState(false);
   useImperativeHandle(ref, () => ({
@@ -68,7 +82,7 @@ export function MapView({ ref, label, region, pins, line = [], lineColor, isDark
         initialRegion={region}
         mapType={build.mapPictures.url ? 'none' : 'standard'}
         customMapStyle={isDark ? darkMapStyle : []}
-        scrollEnabled={inHand}
+        scrollEnabled={isAlone || inHand}
         rotateEnabled={false}
         pitchEnabled={false}
         showsCompass={false}
@@ -86,7 +100,7 @@ export function MapView({ ref, label, region, pins, line = [], lineColor, isDark
   );
 }
 
-function Pin({ at, title, description, color, icon, isDot }: MapPin) {
+function Pin({ at, title, description, color, icon, isDot, isFaint }: MapPin) {
   const { latitude, longitude, recordedAt } = at;
   const marker = useRef<MapMarker>(null);
   const last = useRef(at);
@@ -109,6 +123,7 @@ function Pin({ at, title, description, color, icon, isDot }: MapPin) {
       title={title}
       description={description}
       pinColor={color}
+      opacity={isFaint ? 0.6 : 1}
       anchor={icon || isDot ? { x: 0.5, y: 0.5 } : undefined}
       zIndex={icon ? 1 : 0}
     >

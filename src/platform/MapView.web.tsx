@@ -14,11 +14,20 @@ const ABOVE = 10_000;
 const noLine: MapPoint[] = [];
 
 /** One finger scrolls the page that the map stands in, two fingers or a mouse move the map. */
-export function MapView({ ref, label, region, pins, line = noLine, lineColor, onMovedByHand }: MapViewProps) {
+export function MapView({
+  ref,
+  label,
+  region,
+  pins,
+  line = noLine,
+  lineColor,
+  isAlone = false,
+  onMovedByHand,
+}: MapViewProps) {
   const frame = useRef<HTMLDivElement>(null);
   const map = useRef<LeafletMap>(null);
   const shown = useRef(new Map<string, ShownPin>());
-  const start = useEffectEvent(() => region);
+  const start = useEffectEvent(() => ({ region, isAlone }));
   const movedByHand = useEffectEvent(() => onMovedByHand?.());
 
   useImperativeHandle(ref, () => ({
@@ -59,7 +68,9 @@ function boundsOf({ latitude, longitude, latitudeDelta, longitudeDelta }: MapReg
   return leaflet.latLngBounds([latitude - height, longitude - width], [latitude + height, longitude + width]);
 }
 
-function createMap(frame: HTMLDivElement, region: MapRegion, onMovedByHand: () => void): LeafletMap {
+type Start = Pick<MapViewProps, 'region' | 'isAlone'>;
+
+function createMap(frame: HTMLDivElement, { region, isAlone }: Start, onMovedByHand: () => void): LeafletMap {
   const map = leaflet.map(frame, {
     ...{ attributionControl: false, zoomControl: false, scrollWheelZoom: false },
     // Whole steps would leave up to half of the map empty.
@@ -69,9 +80,9 @@ function createMap(frame: HTMLDivElement, region: MapRegion, onMovedByHand: () =
   if (build.mapPictures.url) leaflet.tileLayer(build.mapPictures.url).addTo(map);
 
   frame.style.background = 'none';
-  frame.style.touchAction = 'pan-x pan-y';
+  frame.style.touchAction = isAlone ? 'none' : 'pan-x pan-y';
   const letPageScroll = ({ pointerType }: PointerEvent) =>
-    pointerType === 'touch' ? map.dragging.disable() : map.dragging.enable();
+    pointerType === 'touch' && !isAlone ? map.dragging.disable() : map.dragging.enable();
   frame.addEventListener('pointerdown', letPageScroll, { capture: true });
   frame.addEventListener('touchstart', ({ touches }) => touches.length > 1 && onMovedByHand(), { passive: true });
   map.on('dragstart dblclick', onMovedByHand);
@@ -102,6 +113,7 @@ function showPins(map: LeafletMap, shown: Map<string, ShownPin>, pins: MapPin[])
       marker.setLatLng(placeOf(pin.at));
     }
     if (known && known.look !== look) marker.setIcon(iconOf(pin));
+    marker.setOpacity(pin.isFaint ? 0.6 : 1);
     marker.getElement()?.setAttribute('aria-label', pin.title);
     if (known) marker.setPopupContent(textsOf(pin));
     else marker.bindPopup(textsOf(pin), { closeButton: false });

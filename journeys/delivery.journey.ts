@@ -1,0 +1,134 @@
+import assert from 'node:assert/strict';
+import { offer } from '../sandbox/driver/missions.ts';
+import { take } from '../sandbox/driver/rides.ts';
+import { type Order, statusOf } from '../sandbox/orders/orders.ts';
+import { move } from '../sandbox/orders/steps.ts';
+import { planFault } from '../sandbox/server/faults.ts';
+import type { Journeys, Phone } from './phone.ts';
+
+const HANDED_OVER = 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
+
+function yousef({ server }: Phone) {
+  const driver = server.world.drivers.find(({ id }) => id === 'driver-yousef');
+  assert(driver);
+  return driver;
+}
+
+/** What the camera sees is the screen itself. */
+async function takePhoto(phone: Phone): Promise<void> {
+  const camera = phone.page.waitForEvent('filechooser');
+  await phone.press('Take a photo');
+  const buffer = await phone.page.screenshot({ type: 'jpeg' });
+  await (await camera).setFiles({ name: 'door.jpg', mimeType: 'image/jpeg', buffer });
+  await phone.sees('Proof is ready to review and submit.');
+}
+
+async function sign(phone: Phone): Promise<void> {
+  await phone.press('Customer signature');
+  const paper = phone.page.getByTestId('signature');
+  await phone.control('Confirm signature').scrollIntoViewIfNeeded();
+  const { x, y } = (await paper.boundingBox()) ?? { x: 0, y: 0 };
+  await phone.page.mouse.move(x + 40, y + 60);
+  await phone.page.mouse.down();
+  await phone.page.mouse.move(x + 200, y + 180, { steps: 12 });
+  await phone.page.mouse.up();
+  await phone.press('Confirm signature');
+  await phone.sees('Proof is ready to review and submit.');
+}
+
+async function submit(phone: Phone): Promise<void> {
+  await phone.press('Submit proof');
+  await phone.page.getByRole('dialog').getByRole('button', { name: 'Submit proof' }).dblclick();
+}
+
+const posts = ({ server }: Phone, { id }: Order, end: string) =>
+  server.world.received.filter(({ method, path }) => method === 'POST' && path === `/api/driver/orders/${id}/${end}`);
+
+export const journeys: Journeys = {
+  'a cash order comes to the door, and its photo outlasts a lost connection': async (phone) => {
+    const { world } = phone.server;
+    const order = world.orders.findLast(({ customerId }) => customerId === 'customer-adam');
+    assert(order);
+    move(world, order, 'READY', 'MERCHANT');
+    move(world, order, 'ASSIGNED', 'OPERATOR');
+    order.driverId = 'driver-yousef';
+    const customer = await phone.another();
+    await customer.startSignedIn('customer', 'en', 'customer2');
+
+    await phone.startSignedIn('driver');
+    await phone.start({ link: `/missions/${order.id}` });
+    await phone.control('Accept mission').dblclick();
+    await phone.control('Confirm pickup').dblclick();
+    await phone.control(/^Start delivery/).dblclick();
+    await phone.press(/^Confirm delivery/);
+    await takePhoto(phone);
+    await phone.lookAway(() => phone.loseNetwork());
+    await phone.sees('Session verification unavailable');
+    await phone.findNetwork();
+    await phone.press('Verify again');
+    planFault(world, { path: `/api/driver/orders/${order.id}/proof`, kind: 'drop' });
+    await submit(phone);
+    await phone.press('OK');
+    assert.equal(statusOf(order), 'ON_THE_WAY');
+
+    planFault(world, { path: `/api/driver/orders/${order.id}/deliver`, kind: 'dropAnswer' });
+    await submit(phone);
+    await phone.page.waitForURL('**/missions');
+    assert.equal(statusOf(order), HANDED_OVER);
+    assert.equal(posts(phone, order, 'deliver').length, 1);
+    await customer.start({ link: `/order-tracking/${order.id}` });
+    await customer.control('Confirm receipt').waitFor();
+  },
+
+  'three stores, one customer: one cancels on the way, and each of the others has a proof of its own': async (
+    phone,
+  ) => {
+    const { world } = phone.server;
+    const stores = ['store-ghouta', 'store-shifa', 'store-hara'];
+    const [first, lost, last] = world.orders.filter(
+      (order) => stores.includes(order.storeId) && statusOf(order) === 'READY',
+    );
+    assert(first && lost && last);
+    for (const order of [first, lost, last]) order.paymentMethod = 'COD';
+    offer(world, [first, lost, last]);
+    take(world, [first, lost, last], yousef(phone));
+    await phone.startSignedIn('driver');
+    await phone.start({ link: `/missions/${first.id}` });
+    await phone.control('Confirm pickup').first().click();
+    await phone.page.getByText(/1 \/ 3/).waitFor();
+    assert.equal(await phone.page.getByText(/^Cash to collect/).count(), 3);
+    move(world, lost, 'CANCELLED', 'MERCHANT');
+    await phone.letPass(15);
+    await phone.sees('Cancelled');
+    assert.equal(await phone.page.getByText(/^Cash to collect/).count(), 2);
+
+    await phone.press('Confirm pickup');
+    await phone
+      .control(/^Start delivery/)
+      .first()
+      .click();
+    await phone.control(/^Confirm delivery/).waitFor();
+    await phone.press(/^Start delivery/);
+    await phone
+      .control(/^Confirm delivery/)
+      .nth(1)
+      .waitFor();
+    await phone
+      .control(/^Confirm delivery/)
+      .first()
+      .click();
+    await sign(phone);
+    await submit(phone);
+    await phone.page.waitForURL('**/missions');
+
+    await phone.start({ link: `/missions/${first.id}` });
+    await phone.press(/^Confirm delivery/);
+    await phone.sees('Customer signature');
+    assert.equal(await phone.page.getByText('Proof is ready to review and submit.').count(), 0);
+    await takePhoto(phone);
+    await submit(phone);
+    await phone.page.waitForURL('**/missions');
+    assert.deepEqual([first, lost, last].map(statusOf), [HANDED_OVER, 'CANCELLED', HANDED_OVER]);
+    assert(first.signatureUrl && !first.photoUrl && last.photoUrl && !last.signatureUrl);
+  },
+};

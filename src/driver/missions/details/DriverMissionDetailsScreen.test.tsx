@@ -1,0 +1,169 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { queryClient } from '@/core/queryCache';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
+import { PASSWORD } from '../../../../sandbox/accounts/accounts';
+import { take } from '../../../../sandbox/driver/rides';
+import { type Order, statusOf } from '../../../../sandbox/orders/orders';
+import { move } from '../../../../sandbox/orders/steps';
+import { planFault } from '../../../../sandbox/server/faults';
+import { connectSandbox } from '../../../../sandbox/server/inTests';
+import type { World } from '../../../../sandbox/server/world';
+import { DriverMissionDetailsScreen } from './DriverMissionDetailsScreen';
+
+const hiddenRoutes = ['missions/[id]', 'missions/index', 'delivery-proof'];
+
+/** A screen stays mounted when another opens over it. */
+const Tabs = () => (
+  <WorkspaceTabs
+    tabs={[{ route: 'index', title: 'Home', icon: 'home' }]}
+    hiddenRoutes={hiddenRoutes}
+    barHeight={70}
+    spaceBelow={8}
+  />
+);
+
+let world: World;
+
+/** One basket of two stores, and the order that the operator has given to the driver. */
+const basket = () => world.orders.filter(({ groupId }) => groupId === 'group-rula');
+const given = () => found(({ driverId, steps }) => driverId === 'driver-yousef' && steps.at(-1)?.by === 'OPERATOR');
+
+function found(concerns: (order: Order) => boolean): Order {
+  const order = world.orders.find(concerns);
+  if (!order) throw new Error('The market has no such order.');
+  return order;
+}
+
+function takeOn(orders: Order[]) {
+  const driver = world.drivers.find(({ id }) => id === 'driver-yousef');
+  if (driver) take(world, orders, driver);
+}
+
+async function open({ id }: Order) {
+  const credentials = { email: 'driver@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'driver', deviceId: 'phone' });
+  const screens = {
+    '(driver)/_layout': Tabs,
+    '(driver)/index': place('home'),
+    '(driver)/missions/[id]': DriverMissionDetailsScreen,
+    '(driver)/missions/index': place('missions'),
+    '(driver)/delivery-proof': place('proof'),
+  };
+  await renderRoutes(screens, { initialUrl: `/missions/${id}` });
+}
+
+const buttons = (name: string | RegExp) => screen.queryAllByRole('button', { name });
+
+async function press(name: string | RegExp, which = 0) {
+  const button = buttons(name)[which];
+  if (!button) throw new Error(`There is no button "${name}".`);
+  await fireEvent.press(button);
+  await settle();
+}
+
+async function readAgain() {
+  await act(() => queryClient.invalidateQueries());
+  await settle();
+}
+
+const sent = (end: string) => world.received.filter(({ path, method }) => method === 'POST' && path.endsWith(end));
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+});
+afterEach(() => queryClient.clear());
+
+test('two stores are collected in turn, then both orders set out and are handed over', async () => {
+  const [first, second] = basket();
+  if (!first || !second) throw new Error('The basket is incomplete.');
+  takeOn([first, second]);
+  await open(first);
+  expect(buttons(/^Start delivery/)).toEqual([]);
+  await press('Confirm pickup');
+  await press('Confirm pickup');
+  expect([first, second].map(statusOf)).toEqual(['PICKED_UP', 'PICKED_UP']);
+
+  await press(/^Start delivery/);
+  await press(/^Start delivery/);
+  expect([first, second].map(statusOf)).toEqual(['ON_THE_WAY', 'ON_THE_WAY']);
+  expect(buttons(/^Confirm delivery/)).toHaveLength(2);
+  await press(/^Confirm delivery/);
+  expect(screen.getByText('proof')).toBeTruthy();
+});
+
+test('a store that cancels on the way is left out, with its cash', async () => {
+  const [first, second] = basket();
+  if (!first || !second) throw new Error('The basket is incomplete.');
+  for (const order of [first, second]) order.paymentMethod = 'COD';
+  takeOn([first, second]);
+  await open(first);
+  expect(screen.getAllByText(/^Cash to collect/)).toHaveLength(2);
+
+  move(world, second, 'CANCELLED', 'MERCHANT');
+  // The list that the driver sees still holds the order.
+  await press('Confirm pickup', 1);
+  expect(screen.getByText(/^This mission changed/)).toBeTruthy();
+  expect(sent('/picked-up')).toEqual([]);
+  expect(screen.getAllByText(/^Cash to collect/)).toHaveLength(1);
+  expect(statusOf(second)).toBe('CANCELLED');
+});
+
+test('a driver who carries a mission is not sent for another one', async () => {
+  takeOn(basket());
+  await open(given());
+  await press('Accept mission');
+  expect(screen.getByText(/^You already have an active mission/)).toBeTruthy();
+  expect(sent('/accept')).toEqual([]);
+});
+
+test('the address and the cash stay in a dead spot, and go with the mission', async () => {
+  const order = given();
+  await open(order);
+  const path = `/api/driver/orders/${order.id}`;
+  planFault(world, { path, kind: 'drop' });
+  await readAgain();
+  expect(screen.getByText('Current data could not be loaded')).toBeTruthy();
+  expect(screen.getAllByText(order.customerName)).toBeTruthy();
+
+  order.driverId = 'driver-omar';
+  await press('Refresh mission');
+  expect(screen.getByText('Not found')).toBeTruthy();
+  expect(screen.queryByText(order.customerName)).toBeNull();
+});
+
+test('a mission that ends leads back to the list, unless the driver is somewhere else by then', async () => {
+  const [order, other] = basket();
+  if (!order || !other) throw new Error('The basket is incomplete.');
+  takeOn([order, other]);
+  await open(order);
+  await act(async () => router.push(`/delivery-proof?orderId=${order.id}`));
+  for (const one of [order, other]) move(world, one, 'CANCELLED', 'MERCHANT');
+  await readAgain();
+  expect(screen.getByText('proof')).toBeTruthy();
+  await act(async () => router.back());
+  await settle();
+  expect(screen.getByText('missions')).toBeTruthy();
+});
+
+test('an order without a route has its steps at the end of the page, and each is sent once', async () => {
+  const order = given();
+  const withoutRoute = { id: order.id, status: 'ASSIGNED', total: 9, customerName: 'Hiba' };
+  planFault(world, {
+    path: `/api/driver/orders/${order.id}`,
+    method: 'GET',
+    kind: 'refuse',
+    status: 200,
+    body: withoutRoute,
+  });
+  await open(order);
+  expect(buttons('Reject')).toHaveLength(1);
+  const [accept] = buttons('Accept');
+  if (!accept) throw new Error('There is nothing to accept.');
+  await Promise.all([fireEvent.press(accept), fireEvent.press(accept)]);
+  await settle();
+  expect(sent('/accept')).toHaveLength(1);
+  expect(order.driverAcceptedAt).not.toBeNull();
+});

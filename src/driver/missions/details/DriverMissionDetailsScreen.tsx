@@ -1,0 +1,71 @@
+import { useIsFocused, useLocalSearchParams, useRouter } from 'expo-router';
+import { useEffect, useRef } from 'react';
+import type { Order } from '@/business/orders/order';
+import { hasApiErrorCode } from '@/core/apiError';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { ProofOfDelivery } from '@/ui/proof/ProofOfDelivery';
+import { ReadView } from '@/ui/reads/ReadView';
+import { StateCard } from '@/ui/reads/StateCard';
+import { driverPortalLabel } from '../../driver.copy';
+import { DriverSettlementCard } from '../../home/DriverSettlementCard';
+import { DriverPage } from '../../kit/DriverPage';
+import { useDriverMission } from '../../missions.queries';
+import { missionCardModel } from '../missionModel';
+import { driverNavigationCopy } from '../navigation.copy';
+import { hasMissionActions, MissionActions } from './MissionActions';
+import { MissionStops } from './MissionStops';
+import { MissionSummaryCard } from './MissionSummaryCard';
+
+/** One mission from its acceptance to the door. */
+export function DriverMissionDetailsScreen() {
+  const { language } = useI18n();
+  const { id = '' } = useLocalSearchParams<{ id?: string }>();
+  const mission = useDriverMission(id);
+  useLeaveWhenOver(mission.data);
+
+  // In a dead spot the address and the cash stay in view. An order that is the driver's no more does not.
+  const isGone = hasApiErrorCode(mission.error, 'UNAUTHORIZED', 'FORBIDDEN', 'NOT_FOUND');
+  const order = isGone ? undefined : mission.data;
+  const notFound = driverPortalLabel(language, 'notFound');
+  const failure = isGone ? notFound : driverPortalLabel(language, 'read_error');
+
+  return (
+    <DriverPage
+      title={driverPortalLabel(language, 'missionDetails')}
+      icon="navigate-outline"
+      onRefresh={mission.refetch}
+      footer={order && hasMissionActions(order) && <MissionActions order={order} />}
+    >
+      {id === '' ? (
+        <StateCard icon="navigate-outline" title={notFound} />
+      ) : (
+        <ReadView
+          read={{ ...mission, data: order }}
+          failure={{ title: failure, retry: driverNavigationCopy(language).refresh }}
+        >
+          {(shown) => (
+            <>
+              <MissionSummaryCard order={shown} />
+              <MissionStops order={shown} refresh={async () => (await mission.refetch({ throwOnError: true })).data} />
+              <DriverSettlementCard order={shown} />
+              <ProofOfDelivery order={shown} />
+            </>
+          )}
+        </ReadView>
+      )}
+    </DriverPage>
+  );
+}
+
+/** A mission that ends while the driver looks at it leads back to the list. Elsewhere he is left alone. */
+function useLeaveWhenOver(order: Order | undefined): void {
+  const router = useRouter();
+  const isFocused = useIsFocused();
+  const wasCarried = useRef(false);
+  const { active, accepted } = order?.navigation ? missionCardModel(order) : { active: true, accepted: false };
+
+  useEffect(() => {
+    if (active && accepted) wasCarried.current = true;
+    else if (!active && wasCarried.current && isFocused) router.replace('/(driver)/missions');
+  }, [active, accepted, isFocused, router]);
+}

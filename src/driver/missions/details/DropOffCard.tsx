@@ -1,0 +1,72 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { MissionStop } from '@/business/drivers/mission';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { formatMinorMoney } from '@/ui/money/money';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { DriverCard } from '../../kit/DriverCard';
+import { activeMissionStops } from '../missionModel';
+import { driverNavigationCopy } from '../navigation.copy';
+import { HandOffButtons } from './HandOffButtons';
+import type { MissionMapStop } from './mapStops';
+
+const { info, warning } = baseColors;
+
+type DropOffCardProps = {
+  place: MissionMapStop;
+  notes: string | undefined;
+  stops: MissionStop[];
+  /** Everything is collected. */
+  isNext: boolean;
+  onShow: (stop: MissionMapStop) => void;
+};
+
+/** The customer's door, and the cash to take there for each store. */
+export function DropOffCard({ place, notes, stops, isNext, onShow }: DropOffCardProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = driverNavigationCopy(language);
+  const title = isNext ? `${copy.next} · ${copy.delivery}` : copy.delivery;
+
+  return (
+    <DriverCard style={isNext && styles.next}>
+      <View style={styles.head}>
+        <Ionicons name="flag" size={28} color={info} />
+        <Text role="heading" style={[styles.title, styles.rest, localeText(language), { color: theme.text }]}>
+          {title}
+        </Text>
+      </View>
+      <Text style={[styles.title, localeText(language), { color: theme.text }]}>{place.name}</Text>
+      <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>
+        {place.address || copy.missing}
+      </Text>
+      {notes && <Text style={[styles.text, localeText(language), { color: theme.text }]}>{notes}</Text>}
+      {/* Nobody pays for what a store has cancelled. */}
+      {activeMissionStops(stops).map(
+        ({ id, name, codAmountMinor, currency }) =>
+          codAmountMinor !== null && (
+            <View key={id} accessible style={[styles.cash, { backgroundColor: `${warning}1F` }]}>
+              <Text style={[styles.text, localeText(language), { color: theme.text }]}>{`${copy.cod} · ${name}`}</Text>
+              <Text style={[styles.amount, localeText(language), { color: theme.text }]}>
+                {formatMinorMoney(codAmountMinor, currency, language)}
+              </Text>
+            </View>
+          ),
+      )}
+      <HandOffButtons stop={place} onShow={onShow} />
+    </DriverCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  next: { borderWidth: 2.5, borderColor: info },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  rest: { flex: 1 },
+  title: { ...font.bold, fontSize: 20, lineHeight: 32 },
+  text: { ...font.medium, fontSize: 16, lineHeight: 26 },
+  cash: { padding: 14, borderRadius: 18 },
+  amount: { ...font.bold, fontSize: 28, lineHeight: 44 },
+});

@@ -1,0 +1,34 @@
+import { View } from 'react-native';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { DriverButton } from '../../kit/DriverButton';
+import { validMissionCoordinate } from '../navigation';
+import { driverNavigationCopy } from '../navigation.copy';
+import type { MissionMapStop } from './mapStops';
+import { useNavigate } from './useNavigate';
+
+type HandOffButtonsProps = { stop: MissionMapStop; onShow: (stop: MissionMapStop) => void };
+
+/** The two ways to find a place: seen on the map, or driven to with the phone's maps. */
+export function HandOffButtons({ stop, onShow }: HandOffButtonsProps) {
+  const copy = driverNavigationCopy(useI18n().language);
+  const navigate = useNavigate();
+
+  const knowing = (label: string, lead: (to: MissionMapStop) => unknown) => () =>
+    validMissionCoordinate(stop.coordinate) ? lead(stop) : premiumAlert(label, copy.missing);
+
+  const half = inButtonRow(2);
+  return (
+    <View style={buttonRow}>
+      <DriverButton kind="plain" icon="map" label={copy.map} onPress={knowing(copy.map, onShow)} style={half} />
+      <DriverButton
+        kind="plain"
+        icon="navigate"
+        label={copy.navigate}
+        onPress={knowing(copy.navigate, navigate)}
+        style={half}
+      />
+    </View>
+  );
+}

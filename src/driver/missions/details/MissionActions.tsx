@@ -1,0 +1,79 @@
+import { View } from 'react-native';
+import type { Order } from '@/business/orders/order';
+import type { OrderStatus } from '@/business/orders/orderStatus';
+import { hasApiErrorCode } from '@/core/apiError';
+import { haptics } from '@/platform/haptics';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { openScreen } from '@/ui/openScreen';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
+import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import { driverPortalLabel } from '../../driver.copy';
+import { DriverButton } from '../../kit/DriverButton';
+import { useDriverAcceptMission, useDriverMissionTransition, useDriverRejectMission } from '../../missions.queries';
+import { missionCardModel } from '../missionModel';
+
+const IN_HAND: OrderStatus[] = ['ASSIGNED', 'PICKED_UP', 'ON_THE_WAY'];
+
+/** An order that comes with a route has its steps there. */
+export function hasMissionActions({ navigation, status }: Order): boolean {
+  return !navigation && IN_HAND.includes(status);
+}
+
+/** The next step of an order that comes without a route. */
+export function MissionActions({ order }: { order: Order }) {
+  const { language } = useI18n();
+  const label = (key: Parameters<typeof driverPortalLabel>[1]) => driverPortalLabel(language, key);
+  const accept = useDriverAcceptMission();
+  const reject = useDriverRejectMission();
+  const transition = useDriverMissionTransition();
+
+  const { id, status } = order;
+  const { accepted } = missionCardModel(order);
+  // Each step has its button where the one before it had its own.
+  useShieldedRows(`${status} ${accepted}`);
+
+  const { onPress: perform, busy } = useSinglePress(async (command: () => Promise<unknown>) => {
+    try {
+      await command();
+      haptics.success();
+    } catch (error) {
+      // The driver has signed out.
+      if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
+      premiumAlert(label('requestFailed'), undefined, undefined, { variant: 'error' });
+      haptics.failure();
+    }
+  });
+
+  const moveTo = (next: OrderStatus) => () => transition.mutateAsync({ missionId: id, status: next });
+
+  if (status === 'ASSIGNED' && !accepted) {
+    const half = inButtonRow(2);
+    return (
+      <View style={buttonRow}>
+        <DriverButton
+          kind="danger"
+          label={label('reject')}
+          disabled={busy}
+          onPress={() => perform(() => reject.mutateAsync(id))}
+          style={half}
+        />
+        <DriverButton
+          label={label('accept')}
+          disabled={busy}
+          onPress={() => perform(() => accept.mutateAsync(id))}
+          style={half}
+        />
+      </View>
+    );
+  }
+  if (status === 'ASSIGNED') {
+    return <DriverButton label={label('markPickedUp')} onPress={() => perform(moveTo('PICKED_UP'))} />;
+  }
+  if (status === 'PICKED_UP') {
+    return <DriverButton label={label('startJourney')} onPress={() => perform(moveTo('ON_THE_WAY'))} />;
+  }
+  const proof = { pathname: '/(driver)/delivery-proof', params: { orderId: id } } as const;
+  return <DriverButton icon="camera" label={label('submitPod')} onPress={() => openScreen(proof)} />;
+}

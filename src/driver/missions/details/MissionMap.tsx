@@ -1,0 +1,152 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useRef, useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { build } from '@/platform/build';
+import { deviceLocation } from '@/platform/location';
+import type { MapHandle, MapPin } from '@/platform/MapView';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { LiveMap } from '@/ui/map/LiveMap';
+import { useIsLowWindow } from '@/ui/screenEnd';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { ModalLayer } from '@/ui/widgets/ModalLayer';
+import { SheetHeader } from '@/ui/widgets/SheetHeader';
+import { DriverButton } from '../../kit/DriverButton';
+import { validMissionCoordinate } from '../navigation';
+import { driverNavigationCopy } from '../navigation.copy';
+import { type MissionMapStop, regionAround } from './mapStops';
+import { missionStopsCopy } from './missionStops.copy';
+import { useNavigate } from './useNavigate';
+import { useOwnPosition } from './useOwnPosition';
+
+type MissionMapProps = {
+  /** The place that the driver asked about. The map is open as long as there is one. */
+  selected: MissionMapStop | undefined;
+  stops: MissionMapStop[];
+  status: string;
+  onClose: () => void;
+};
+
+/** All places of a mission on a map of the whole screen. */
+export function MissionMap({ selected, stops, status, onClose }: MissionMapProps) {
+  const { language } = useI18n();
+  return (
+    <ModalLayer visible={selected !== undefined} animationType="slide" language={language} onRequestClose={onClose}>
+      {selected && <MapSheet key={selected.id} selected={selected} stops={stops} status={status} onClose={onClose} />}
+    </ModalLayer>
+  );
+}
+
+type MapSheetProps = MissionMapProps & { selected: MissionMapStop };
+
+function MapSheet({ selected, stops, status, onClose }: MapSheetProps) {
+  const { language, t } = useI18n();
+  const { theme } = useTheme();
+  const { top, bottom } = useSafeAreaInsets();
+  const copy = driverNavigationCopy(language);
+  const [height, setHeight] = useState(0);
+  const { position, askForPosition } = useOwnPosition();
+  const navigate = useNavigate();
+  const map = useRef<MapHandle>(null);
+  const isLow = useIsLowWindow();
+
+  const fit = () => map.current?.moveTo(regionAround(selected.coordinate, position), 400);
+
+  async function findMe(): Promise<void> {
+    if (await askForPosition()) return;
+    const buttons = [{ text: t('common.settings'), onPress: deviceLocation.settings?.ofApp }];
+    premiumAlert(copy.map, copy.gps, buttons);
+  }
+
+  const pins = stops
+    .filter(({ coordinate }) => validMissionCoordinate(coordinate))
+    .map((stop) => pinOf(stop, selected));
+  if (position) {
+    const title = missionStopsCopy[language].yourLocation;
+    pins.push({ id: 'driver', at: position, title, color: baseColors.info, icon: 'navigate' });
+  }
+
+  return (
+    <View style={[styles.sheet, { paddingTop: top, backgroundColor: theme.background }]}>
+      <SheetHeader
+        title={selected.kind === 'pickup' ? copy.pickup : copy.delivery}
+        eyebrow={status}
+        language={language}
+        onClose={onClose}
+      />
+      <View style={[styles.body, isLow && styles.inRow]}>
+        <View style={styles.map} onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
+          {height > 0 && build.liveTrackingMapConfigured && (
+            <LiveMap
+              ref={map}
+              label={copy.map}
+              height={height}
+              region={regionAround(selected.coordinate)}
+              pins={pins}
+              isAlone
+            />
+          )}
+          <ActionPressable
+            label={copy.recenter}
+            onPress={fit}
+            style={[styles.recenter, { backgroundColor: theme.card, borderColor: theme.border }]}
+          >
+            <Ionicons name="locate" size={28} color={baseColors.info} />
+          </ActionPressable>
+        </View>
+        <ScrollView
+          style={isLow ? styles.beside : styles.below}
+          contentContainerStyle={[styles.panel, { paddingBottom: bottom + 16 }]}
+        >
+          <Text style={[styles.name, localeText(language), { color: theme.text }]}>{selected.name}</Text>
+          <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{selected.address}</Text>
+          {!position && (
+            <ActionPressable label={copy.gps} onPress={findMe} style={styles.gps}>
+              <Ionicons name="location-outline" size={24} color={baseColors.info} />
+              <Text style={[styles.text, styles.rest, localeText(language), { color: theme.text }]}>{copy.gps}</Text>
+            </ActionPressable>
+          )}
+          <DriverButton icon="navigate" label={copy.navigate} onPress={() => navigate(selected)} />
+        </ScrollView>
+      </View>
+    </View>
+  );
+}
+
+function pinOf(stop: MissionMapStop, selected: MissionMapStop): MapPin {
+  const { id, name, address, coordinate } = stop;
+  const isDone = stop.kind === 'pickup' && stop.completed;
+  const color = stop.kind === 'delivery' ? baseColors.warning : isDone ? baseColors.success : baseColors.info;
+  return { id, at: coordinate, title: name, description: address, color, isFaint: id !== selected.id };
+}
+
+const styles = StyleSheet.create({
+  sheet: { flex: 1 },
+  body: { flex: 1 },
+  inRow: { flexDirection: 'row' },
+  map: { flex: 1 },
+  below: { flexGrow: 0, maxHeight: '60%' },
+  beside: { flex: 1 },
+  recenter: {
+    position: 'absolute',
+    end: 16,
+    bottom: 16,
+    width: 56,
+    height: 56,
+    zIndex: 1000,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: 28,
+  },
+  panel: { gap: 10, paddingHorizontal: 16, paddingTop: 16 },
+  name: { ...font.bold, fontSize: 20, lineHeight: 32 },
+  text: { ...font.medium, fontSize: 16, lineHeight: 26 },
+  gps: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  rest: { flex: 1 },
+});

@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { MissionNavigation } from '@/business/drivers/mission';
+import type { Order } from '@/business/orders/order';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { localizeDriverMissionStatus } from '../../driverLabels';
+import { DriverCard } from '../../kit/DriverCard';
+import { nextMissionDestination, pickupComplete } from '../missionModel';
+import { driverNavigationCopy } from '../navigation.copy';
+import { DropOffCard } from './DropOffCard';
+import { MissionMap } from './MissionMap';
+import { dropOffOf, type MissionMapStop, pickupOf } from './mapStops';
+import { NextIsCustomerCard } from './NextIsCustomerCard';
+import { StopCard } from './StopCard';
+import { useStopCommand } from './useStopCommand';
+
+type MissionStopsProps = {
+  order: Order;
+  /** Reads the mission again, and fails when that fails. */
+  refresh: () => Promise<Order | undefined>;
+};
+
+/** The way of a mission: each store in its turn, then the customer. */
+export function MissionStops({ order, refresh }: MissionStopsProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { navigation } = order;
+  if (navigation) return <Route order={order} navigation={navigation} refresh={refresh} />;
+  return (
+    <DriverCard>
+      <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>
+        {driverNavigationCopy(language).missing}
+      </Text>
+    </DriverCard>
+  );
+}
+
+function Route({ order, navigation, refresh }: MissionStopsProps & { navigation: MissionNavigation }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = driverNavigationCopy(language);
+  const { act, busy } = useStopCommand(order, refresh);
+  const [shown, setShown] = useState<MissionMapStop>();
+
+  const { stops } = navigation;
+  const next = nextMissionDestination(stops);
+  const isAtCustomer = next === 'customer';
+  const dropOff = dropOffOf(order, navigation, language);
+  const collected = formatCount(stops.filter(pickupComplete).length, language);
+  const common = { disabled: busy, onCommand: act, onShow: setShown };
+
+  return (
+    <>
+      {isAtCustomer && <NextIsCustomerCard place={dropOff} stops={stops} {...common} />}
+      <View style={styles.head}>
+        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+          {copy.pickup}
+        </Text>
+        <Text style={[styles.title, { color: theme.textSecondary }]}>
+          {inOwnDirection(`${collected} / ${formatCount(stops.length, language)}`)}
+        </Text>
+      </View>
+      {stops.map((stop, index) => (
+        <StopCard key={stop.id} stop={stop} number={index + 1} isNext={stop.id === next} {...common} />
+      ))}
+      <DropOffCard place={dropOff} notes={order.notes} stops={stops} isNext={isAtCustomer} onShow={setShown} />
+      <MissionMap
+        selected={shown}
+        stops={[...stops.map((stop) => pickupOf(stop, language)), dropOff]}
+        status={localizeDriverMissionStatus(order.status, language)}
+        onClose={() => setShown(undefined)}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', justifyContent: 'space-between', gap: 12 },
+  title: { ...font.bold, fontSize: 20, lineHeight: 32 },
+  text: { ...font.medium, fontSize: 16, lineHeight: 26 },
+});

@@ -1,0 +1,81 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Order } from '@/business/orders/order';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { formatMinorMoney } from '@/ui/money/money';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
+import {
+  formatDriverCurrency,
+  formatDriverDateTime,
+  localizeDriverMissionStatus,
+  localizeDriverPaymentMethod,
+} from '../../driverLabels';
+import { DriverCard } from '../../kit/DriverCard';
+import { missionCardModel } from '../missionModel';
+import { missionStopsCopy } from './missionStops.copy';
+
+const variants: Partial<Record<Order['status'], BadgeProps['variant']>> = {
+  DELIVERED: 'success',
+  COMPLETED: 'success',
+  REJECTED: 'error',
+  MISSED: 'error',
+  DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION: 'warning',
+};
+
+/** Whom the mission is for, how far it is, and what the driver has to be given for it. */
+export function MissionSummaryCard({ order }: { order: Order }) {
+  const { language, t } = useI18n();
+  const { theme } = useTheme();
+  const copy = missionStopsCopy[language];
+  const quiet = [styles.text, localeText(language), { color: theme.textSecondary }];
+  const updatedAt = inOwnDirection(formatDriverDateTime(order.updatedAt, language));
+
+  return (
+    <DriverCard>
+      <View style={styles.head}>
+        <View style={styles.rest}>
+          <Text role="heading" style={[styles.name, localeText(language), { color: theme.text }]}>
+            {order.customerName || copy.customer}
+          </Text>
+          <Text style={quiet}>{order.navigation?.orderReference || copy.mission}</Text>
+        </View>
+        <Badge
+          size="md"
+          label={localizeDriverMissionStatus(order.status, language)}
+          variant={variants[order.status] ?? 'info'}
+        />
+      </View>
+      <View style={[styles.money, { backgroundColor: theme.surfaceSecondary }]}>
+        <View style={styles.line}>
+          <Ionicons name="wallet-outline" size={24} color={baseColors.info} />
+          <Text style={[styles.text, styles.rest, localeText(language), { color: theme.text }]}>
+            {localizeDriverPaymentMethod(order.paymentMethod, language)}
+          </Text>
+        </View>
+        <Text style={[styles.amount, localeText(language), { color: theme.text }]}>{amountOf(order, language)}</Text>
+        <Text style={quiet}>{`${t('common.lastUpdated')}: ${updatedAt}`}</Text>
+      </View>
+    </DriverCard>
+  );
+}
+
+/** The cash to collect. Where there is none, what the order is worth. */
+function amountOf(order: Order, language: 'ar' | 'en'): string {
+  const { cod } = missionCardModel(order, language);
+  if (cod.length === 0) return formatDriverCurrency(order.total, order.currency, language);
+  return cod.map(({ minor, currency }) => formatMinorMoney(minor, currency, language)).join(' · ');
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  rest: { flexGrow: 1, flexShrink: 1, flexBasis: 170 },
+  name: { ...font.bold, fontSize: 22, lineHeight: 35 },
+  text: { ...font.medium, fontSize: 16, lineHeight: 26 },
+  money: { gap: 4, padding: 14, borderRadius: 18 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  amount: { ...font.bold, fontSize: 30, lineHeight: 46 },
+});

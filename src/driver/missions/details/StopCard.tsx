@@ -1,0 +1,86 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { MissionStop } from '@/business/drivers/mission';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { localizeDriverMissionStatus } from '../../driverLabels';
+import { DriverButton } from '../../kit/DriverButton';
+import { DriverCard } from '../../kit/DriverCard';
+import { pickupComplete } from '../missionModel';
+import { validMissionCoordinate } from '../navigation';
+import { driverNavigationCopy } from '../navigation.copy';
+import { HandOffButtons } from './HandOffButtons';
+import { type MissionMapStop, pickupOf } from './mapStops';
+import type { StopCommand } from './useStopCommand';
+
+const { success, info, white } = baseColors;
+
+type StopCardProps = {
+  stop: MissionStop;
+  number: number;
+  isNext: boolean;
+  /** While a command runs, at this stop or another. */
+  disabled: boolean;
+  onCommand: (stop: MissionStop, command: StopCommand) => unknown;
+  onShow: (stop: MissionMapStop) => void;
+};
+
+/** One store: where it is, what is to be collected there, and whether that is done. */
+export function StopCard({ stop, number, isNext, disabled, onCommand, onShow }: StopCardProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = driverNavigationCopy(language);
+  const isDone = pickupComplete(stop);
+  const status = isNext ? copy.next : localizeDriverMissionStatus(stop.status, language);
+  const quiet = [styles.text, localeText(language), { color: theme.textSecondary }];
+
+  return (
+    <DriverCard style={isNext && styles.next}>
+      <View style={styles.head}>
+        <View style={[styles.number, { backgroundColor: isDone ? success : info }]}>
+          {isDone ? (
+            <Ionicons name="checkmark" size={28} color={white} />
+          ) : (
+            <Text style={styles.digit}>{formatCount(number, language)}</Text>
+          )}
+        </View>
+        <View style={styles.rest}>
+          <Text role="heading" style={[styles.name, localeText(language), { color: theme.text }]}>
+            {stop.name || copy.pickup}
+          </Text>
+          <Text style={quiet}>{stop.address || copy.missing}</Text>
+          <Text style={[styles.status, localeText(language), { color: isDone ? success : info }]}>
+            {isDone ? copy.done : status}
+          </Text>
+        </View>
+      </View>
+      <Text style={[styles.text, localeText(language), { color: theme.text }]}>
+        {stop.items.map(({ quantity, name }) => `${formatCount(quantity, language)} × ${name}`).join('\n')}
+      </Text>
+      {!validMissionCoordinate(stop.coordinate) && <Text style={quiet}>{copy.missing}</Text>}
+      <HandOffButtons stop={pickupOf(stop, language)} onShow={onShow} />
+      {stop.status === 'ASSIGNED' && (
+        <DriverButton
+          label={stop.accepted ? copy.confirm : copy.accept}
+          disabled={disabled}
+          onPress={() => onCommand(stop, stop.accepted ? 'pickup' : 'accept')}
+        />
+      )}
+    </DriverCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  next: { borderWidth: 2.5, borderColor: info },
+  head: { flexDirection: 'row', gap: 12 },
+  number: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 16 },
+  digit: { ...font.bold, color: white, fontSize: 22, lineHeight: 32 },
+  rest: { flex: 1, gap: 2 },
+  name: { ...font.bold, fontSize: 20, lineHeight: 32 },
+  text: { ...font.medium, fontSize: 16, lineHeight: 26 },
+  status: { ...font.bold, fontSize: 16, lineHeight: 26 },
+});

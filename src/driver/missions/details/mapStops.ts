@@ -1,0 +1,53 @@
+import type { MissionNavigation, MissionStop } from '@/business/drivers/mission';
+import { localizedOrderAddress } from '@/business/orders/addressNames';
+import type { Order } from '@/business/orders/order';
+import type { Language } from '@/core/market';
+import type { MapPoint, MapRegion } from '@/platform/MapView';
+import { pickupComplete } from '../missionModel';
+import { driverNavigationCopy } from '../navigation.copy';
+import { missionStopsCopy } from './missionStops.copy';
+
+/** A place to drive to, as the map shows it. */
+export type MissionMapStop = {
+  id: string;
+  name: string;
+  address: string;
+  coordinate: MissionStop['coordinate'];
+} & ({ kind: 'pickup'; completed: boolean } | { kind: 'delivery' });
+
+export function pickupOf(stop: MissionStop, language: Language): MissionMapStop {
+  const { id, name, address, coordinate } = stop;
+  return {
+    id,
+    name: name || driverNavigationCopy(language).pickup,
+    address: address || '',
+    coordinate,
+    kind: 'pickup',
+    completed: pickupComplete(stop),
+  };
+}
+
+export function dropOffOf(order: Order, { destination }: MissionNavigation, language: Language): MissionMapStop {
+  return {
+    id: 'customer',
+    name: order.customerName || missionStopsCopy[language].customer,
+    address: localizedOrderAddress(order, language),
+    coordinate: destination.coordinate,
+    kind: 'delivery',
+  };
+}
+
+/** A few streets. */
+const NEAR = 0.018;
+
+/** What the map shows: the place alone, or the driver's way to it. The marks at both ends need some room of their own. */
+export function regionAround(place: MapPoint, driver?: MapPoint): MapRegion {
+  const other = driver ?? place;
+  const span = (one: number, another: number) => Math.max(NEAR, Math.abs(one - another) * 1.6);
+  return {
+    latitude: (place.latitude + other.latitude) / 2,
+    longitude: (place.longitude + other.longitude) / 2,
+    latitudeDelta: span(place.latitude, other.latitude),
+    longitudeDelta: span(place.longitude, other.longitude),
+  };
+}

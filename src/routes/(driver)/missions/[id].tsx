@@ -1,0 +1,1 @@
+export { DriverMissionDetailsScreen as default } from '@/driver/missions/details/DriverMissionDetailsScreen';
