@@ -1,9 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useLocalSearchParams } from 'expo-router';
 import { type ComponentRef, useRef, useState } from 'react';
-import { type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { localizedOrderAddress } from '@/business/orders/addressNames';
 import type { Order } from '@/business/orders/order';
+import type { KeyboardAwareScrollView } from '@/platform/keyboard';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -33,7 +34,7 @@ export function DeliveryProofScreen() {
 
   const { mission, pending, setPending, stored, confirmSubmit, busy } = useDeliveryProof(orderId);
   const takePhoto = useCamera(setPending);
-  const page = useRef<ComponentRef<typeof ScrollView>>(null);
+  const page = useRef<ComponentRef<typeof KeyboardAwareScrollView>>(null);
   const [isSigning, setIsSigning] = useState(false);
   const [signature, setSignature] = useState(noSignature);
 
