@@ -56,6 +56,22 @@ export const journeys: Journeys = {
     assert.equal(world.received.filter(({ path }) => path === '/api/customer/cart/items').length, 1);
   },
 
+  'an operator looks up the next price in another app, and finds all that was typed': async (phone) => {
+    await phone.startSignedIn('tenant');
+    await phone.start({ link: '/pricing' });
+    const typed = [phone.field('Value (SYP) Customer delivery fee'), phone.field('Base fee (piastres)')];
+    for (const field of typed) await field.fill('750000');
+
+    const readAgain = ['pricing-settings', 'delivery-pricing?*'].map((name) =>
+      phone.page.waitForResponse(`**/api/tenant/${name}`),
+    );
+    await phone.lookAway(() => phone.letPass(20 * 60));
+    for (const answer of await Promise.all(readAgain)) await answer.finished();
+    await phone.press('Review changes');
+    await phone.sees('Review before saving');
+    for (const field of typed) assert.equal(await field.inputValue(), '750000');
+  },
+
   'a driver comes back to the app after the session was ended elsewhere': async (phone) => {
     await phone.startSignedIn('driver');
     phone.server.world.sessions = [];

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { isConflict } from '@/core/apiError';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { ActionButton, TextField } from '../kit/controls';
 import { Fact } from '../kit/Fact';
 import { SaveOutcome, type SaveOutcomeProps } from '../kit/SaveOutcome';
@@ -15,9 +16,11 @@ import { Quiet } from './PolicyFieldCard';
 import { PolicyParameters } from './PolicyParameters';
 import { PolicyReview } from './PolicyReview';
 import { policyDraft, readEffectiveDate, savedPolicy } from './policyEdit';
-import { editorCopy, failureCopy, policyFailure } from './policyEditor.copy';
+import { editorCopy, errorCopy } from './policyEditor.copy';
 import { usePolicyEdit } from './usePolicyEdit';
 import { ZonePriceList } from './ZonePrices';
+
+const DATE_EXAMPLE = inOwnDirection('2030-01-31T08:00:00+03:00');
 
 type PolicyEditorProps = {
   place: PolicyPlace;
@@ -50,7 +53,7 @@ export function PolicyEditor({ place, record, first, governance, saving, onReloa
   const fail = (text: string, onRetry?: () => unknown) => setOutcome({ text, isSaved: false, onRetry });
 
   function review() {
-    if (!draft) return fail(failureCopy[language].other);
+    if (!draft) return fail(errorCopy(undefined, language));
     setOutcome(undefined);
     setReviewing(true);
   }
@@ -66,14 +69,14 @@ export function PolicyEditor({ place, record, first, governance, saving, onReloa
 
   async function save() {
     const effectiveFrom = readEffectiveDate(effectiveDate);
-    if (!draft || effectiveFrom === undefined) return fail(failureCopy[language].other);
+    if (!draft || effectiveFrom === undefined) return fail(errorCopy(undefined, language));
     setOutcome(undefined);
     try {
       await mutateAsync({ ...place, expectedVersion: record.latestVersion ?? 0, policy: draft, effectiveFrom });
       startFrom();
       setOutcome({ text: copy.saved, isSaved: true });
     } catch (error) {
-      fail(policyFailure(error, language), isConflict(error) ? reload : undefined);
+      fail(errorCopy(error, language), isConflict(error) ? reload : undefined);
     }
   }
 
@@ -93,25 +96,26 @@ export function PolicyEditor({ place, record, first, governance, saving, onReloa
           autoCapitalize="characters"
           disabled={isSaving || isAllLocked}
           notes={[copy.effectiveDateNote]}
-          fault={readEffectiveDate(effectiveDate) === undefined ? copy.unreadableDate : undefined}
+          fault={readEffectiveDate(effectiveDate) === undefined ? `${copy.unreadableDate} ${DATE_EXAMPLE}` : undefined}
         />
       </TenantCard>
-      <ActionButton
-        kind="primary"
-        label={copy.review}
-        disabled={isSaving || isAllLocked || isUnchanged}
-        onPress={review}
-      />
+      {isReviewing && draft && !isUnchanged ? (
+        <PolicyReview {...{ saved, draft, changed, effectiveDate, isSaving }} onSave={save} onClose={closeReview} />
+      ) : (
+        <ActionButton
+          kind="primary"
+          label={copy.review}
+          disabled={isSaving || isAllLocked || isUnchanged}
+          onPress={review}
+        />
+      )}
+      {outcome && <SaveOutcome {...outcome} />}
       <ActionButton label={copy.cancel} disabled={isSaving} onPress={() => restart()} />
       <ActionButton
         label={copy.reset}
         disabled={isSaving || isAllLocked || !authorizedDefaults}
         onPress={() => restart(authorizedDefaults ?? undefined)}
       />
-      {isReviewing && draft && (
-        <PolicyReview {...{ saved, draft, changed, effectiveDate, isSaving }} onSave={save} onClose={closeReview} />
-      )}
-      {outcome && <SaveOutcome {...outcome} />}
     </>
   );
 }

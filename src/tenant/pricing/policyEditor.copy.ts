@@ -56,10 +56,7 @@ export const editorCopy = copyByLanguage({
     ar: 'اترك التاريخ فارغاً للتفعيل الآن. تبقى الإصدارات السابقة والطلبات المؤكدة محفوظة.',
     en: 'Leave the date blank to apply now. Prior versions and confirmed orders are retained.',
   },
-  unreadableDate: {
-    ar: 'اكتب الوقت بهذه الصورة: \u20662030-01-31T08:00:00+03:00\u2069',
-    en: 'Write it like this: 2030-01-31T08:00:00+03:00',
-  },
+  unreadableDate: { ar: 'اكتب الوقت بهذه الصورة:', en: 'Write it like this:' },
   review: { ar: 'مراجعة التغييرات', en: 'Review changes' },
   cancel: { ar: 'إلغاء التغييرات', en: 'Cancel changes' },
   reset: { ar: 'استعادة الإعدادات المسموحة', en: 'Reset to authorized defaults' },
@@ -75,7 +72,7 @@ export const editorCopy = copyByLanguage({
   saved: { ar: 'حُفظ إصدار جديد لعروض الأسعار المستقبلية.', en: 'A new version was saved for future quotes.' },
 });
 
-export const failureCopy = copyByLanguage({
+const failureCopy = copyByLanguage({
   conflict: {
     ar: 'تعارض إصدار أو سياسة. حدّث السجلات وراجع الصلاحيات قبل إعادة المحاولة.',
     en: 'Version or policy conflict. Refresh records and review permissions before retrying.',
@@ -86,7 +83,8 @@ export const failureCopy = copyByLanguage({
   },
 });
 
-export function policyFailure(error: unknown, language: Language): string {
+/** Why something could not be done, also when nothing was sent. */
+export function errorCopy(error: unknown, language: Language): string {
   const copy = failureCopy[language];
   return isConflict(error) ? copy.conflict : saveFailure(error, copy.other);
 }
