@@ -1,8 +1,10 @@
+import { View } from 'react-native';
 import { membershipStatusLabel } from '@/network/memberships/membershipStatus';
 import { FeatureText, SettlementNote } from '@/ui/kits/feature/FeatureParts';
 import { RegistrationButton } from '@/ui/kits/registration/RegistrationButton';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
 import { canRespondToStoreInvitation, type DriverStoreMembership } from './memberships';
 import { storesCopy } from './stores.copy';
@@ -20,6 +22,20 @@ type MembershipSheetProps = {
 export function MembershipSheet({ membership, busy, onClose, onAccept, onDecline }: MembershipSheetProps) {
   const { language } = useI18n();
   const copy = storesCopy[language];
+  const answers = membership && canRespondToStoreInvitation(membership) && (
+    <View style={buttonRow}>
+      <View style={inButtonRow(2)}>
+        <RegistrationButton
+          label={busy ? copy.updating : copy.accept}
+          loading={busy}
+          onPress={() => onAccept(membership)}
+        />
+      </View>
+      <View style={inButtonRow(2)}>
+        <RegistrationButton secondary label={copy.decline} disabled={busy} onPress={() => onDecline(membership)} />
+      </View>
+    </View>
+  );
   return (
     <CommerceSheet
       visible={membership !== undefined}
@@ -27,27 +43,9 @@ export function MembershipSheet({ membership, busy, onClose, onAccept, onDecline
       language={language}
       busy={busy}
       onClose={onClose}
+      footer={answers || undefined}
     >
-      {membership && (
-        <>
-          <Details membership={membership} />
-          {canRespondToStoreInvitation(membership) && (
-            <>
-              <RegistrationButton
-                label={busy ? copy.updating : copy.accept}
-                loading={busy}
-                onPress={() => onAccept(membership)}
-              />
-              <RegistrationButton
-                secondary
-                label={copy.decline}
-                disabled={busy}
-                onPress={() => onDecline(membership)}
-              />
-            </>
-          )}
-        </>
-      )}
+      {membership && <Details membership={membership} />}
     </CommerceSheet>
   );
 }

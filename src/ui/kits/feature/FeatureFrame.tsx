@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
 import { useI18n } from '../../language/I18nProvider';
 import { localeText } from '../../locale/locale';
+import { useScreenEnd } from '../../screenEnd';
 import { useTheme } from '../../theme/useTheme';
 import { BackButton } from '../../widgets/BackButton';
 import { ui } from './featureStyles';
@@ -14,6 +15,7 @@ export function FeatureFrame({ title, subtitle, back, children }: FeatureFramePr
   const { language } = useI18n();
   const { theme } = useTheme();
   const insets = useSafeAreaInsets();
+  const end = useScreenEnd();
 
   return (
     <View style={[styles.screen, { backgroundColor: theme.background }]}>
@@ -31,7 +33,7 @@ export function FeatureFrame({ title, subtitle, back, children }: FeatureFramePr
       <KeyboardAwareScrollView
         bottomOffset={48}
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={styles.content}
+        contentContainerStyle={[styles.content, { paddingBottom: end }]}
       >
         {children}
       </KeyboardAwareScrollView>
@@ -41,8 +43,23 @@ export function FeatureFrame({ title, subtitle, back, children }: FeatureFramePr
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  header: { flexDirection: 'row', alignItems: 'center', gap: 14, paddingHorizontal: 20, paddingBottom: 16 },
+  header: {
+    width: '100%',
+    maxWidth: 720,
+    alignSelf: 'center',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 14,
+    paddingHorizontal: 20,
+    paddingBottom: 16,
+  },
   titles: { flex: 1 },
-  // The last card stays clear of the tab bar.
-  content: { gap: 18, padding: 20, paddingTop: 4, paddingBottom: 125 },
+  content: {
+    width: '100%',
+    maxWidth: 720,
+    alignSelf: 'center',
+    gap: 18,
+    padding: 20,
+    paddingTop: 4,
+  },
 });
