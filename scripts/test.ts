@@ -5,6 +5,7 @@ await runSteps([
   checks,
   [
     { name: 'unit tests', command: ['jest', '--ci'] },
+    { name: 'Android manifest', command: ['node', 'scripts/manifest.ts'] },
     {
       name: 'Android bundle',
       command: ['expo', 'export', '--platform', 'android', '--output-dir', 'dist/android'],
