@@ -19,6 +19,7 @@ import { formatDriverCurrency } from '../driverLabels';
 import { DriverButton } from '../kit/DriverButton';
 import { DriverCard } from '../kit/DriverCard';
 import { DriverPage } from '../kit/DriverPage';
+import { driverText } from '../kit/driverText';
 import { deliveryProofCopy } from './deliveryProof.copy';
 import type { RecordedProof } from './deliveryProof.queries';
 import { SignaturePad } from './SignaturePad';
@@ -103,10 +104,10 @@ function OrderCard({ order }: { order: Order }) {
   const { theme } = useTheme();
   return (
     <DriverCard style={styles.order}>
-      <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+      <Text role="heading" style={[driverText.title, localeText(language), { color: theme.text }]}>
         {order.merchantName || driverPortalLabel(language, 'pickup')}
       </Text>
-      <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>
+      <Text style={[driverText.body, localeText(language), { color: theme.textSecondary }]}>
         {localizedOrderAddress(order, language)}
       </Text>
       <Text style={[styles.total, localeText(language), { color: theme.text }]}>
@@ -132,7 +133,7 @@ function ProofCard({ stored, pending, onCancel }: ProofCardProps) {
         <Ionicons name={stored ? 'checkmark-circle' : 'eye'} size={24} color={baseColors.success} />
         <Text
           accessibilityLiveRegion="polite"
-          style={[styles.text, styles.rest, localeText(language), { color: theme.text }]}
+          style={[driverText.body, styles.rest, localeText(language), { color: theme.text }]}
         >
           {stored ? copy.stored : copy.ready}
         </Text>
@@ -160,8 +161,6 @@ function MethodTile({ icon, label, onPress }: MethodTileProps) {
 
 const styles = StyleSheet.create({
   order: { gap: 6 },
-  title: { ...font.bold, fontSize: 20, lineHeight: 32 },
-  text: { ...font.medium, fontSize: 16, lineHeight: 26 },
   total: { ...font.bold, fontSize: 24, lineHeight: 38 },
   picture: { overflow: 'hidden', borderRadius: 18 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 10 },

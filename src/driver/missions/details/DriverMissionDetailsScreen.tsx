@@ -12,6 +12,7 @@ import { DriverPage } from '../../kit/DriverPage';
 import { useDriverMission } from '../../missions.queries';
 import { missionCardModel } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
+import { LocationSharingCard } from './LocationSharingCard';
 import { hasMissionActions, MissionActions } from './MissionActions';
 import { MissionStops } from './MissionStops';
 import { MissionSummaryCard } from './MissionSummaryCard';
@@ -49,6 +50,7 @@ export function DriverMissionDetailsScreen() {
               <MissionStops order={shown} refresh={async () => (await mission.refetch({ throwOnError: true })).data} />
               <DriverSettlementCard order={shown} />
               <ProofOfDelivery order={shown} />
+              <LocationSharingCard order={shown} />
             </>
           )}
         </ReadView>

@@ -8,6 +8,7 @@ import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { DriverCard } from '../../kit/DriverCard';
+import { driverText } from '../../kit/driverText';
 import { activeMissionStops } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
 import { HandOffButtons } from './HandOffButtons';
@@ -35,21 +36,23 @@ export function DropOffCard({ place, notes, stops, isNext, onShow }: DropOffCard
     <DriverCard style={isNext && styles.next}>
       <View style={styles.head}>
         <Ionicons name="flag" size={28} color={info} />
-        <Text role="heading" style={[styles.title, styles.rest, localeText(language), { color: theme.text }]}>
+        <Text role="heading" style={[driverText.title, styles.rest, localeText(language), { color: theme.text }]}>
           {title}
         </Text>
       </View>
-      <Text style={[styles.title, localeText(language), { color: theme.text }]}>{place.name}</Text>
-      <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>
+      <Text style={[driverText.title, localeText(language), { color: theme.text }]}>{place.name}</Text>
+      <Text style={[driverText.body, localeText(language), { color: theme.textSecondary }]}>
         {place.address || copy.missing}
       </Text>
-      {notes && <Text style={[styles.text, localeText(language), { color: theme.text }]}>{notes}</Text>}
+      {notes && <Text style={[driverText.body, localeText(language), { color: theme.text }]}>{notes}</Text>}
       {/* Nobody pays for what a store has cancelled. */}
       {activeMissionStops(stops).map(
         ({ id, name, codAmountMinor, currency }) =>
           codAmountMinor !== null && (
             <View key={id} accessible style={[styles.cash, { backgroundColor: `${warning}1F` }]}>
-              <Text style={[styles.text, localeText(language), { color: theme.text }]}>{`${copy.cod} · ${name}`}</Text>
+              <Text
+                style={[driverText.body, localeText(language), { color: theme.text }]}
+              >{`${copy.cod} · ${name}`}</Text>
               <Text style={[styles.amount, localeText(language), { color: theme.text }]}>
                 {formatMinorMoney(codAmountMinor, currency, language)}
               </Text>
@@ -65,8 +68,6 @@ const styles = StyleSheet.create({
   next: { borderWidth: 2.5, borderColor: info },
   head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   rest: { flex: 1 },
-  title: { ...font.bold, fontSize: 20, lineHeight: 32 },
-  text: { ...font.medium, fontSize: 16, lineHeight: 26 },
   cash: { padding: 14, borderRadius: 18 },
   amount: { ...font.bold, fontSize: 28, lineHeight: 44 },
 });

@@ -10,13 +10,13 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { LiveMap } from '@/ui/map/LiveMap';
 import { useIsLowWindow } from '@/ui/screenEnd';
-import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { ModalLayer } from '@/ui/widgets/ModalLayer';
 import { SheetHeader } from '@/ui/widgets/SheetHeader';
 import { DriverButton } from '../../kit/DriverButton';
+import { driverText } from '../../kit/driverText';
 import { validMissionCoordinate } from '../navigation';
 import { driverNavigationCopy } from '../navigation.copy';
 import { type MissionMapStop, regionAround } from './mapStops';
@@ -103,12 +103,16 @@ function MapSheet({ selected, stops, status, onClose }: MapSheetProps) {
           style={isLow ? styles.beside : styles.below}
           contentContainerStyle={[styles.panel, { paddingBottom: bottom + 16 }]}
         >
-          <Text style={[styles.name, localeText(language), { color: theme.text }]}>{selected.name}</Text>
-          <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{selected.address}</Text>
+          <Text style={[driverText.title, localeText(language), { color: theme.text }]}>{selected.name}</Text>
+          <Text style={[driverText.body, localeText(language), { color: theme.textSecondary }]}>
+            {selected.address}
+          </Text>
           {!position && (
             <ActionPressable label={copy.gps} onPress={findMe} style={styles.gps}>
               <Ionicons name="location-outline" size={24} color={baseColors.info} />
-              <Text style={[styles.text, styles.rest, localeText(language), { color: theme.text }]}>{copy.gps}</Text>
+              <Text style={[driverText.body, styles.rest, localeText(language), { color: theme.text }]}>
+                {copy.gps}
+              </Text>
             </ActionPressable>
           )}
           <DriverButton icon="navigate" label={copy.navigate} onPress={() => navigate(selected)} />
@@ -145,8 +149,6 @@ const styles = StyleSheet.create({
     borderRadius: 28,
   },
   panel: { gap: 10, paddingHorizontal: 16, paddingTop: 16 },
-  name: { ...font.bold, fontSize: 20, lineHeight: 32 },
-  text: { ...font.medium, fontSize: 16, lineHeight: 26 },
   gps: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   rest: { flex: 1 },
 });

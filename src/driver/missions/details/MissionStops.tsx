@@ -5,10 +5,10 @@ import type { Order } from '@/business/orders/order';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { localizeDriverMissionStatus } from '../../driverLabels';
 import { DriverCard } from '../../kit/DriverCard';
+import { driverText } from '../../kit/driverText';
 import { nextMissionDestination, pickupComplete } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
 import { DropOffCard } from './DropOffCard';
@@ -32,7 +32,7 @@ export function MissionStops({ order, refresh }: MissionStopsProps) {
   if (navigation) return <Route order={order} navigation={navigation} refresh={refresh} />;
   return (
     <DriverCard>
-      <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>
+      <Text style={[driverText.body, localeText(language), { color: theme.textSecondary }]}>
         {driverNavigationCopy(language).missing}
       </Text>
     </DriverCard>
@@ -57,10 +57,10 @@ function Route({ order, navigation, refresh }: MissionStopsProps & { navigation:
     <>
       {isAtCustomer && <NextIsCustomerCard place={dropOff} stops={stops} {...common} />}
       <View style={styles.head}>
-        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+        <Text role="heading" style={[driverText.title, localeText(language), { color: theme.text }]}>
           {copy.pickup}
         </Text>
-        <Text style={[styles.title, { color: theme.textSecondary }]}>
+        <Text style={[driverText.title, { color: theme.textSecondary }]}>
           {inOwnDirection(`${collected} / ${formatCount(stops.length, language)}`)}
         </Text>
       </View>
@@ -80,6 +80,4 @@ function Route({ order, navigation, refresh }: MissionStopsProps & { navigation:
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', justifyContent: 'space-between', gap: 12 },
-  title: { ...font.bold, fontSize: 20, lineHeight: 32 },
-  text: { ...font.medium, fontSize: 16, lineHeight: 26 },
 });

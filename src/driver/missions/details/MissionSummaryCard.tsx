@@ -15,6 +15,7 @@ import {
   localizeDriverPaymentMethod,
 } from '../../driverLabels';
 import { DriverCard } from '../../kit/DriverCard';
+import { driverText } from '../../kit/driverText';
 import { missionCardModel } from '../missionModel';
 import { missionStopsCopy } from './missionStops.copy';
 
@@ -31,7 +32,7 @@ export function MissionSummaryCard({ order }: { order: Order }) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
   const copy = missionStopsCopy[language];
-  const quiet = [styles.text, localeText(language), { color: theme.textSecondary }];
+  const quiet = [driverText.body, localeText(language), { color: theme.textSecondary }];
   const updatedAt = inOwnDirection(formatDriverDateTime(order.updatedAt, language));
 
   return (
@@ -52,7 +53,7 @@ export function MissionSummaryCard({ order }: { order: Order }) {
       <View style={[styles.money, { backgroundColor: theme.surfaceSecondary }]}>
         <View style={styles.line}>
           <Ionicons name="wallet-outline" size={24} color={baseColors.info} />
-          <Text style={[styles.text, styles.rest, localeText(language), { color: theme.text }]}>
+          <Text style={[driverText.body, styles.rest, localeText(language), { color: theme.text }]}>
             {localizeDriverPaymentMethod(order.paymentMethod, language)}
           </Text>
         </View>
@@ -74,7 +75,6 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   rest: { flexGrow: 1, flexShrink: 1, flexBasis: 170 },
   name: { ...font.bold, fontSize: 22, lineHeight: 35 },
-  text: { ...font.medium, fontSize: 16, lineHeight: 26 },
   money: { gap: 4, padding: 14, borderRadius: 18 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   amount: { ...font.bold, fontSize: 30, lineHeight: 46 },

@@ -8,6 +8,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { DriverButton } from '../../kit/DriverButton';
 import { DriverCard } from '../../kit/DriverCard';
+import { driverText } from '../../kit/driverText';
 import { driverNavigationCopy } from '../navigation.copy';
 import { HandOffButtons } from './HandOffButtons';
 import type { MissionMapStop } from './mapStops';
@@ -33,11 +34,11 @@ export function NextIsCustomerCard({ place, stops, disabled, onCommand, onShow }
   return (
     <DriverCard style={{ backgroundColor: `${theme.tint}18`, borderColor: theme.tint }}>
       <View>
-        <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{copy.next}</Text>
+        <Text style={[driverText.body, localeText(language), { color: theme.textSecondary }]}>{copy.next}</Text>
         <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
           {copy.delivery}
         </Text>
-        <Text style={[styles.text, localeText(language), { color: theme.text }]}>{place.address}</Text>
+        <Text style={[driverText.body, localeText(language), { color: theme.text }]}>{place.address}</Text>
       </View>
       <HandOffButtons stop={place} onShow={onShow} />
       {stops.map((stop) => (
@@ -66,5 +67,4 @@ function LastStep({
 
 const styles = StyleSheet.create({
   title: { ...font.bold, fontSize: 26, lineHeight: 41 },
-  text: { ...font.medium, fontSize: 16, lineHeight: 26 },
 });

@@ -10,6 +10,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { localizeDriverMissionStatus } from '../../driverLabels';
 import { DriverButton } from '../../kit/DriverButton';
 import { DriverCard } from '../../kit/DriverCard';
+import { driverText } from '../../kit/driverText';
 import { pickupComplete } from '../missionModel';
 import { validMissionCoordinate } from '../navigation';
 import { driverNavigationCopy } from '../navigation.copy';
@@ -36,7 +37,7 @@ export function StopCard({ stop, number, isNext, disabled, onCommand, onShow }: 
   const copy = driverNavigationCopy(language);
   const isDone = pickupComplete(stop);
   const status = isNext ? copy.next : localizeDriverMissionStatus(stop.status, language);
-  const quiet = [styles.text, localeText(language), { color: theme.textSecondary }];
+  const quiet = [driverText.body, localeText(language), { color: theme.textSecondary }];
 
   return (
     <DriverCard style={isNext && styles.next}>
@@ -45,20 +46,22 @@ export function StopCard({ stop, number, isNext, disabled, onCommand, onShow }: 
           {isDone ? (
             <Ionicons name="checkmark" size={28} color={white} />
           ) : (
-            <Text style={styles.digit}>{formatCount(number, language)}</Text>
+            <Text maxFontSizeMultiplier={1.3} style={styles.digit}>
+              {formatCount(number, language)}
+            </Text>
           )}
         </View>
         <View style={styles.rest}>
-          <Text role="heading" style={[styles.name, localeText(language), { color: theme.text }]}>
+          <Text role="heading" style={[driverText.title, localeText(language), { color: theme.text }]}>
             {stop.name || copy.pickup}
           </Text>
           <Text style={quiet}>{stop.address || copy.missing}</Text>
-          <Text style={[styles.status, localeText(language), { color: isDone ? success : info }]}>
+          <Text style={[driverText.strong, localeText(language), { color: isDone ? success : info }]}>
             {isDone ? copy.done : status}
           </Text>
         </View>
       </View>
-      <Text style={[styles.text, localeText(language), { color: theme.text }]}>
+      <Text style={[driverText.body, localeText(language), { color: theme.text }]}>
         {stop.items.map(({ quantity, name }) => `${formatCount(quantity, language)} × ${name}`).join('\n')}
       </Text>
       {!validMissionCoordinate(stop.coordinate) && <Text style={quiet}>{copy.missing}</Text>}
@@ -80,7 +83,4 @@ const styles = StyleSheet.create({
   number: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 16 },
   digit: { ...font.bold, color: white, fontSize: 22, lineHeight: 32 },
   rest: { flex: 1, gap: 2 },
-  name: { ...font.bold, fontSize: 20, lineHeight: 32 },
-  text: { ...font.medium, fontSize: 16, lineHeight: 26 },
-  status: { ...font.bold, fontSize: 16, lineHeight: 26 },
 });

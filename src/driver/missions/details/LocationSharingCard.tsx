@@ -1,0 +1,131 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Order } from '@/business/orders/order';
+import type { Language } from '@/core/market';
+import { deviceLocation } from '@/platform/location';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatDate } from '@/ui/locale/formatDate';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { driverPortalLabel } from '../../driver.copy';
+import { DriverButton } from '../../kit/DriverButton';
+import { DriverCard } from '../../kit/DriverCard';
+import { driverText } from '../../kit/driverText';
+import { useDriverOrderLocation } from '../../location/useDriverOrderLocation';
+import { locationCopy, notificationPermissionCopy } from './locationSharing.copy';
+
+const { info, error, success, warning } = baseColors;
+
+type Sharing = ReturnType<typeof useDriverOrderLocation>;
+
+/** Lets the customer see the driver come. It starts only when the driver has read what that means. */
+export function LocationSharingCard({ order }: { order: Order }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = locationCopy[language];
+  const sharing = useDriverOrderLocation(order, language);
+  const { eligible, enabled, state, lastPublishedAt } = sharing;
+  const hasFailed = ['error', 'denied', 'notification-denied'].includes(state);
+  const quiet = [driverText.body, localeText(language), { color: theme.textSecondary }];
+
+  function disclose() {
+    const buttons = [
+      { text: copy.cancel, style: 'cancel' as const },
+      // The dialog goes at once: the phone's own questions would come up behind it.
+      { text: copy.continue, onPress: () => void sharing.start() },
+    ];
+    const options = { variant: 'confirmation', contentType: 'disclosure', icon: 'location-outline' } as const;
+    premiumAlert(copy.permissionTitle, copy.permissionBody, buttons, options);
+  }
+
+  /** Whoever wants to be seen no more is told when he still is. */
+  const stop = () => sharing.stop().catch(() => premiumAlert(driverPortalLabel(language, 'requestFailed')));
+
+  return (
+    <DriverCard>
+      <View style={styles.head}>
+        <Ionicons name="navigate" size={28} color={info} />
+        <View style={styles.rest}>
+          <Text role="heading" style={[driverText.title, localeText(language), { color: theme.text }]}>
+            {copy.title}
+          </Text>
+          <Text
+            accessibilityLiveRegion="polite"
+            style={[driverText.body, localeText(language), { color: hasFailed ? error : theme.textSecondary }]}
+          >
+            {statusLine(sharing, language)}
+          </Text>
+        </View>
+      </View>
+      <Text style={quiet}>{eligible ? copy.foreground : copy.unavailable}</Text>
+      {lastPublishedAt && (
+        <Text style={quiet}>
+          {`${copy.lastUpdate}: ${inOwnDirection(formatDate(lastPublishedAt, 'toTheSecond', language))}`}
+        </Text>
+      )}
+      <View>
+        <Permission label={copy.foregroundPermission} isGranted={sharing.foregroundPermissionGranted} />
+        <Permission label={copy.backgroundPermission} isGranted={sharing.backgroundPermissionGranted} />
+        <Permission
+          label={notificationPermissionCopy[language].permission}
+          isGranted={sharing.notificationPermissionGranted}
+        />
+      </View>
+      {enabled ? (
+        <DriverButton kind="plain" label={copy.stop} disabled={!eligible} onPress={stop} />
+      ) : (
+        <DriverButton label={copy.start} disabled={!eligible} onPress={disclose} />
+      )}
+      {enabled && ['error', 'retrying'].includes(state) && (
+        <DriverButton kind="plain" label={copy.retry} onPress={sharing.retry} />
+      )}
+      {needsSettings(sharing) && (
+        <DriverButton kind="plain" label={copy.openSettings} onPress={() => deviceLocation.settings?.ofApp()} />
+      )}
+    </DriverCard>
+  );
+}
+
+function statusLine({ servicesEnabled, state }: Sharing, language: Language): string {
+  const copy = locationCopy[language];
+  if (servicesEnabled === false) return copy.servicesDisabled;
+  const lines: Partial<Record<Sharing['state'], string>> = {
+    active: copy.active,
+    'requesting-permission': copy.requesting,
+    'requesting-background-permission': copy.requestingBackground,
+    denied: copy.denied,
+    'background-denied': copy.backgroundDenied,
+    'notification-denied': notificationPermissionCopy[language].denied,
+    retrying: copy.retrying,
+    error: copy.error,
+  };
+  return lines[state] ?? copy.idle;
+}
+
+/** The phone asks no more, so the driver has to change it there himself. */
+function needsSettings({ servicesEnabled, state, permissionCanAskAgain }: Sharing): boolean {
+  const isDenied = state === 'denied' || state === 'background-denied';
+  return servicesEnabled === false || state === 'notification-denied' || (isDenied && !permissionCanAskAgain);
+}
+
+function Permission({ label, isGranted }: { label: string; isGranted: boolean }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = locationCopy[language];
+  return (
+    <View accessible style={styles.permission}>
+      <Text style={[driverText.body, styles.rest, localeText(language), { color: theme.text }]}>{label}</Text>
+      <Text style={[driverText.strong, { color: isGranted ? success : warning }]}>
+        {isGranted ? copy.granted : copy.required}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', gap: 12 },
+  rest: { flex: 1 },
+  permission: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 40 },
+});
