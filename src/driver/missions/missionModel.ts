@@ -88,6 +88,13 @@ function isOffered({ offer }: Order): boolean {
   return offer !== undefined && Date.parse(offer.expiresAt) > serverNow();
 }
 
+/** Everything is with the customer, whether or not he has said so. */
+export function isHandedOver(order: Order): boolean {
+  const stops = stopsOf(order);
+  const parts = stops.length > 0 ? stops : [order];
+  return parts.every(({ status }) => hasReached(status, 'DELIVERED'));
+}
+
 type DriverOrderStage = 'active' | 'pickedUp' | 'completed' | 'other';
 
 export function driverOrderStage(order: Order): DriverOrderStage {

@@ -1,0 +1,41 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text } from 'react-native';
+import type { Language } from '@/core/market';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import type { FailureNoticeProps } from '@/ui/reads/FailureNotice';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { driverPortalLabel } from '../driver.copy';
+import { driverQueryReadState } from '../driverLabels';
+import { DriverButton } from './DriverButton';
+import { DriverCard } from './DriverCard';
+
+/** What a `ReadView` says of a record that is to be current, such as what the driver is offered. */
+export function readFailure(read: { data: unknown; error: Error | null }, language: Language) {
+  const isOffline = driverQueryReadState(read) === 'paused';
+  return {
+    title: driverPortalLabel(language, isOffline ? 'read_paused' : 'read_error'),
+    retry: driverPortalLabel(language, 'retryRead'),
+    Notice: ReadFailure,
+  };
+}
+
+/** For a `ReadView`: tells of a failed read in letters for the road. */
+export function ReadFailure({ title, retry, onRetry }: FailureNoticeProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <DriverCard role="alert" accessibilityLiveRegion="polite" style={styles.row}>
+      <Ionicons name="cloud-offline-outline" size={24} color={theme.text} />
+      <Text style={[styles.title, localeText(language), { color: theme.text }]}>{title}</Text>
+      <DriverButton kind="plain" label={retry} onPress={onRetry} style={styles.retry} />
+    </DriverCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10, rowGap: 10 },
+  title: { ...font.semibold, flexGrow: 1, flexShrink: 1, flexBasis: 140, fontSize: 16, lineHeight: 26 },
+  retry: { marginStart: 'auto' },
+});

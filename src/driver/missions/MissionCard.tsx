@@ -1,0 +1,111 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Order } from '@/business/orders/order';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { localizeDriverMissionStatus } from '../driverLabels';
+import { DriverButton } from '../kit/DriverButton';
+import { DriverCard } from '../kit/DriverCard';
+import { MissionSummary } from './MissionSummary';
+import { missionCardCopy } from './missionCard.copy';
+import { driverOrderStage, isHandedOver, missionCardModel } from './missionModel';
+import { OfferSheet } from './OfferSheet';
+import { openMission, useMissionOffer } from './useMissionOffer';
+
+type DriverMissionCardProps = {
+  order: Order;
+  /** The driver has said no to it. */
+  declined?: boolean;
+};
+
+/** Stands for a delivery in every list of the driver: offered, on its way, or declined. */
+export function DriverMissionCard({ order, declined = false }: DriverMissionCardProps) {
+  const { language } = useI18n();
+  if (declined) return <DeclinedCard />;
+  return missionCardModel(order, language).accepted ? <OwnMission order={order} /> : <Offer order={order} />;
+}
+
+function Offer({ order }: { order: Order }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = missionCardCopy[language];
+  const offer = useMissionOffer(order);
+  const { isBusy, isBlocked, isAccepting, isDeclining } = offer;
+
+  const answers = (
+    <View style={buttonRow}>
+      <DriverButton
+        kind="danger"
+        label={isDeclining ? copy.declining : copy.decline}
+        onPress={offer.decline}
+        disabled={isBlocked}
+        busy={isDeclining}
+        style={inButtonRow(2)}
+      />
+      <DriverButton
+        label={isAccepting ? copy.accepting : copy.accept}
+        onPress={offer.accept}
+        disabled={isBlocked}
+        busy={isAccepting}
+        leadsOn
+        style={inButtonRow(2)}
+      />
+    </View>
+  );
+
+  return (
+    <DriverCard>
+      <MissionSummary order={order} status={copy.newOffer} />
+      {isBusy && <Text style={[styles.notice, localeText(language), { color: theme.text }]}>{copy.busy}</Text>}
+      <DriverButton kind="plain" label={copy.viewDetails} onPress={() => offer.setIsOpen(true)} />
+      {answers}
+      <OfferSheet order={order} offer={offer} footer={answers} />
+    </DriverCard>
+  );
+}
+
+function OwnMission({ order }: { order: Order }) {
+  const { language } = useI18n();
+  const copy = missionCardCopy[language];
+  const isCompleted = driverOrderStage(order) === 'completed';
+  return (
+    <DriverCard>
+      <MissionSummary
+        order={order}
+        status={isHandedOver(order) ? localizeDriverMissionStatus(order.status, language) : copy.inProgress}
+      />
+      <DriverButton
+        kind={isCompleted ? 'plain' : 'main'}
+        label={isCompleted ? copy.viewDetails : copy.continue}
+        onPress={() => openMission(order.id)}
+        leadsOn
+      />
+    </DriverCard>
+  );
+}
+
+function DeclinedCard() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = missionCardCopy[language];
+  return (
+    <DriverCard>
+      <View style={styles.declined}>
+        <Ionicons name="close-circle-outline" size={30} color={baseColors.error} />
+        <Text style={[styles.title, localeText(language), { color: theme.text }]}>{copy.declined}</Text>
+      </View>
+      <Text style={[styles.body, localeText(language), { color: theme.textSecondary }]}>{copy.declinedBody}</Text>
+    </DriverCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  notice: { ...font.semibold, fontSize: 16, lineHeight: 26 },
+  declined: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  title: { ...font.bold, flexShrink: 1, fontSize: 18, lineHeight: 28 },
+  body: { ...font.regular, fontSize: 16, lineHeight: 26 },
+});

@@ -1,0 +1,111 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Order } from '@/business/orders/order';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText, localeValue } from '@/ui/locale/locale';
+import { formatMinorMoney } from '@/ui/money/money';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { driverPresentation } from '@/ui/widgets/pagePresentation';
+import { MissionProgress } from './MissionProgress';
+import { missionCardCopy } from './missionCard.copy';
+import { isHandedOver, missionCardModel } from './missionModel';
+
+/** What a driver has to know of a delivery before anything else: for whom, where to, how far on, and what to collect. */
+export function MissionSummary({ order, status }: { order: Order; status: string }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = missionCardCopy[language];
+  const mission = missionCardModel(order, language);
+  // Then there is no next stop, and no cash left to ask for.
+  const isOver = isHandedOver(order);
+  const quiet = [styles.caption, localeText(language), { color: theme.textSecondary }];
+  const strong = [localeText(language), { color: theme.text }];
+
+  return (
+    <>
+      <View style={styles.head}>
+        <Text role="heading" style={[styles.reference, strong]}>
+          {mission.reference ? localeValue(mission.reference, language) : copy.toCustomer}
+        </Text>
+        <View style={[styles.chip, { backgroundColor: `${baseColors.info}1F` }]}>
+          <Text style={[styles.status, { color: theme.text }]}>{status}</Text>
+        </View>
+      </View>
+      <Line icon="person">
+        <Text style={quiet}>{copy.customer}</Text>
+        <Text style={[styles.name, strong]}>{mission.customer ?? copy.unnamedCustomer}</Text>
+      </Line>
+      <Line icon="location">
+        <Text style={quiet}>{copy.address}</Text>
+        <Text style={[styles.address, strong]}>{mission.address || copy.noAddress}</Text>
+      </Line>
+      {mission.progressKnown && !isOver && <MissionProgress mission={mission} />}
+      {!isOver && <Cash amounts={mission.cod} />}
+    </>
+  );
+}
+
+function Cash({ amounts }: { amounts: ReturnType<typeof missionCardModel>['cod'] }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = missionCardCopy[language];
+  return (
+    <View style={[driverPresentation.inset, styles.cash, { backgroundColor: theme.surfaceSecondary }]}>
+      {amounts.length === 0 ? (
+        <Text style={[styles.payment, localeText(language), { color: theme.text }]}>{copy.paymentInside}</Text>
+      ) : (
+        <>
+          <Text style={[styles.caption, styles.cashCaption, { color: theme.textSecondary }]}>{copy.cash}</Text>
+          <View>
+            {amounts.map(({ currency, minor }) => (
+              <Text key={currency} style={[styles.amount, { color: theme.text }]}>
+                {formatMinorMoney(minor, currency, language)}
+              </Text>
+            ))}
+          </View>
+        </>
+      )}
+    </View>
+  );
+}
+
+function Line({ icon, children }: { icon: IconName; children: ReactNode }) {
+  const { theme } = useTheme();
+  return (
+    <View style={styles.line}>
+      <View style={[styles.mark, { backgroundColor: theme.surfaceSecondary }]}>
+        <Ionicons name={icon} size={20} color={baseColors.info} />
+      </View>
+      <View style={styles.texts}>{children}</View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
+  reference: { ...font.bold, flexShrink: 1, fontSize: 18, lineHeight: 28 },
+  chip: { paddingHorizontal: 12, paddingVertical: 4, borderRadius: 14 },
+  status: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  mark: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: 14 },
+  texts: { flex: 1 },
+  caption: { ...font.medium, fontSize: 14, lineHeight: 22 },
+  name: { ...font.bold, fontSize: 18, lineHeight: 28 },
+  address: { ...font.semibold, fontSize: 17, lineHeight: 27 },
+  cash: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    columnGap: 12,
+    paddingHorizontal: 14,
+    paddingVertical: 10,
+  },
+  cashCaption: { flexShrink: 1 },
+  payment: { ...font.semibold, fontSize: 16, lineHeight: 26 },
+  amount: { ...font.bold, fontSize: 22, lineHeight: 34 },
+});

@@ -1,0 +1,151 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { SAME_TAP_MS } from '@/ui/widgets/PressShield';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { offer, openLoads } from '../../../sandbox/driver/missions';
+import type { Order } from '../../../sandbox/orders/orders';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { DriverMissionsScreen } from './MissionsScreen';
+
+const POLL = 15;
+let world: World;
+
+const DRIVER = 'driver-yousef';
+
+/** He alone is online, and nothing is offered to him but one mission of so many stores. */
+function haveOffer(stores: number): Order[] {
+  for (const driver of world.drivers) driver.isOnline = driver.id === DRIVER;
+  for (const driver of world.drivers) driver.position = { lat: 33.5138, lng: 36.2765 };
+  const ready = openLoads(world).flatMap(({ orders }) => orders);
+  const offered = ready.slice(0, stores);
+  world.orders = world.orders.filter((order) => offered.includes(order) || order.driverId !== DRIVER);
+  world.orders = world.orders.filter((order) => offered.includes(order) || !ready.includes(order));
+  offer(world, offered);
+  return offered;
+}
+
+async function open() {
+  const credentials = { email: 'driver@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'driver', deviceId: 'phone' });
+  await renderRoutes(
+    { '(driver)/missions/index': DriverMissionsScreen, '(driver)/missions/[id]': place('details') },
+    { initialUrl: '/missions' },
+  );
+  await settle();
+}
+
+type Element = ReturnType<typeof screen.getByRole>;
+const nth = (role: 'radio' | 'button', index: number, name?: string) =>
+  screen.getAllByRole(role, { name }).at(index) as Element;
+/** The one on top, where a sheet or a dialog repeats those of the card. */
+const button = (name: string) => nth('button', -1, name);
+const tab = (name: string) => screen.getByRole('tab', { name });
+/** Until the next press, a dialog has gone and a second tap counts again. */
+const press = async (name: string) => {
+  await fireEvent.press(button(name));
+  await settle();
+  await act(() => jest.advanceTimersByTimeAsync(SAME_TAP_MS));
+};
+const pass = async (seconds: number) => {
+  world.clock.moveBy(seconds * 1000);
+  await act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
+  await settle();
+};
+const sent = () =>
+  world.received.filter(({ method, path }) => method === 'POST' && /missions|accept|reject/.test(path));
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+});
+
+test('of several stores the driver takes one, and the choice outlasts a poll', async () => {
+  const [first, second] = haveOffer(2);
+  await open();
+  await press('Accept Order');
+  expect(sent()).toHaveLength(0);
+
+  await fireEvent.press(nth('radio', 2));
+  await pass(POLL);
+  expect(nth('radio', 2)).toBeChecked();
+  const letGo = holdBack(world, '/api/driver/missions', 'POST');
+  await press('Accept Order');
+  await press('Accepting…');
+  letGo();
+  await settle();
+
+  expect(screen.getByText('details')).toBeTruthy();
+  expect(sent()).toHaveLength(1);
+  expect([first?.driverId, second?.driverId]).toEqual([null, DRIVER]);
+});
+
+test('a choice does not carry over to the next offer of the same mission', async () => {
+  const orders = haveOffer(2);
+  await open();
+  await press('Accept Order');
+  await fireEvent.press(nth('radio', 1));
+  const again = { ...orders[0]?.mission, offeredAt: world.clock.text() } as NonNullable<Order['mission']>;
+  for (const order of orders) order.mission = again;
+  await pass(POLL);
+  expect(nth('radio', 0)).toBeChecked();
+});
+
+test('one store is accepted from the card, and its mission is the only one then', async () => {
+  const [order] = haveOffer(1);
+  await open();
+  await press('Accept Order');
+  expect(screen.getByText('details')).toBeTruthy();
+  expect(order?.driverId).toBe(DRIVER);
+
+  await act(async () => router.back());
+  expect(screen.getByRole('heading', { name: 'Active Mission' })).toBeTruthy();
+  expect(tab('Available, 0')).toBeTruthy();
+  await fireEvent.press(tab('Collecting, 1'));
+  await press('Continue Mission');
+  expect(screen.getByText('details')).toBeTruthy();
+});
+
+test.each([
+  ['DRIVER_ASSIGNMENT_CONFLICT', /^You already have an active mission/],
+  ['MISSION_UNAVAILABLE', /^Order availability changed/],
+])('an accept refused with %s is told, and the offer can be tried again', async (code, message) => {
+  haveOffer(1);
+  await open();
+  planFault(world, { path: '/api/driver/missions', method: 'POST', kind: 'refuse', status: 409, body: { code } });
+  await press('Accept Order');
+  expect(screen.getByText('Unable to accept order')).toBeTruthy();
+  expect(screen.getByText(message)).toBeTruthy();
+  await press('OK');
+  expect(button('Accept Order')).toBeEnabled();
+});
+
+test('a declined offer goes from the list to the declined ones, and is somebody else’s then', async () => {
+  const [order] = haveOffer(1);
+  await open();
+  await press('Decline');
+  await press('Keep offer');
+  expect(order?.rejectedDriverIds).toEqual([]);
+  await press('Decline');
+  await press('Decline');
+  expect(order?.rejectedDriverIds).toEqual([DRIVER]);
+  expect(screen.getByText('No orders in this list right now.')).toBeTruthy();
+  await fireEvent.press(tab('Declined, 1'));
+  expect(screen.getByText('Offer declined')).toBeTruthy();
+  expect(screen.queryByRole('button', { name: 'Accept Order' })).toBeNull();
+});
+
+test('a dead spot takes no address away, but nothing is accepted until the list is current again', async () => {
+  haveOffer(1);
+  await open();
+  planFault(world, { path: '/api/driver/orders', kind: 'drop', next: 99 });
+  await pass(POLL);
+  expect(screen.getByText('Unable to load orders')).toBeTruthy();
+  expect(screen.getByText('Delivery address')).toBeTruthy();
+  expect(button('Accept Order')).toBeDisabled();
+  world.faults = [];
+  await press('Retry');
+  expect(button('Accept Order')).toBeEnabled();
+});

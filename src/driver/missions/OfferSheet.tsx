@@ -1,0 +1,111 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { MissionStop } from '@/business/drivers/mission';
+import type { Order } from '@/business/orders/order';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { localeText } from '@/ui/locale/locale';
+import { formatMinorMoney } from '@/ui/money/money';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
+import { driverPresentation } from '@/ui/widgets/pagePresentation';
+import { missionCardCopy } from './missionCard.copy';
+import { missionCardModel } from './missionModel';
+import { ScopeChoice } from './ScopeChoice';
+import type { MissionScope, useMissionOffer } from './useMissionOffer';
+
+type OfferSheetProps = {
+  order: Order;
+  offer: ReturnType<typeof useMissionOffer>;
+  /** The answers to the offer, as on its card. */
+  footer: ReactNode;
+};
+
+/** The whole way, and the cash that goes with it, before the driver says yes. */
+export function OfferSheet({ order, offer, footer }: OfferSheetProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = missionCardCopy[language];
+  const { address } = missionCardModel(order, language);
+  const { cod, count } = missionCardModel(partOf(order, offer.scope), language);
+  const strong = [localeText(language), { color: theme.text }];
+  const quiet = [styles.body, localeText(language), { color: theme.textSecondary }];
+
+  return (
+    <CommerceSheet
+      visible={offer.isOpen}
+      title={copy.overview}
+      language={language}
+      onClose={() => offer.setIsOpen(false)}
+      footer={footer}
+    >
+      <View style={[driverPresentation.inset, styles.cash, { backgroundColor: theme.surfaceSecondary }]}>
+        <Text style={quiet}>{copy.scopeCash}</Text>
+        {cod.map(({ currency, minor }) => (
+          <Text key={currency} style={[styles.amount, strong]}>
+            {formatMinorMoney(minor, currency, language)}
+          </Text>
+        ))}
+        <Text style={quiet}>{`${formatCount(count, language)} ${copy.scopePickups}`}</Text>
+      </View>
+      {offer.isGrouped && <ScopeChoice order={order} offer={offer} />}
+      <Text role="heading" style={[styles.heading, strong]}>
+        {copy.route}
+      </Text>
+      {order.navigation?.stops.map((stop, index) => (
+        <Stop key={stop.id} stop={stop} number={index + 1} />
+      ))}
+      <View>
+        <Text role="heading" style={[styles.heading, strong]}>
+          {copy.destination}
+        </Text>
+        <Text style={[styles.body, strong]}>{address}</Text>
+      </View>
+      {offer.isBusy && <Text style={[styles.name, strong]}>{copy.busy}</Text>}
+    </CommerceSheet>
+  );
+}
+
+function Stop({ stop, number }: { stop: MissionStop; number: number }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View style={styles.stop}>
+      <View style={styles.number}>
+        <Text style={styles.digit}>{formatCount(number, language)}</Text>
+      </View>
+      <View style={styles.texts}>
+        <Text style={[styles.name, localeText(language), { color: theme.text }]}>{stop.name}</Text>
+        <Text style={[styles.body, localeText(language), { color: theme.textSecondary }]}>{stop.address}</Text>
+      </View>
+    </View>
+  );
+}
+
+/** The mission as it would be with one of its stores alone. */
+function partOf(order: Order, scope: MissionScope): Order {
+  const { navigation } = order;
+  if (!navigation || scope === 'all') return order;
+  return { ...order, navigation: { ...navigation, stops: navigation.stops.filter(({ id }) => id === scope) } };
+}
+
+const styles = StyleSheet.create({
+  cash: { padding: 14 },
+  amount: { ...font.bold, fontSize: 26, lineHeight: 40 },
+  heading: { ...font.bold, fontSize: 18, lineHeight: 28 },
+  body: { ...font.medium, fontSize: 16, lineHeight: 26 },
+  name: { ...font.semibold, fontSize: 17, lineHeight: 27 },
+  stop: { flexDirection: 'row', gap: 12 },
+  number: {
+    width: 32,
+    height: 32,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 16,
+    backgroundColor: baseColors.info,
+  },
+  digit: { ...font.bold, color: baseColors.white, fontSize: 16, lineHeight: 24 },
+  texts: { flex: 1 },
+});

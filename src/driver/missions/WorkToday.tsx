@@ -1,0 +1,51 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { hasFailed } from '@/core/queryCache';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { DriverCard } from '../kit/DriverCard';
+import type { useDriverMissions } from '../missions.queries';
+import type { driverWorkspace } from './missionModel';
+import { missionsCopy } from './missions.copy';
+
+type WorkTodayProps = { feed: ReturnType<typeof useDriverMissions>; workspace: ReturnType<typeof driverWorkspace> };
+
+/** What there is to do next, in one figure. */
+export function WorkToday({ feed, workspace }: WorkTodayProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = missionsCopy[language];
+  const { active, available, busy } = workspace;
+  const isKnown = feed.data !== undefined || hasFailed(feed);
+
+  return (
+    <DriverCard style={styles.card}>
+      <View style={styles.texts}>
+        <Text style={[styles.caption, localeText(language), { color: theme.textSecondary }]}>{copy.overview}</Text>
+        <Text style={[styles.headline, localeText(language), { color: theme.text }]}>
+          {busy ? copy.oneMission : copy.chooseNext}
+        </Text>
+      </View>
+      <View style={styles.counter}>
+        <Text style={[styles.count, { color: baseColors.info }]}>
+          {isKnown ? formatCount((busy ? active : available).length, language) : '—'}
+        </Text>
+        <Text style={[styles.caption, { color: theme.textSecondary }]}>
+          {busy ? copy.activeUnit : copy.availableUnit}
+        </Text>
+      </View>
+    </DriverCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', alignItems: 'center' },
+  texts: { flex: 1, gap: 2 },
+  caption: { ...font.medium, fontSize: 14, lineHeight: 23 },
+  headline: { ...font.bold, fontSize: 18, lineHeight: 28 },
+  counter: { alignItems: 'center' },
+  count: { ...font.bold, fontSize: 32, lineHeight: 42 },
+});

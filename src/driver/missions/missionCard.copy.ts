@@ -1,0 +1,75 @@
+import { copyByLanguage } from '@/ui/language/copyTable';
+
+export const missionCardCopy = copyByLanguage({
+  newOffer: { ar: 'عرض جديد', en: 'New offer' },
+  inProgress: { ar: 'قيد التوصيل', en: 'In progress' },
+  toCustomer: { ar: 'توصيل إلى العميل', en: 'Customer delivery' },
+  customer: { ar: 'العميل', en: 'Customer' },
+  unnamedCustomer: { ar: 'طلب توصيل', en: 'Delivery order' },
+  address: { ar: 'عنوان التسليم', en: 'Delivery address' },
+  noAddress: { ar: 'العنوان غير متوفر', en: 'Address unavailable' },
+
+  pickupStops: { ar: 'نقاط استلام', en: 'pickup stops' },
+  collected: { ar: 'تم استلامها', en: 'collected' },
+  left: { ar: 'متبقية', en: 'left' },
+  nextStop: { ar: 'المحطة التالية', en: 'Next stop' },
+  nextIsCustomer: { ar: 'التسليم للعميل', en: 'Customer delivery' },
+  nextUnknown: { ar: 'تحديث تفاصيل المهمة', en: 'Refresh mission details' },
+
+  cash: { ar: 'المطلوب تحصيله عند التسليم', en: 'Cash to collect' },
+  paymentInside: { ar: 'تفاصيل الدفع داخل المهمة', en: 'Payment details inside mission' },
+
+  viewDetails: { ar: 'عرض التفاصيل', en: 'View Details' },
+  accept: { ar: 'قبول الطلب', en: 'Accept Order' },
+  accepting: { ar: 'جارٍ القبول…', en: 'Accepting…' },
+  decline: { ar: 'رفض الطلب', en: 'Decline' },
+  declining: { ar: 'جارٍ الرفض…', en: 'Declining…' },
+  continue: { ar: 'متابعة المهمة', en: 'Continue Mission' },
+
+  busy: {
+    ar: 'لديك مهمة نشطة. أكملها قبل قبول طلب جديد.',
+    en: 'You already have an active mission. Complete it before accepting another order.',
+  },
+  acceptFailed: { ar: 'تعذر قبول الطلب', en: 'Unable to accept order' },
+  availabilityChanged: {
+    ar: 'تغير توفر الطلب. حدّث القائمة وحاول مرة أخرى.',
+    en: 'Order availability changed. Refresh the list and try again.',
+  },
+  declineTitle: { ar: 'رفض هذا العرض؟', en: 'Decline this offer?' },
+  declineBody: {
+    ar: 'سيُزال العرض من قائمتك فقط، ويبقى طلب العميل متاحًا للإسناد لسائق آخر.',
+    en: 'This removes the offer from your list only. The customer’s order can still be assigned to another driver.',
+  },
+  keep: { ar: 'رجوع', en: 'Keep offer' },
+  declineFailed: { ar: 'تعذر رفض العرض', en: 'Unable to decline' },
+  offerChanged: {
+    ar: 'قد تكون حالة العرض تغيّرت. حدّث القائمة وحاول مجددًا.',
+    en: 'The offer may have changed. Refresh the list and try again.',
+  },
+  declined: { ar: 'تم رفض العرض', en: 'Offer declined' },
+  declinedBody: {
+    ar: 'اعتذرت عن تنفيذ هذا الطلب. لم يتم إلغاء طلب العميل، وقد يُسند إلى سائق آخر.',
+    en: 'You declined this delivery. The customer’s order remains open for assignment to another driver.',
+  },
+
+  overview: { ar: 'تفاصيل رحلة التوصيل', en: 'Delivery overview' },
+  scopeCash: { ar: 'المبلغ المطلوب تحصيله للنطاق المحدد', en: 'Cash to collect for selected scope' },
+  scopePickups: { ar: 'نقاط استلام · وجهة تسليم واحدة', en: 'pickups · one delivery destination' },
+  scope: { ar: 'نطاق المهمة التي ستقبلها', en: 'Choose your delivery scope' },
+  allStores: { ar: 'كامل المهمة · جميع المتاجر', en: 'Full mission · all stores' },
+  allStoresBody: {
+    ar: 'يشمل قبولك جميع نقاط الاستلام المعروضة ثم التسليم للعميل، ضمن مهمة واحدة.',
+    en: 'Accept all displayed pickups and deliver to the customer as one mission.',
+  },
+  oneStoreBody: {
+    ar: 'تقبل استلام هذا المتجر وتسليمه فقط. يستمر إسناد بقية المتاجر لسائقين آخرين، دون إلغاء طلب العميل.',
+    en: 'Accept pickup and delivery for this store only. Other stores continue to be offered to eligible drivers; the customer order stays open.',
+  },
+  route: { ar: 'مسار الاستلام', en: 'Pickup route' },
+  destination: { ar: 'وجهة التسليم', en: 'Delivery destination' },
+});
+
+export const oneStoreLabel = {
+  ar: (store: string) => `متجر ${store} فقط`,
+  en: (store: string) => `${store} only`,
+};

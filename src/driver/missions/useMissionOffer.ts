@@ -1,0 +1,103 @@
+import { useNavigation } from 'expo-router';
+import { useState } from 'react';
+import type { MissionStop } from '@/business/drivers/mission';
+import type { Order } from '@/business/orders/order';
+import { hasApiErrorCode, refusalDetails } from '@/core/apiError';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { openScreen } from '@/ui/openScreen';
+import { useDriverAcceptAvailableOrder, useDriverDeclineAvailableOrder, useDriverMissions } from '../missions.queries';
+import { missionCardCopy } from './missionCard.copy';
+import { driverWorkspace } from './missionModel';
+
+/** The whole mission, or the order of one store in it. */
+export type MissionScope = 'all' | MissionStop['id'];
+
+export const openMission = (id: string) => openScreen({ pathname: '/(driver)/missions/[id]', params: { id } });
+
+/** What a driver can do with an order that is not his yet. */
+export function useMissionOffer(order: Order) {
+  const { language } = useI18n();
+  const copy = missionCardCopy[language];
+  const navigation = useNavigation();
+  const feed = useDriverMissions();
+  const accepting = useDriverAcceptAvailableOrder();
+  const declining = useDriverDeclineAvailableOrder();
+  const [isOpen, setIsOpen] = useState(false);
+  const [scope, setScope] = useScope(order);
+
+  const isBusy = driverWorkspace(feed.data).busy;
+  const isBlocked = isBusy || accepting.isPending || declining.isPending || feed.isError || !feed.data;
+  const isGrouped = (order.offer?.orderIds.length ?? 0) > 1;
+
+  async function accept() {
+    // Several stores at once are more than a card can tell, so nobody takes them before having seen the route.
+    if (isGrouped && !isOpen) {
+      setIsOpen(true);
+      return;
+    }
+    try {
+      const orderId = await accepting.mutateAsync(withinScope(order, scope));
+      setIsOpen(false);
+      if (navigation.isFocused()) openMission(orderId);
+    } catch (error) {
+      if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
+      const isTaken = refusalDetails(error).code === 'DRIVER_ASSIGNMENT_CONFLICT';
+      tellFailure(copy.acceptFailed, isTaken ? copy.busy : copy.availabilityChanged);
+    }
+  }
+
+  function decline() {
+    premiumAlert(
+      copy.declineTitle,
+      copy.declineBody,
+      [
+        { text: copy.keep, style: 'cancel' },
+        { text: copy.decline, onPress: sendDecline },
+      ],
+      { variant: 'confirmation' },
+    );
+  }
+
+  async function sendDecline() {
+    try {
+      await declining.mutateAsync(order);
+      setIsOpen(false);
+    } catch (error) {
+      if (!hasApiErrorCode(error, 'SESSION_CHANGED')) tellFailure(copy.declineFailed, copy.offerChanged);
+    }
+  }
+
+  return {
+    accept,
+    decline,
+    isAccepting: accepting.isPending,
+    isDeclining: declining.isPending,
+    /** The driver carries another mission. */
+    isBusy,
+    isBlocked,
+    isGrouped,
+    isOpen,
+    setIsOpen,
+    scope,
+    setScope,
+  };
+}
+
+/** The driver may wait for an order that is not his, so he is told wherever he is by then. */
+function tellFailure(title: string, message: string) {
+  premiumAlert(title, message, undefined, { variant: 'error', outlivesScreen: true });
+}
+
+/** A choice holds for the offer that it was made in, not for the next one under the same mission. */
+function useScope({ offer }: Order) {
+  const version = JSON.stringify([offer?.missionId, offer?.expectedOfferVersion]);
+  const [choice, setChoice] = useState<{ version: string; scope: MissionScope }>({ version, scope: 'all' });
+  const scope = choice.version === version ? choice.scope : 'all';
+  return [scope, (chosen: MissionScope) => setChoice({ version, scope: chosen })] as const;
+}
+
+function withinScope(order: Order, scope: MissionScope): Order {
+  if (!order.offer || scope === 'all') return order;
+  return { ...order, offer: { ...order.offer, orderIds: [scope] } };
+}

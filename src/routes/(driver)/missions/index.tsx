@@ -1,0 +1,1 @@
+export { DriverMissionsScreen as default } from '@/driver/missions/MissionsScreen';
