@@ -1,5 +1,6 @@
 import type { Browser, BrowserContext, Locator, Page } from 'playwright-core';
 import { PASSWORD } from '../sandbox/accounts/accounts.ts';
+import type { Point } from '../sandbox/accounts/places.ts';
 import type { RunningSandbox } from '../sandbox/server/server.ts';
 import type { Language } from '../src/core/market.ts';
 import { appDictionary } from '../src/ui/language/appDictionary.ts';
@@ -11,7 +12,7 @@ export type Journeys = Record<string, (phone: Phone) => Promise<void>>;
 const workspaces = {
   customer: { ar: ['عميل', 'كل ما تحتاجه، بسرعة وسهولة.'], en: ['Customer', 'Everything you need, in one instant.'] },
   merchant: { ar: ['تاجر', 'لوحة التحكم'], en: ['Merchant', 'Dashboard'] },
-  driver: { ar: ['سائق', 'مساحة السائق'], en: ['Driver', 'Driver workspace'] },
+  driver: { ar: ['سائق', 'حالة العمل'], en: ['Driver', 'Availability'] },
   tenant: { ar: ['مستأجر', 'لوحة تحكم المستأجر'], en: ['Tenant', 'Tenant dashboard'] },
   support: { ar: ['الدعم', 'مساحة الدعم'], en: ['Support', 'Support workspace'] },
 } as const satisfies Record<string, Record<Language, readonly [card: string, home: string]>>;
@@ -125,6 +126,12 @@ export class Phone {
   async language(): Promise<Language> {
     await this.page.getByRole('heading').first().waitFor();
     return (await this.page.locator('html').getAttribute('dir')) === 'rtl' ? 'ar' : 'en';
+  }
+
+  /** The phone is found there, and the app may know where it is. */
+  async standAt({ lat, lng }: Point): Promise<void> {
+    await this.context.setGeolocation({ latitude: lat, longitude: lng, accuracy: 10 });
+    await this.context.grantPermissions(['geolocation']);
   }
 
   async loseNetwork(): Promise<void> {

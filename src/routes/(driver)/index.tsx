@@ -1,5 +1,1 @@
-import { WorkspaceHome } from '@/shell/access/WorkspaceHome';
-
-export default function DriverHome() {
-  return <WorkspaceHome role="driver" />;
-}
+export { DriverHomeScreen as default } from '@/driver/home/DriverHomeScreen';

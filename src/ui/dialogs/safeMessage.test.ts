@@ -26,6 +26,7 @@ test.each([
 
 test.each([
   'Go offline?',
+  'Offline',
   'Turn on device location services.\n\nYou are offline and will not receive new offers. Any active mission remains available.',
   'Ticket NL-7A401C2E was opened.',
   'You receive SYP 40,123 and 1,403.50 later.',

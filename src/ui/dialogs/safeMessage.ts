@@ -4,7 +4,7 @@ import { premiumDialogCopy, resolveLocalizedValue } from './dialogCopy';
 const networkFailure = /NETWORK|FETCH|TIMEOUT|CONNECTION|ECONN|ENOTFOUND/;
 
 /** "Offline" is also what a driver is who takes no offers; such a text is no report of a failure. */
-const driverAvailability = /GO OFFLINE|NEW OFFERS/;
+const driverAvailability = /^OFFLINE$|GO OFFLINE|NEW OFFERS/;
 
 /** The number by itself: not a piece of a ticket reference such as NL-7A401C2E, nor of an amount such as 40,123. */
 function statusCode(code: string): string {

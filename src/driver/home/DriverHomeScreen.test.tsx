@@ -1,0 +1,193 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { foreground } from '@/platform/foreground';
+import { deviceLocation } from '@/platform/location';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { SAME_TAP_MS } from '@/ui/widgets/PressShield';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { startDriverOnlineBackground, stopDriverOnlineBackground } from '../location/availability';
+import { DriverHomeScreen } from './DriverHomeScreen';
+
+jest.mock('@/platform/location', () => ({ deviceLocation: {} }));
+jest.mock('../location/availability', () => ({
+  startDriverOnlineBackground: jest.fn(),
+  stopDriverOnlineBackground: jest.fn(async () => undefined),
+}));
+jest.mock('../location/notificationPermission', () => ({ ensureDriverLocationNotificationChannel: async () => {} }));
+
+const allowed = { granted: true, canAskAgain: true, precise: true };
+const refused = { granted: false, canAskAgain: true, precise: false };
+const damascus = { lat: 33.5138, lng: 36.2765 };
+const homs = { lat: 34.73, lng: 36.71 };
+let world: World;
+let openSettings: jest.Mock;
+const driver = () => world.drivers.find(({ id }) => id === 'driver-yousef') as World['drivers'][number];
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+  AppState.currentState = 'active';
+  openSettings = jest.fn(async () => undefined);
+  jest.mocked(startDriverOnlineBackground).mockResolvedValue(true);
+  findAt(damascus);
+  Object.assign(deviceLocation, {
+    isSwitchedOn: async () => true,
+    permission: async () => allowed,
+    requestPermission: async () => allowed,
+    requestSwitchOn: async () => undefined,
+    settings: { ofDevice: openSettings, ofApp: openSettings },
+  });
+});
+
+function findAt(position: typeof damascus) {
+  deviceLocation.position = async () => ({
+    ...position,
+    accuracy: 8,
+    heading: null,
+    speed: null,
+    timestamp: Date.now(),
+  });
+}
+
+async function open({ isOnline = false } = {}) {
+  Object.assign(driver(), { isOnline, position: damascus });
+  world.orders = world.orders.filter(({ driverId }) => driverId !== driver().id);
+  const credentials = { email: 'driver@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'driver', deviceId: 'phone' });
+  await renderRoutes(
+    { '(driver)/index': DriverHomeScreen, '(driver)/missions/[id]': place('details') },
+    { initialUrl: '/(driver)' },
+  );
+  await settle();
+}
+
+const press = async (name: string) => {
+  await fireEvent.press(screen.getAllByRole('button', { name }).at(-1) as ReturnType<typeof screen.getByRole>);
+  await settle();
+  await act(() => jest.advanceTimersByTimeAsync(SAME_TAP_MS));
+};
+const sent = (path: string) => world.received.filter((request) => request.path.endsWith(path));
+
+async function goOnline() {
+  await press('Go online');
+  await press('Continue');
+}
+
+test('the first time online: location is switched on and allowed on the way, and the same attempt goes on', async () => {
+  let isOn = false;
+  let permission = refused;
+  Object.assign(deviceLocation, {
+    isSwitchedOn: async () => isOn,
+    requestSwitchOn: async () => {
+      isOn = true;
+    },
+    permission: async () => permission,
+    requestPermission: async () => {
+      permission = allowed;
+      return permission;
+    },
+  });
+  await open();
+  await goOnline();
+  expect(screen.getByText('Connected - Available')).toBeTruthy();
+  expect(driver()).toMatchObject({ isOnline: true, position: damascus });
+  expect(startDriverOnlineBackground).toHaveBeenCalledWith(expect.objectContaining({ locale: 'en' }), true);
+});
+
+test.each([
+  [
+    'location is switched off',
+    { isSwitchedOn: async () => false },
+    'Turn on device location services before going online.',
+  ],
+  ['the permission is refused', { permission: async () => refused }, 'Location permission was denied.'],
+  [
+    'only a rough position is allowed',
+    { permission: async () => ({ ...allowed, precise: false }) },
+    'Precise location is required to receive delivery offers.',
+  ],
+])('nobody goes online while %s, and the settings are one press away', async (_, state, message) => {
+  Object.assign(deviceLocation, state);
+  await open();
+  await goOnline();
+  expect(screen.getByText(message)).toBeTruthy();
+  expect(sent('/presence/online')).toHaveLength(0);
+  await press('Open settings');
+  expect(openSettings).toHaveBeenCalledTimes(1);
+  expect(screen.getByRole('button', { name: 'Go online' })).toBeEnabled();
+});
+
+const fault = (body: object) => ({ kind: 'refuse', status: 409, body }) as const;
+
+test.each([
+  [fault({ code: 'OUTSIDE_DRIVER_COVERAGE' }), /^You are connected, but you will not receive new offers/],
+  [fault({ error: 'ACTIVE_MISSIONS' }), 'You cannot switch to available while you have active deliveries.'],
+  [{ kind: 'drop' } as const, 'Check your connection and try again.'],
+])('going online that meets %j is told as what it is', async (planned, message) => {
+  await open();
+  planFault(world, { path: '/api/driver/presence/online', ...planned });
+  await goOnline();
+  expect(screen.getByText(message)).toBeTruthy();
+  await press('OK');
+  expect(screen.getByText('Ready to deliver?')).toBeTruthy();
+});
+
+test('a driver far from his city is online without offers, and one without the permission for all the time too', async () => {
+  findAt(homs);
+  jest.mocked(startDriverOnlineBackground).mockRejectedValueOnce(new Error('refused'));
+  await open();
+  await goOnline();
+  expect(screen.getByText('Background delivery offers')).toBeTruthy();
+  await press('OK');
+  expect(screen.getByText('Availability status')).toBeTruthy();
+  await press('OK');
+  expect(screen.getByText('Connected - Outside service area')).toBeTruthy();
+  expect(screen.getByText('Connected. Enter your service area to receive missions')).toBeTruthy();
+});
+
+test('the end of the shift does not wait for the position that a heartbeat is looking for', async () => {
+  await open({ isOnline: true });
+  const letGo = holdBack(world, '/api/driver/presence/heartbeat');
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  await press('Go offline');
+  expect(screen.getByText('You will stop receiving new offers.')).toBeTruthy();
+  await press('Go offline');
+  expect(driver().isOnline).toBe(false);
+  expect(stopDriverOnlineBackground).toHaveBeenCalledTimes(1);
+  letGo();
+  await settle();
+  expect(screen.getByText('Ready to deliver?')).toBeTruthy();
+});
+
+test('without a connection the driver stays online, and is told', async () => {
+  await open({ isOnline: true });
+  planFault(world, { path: '/api/driver/presence', kind: 'drop', next: 99 });
+  await press('Go offline');
+  await press('Go offline');
+  expect(screen.getByText('Check your connection and try again.')).toBeTruthy();
+  await press('OK');
+  expect(screen.getByText('You’re online')).toBeTruthy();
+  expect(driver().isOnline).toBe(true);
+});
+
+test('who switches location off stops being online when he comes back to the app, and hears it once', async () => {
+  const listen = jest.spyOn(foreground, 'onReturn');
+  await open({ isOnline: true });
+  deviceLocation.isSwitchedOn = async () => false;
+  await act(async () => {
+    for (const [comesBack] of listen.mock.calls) comesBack();
+  });
+  await settle();
+  expect(driver().isOnline).toBe(false);
+  expect(screen.getByText(/^Turn on device location services before going online. You are offline/)).toBeTruthy();
+  await press('Cancel');
+
+  driver().isOnline = true;
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  await settle();
+  expect(driver().isOnline).toBe(false);
+  expect(screen.queryByText('Location unavailable')).toBeNull();
+});

@@ -1,0 +1,106 @@
+import { useEffect } from 'react';
+import { RefreshControl, ScrollView, StyleSheet, Text } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useFinancialV2Overview } from '@/finance/financialOverview.queries';
+import { useDriverFinance } from '@/finance/roleFinance.queries';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { localeText } from '@/ui/locale/locale';
+import { formatMinorMoney } from '@/ui/money/money';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useScreenEnd } from '@/ui/screenEnd';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
+import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
+import { driverPortalLabel } from '../driver.copy';
+import { DriverCard } from '../kit/DriverCard';
+import { readFailure } from '../kit/ReadFailure';
+import { ensureDriverLocationNotificationChannel } from '../location/notificationPermission';
+import { driverWorkspace } from '../missions/missionModel';
+import { useDriverMissions } from '../missions.queries';
+import { DriverAvailabilityCard } from './DriverAvailabilityCard';
+import { Greeting } from './Greeting';
+import { HomeFigures } from './HomeFigures';
+import { HomeOrders } from './HomeOrders';
+import { homeCopy } from './home.copy';
+import { useAvailability } from './useAvailability';
+
+/** What a driver looks at all day: whether he is online, and what there is to do. */
+export function DriverHomeScreen() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { top } = useSafeAreaInsets();
+  const end = useScreenEnd();
+
+  const feed = useDriverMissions();
+  const summary = useDriverFinance();
+  const account = useFinancialV2Overview();
+  const { active, busy } = driverWorkspace(feed.data);
+  const { presence, isConnected, isOutside, isWorking, isDisabled, status, toggle } = useAvailability(busy);
+  const refetch = () => Promise.all([presence, feed, summary, account].map((read) => read.refetch()));
+  const refresh = useManualRefresh(refetch);
+  // A notice that comes or goes moves everything below it.
+  useShieldedRows(`${presence.isError} ${feed.isError}`);
+
+  useEffect(() => {
+    void ensureDriverLocationNotificationChannel(language).catch(() => undefined);
+  }, [language]);
+
+  const text = (key: Parameters<typeof driverPortalLabel>[1]) => driverPortalLabel(language, key);
+  const count = (number: number | undefined) => (number === undefined ? '-' : formatCount(number, language));
+  const [balance] = account.data?.financialV2.balances ?? [];
+  const money = (minor: string | undefined) =>
+    balance && minor ? formatMinorMoney(minor, balance.currencyCode, language) : '-';
+  const paid = money(balance?.paidMinor);
+  const line = [styles.line, localeText(language), { color: theme.text }];
+
+  return (
+    <ScrollView
+      showsVerticalScrollIndicator={false}
+      style={{ backgroundColor: theme.background }}
+      contentContainerStyle={[styles.page, { paddingTop: top + 16, paddingBottom: end }]}
+      refreshControl={<RefreshControl {...refresh} tintColor={theme.tint} />}
+    >
+      <Greeting />
+      <HomeThemeControl compact />
+      <DriverAvailabilityCard
+        connected={isConnected}
+        outside={isOutside}
+        busy={isWorking}
+        disabled={isDisabled}
+        status={status}
+        onPress={toggle}
+      />
+      <ReadView
+        read={{ ...presence, refetch }}
+        failure={readFailure(presence, language)}
+        // The card above says it.
+        loading={false}
+      >
+        {() => null}
+      </ReadView>
+      <HomeFigures
+        active={count(feed.data && active.length)}
+        deliveries={count(summary.data?.totalDeliveries)}
+        pending={money(balance?.pendingMinor)}
+        paid={paid}
+      />
+      <HomeOrders feed={{ ...feed, refetch }} isConnected={isConnected} isOutside={isOutside} />
+      <DriverCard>
+        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+          {text('deliveredOnlyTruth')}
+        </Text>
+        <Text style={line}>{`${homeCopy[language].paid}: ${paid}`}</Text>
+        <Text style={line}>{`${text('rejectedLabel')}: ${count(feed.data?.rejectedOrders.length)}`}</Text>
+      </DriverCard>
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { width: '100%', maxWidth: 720, alignSelf: 'center', gap: 16, paddingHorizontal: 16 },
+  title: { ...font.bold, fontSize: 18, lineHeight: 28 },
+  line: { ...font.medium, fontSize: 16, lineHeight: 26 },
+});

@@ -1,0 +1,40 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { NotificationBell } from '@/notifications/NotificationBell';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { UserAvatar } from '@/ui/widgets/UserAvatar';
+
+/** Who is signed in, with the ways to his profile and his messages. */
+export function Greeting() {
+  const { language, t } = useI18n();
+  const { theme } = useTheme();
+  const { user } = useAuth();
+  return (
+    <View style={styles.row}>
+      <ActionPressable label={t('driver.profile')} onPress={() => openScreen('/(driver)/profile')}>
+        <UserAvatar size={46} />
+      </ActionPressable>
+      <View style={styles.texts}>
+        <Text style={[styles.welcome, localeText(language), { color: theme.textSecondary }]}>
+          {t('common.welcome')}
+        </Text>
+        <Text role="heading" numberOfLines={2} style={[styles.name, localeText(language), { color: theme.text }]}>
+          {user?.name}
+        </Text>
+      </View>
+      <NotificationBell role="driver" />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  texts: { flex: 1 },
+  welcome: { ...font.medium, fontSize: 14, lineHeight: 22 },
+  name: { ...font.bold, fontSize: 20, lineHeight: 30 },
+});

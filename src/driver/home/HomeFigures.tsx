@@ -1,0 +1,97 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import type { Href } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+import { FittingText } from '@/platform/FittingText';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeChevron, localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { driverPresentation } from '@/ui/widgets/pagePresentation';
+import { driverPortalLabel } from '../driver.copy';
+import { DriverCard } from '../kit/DriverCard';
+import { homeCopy } from './home.copy';
+
+type HomeFiguresProps = { active: string; deliveries: string; pending: string; paid: string };
+
+/** The driver's day in figures, and the ways to what stands behind them. */
+export function HomeFigures({ active, deliveries, pending, paid }: HomeFiguresProps) {
+  const { language } = useI18n();
+  const copy = homeCopy[language];
+  return (
+    <>
+      <View style={styles.row}>
+        <Figure label={driverPortalLabel(language, 'activeMissions')} value={active} />
+        <Figure label={copy.pending} value={pending} isAmount />
+        <Figure label={copy.deliveryRecords} value={deliveries} />
+      </View>
+      <View style={styles.row}>
+        <Shortcut
+          icon="navigate"
+          title={driverPortalLabel(language, 'missions')}
+          line={`${active} ${driverPortalLabel(language, 'activeLabel')}`}
+          route="/(driver)/missions"
+        />
+        <Shortcut
+          icon="receipt"
+          title={driverPortalLabel(language, 'bills')}
+          line={`${paid} ${copy.paid}`}
+          route="/(driver)/bills"
+        />
+      </View>
+    </>
+  );
+}
+
+function Figure({ label, value, isAmount }: { label: string; value: string; isAmount?: boolean }) {
+  const { theme } = useTheme();
+  return (
+    <DriverCard style={[styles.figure, styles.share, isAmount && styles.amount]}>
+      <FittingText style={[styles.value, { color: theme.text }]}>{value}</FittingText>
+      <Text style={[styles.label, { color: theme.textSecondary }]}>{label}</Text>
+    </DriverCard>
+  );
+}
+
+type ShortcutProps = { icon: IconName; title: string; line: string; route: Href };
+
+function Shortcut({ icon, title, line, route }: ShortcutProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <ActionPressable
+      label={`${title}, ${line}`}
+      onPress={() => openScreen(route)}
+      style={[
+        driverPresentation.card,
+        styles.shortcut,
+        styles.share,
+        { backgroundColor: theme.card, borderColor: theme.cardBorder },
+      ]}
+    >
+      <View style={styles.head}>
+        <Ionicons name={icon} size={26} color={baseColors.info} />
+        <Ionicons name={localeChevron(language)} size={20} color={theme.textSecondary} />
+      </View>
+      <Text style={[styles.title, localeText(language), { color: theme.text }]}>{title}</Text>
+      <Text style={[styles.line, localeText(language), { color: theme.textSecondary }]}>{line}</Text>
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  share: { flexGrow: 1, flexShrink: 1 },
+  // Three of them stand side by side on the smallest phone.
+  figure: { flexBasis: 70, alignItems: 'center', gap: 2, paddingHorizontal: 4, paddingVertical: 14 },
+  amount: { flexBasis: 124 },
+  value: { ...font.bold, fontSize: 20, lineHeight: 31, textAlign: 'center' },
+  label: { ...font.medium, fontSize: 14, lineHeight: 21, textAlign: 'center' },
+  shortcut: { flexBasis: 135, gap: 4, padding: 14, borderWidth: 1 },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  title: { ...font.bold, fontSize: 18, lineHeight: 28 },
+  line: { ...font.semibold, fontSize: 15, lineHeight: 24 },
+});

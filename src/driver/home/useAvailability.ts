@@ -1,0 +1,156 @@
+import { useRef } from 'react';
+import type { DriverPresence } from '@/business/drivers/presence';
+import { ApiError } from '@/core/apiError';
+import { hasFailed } from '@/core/queryCache';
+import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
+import { haptics } from '@/platform/haptics';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import { driverPortalLabel } from '../driver.copy';
+import { useDriverUser } from '../driver.queries';
+import { localizePresence } from '../driverLabels';
+import { readFailure } from '../kit/ReadFailure';
+import { startDriverOnlineBackground } from '../location/availability';
+import { readCurrentDriverPosition } from '../location/readiness';
+import { useDriverPresence, useGoDriverOffline, useGoDriverOnline } from '../presence.queries';
+import { homeCopy } from './home.copy';
+import { clearLocationObstacles, tellOfObstacle } from './locationObstacle';
+import { type LocationTold, useStayingOnline } from './useStayingOnline';
+
+const CONNECTED: unknown[] = ['AVAILABLE', 'BUSY', 'OUTSIDE_COVERAGE'] satisfies DriverPresence['availabilityState'][];
+
+/** The driver's working time: how it stands, and what begins and ends it. */
+export function useAvailability(hasActiveMission: boolean) {
+  const { language } = useI18n();
+  const user = useDriverUser();
+  const presence = useDriverPresence();
+  const online = useGoDriverOnline();
+  const offline = useGoDriverOffline();
+  const told = useRef<LocationTold>(undefined);
+  const { onPress: change, busy: isChanging } = useSinglePress((run: () => Promise<void>) => run());
+
+  const state = presence.data?.availabilityState;
+  const isConnected = CONNECTED.includes(state);
+  const isFirstRead = presence.data === undefined && !hasFailed(presence);
+  const isWorking = isFirstRead || isChanging || online.isPending || offline.isPending;
+  const text = (key: Parameters<typeof driverPortalLabel>[1]) => driverPortalLabel(language, key);
+
+  useStayingOnline({ isConnected, isChanging: isWorking, goOffline: offline.mutateAsync, told });
+
+  /** Whoever has signed out meanwhile is told nothing, and nothing more is done for him. */
+  function whileSignedIn() {
+    const owner = mobileSessionOwner(user);
+    return () => mobileSessionOwner(signedInSession()) === owner;
+  }
+
+  function tell(message: string, variant: 'warning' | 'error' = 'warning') {
+    premiumAlert(text('presenceUpdateTitle'), message, undefined, { variant });
+  }
+
+  async function goOnline() {
+    const isSignedIn = whileSignedIn();
+    try {
+      const obstacle = await clearLocationObstacles();
+      if (!isSignedIn()) return;
+      if (obstacle) return tellOfObstacle(obstacle, language);
+      const position = await readCurrentDriverPosition();
+      if (!isSignedIn()) return;
+      if (!position) {
+        premiumAlert(text('locationCheckTitle'), text('gpsRequired'), undefined, { variant: 'error' });
+        return;
+      }
+      const answer = await online.mutateAsync(position);
+      if (isSignedIn()) await begin(answer, isSignedIn);
+    } catch (error) {
+      if (!isSignedIn()) return;
+      if (error instanceof ApiError) tell(text(refusalText(error)), 'error');
+      else premiumAlert(text('locationCheckTitle'), text('gpsUnavailable'), undefined, { variant: 'error' });
+      void presence.refetch();
+    }
+  }
+
+  async function begin(answer: DriverPresence, isSignedIn: () => boolean) {
+    if (!answer.isOnline) return tell(localizePresence(answer, language));
+    const isStarted = user && (await startDriverOnlineBackground(user, true).catch(() => false));
+    if (!isSignedIn()) return;
+    if (!isStarted) premiumAlert(homeCopy[language].background, homeCopy[language].backgroundBody);
+
+    const { availabilityState, coverageState, dispatchEligible } = answer;
+    const isOutside = availabilityState === 'OUTSIDE_COVERAGE' || coverageState === 'OUTSIDE_COVERAGE';
+    told.current = isOutside ? 'presenceOutsideCoverage' : undefined;
+    if (isOutside) tell(text('presenceOutsideCoverage'));
+    else if (!dispatchEligible) tell(localizePresence(answer, language));
+    haptics.success();
+  }
+
+  async function goOffline() {
+    const isSignedIn = whileSignedIn();
+    try {
+      const answer = await offline.mutateAsync();
+      if (!isSignedIn()) return;
+      if (answer.isOnline) tell(localizePresence(answer, language));
+      else haptics.success();
+    } catch {
+      if (isSignedIn()) tell(text('presenceUpdateFailed'), 'error');
+    }
+  }
+
+  // The questions on the way stand in line behind the dialog, so it does not wait for the end.
+  const askToGoOnline = () =>
+    premiumAlert(
+      text('onlinePermissionTitle'),
+      text('onlinePermissionBody'),
+      [
+        { text: text('cancel'), style: 'cancel' },
+        { text: text('continue'), onPress: () => void change(goOnline) },
+      ],
+      { variant: 'confirmation', icon: 'location-outline', contentType: 'disclosure' },
+    );
+  const askToGoOffline = () =>
+    premiumAlert(
+      text('goOfflineTitle'),
+      text(hasActiveMission || state === 'BUSY' ? 'goOfflineBusyBody' : 'goOfflineBody'),
+      [
+        { text: text('cancel'), style: 'cancel' },
+        { text: text('goOffline'), onPress: () => void change(goOffline) },
+      ],
+      { variant: 'confirmation', icon: 'power-outline' },
+    );
+
+  return {
+    presence,
+    isConnected,
+    isOutside: state === 'OUTSIDE_COVERAGE',
+    isWorking,
+    isDisabled: isWorking || state === undefined || state === 'SUSPENDED',
+    status: isWorking ? text('syncingPresence') : statusText(),
+    toggle: isConnected ? askToGoOffline : askToGoOnline,
+  };
+
+  function statusText() {
+    switch (state) {
+      case undefined:
+        return readFailure(presence, language).title;
+      case 'AVAILABLE':
+        return text('connectedAvailable');
+      case 'BUSY':
+        return text('connectedBusy');
+      case 'OUTSIDE_COVERAGE':
+        return text('connectedOutsideCoverage');
+      case 'SUSPENDED':
+        return localizePresence(presence.data, language);
+      default:
+        return text('connect');
+    }
+  }
+}
+
+/** Why the server lets nobody online now. It names the reason in its sentence or beside it. */
+function refusalText({ message, details }: ApiError) {
+  const said = `${message} ${JSON.stringify(details ?? {})}`.toUpperCase();
+  if (said.includes('OUTSIDE_DRIVER_COVERAGE')) return 'presenceOutsideCoverage';
+  return /DRIVER_BUSY|ACTIVE_(DELIVERIES|MISSIONS|ORDERS)/.test(said)
+    ? 'presenceActiveMissionBlocked'
+    : 'presenceUpdateFailed';
+}

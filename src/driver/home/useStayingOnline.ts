@@ -1,0 +1,74 @@
+import { type RefObject, useEffect, useEffectEvent } from 'react';
+import type { DriverPresence } from '@/business/drivers/presence';
+import { foreground } from '@/platform/foreground';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { driverPortalLabel } from '../driver.copy';
+import { useDriverUser } from '../driver.queries';
+import { localizePresence } from '../driverLabels';
+import { startDriverOnlineBackground } from '../location/availability';
+import { readCurrentDriverPosition, readDriverLocationReadiness } from '../location/readiness';
+import { type LocationObstacle, locationObstacle, tellOfObstacle } from './locationObstacle';
+
+/** What the driver was last told of his location, so that he does not read it twice. */
+export type LocationTold = LocationObstacle | 'presenceOutsideCoverage' | undefined;
+
+const CHECK_MS = 60_000;
+
+type StayingOnline = {
+  isConnected: boolean;
+  /** He is going online or offline just now. */
+  isChanging: boolean;
+  goOffline: () => Promise<DriverPresence>;
+  told: RefObject<LocationTold>;
+};
+
+/**
+ * As long as the driver is online, the phone goes on telling where he is, also when the app is closed. When it no longer
+ * can, he stops being online: nobody could send him an order.
+ */
+export function useStayingOnline({ isConnected, isChanging, goOffline, told }: StayingOnline): void {
+  const { language } = useI18n();
+  const user = useDriverUser();
+
+  const keepReachable = useEffectEvent(() => {
+    if (user && !isChanging) void startDriverOnlineBackground(user).catch(() => undefined);
+  });
+
+  const check = useEffectEvent(async (signal: AbortSignal) => {
+    if (isChanging || !foreground.isActive()) return;
+    const obstacle = locationObstacle(await readDriverLocationReadiness(signal));
+    if (!obstacle) {
+      // Only a new position ends what the driver was told before.
+      if (told.current && (await readCurrentDriverPosition(signal))) told.current = undefined;
+      return;
+    }
+    const answer = await goOffline();
+    if (answer.isOnline) {
+      const title = driverPortalLabel(language, 'presenceUpdateTitle');
+      premiumAlert(title, localizePresence(answer, language), undefined, { variant: 'warning' });
+    } else if (told.current !== obstacle) {
+      told.current = obstacle;
+      tellOfObstacle(obstacle, language, driverPortalLabel(language, 'locationOfflineBody'));
+    }
+  });
+
+  useEffect(() => {
+    if (!isConnected) return;
+    const end = new AbortController();
+    // What fails is tried again in a minute, and the driver stays online until then.
+    const look = () => void check(end.signal).catch(() => undefined);
+    const arrive = () => {
+      keepReachable();
+      look();
+    };
+    arrive();
+    const timer = setInterval(look, CHECK_MS);
+    const stopListening = foreground.onReturn(arrive);
+    return () => {
+      end.abort();
+      clearInterval(timer);
+      stopListening();
+    };
+  }, [isConnected]);
+}
