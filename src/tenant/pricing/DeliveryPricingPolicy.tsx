@@ -1,5 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { useState } from 'react';
+import { Fragment, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -15,6 +15,7 @@ import type { PolicyPlace } from './deliveryPolicy.api';
 import { scopeLabels } from './deliveryPolicy.copy';
 import { useDeliveryPolicy, useSaveDeliveryPolicy } from './deliveryPolicy.queries';
 import { PolicyEditor } from './PolicyEditor';
+import { PolicyHistory } from './PolicyHistory';
 import { firstPolicy } from './policyEdit';
 import { editorCopy } from './policyEditor.copy';
 
@@ -64,13 +65,10 @@ export function DeliveryPricingPolicy() {
           {(record) => {
             const first = firstPolicy(record);
             return (
-              first && (
-                <PolicyEditor
-                  key={`${scope} ${scopeId}`}
-                  {...{ place, record, first, governance, saving }}
-                  onReload={reload}
-                />
-              )
+              <Fragment key={`${scope} ${scopeId}`}>
+                {first && <PolicyEditor {...{ place, record, first, governance, saving }} onReload={reload} />}
+                <PolicyHistory place={place} record={record} />
+              </Fragment>
             );
           }}
         </ReadView>

@@ -14,6 +14,7 @@ import type { useSaveDeliveryPolicy } from './deliveryPolicy.queries';
 import { deliveryPolicyDiff } from './deliveryPolicyDraft';
 import { Quiet } from './PolicyFieldCard';
 import { PolicyParameters } from './PolicyParameters';
+import { PolicyPreviews } from './PolicyPreviews';
 import { PolicyReview } from './PolicyReview';
 import { policyDraft, readEffectiveDate, savedPolicy } from './policyEdit';
 import { editorCopy, errorCopy } from './policyEditor.copy';
@@ -116,6 +117,7 @@ export function PolicyEditor({ place, record, first, governance, saving, onReloa
         disabled={isSaving || isAllLocked || !authorizedDefaults}
         onPress={() => restart(authorizedDefaults ?? undefined)}
       />
+      <PolicyPreviews place={place} draft={draft} />
     </>
   );
 }

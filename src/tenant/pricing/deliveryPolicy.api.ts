@@ -2,6 +2,7 @@ import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import { type DeliveryFeePolicy, type DeliveryPolicyScope, deliveryPolicyRecordSchema } from './deliveryPolicy';
+import type { RoadPreview, Simulation } from './deliveryPolicyPreview';
 
 /** Where a policy applies. Only the operator's whole region has no id. */
 export type PolicyPlace = { scope: DeliveryPolicyScope; scopeId: string | null };
@@ -27,22 +28,6 @@ export type NewPolicyVersion = PolicyPlace & {
 export async function saveDeliveryPolicy(session: MobileSession, body: NewPolicyVersion): Promise<void> {
   await http({ method: 'PATCH', path: '/api/tenant/delivery-pricing', ...call(session), body });
 }
-
-type Simulation = {
-  policy: DeliveryFeePolicy;
-  distanceMeters: number;
-  merchantCount: number;
-  pickupCount: number;
-  originZoneId?: string;
-  destinationZoneId?: string;
-};
-
-type RoadPreview = PolicyPlace & {
-  policy: DeliveryFeePolicy;
-  merchantIds: string[];
-  destination: { lat: number; lng: number };
-  destinationZoneId: string;
-};
 
 /** What a delivery would cost under a policy that is not saved. Nothing is reserved. */
 export function previewDeliveryPolicy(session: MobileSession, body: Simulation | RoadPreview): Promise<unknown> {

@@ -1,12 +1,20 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { skipToken, useInfiniteQuery, useMutation, useQueryClient } from '@tanstack/react-query';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { serverNow } from '@/core/serverClock';
 import { requireUser } from '@/core/session/oneCommand';
 import { settle } from '@/core/settle';
+import { useI18n } from '@/ui/language/I18nProvider';
 import { useSessionQuery } from '../useSessionQuery';
 import type { DeliveryPolicyRecord } from './deliveryPolicy';
-import { getDeliveryPolicy, type NewPolicyVersion, type PolicyPlace, saveDeliveryPolicy } from './deliveryPolicy.api';
+import {
+  getDeliveryPolicy,
+  type NewPolicyVersion,
+  type PolicyPlace,
+  previewDeliveryPolicy,
+  saveDeliveryPolicy,
+} from './deliveryPolicy.api';
 import { deliveryPolicyDiff } from './deliveryPolicyDraft';
+import { type RoadPreview, roadQuote, type Simulation, simulatedPrice } from './deliveryPolicyPreview';
 
 const POLICY = ['tenant', 'delivery-policy'];
 
@@ -64,4 +72,42 @@ function holds({ history }: DeliveryPolicyRecord, { expectedVersion, policy, eff
       Date.parse(saved.effectiveFrom) === Date.parse(effectiveFrom) &&
       deliveryPolicyDiff(saved.policy, policy).length === 0,
   );
+}
+
+/** The versions before those that came with the policy. They are read a page at a time, when somebody asks for them. */
+export function useOlderVersions(
+  { scope, scopeId }: PolicyPlace,
+  { latestVersion, nextBeforeVersion }: DeliveryPolicyRecord,
+) {
+  const { user } = useAuth();
+  const { language } = useI18n();
+  const first = nextBeforeVersion ?? undefined;
+  return useInfiniteQuery({
+    // A new version pushes the others on.
+    queryKey: ['tenant', 'delivery-policy-history', scope, scopeId, latestVersion, first, user?.id, language],
+    queryFn: user
+      ? ({ pageParam }) => getDeliveryPolicy({ ...user, locale: language }, { scope, scopeId }, pageParam)
+      : skipToken,
+    initialPageParam: first,
+    getNextPageParam: (page) => page.nextBeforeVersion,
+    enabled: false,
+  });
+}
+
+/** Asks anew whenever something else is wanted. */
+export function usePriceSimulation(wanted: Simulation | undefined) {
+  return useSessionQuery({
+    key: ['tenant', 'delivery-price', JSON.stringify(wanted)],
+    read: async (session) => wanted && simulatedPrice(await previewDeliveryPolicy(session, wanted)),
+    enabled: wanted !== undefined,
+  });
+}
+
+export function useRoadPreview() {
+  const { user } = useAuth();
+  const { language } = useI18n();
+  return useMutation({
+    mutationFn: async (wanted: RoadPreview) =>
+      roadQuote(await previewDeliveryPolicy({ ...requireUser(user), locale: language }, wanted)),
+  });
 }

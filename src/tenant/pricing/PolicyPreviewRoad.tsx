@@ -1,0 +1,125 @@
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { DeliveryQuoteBreakdown } from '@/checkout/DeliveryQuoteBreakdown';
+import { DEFAULT_CURRENCY } from '@/core/market';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionButton, FieldPair, TextField } from '../kit/controls';
+import { TenantCard } from '../kit/TenantCard';
+import type { TenantRecordOption } from '../picker/records';
+import { TenantRecordPicker } from '../picker/TenantRecordPicker';
+import type { DeliveryFeePolicy } from './deliveryPolicy';
+import type { PolicyPlace } from './deliveryPolicy.api';
+import { useRoadPreview } from './deliveryPolicy.queries';
+import { MOST_MERCHANTS, type RoadInputs, roadPreviewOf } from './deliveryPolicyPreview';
+import { Quiet } from './PolicyFieldCard';
+import { previewCopy } from './policyLook.copy';
+
+type PolicyPreviewRoadProps = {
+  place: PolicyPlace;
+  draft: DeliveryFeePolicy | undefined;
+  destinationZoneId: string;
+};
+
+/** Prices the real way from the doors of some stores to a point on the map. */
+export function PolicyPreviewRoad({ place, draft, destinationZoneId }: PolicyPreviewRoadProps) {
+  const { language, t } = useI18n();
+  const { theme } = useTheme();
+  const copy = previewCopy[language];
+  const [inputs, setInputs] = useState<RoadInputs>({ merchants: [], latitude: '', longitude: '' });
+  const change = (changed: Partial<RoadInputs>) => setInputs((now) => ({ ...now, ...changed }));
+  const preview = useRoadPreview();
+
+  // An answer counts only for what it was asked about.
+  const question = JSON.stringify([place, draft, destinationZoneId, inputs]);
+  const [asked, setAsked] = useState('');
+  const isCurrent = asked === question;
+  const isRunning = isCurrent && preview.isPending;
+
+  function calculate() {
+    if (!draft) return;
+    const wanted = roadPreviewOf(place, draft, inputs, destinationZoneId);
+    setAsked(question);
+    if (wanted) preview.mutate(wanted);
+    else preview.reset();
+  }
+
+  function message(): string | undefined {
+    if (!isCurrent || isRunning || preview.data) return undefined;
+    return preview.isError ? copy.roadFailed : copy.roadIncomplete;
+  }
+
+  return (
+    <TenantCard label={copy.road}>
+      <Quiet>{copy.roadNote}</Quiet>
+      <Merchants merchants={inputs.merchants} disabled={isRunning} onChange={(merchants) => change({ merchants })} />
+      <FieldPair>
+        <TextField
+          label={copy.latitude}
+          value={inputs.latitude}
+          onChangeText={(latitude) => change({ latitude })}
+          keyboardType="numbers-and-punctuation"
+        />
+        <TextField
+          label={copy.longitude}
+          value={inputs.longitude}
+          onChangeText={(longitude) => change({ longitude })}
+          keyboardType="numbers-and-punctuation"
+        />
+      </FieldPair>
+      <ActionButton kind="primary" label={copy.calculate} disabled={isRunning || !draft} onPress={calculate} />
+      {isRunning && <ActivityIndicator aria-label={t('common.loading')} color={theme.tint} />}
+      {message() && (
+        <Text role="alert" style={[styles.message, localeText(language), { color: theme.text }]}>
+          {message()}
+        </Text>
+      )}
+      {isCurrent && preview.data && (
+        <DeliveryQuoteBreakdown quote={preview.data} currency={DEFAULT_CURRENCY} language={language} />
+      )}
+    </TenantCard>
+  );
+}
+
+type MerchantsProps = {
+  merchants: TenantRecordOption[];
+  disabled: boolean;
+  onChange: (merchants: TenantRecordOption[]) => void;
+};
+
+function Merchants({ merchants, disabled, onChange }: MerchantsProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = previewCopy[language];
+  const without = (id: string) => merchants.filter((merchant) => merchant.id !== id);
+  return (
+    <>
+      {merchants.map(({ id, name }) => (
+        <View key={id} style={styles.merchant}>
+          <Text style={[styles.name, localeText(language), { color: theme.text }]}>{name}</Text>
+          <ActionButton
+            label={copy.removeMerchant}
+            subject={name}
+            disabled={disabled}
+            onPress={() => onChange(without(id))}
+          />
+        </View>
+      ))}
+      <TenantRecordPicker
+        kind="MERCHANT"
+        label={copy.addMerchant}
+        value=""
+        disabled={disabled || merchants.length >= MOST_MERCHANTS}
+        onChange={(merchant) => merchant && onChange([...without(merchant.id), merchant])}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  message: { ...font.medium, fontSize: 14, lineHeight: 23 },
+  merchant: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  name: { ...font.semibold, flexGrow: 1, flexShrink: 1, flexBasis: 120, fontSize: 14, lineHeight: 23 },
+});

@@ -1,0 +1,91 @@
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, Text } from 'react-native';
+import { useSearchPause } from '@/ui/input/searchPause';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { TextField } from '../kit/controls';
+import { TenantCard } from '../kit/TenantCard';
+import { TenantRecordPicker } from '../picker/TenantRecordPicker';
+import type { DeliveryFeePolicy } from './deliveryPolicy';
+import { amountText } from './deliveryPolicy.copy';
+import { usePriceSimulation } from './deliveryPolicy.queries';
+import { type SimulationInputs, simulationOf } from './deliveryPolicyPreview';
+import { Quiet } from './PolicyFieldCard';
+import { previewCopy } from './policyLook.copy';
+
+const PAUSE_MS = 650;
+
+type PolicyPreviewSimulationProps = {
+  draft: DeliveryFeePolicy | undefined;
+  destinationZoneId: string;
+  onDestination: (zoneId: string) => void;
+};
+
+/** Prices a distance that somebody types, as soon as he pauses. */
+export function PolicyPreviewSimulation({ draft, destinationZoneId, onDestination }: PolicyPreviewSimulationProps) {
+  const { language } = useI18n();
+  const copy = previewCopy[language];
+  const [inputs, setInputs] = useState<SimulationInputs>({
+    distance: '',
+    merchants: '1',
+    pickups: '1',
+    originZoneId: '',
+  });
+  const change = (changed: Partial<SimulationInputs>) => setInputs((now) => ({ ...now, ...changed }));
+  const wanted = draft && simulationOf(draft, inputs, destinationZoneId);
+
+  return (
+    <TenantCard label={copy.simulation}>
+      <Quiet>{copy.simulationNote}</Quiet>
+      {(['distance', 'merchants', 'pickups'] as const).map((name) => (
+        <TextField
+          key={name}
+          label={copy[name]}
+          value={inputs[name]}
+          onChangeText={(text) => change({ [name]: text })}
+          keyboardType="number-pad"
+        />
+      ))}
+      <TenantRecordPicker
+        kind="ZONE"
+        label={copy.origin}
+        value={inputs.originZoneId}
+        onChange={(zone) => zone && change({ originZoneId: zone.id })}
+      />
+      <TenantRecordPicker
+        kind="ZONE"
+        label={copy.destination}
+        value={destinationZoneId}
+        onChange={(zone) => zone && onDestination(zone.id)}
+      />
+      <SimulatedPrice wanted={wanted} />
+    </TenantCard>
+  );
+}
+
+/** Only ever the price of what stands in the fields now. */
+function SimulatedPrice({ wanted }: { wanted: ReturnType<typeof simulationOf> }) {
+  const { language, t } = useI18n();
+  const { theme } = useTheme();
+  const copy = previewCopy[language];
+  const question = wanted ? JSON.stringify(wanted) : '';
+  const [asked, setAsked] = useState(question);
+  useSearchPause(question, asked, setAsked, PAUSE_MS);
+  const price = usePriceSimulation(asked === question ? wanted : undefined);
+
+  if (price.isFetching) return <ActivityIndicator aria-label={t('common.loading')} color={theme.tint} />;
+  if (price.isError) {
+    return <FailureNotice title={copy.simulationFailed} retry={t('common.retry')} onRetry={() => price.refetch()} />;
+  }
+  if (price.data === undefined) return null;
+  return (
+    <Text accessibilityLiveRegion="polite" style={[styles.price, localeText(language), { color: theme.text }]}>
+      {amountText(String(price.data), language)}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({ price: { ...font.bold, fontSize: 27, lineHeight: 39 } });
