@@ -18,7 +18,7 @@ type AreaCardProps = {
   cityName: string | undefined;
   canManage: boolean;
   disabled: boolean;
-  onAction: (action: AreaAction) => void;
+  onAction: (action: AreaAction) => unknown;
 };
 
 export function AreaCard({ area, cityName, canManage, disabled, onAction }: AreaCardProps) {

@@ -1,3 +1,4 @@
+import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { Area } from '@/accounts/geography/areas';
@@ -6,22 +7,19 @@ import { useTenantAreas } from '@/accounts/geography/geography.queries';
 import { geographyErrorCopy } from '@/accounts/geography/geographyErrors';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
 import { GeoField } from '@/accounts/geography/kit/GeoField';
-import { GeoLoading } from '@/accounts/geography/kit/GeoLoading';
 import { GeoPager } from '@/accounts/geography/kit/GeoPager';
 import { geoStyles } from '@/accounts/geography/kit/geoStyles';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useSearchPause } from '@/ui/input/searchPause';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
-import { FailureNotice } from '@/ui/reads/FailureNotice';
-import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { ArchiveSheet } from './ArchiveSheet';
-import { type AreaAction, AreaCard } from './AreaCard';
+import type { AreaAction } from './AreaCard';
 import { AreaEditor } from './AreaEditor';
 import { AreaFilters, AreaPath, type AreaView } from './AreaFilters';
+import { AreaList } from './AreaList';
 import type { AreaCommand } from './areaCommands';
 import type { AreaTarget } from './areaForm';
 import { areasCopy } from './areas.copy';
@@ -36,13 +34,12 @@ const everything: AreaView = { q: '', page: 1, archived: false, path: [] };
 export function TenantAreaManager({ cities }: { cities: CoveredCity[] }) {
   const { language } = useI18n();
   const { theme } = useTheme();
+  const navigation = useNavigation();
   const copy = areasCopy[language];
 
   const [view, setView] = useState(everything);
   const { path, ...filters } = view;
   const areas = useTenantAreas({ ...filters, ancestorId: path.at(-1)?.id });
-  // The button that closes an area becomes the one that opens it again.
-  useShieldedRows((areas.data?.items ?? []).map(({ id, isActive }) => `${id} ${isActive}`).join());
   const canManage = areas.data?.canManage === true;
 
   const [search, setSearch] = useState('');
@@ -54,12 +51,17 @@ export function TenantAreaManager({ cities }: { cities: CoveredCity[] }) {
     setArchiving(undefined);
     turnTo({});
     setSaved(true);
-    premiumToast(copy.saved);
+    say(copy.saved);
   });
   const { isPending: busy } = command;
   const outcome = { error: command.error, onRefresh: refresh };
 
   useSearchPause(search, view.q, (q) => turnTo({ q }));
+
+  /** Whoever has gone on to another screen would not know what is meant. */
+  function say(...message: Parameters<typeof premiumToast>) {
+    if (navigation.isFocused()) premiumToast(...message);
+  }
 
   function turnTo(changed: Partial<AreaView>) {
     setView((now) => ({ ...now, page: 1, ...changed }));
@@ -76,11 +78,11 @@ export function TenantAreaManager({ cities }: { cities: CoveredCity[] }) {
   }
 
   async function send(wish: AreaCommand) {
-    if (busy || !canManage) return;
+    if (busy) return;
     setSaved(false);
     await command.mutateAsync(wish).catch((error) => {
       // A sheet says by itself what went wrong. The line below the list may be far from the card that was pressed.
-      if (!editor && !archiving) premiumToast(geographyErrorCopy(error, language), 'error');
+      if (!editor && !archiving) say(geographyErrorCopy(error, language), 'error');
     });
   }
 
@@ -120,26 +122,7 @@ export function TenantAreaManager({ cities }: { cities: CoveredCity[] }) {
       <AreaFilters view={view} cities={cities} onChange={turnTo} />
       {path.length > 0 && <AreaPath path={path} onMove={(shorter) => turnTo({ path: shorter })} />}
 
-      <ReadView
-        read={areas}
-        failure={{ title: geographyErrorCopy(areas.error, language), retry: copy.retry, Notice: FailureNotice }}
-        loading={<GeoLoading />}
-        isEmpty={({ total }) => total === 0}
-        empty={<Text style={quiet}>{copy.empty}</Text>}
-      >
-        {({ items }) =>
-          items.map((area) => (
-            <AreaCard
-              key={area.id}
-              area={area}
-              cityName={cities.find(({ id }) => id === area.cityId)?.name}
-              canManage={canManage}
-              disabled={busy}
-              onAction={(action) => act(area, action)}
-            />
-          ))
-        }
-      </ReadView>
+      <AreaList areas={areas} cities={cities} disabled={busy} onAction={act} />
       {!editor && !archiving && <CommandOutcome {...outcome} />}
       {isSaved && <Text style={quiet}>{copy.saved}</Text>}
       {areas.data && (

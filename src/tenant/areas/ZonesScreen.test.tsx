@@ -57,6 +57,17 @@ test('an area is laid out once although the answer is lost, and every list that 
   expect(button('South Gate')).toBeOnTheScreen();
 });
 
+test('an area leaves the list with all that is inside, although the answer is lost', async () => {
+  const { world } = await open();
+  await press('Archive Mezzeh');
+  planFault(world, { path: AREAS, method: 'DELETE', kind: 'dropAnswer' });
+  await press('Archive area and descendants');
+  expect(screen.queryByText('Archive area')).toBeNull();
+  expect(button('Edit Mezzeh')).toBeNull();
+  await press('Archived');
+  expect(button('Restore Mezzeh Highway')).toBeOnTheScreen();
+});
+
 test('a name that is taken is refused with its reason, and the form stays as it is', async () => {
   await open();
   await press('Add area');

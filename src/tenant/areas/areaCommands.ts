@@ -59,5 +59,5 @@ async function findById(session: MobileSession, id: string): Promise<Area[]> {
 const isArchived = ({ archivedAt }: Area) => Boolean(archivedAt);
 
 function holds(area: Area, fields: Partial<Area>): boolean {
-  return Object.entries(fields).every(([name, value]) => area[name] === value);
+  return Object.entries(fields).every(([name, value]) => (area[name] ?? undefined) === value);
 }

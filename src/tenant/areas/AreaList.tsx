@@ -1,0 +1,52 @@
+import { Text } from 'react-native';
+import type { Area } from '@/accounts/geography/areas';
+import type { useTenantAreas } from '@/accounts/geography/geography.queries';
+import { geographyErrorCopy } from '@/accounts/geography/geographyErrors';
+import { GeoLoading } from '@/accounts/geography/kit/GeoLoading';
+import { geoStyles } from '@/accounts/geography/kit/geoStyles';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useTheme } from '@/ui/theme/useTheme';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
+import { type AreaAction, AreaCard } from './AreaCard';
+import { areasCopy } from './areas.copy';
+import type { CoveredCity } from './coverage';
+
+type AreaListProps = {
+  areas: ReturnType<typeof useTenantAreas>;
+  cities: CoveredCity[];
+  disabled: boolean;
+  onAction: (area: Area, action: AreaAction) => unknown;
+};
+
+export function AreaList({ areas, cities, disabled, onAction }: AreaListProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = areasCopy[language];
+  // The button that closes an area becomes the one that opens it again.
+  useShieldedRows((areas.data?.items ?? []).map(({ id, isActive }) => `${id} ${isActive}`).join());
+  return (
+    <ReadView
+      read={areas}
+      failure={{ title: geographyErrorCopy(areas.error, language), retry: copy.retry, Notice: FailureNotice }}
+      loading={<GeoLoading />}
+      isEmpty={({ total }) => total === 0}
+      empty={<Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>{copy.empty}</Text>}
+    >
+      {({ items, canManage }) =>
+        items.map((area) => (
+          <AreaCard
+            key={area.id}
+            area={area}
+            cityName={cities.find(({ id }) => id === area.cityId)?.name}
+            canManage={canManage}
+            disabled={disabled}
+            onAction={(action) => onAction(area, action)}
+          />
+        ))
+      }
+    </ReadView>
+  );
+}
