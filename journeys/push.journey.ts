@@ -1,4 +1,7 @@
 import assert from 'node:assert/strict';
+import { quarters } from '../sandbox/accounts/places.ts';
+import { offer, openLoads } from '../sandbox/driver/missions.ts';
+import { take } from '../sandbox/driver/rides.ts';
 import { move } from '../sandbox/orders/steps.ts';
 import { newOrderOf } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
@@ -63,6 +66,26 @@ export const journeys: Journeys = {
     await phone.lookAway();
     await phone.signIn('customer');
     await phone.sees(details);
+  },
+
+  'a driver taps the message about an offer, and another one is faster': async (phone) => {
+    const { world } = phone.server;
+    const [load] = openLoads(world);
+    const [driver, other] = world.drivers;
+    assert(load && driver && other);
+    await phone.startSignedIn('driver');
+    await hearing(phone);
+    Object.assign(driver, { isOnline: true, position: quarters.mazraa });
+
+    offer(world, load.orders);
+    await phone.press(/^A delivery is offered to you/);
+    await phone.press('View delivery task');
+    await phone.control('Accept Order').waitFor();
+    take(world, load.orders, other);
+    await phone.press('Accept Order');
+    await phone.sees('Unable to accept order');
+    await phone.press('OK');
+    await phone.page.getByText(/^This task is no longer available/).waitFor();
   },
 
   'a store with two operators is closed when the new one sends an order, and its message opens it': async (phone) => {

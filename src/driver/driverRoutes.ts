@@ -2,7 +2,14 @@ import type { Language } from '@/core/market';
 import { appDictionary } from '@/ui/language/appDictionary';
 import type { WorkspaceTab } from '@/ui/workspace/WorkspaceTabs';
 
-export const driverHiddenRoutes = ['missions/index', 'missions/[id]', 'delivery-proof', 'ratings', 'stores'];
+export const driverHiddenRoutes = [
+  'missions/index',
+  'missions/[id]',
+  'offers/[id]',
+  'delivery-proof',
+  'ratings',
+  'stores',
+];
 
 export function driverTabs(language: Language): WorkspaceTab[] {
   return [

@@ -79,13 +79,17 @@ export function driverWorkspace(feed: MissionFeed | undefined) {
   const given = own.filter(({ order, accepted }) => !accepted && order.status === 'ASSIGNED');
   return {
     active,
-    available: [...given.map(({ order }) => order), ...(feed?.availableOffers ?? []).filter(isOffered)],
+    available: [
+      ...given.map(({ order }) => order),
+      ...(feed?.availableOffers ?? []).filter((order) => isOffered(order)),
+    ],
     busy: active.length > 0,
   };
 }
 
-function isOffered({ offer }: Order): boolean {
-  return offer !== undefined && Date.parse(offer.expiresAt) > serverNow();
+/** An offer holds until its time is up. One without a readable time never does. */
+export function isOffered({ offer }: Order, now = serverNow()): boolean {
+  return offer !== undefined && Date.parse(offer.expiresAt) > now;
 }
 
 /** Everything is with the customer, whether or not he has said so. */

@@ -1,0 +1,47 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { api } from '@/business/adapter';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { OFFER_TIME } from '../../../sandbox/driver/missions';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { DriverOfferDetails } from './DriverOfferDetails';
+
+const GONE = /^This task is no longer available/;
+const { world } = connectSandbox();
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+/** Opens what a notification about the first offer leads to. */
+async function openOffer() {
+  const credentials = { email: 'driver@devid.example', password: PASSWORD, role: 'driver', deviceId: 'phone' } as const;
+  const driver = await sessionCalls.login(credentials);
+  await api().drivers.goOnline(driver, { lat: 33.5138, lng: 36.2765 });
+  const [offered] = (await api().drivers.missions(driver)).availableOffers;
+  const screens = { '(driver)/offers/[id]': DriverOfferDetails, '(driver)/missions/[id]': place('the mission') };
+  await renderRoutes(screens, { initialUrl: `/offers/${offered?.offer?.missionId}` });
+  await settle();
+}
+
+test('an offer is on view as long as it holds, also while the server is down', async () => {
+  await openOffer();
+  expect(screen.getByText('Accept Order')).toBeTruthy();
+  planFault(world, { path: '/api/driver/orders', method: 'GET', kind: 'drop', next: 100 });
+  await act(() => jest.advanceTimersByTimeAsync(16_000));
+  await settle();
+  expect(screen.getByText('Unable to load this task. Please retry.')).toBeTruthy();
+  expect(screen.getByText('Accept Order')).toBeTruthy();
+
+  await act(() => jest.advanceTimersByTimeAsync(OFFER_TIME));
+  expect(screen.getByText(GONE)).toBeTruthy();
+  world.faults.splice(0);
+});
+
+test('a driver takes the offer that he was told of', async () => {
+  await openOffer();
+  await fireEvent.press(screen.getByText('Accept Order'));
+  await settle();
+  expect(screen.getByText('the mission')).toBeTruthy();
+});

@@ -1,0 +1,59 @@
+import { useLocalSearchParams } from 'expo-router';
+import { StyleSheet, Text } from 'react-native';
+import { serverNow } from '@/core/serverClock';
+import { useClock } from '@/core/useClock';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { ReadView } from '@/ui/reads/ReadView';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { DriverCard } from '../kit/DriverCard';
+import { DriverPage } from '../kit/DriverPage';
+import { DriverMissionCard } from '../missions/MissionCard';
+import { isOffered } from '../missions/missionModel';
+import { useDriverMissions } from '../missions.queries';
+import { findMission } from './offers';
+
+const copy = copyByLanguage({
+  title: { ar: 'تفاصيل مهمة التوصيل', en: 'Delivery task details' },
+  failed: { ar: 'تعذر تحميل المهمة. حاول مجددًا.', en: 'Unable to load this task. Please retry.' },
+  gone: {
+    ar: 'لم تعد هذه المهمة متاحة لحسابك أو انتهت صلاحية العرض. يبقى الإشعار محفوظًا في السجل.',
+    en: 'This task is no longer available to your account or the offer expired. The notification remains in your history.',
+  },
+});
+
+const A_SECOND = 1000;
+
+/** The one mission that a notification leads to. */
+export function DriverOfferDetails() {
+  const { language } = useI18n();
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const feed = useDriverMissions();
+  // The offer ends by itself, and nothing else changes then.
+  const now = useClock(serverNow, A_SECOND);
+  return (
+    <DriverPage title={copy[language].title} icon="navigate-outline" onRefresh={feed.refetch}>
+      <ReadView read={feed} failure={{ title: copy[language].failed }}>
+        {(missions) => {
+          const mission = findMission(missions, id);
+          const isOpen = mission && (!mission.offer || isOffered(mission, now));
+          return isOpen ? <DriverMissionCard order={mission} /> : <Gone />;
+        }}
+      </ReadView>
+    </DriverPage>
+  );
+}
+
+function Gone() {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <DriverCard>
+      <Text style={[styles.text, localeText(language), { color: theme.text }]}>{copy[language].gone}</Text>
+    </DriverCard>
+  );
+}
+
+const styles = StyleSheet.create({ text: { ...font.regular, fontSize: 16, lineHeight: 28 } });

@@ -1,0 +1,1 @@
+export { DriverOfferDetails as default } from '@/driver/offers/DriverOfferDetails';
