@@ -38,7 +38,7 @@ const copy = copyByLanguage({
   paymentChannel: { ar: 'قناة الدفع', en: 'Payment channel' },
   orderValue: { ar: 'قيمة الطلب', en: 'Order value' },
   payoutAmount: { ar: 'قيمة التسوية', en: 'Payout amount' },
-  deliveries: { ar: 'توصيلات', en: 'deliveries' },
+  deliveries: { ar: 'عمليات تسليم', en: 'deliveries' },
   statementStatus: { ar: 'حالة الكشف', en: 'Statement status' },
   confirmReceipt: { ar: 'تأكيد الاستلام', en: 'Confirm receipt' },
 

@@ -7,6 +7,8 @@ export const driverHiddenRoutes = [
   'missions/[id]',
   'offers/[id]',
   'delivery-proof',
+  'bills',
+  'statements',
   'ratings',
   'stores',
 ];
@@ -14,6 +16,7 @@ export const driverHiddenRoutes = [
 export function driverTabs(language: Language): WorkspaceTab[] {
   return [
     { route: 'index', title: appDictionary['driver.home'][language], icon: 'car-sport' },
+    { route: 'earnings', title: appDictionary['driver.earnings'][language], icon: 'wallet' },
     { route: 'notifications', title: appDictionary['settings.notifications'][language], icon: 'notifications' },
     { route: 'profile', title: appDictionary['driver.profile'][language], icon: 'person' },
   ];

@@ -139,7 +139,8 @@ export function summarizeDriverFinance(statements: PayoutStatement[], earnings: 
     averagePerDelivery: null,
     statements: statements.map((statement) => ({
       id: statement.id,
-      periodLabel: `${statement.periodStart} - ${statement.periodEnd}`,
+      periodStart: statement.periodStart,
+      periodEnd: statement.periodEnd,
       amount: financeMinorToMajor(statement.totalDueCents, statement.currency),
       currency: statement.currency,
       status: mapStatementStatusToFinanceStatus(statement.status),

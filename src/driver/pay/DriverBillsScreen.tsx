@@ -1,0 +1,72 @@
+import { StyleSheet, Text } from 'react-native';
+import type { PayoutStatement } from '@/business/finance/driverFinance';
+import type { PayoutStatus } from '@/business/finance/financeStatus';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { localeText } from '@/ui/locale/locale';
+import { ReadView } from '@/ui/reads/ReadView';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { EmptyState } from '@/ui/widgets/DriverEmptyState';
+import { driverPortalLabel } from '../driver.copy';
+import { DriverButton } from '../kit/DriverButton';
+import { DriverCard } from '../kit/DriverCard';
+import { DriverPage } from '../kit/DriverPage';
+import { useConfirmDriverPayout, useDriverPayouts } from '../pay.queries';
+import { StatementHead } from './StatementHead';
+
+/** What the operators owe the driver, period by period, and whether the money has come. */
+export function DriverBillsScreen() {
+  const { language } = useI18n();
+  const payouts = useDriverPayouts();
+  return (
+    <DriverPage
+      icon="wallet-outline"
+      title={driverPortalLabel(language, 'bills')}
+      subtitle={driverPortalLabel(language, 'deliveredOnlyTruth')}
+      onRefresh={payouts.refetch}
+    >
+      <ReadView
+        read={payouts}
+        failure={{ title: driverPortalLabel(language, 'read_error') }}
+        empty={
+          <EmptyState
+            icon="wallet-outline"
+            title={driverPortalLabel(language, 'noStatements')}
+            description={driverPortalLabel(language, 'noPayoutRows')}
+          />
+        }
+      >
+        {(statements) => statements.map((statement) => <Bill key={statement.id} statement={statement} />)}
+      </ReadView>
+    </DriverPage>
+  );
+}
+
+/** The one status in which the driver is asked whether the money has come. */
+const AWAITS_DRIVER: PayoutStatus = 'WAITING_APPROVAL';
+
+function Bill({ statement }: { statement: PayoutStatement }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { mutateAsync: confirmReceipt } = useConfirmDriverPayout();
+  const confirm = () =>
+    confirmReceipt(statement.id).catch(({ message }: Error) => {
+      premiumAlert(message || driverPortalLabel(language, 'requestFailed'), undefined, undefined, { variant: 'error' });
+    });
+  const deliveries = formatCount(statement.orderDetails.length, language);
+  return (
+    <DriverCard>
+      <StatementHead statement={statement} />
+      <Text style={[styles.deliveries, localeText(language), { color: theme.textSecondary }]}>
+        {`${deliveries} ${driverPortalLabel(language, 'deliveries')}`}
+      </Text>
+      {statement.status === AWAITS_DRIVER && (
+        <DriverButton label={driverPortalLabel(language, 'confirmReceipt')} onPress={confirm} />
+      )}
+    </DriverCard>
+  );
+}
+
+const styles = StyleSheet.create({ deliveries: { ...font.medium, fontSize: 15, lineHeight: 25 } });

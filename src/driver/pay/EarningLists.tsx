@@ -1,0 +1,120 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { DriverFinanceSummary } from '@/business/finance/driverFinance';
+import { financePresentationCopy } from '@/finance/finance.copy';
+import { displayFinancialPeriod } from '@/finance/financeLabels';
+import { displayFinancialReference } from '@/finance/financialReference';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
+import { formatCount } from '@/ui/locale/formatCount';
+import { localeText, localeValue } from '@/ui/locale/locale';
+import { formatMajorMoney } from '@/ui/money/money';
+import { openScreen } from '@/ui/openScreen';
+import { font } from '@/ui/theme/fonts';
+import { driverPortalLabel } from '../driver.copy';
+import { formatDriverCurrency, formatDriverDateTime, localizeDriverPayoutStatus } from '../driverLabels';
+import { earningsCopy } from './earnings.copy';
+
+export function RecentDeliveries({ earnings }: Pick<DriverFinanceSummary, 'earnings'>) {
+  const { language, palette } = useV2Look();
+  const copy = earningsCopy[language];
+  const link = (
+    <SectionLink
+      label={copy.viewAll}
+      spokenLabel={`${copy.viewAll}: ${copy.recent}`}
+      onPress={() => openScreen('/(driver)/statements')}
+      palette={palette}
+    />
+  );
+  return (
+    <V2Section title={copy.recent} action={link} palette={palette} language={language}>
+      <Lines
+        lines={earnings.slice(0, 4).map((earning) => ({
+          id: earning.orderId,
+          title: displayFinancialReference(earning.orderNumber || earning.orderId, 'DLV'),
+          about: [
+            earning.tenantName || driverPortalLabel(language, 'tenantContext'),
+            formatDriverDateTime(earning.deliveredAt, language),
+          ].join(' · '),
+          amount: formatDriverCurrency(earning.amount, earning.currency, language),
+          ...(earning.status === 'SETTLED'
+            ? { status: copy.settled, color: palette.green }
+            : { status: copy.pending, color: palette.blue }),
+        }))}
+      />
+    </V2Section>
+  );
+}
+
+export function TenantBreakdown({ tenants }: { tenants: DriverFinanceSummary['tenantBreakdown'] }) {
+  const { language, palette } = useV2Look();
+  const copy = earningsCopy[language];
+  return (
+    <V2Section title={copy.breakdown} palette={palette} language={language}>
+      <Lines
+        lines={tenants.map(({ tenantId, tenantName, currency, deliveries, totalEarned }) => ({
+          id: `${tenantId ?? tenantName} ${currency}`,
+          title: tenantName,
+          about: `${formatCount(deliveries, language)} ${copy.deliveries}`,
+          amount: formatMajorMoney(totalEarned, currency, language),
+          // The server does not say what of it is still to come.
+          status: financePresentationCopy[language].unavailable,
+          color: palette.muted,
+        }))}
+      />
+    </V2Section>
+  );
+}
+
+export function RecentStatements({ statements }: Pick<DriverFinanceSummary, 'statements'>) {
+  const { language, palette } = useV2Look();
+  return (
+    <V2Section title={earningsCopy[language].statements} palette={palette} language={language}>
+      <Lines
+        lines={statements.slice(0, 3).map((statement) => ({
+          id: statement.id,
+          title: displayFinancialReference(statement.reference || statement.id, 'DRV-STMT'),
+          about: displayFinancialPeriod(statement.periodStart, statement.periodEnd, language),
+          amount: formatDriverCurrency(statement.amount, statement.currency, language),
+          status: localizeDriverPayoutStatus(statement.rawStatus, language),
+          color: palette.green,
+        }))}
+      />
+    </V2Section>
+  );
+}
+
+type Line = { id: string; title: string; about: string; amount: string; status: string; color: string };
+
+function Lines({ lines }: { lines: Line[] }) {
+  const { language, palette } = useV2Look();
+  const quiet = [styles.quiet, localeText(language), { color: palette.muted }];
+  if (lines.length === 0) return <Text style={quiet}>{earningsCopy[language].noRows}</Text>;
+  return lines.map(({ id, title, about, amount, status, color }, index) => (
+    <View key={id} style={[styles.line, index > 0 && styles.parted, { borderColor: palette.border }]}>
+      <View style={styles.pair}>
+        <Text style={[styles.main, localeText(language), { color: palette.text }]}>{localeValue(title, language)}</Text>
+        <Text style={[styles.main, { color: palette.text }]}>{amount}</Text>
+      </View>
+      <View style={styles.pair}>
+        <Text style={[quiet, styles.about]}>{about}</Text>
+        <Text style={[styles.status, { color }]}>{status}</Text>
+      </View>
+    </View>
+  ));
+}
+
+const styles = StyleSheet.create({
+  line: { gap: 2, paddingVertical: 10 },
+  parted: { borderTopWidth: StyleSheet.hairlineWidth },
+  pair: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'baseline',
+    justifyContent: 'space-between',
+    columnGap: 12,
+  },
+  main: { ...font.semibold, fontSize: 15, lineHeight: 24 },
+  quiet: { ...font.regular, fontSize: 13, lineHeight: 22 },
+  about: { flexShrink: 1 },
+  status: { ...font.semibold, fontSize: 13, lineHeight: 22 },
+});

@@ -1,0 +1,152 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { DriverFinanceSummary } from '@/business/finance/driverFinance';
+import { DEFAULT_CURRENCY } from '@/core/market';
+import { useDriverFinance } from '@/finance/roleFinance.queries';
+import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Button } from '@/ui/kits/v2/V2Button';
+import { MetricTile, V2Hero } from '@/ui/kits/v2/V2Figures';
+import { V2Notice } from '@/ui/kits/v2/V2Notice';
+import { formatCount } from '@/ui/locale/formatCount';
+import { localeChevron, localeText } from '@/ui/locale/locale';
+import { formatMajorMoney } from '@/ui/money/money';
+import { openScreen } from '@/ui/openScreen';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useScreenEnd } from '@/ui/screenEnd';
+import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
+import { driverPortalLabel } from '../driver.copy';
+import { RecentDeliveries, RecentStatements, TenantBreakdown } from './EarningLists';
+import { earningsCopy } from './earnings.copy';
+
+/** What the driver has earned, by delivery, operator and statement, and the way to everything about his money. */
+export function EarningsScreen() {
+  const { language, palette } = useV2Look();
+  const { top } = useSafeAreaInsets();
+  const end = useScreenEnd();
+  const copy = earningsCopy[language];
+  const finance = useDriverFinance();
+  const refresh = useManualRefresh(finance.refetch);
+  return (
+    <View style={[styles.screen, { paddingTop: top, backgroundColor: palette.background }]}>
+      <MobileV2Header
+        title={copy.title}
+        subtitle={copy.subtitle}
+        notificationRoute="/(driver)/notifications"
+        palette={palette}
+        language={language}
+      />
+      <ScrollView
+        contentContainerStyle={[styles.page, { paddingBottom: end }]}
+        refreshControl={<RefreshControl {...refresh} tintColor={palette.blue} />}
+      >
+        <ReadView read={finance} failure={{ title: copy.failed }}>
+          {(summary) => <Earnings summary={summary} />}
+        </ReadView>
+      </ScrollView>
+    </View>
+  );
+}
+
+function Earnings({ summary }: { summary: DriverFinanceSummary }) {
+  const { language, palette } = useV2Look();
+  const look = { language, palette };
+  const copy = earningsCopy[language];
+  const money = (amount: number | null) => formatMajorMoney(amount, summary.currency ?? DEFAULT_CURRENCY, language);
+  return (
+    <>
+      <V2Hero
+        {...look}
+        icon="bicycle-outline"
+        eyebrow={copy.hero}
+        amount={money(summary.totalEarnings)}
+        subtitle={`${formatCount(summary.totalDeliveries, language)} ${copy.deliveries}`}
+      />
+      <View style={styles.tiles}>
+        <MetricTile
+          {...look}
+          icon="time-outline"
+          color={palette.amber}
+          label={copy.pending}
+          value={money(summary.pendingAmount)}
+          hint={driverPortalLabel(language, 'pendingPayout')}
+        />
+        <MetricTile
+          {...look}
+          icon="checkmark-circle-outline"
+          color={palette.blue}
+          label={copy.settled}
+          value={money(summary.settledAmount)}
+          hint={driverPortalLabel(language, 'settled')}
+        />
+      </View>
+      <RecentDeliveries earnings={summary.earnings} />
+      <MissingEarning />
+      <View style={buttonRow}>
+        {links.map(({ label, icon, route }) => (
+          <V2Button
+            {...look}
+            key={route}
+            kind="secondary"
+            icon={icon}
+            label={copy[label]}
+            onPress={() => openScreen(route)}
+            style={inButtonRow(links.length)}
+          />
+        ))}
+      </View>
+      <TenantBreakdown tenants={summary.tenantBreakdown} />
+      <RecentStatements statements={summary.statements} />
+      <V2Notice {...look} tone="info" title={copy.tools} body={driverPortalLabel(language, 'deliveredOnlyTruth')} />
+    </>
+  );
+}
+
+const links = [
+  { label: 'payout', icon: 'business-outline', route: '/(driver)/payout-methods' },
+  { label: 'bills', icon: 'receipt-outline', route: '/(driver)/bills' },
+  { label: 'statements', icon: 'document-text-outline', route: '/(driver)/statements' },
+] as const;
+
+/** Support finds a delivery that was not paid by its reference. */
+function MissingEarning() {
+  const { language, palette } = useV2Look();
+  const copy = earningsCopy[language];
+  return (
+    <ActionPressable
+      label={`${copy.missing} ${copy.missingBody}`}
+      onPress={() => openScreen('/(driver)/driver-support')}
+      style={[styles.help, { backgroundColor: palette.card, borderColor: palette.border }]}
+    >
+      <Ionicons name="help-circle-outline" size={26} color={palette.blue} />
+      <View style={styles.helpTexts}>
+        <Text style={[styles.helpTitle, localeText(language), { color: palette.text }]}>{copy.missing}</Text>
+        <Text style={[styles.helpBody, localeText(language), { color: palette.muted }]}>{copy.missingBody}</Text>
+      </View>
+      <Ionicons name={localeChevron(language)} size={20} color={palette.muted} />
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  page: { width: '100%', maxWidth: 720, alignSelf: 'center', gap: 14, padding: 16 },
+  tiles: { flexDirection: 'row', justifyContent: 'space-between' },
+  help: {
+    minHeight: 64,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    borderWidth: 1,
+    borderRadius: 20,
+  },
+  helpTexts: { flex: 1 },
+  helpTitle: { ...font.bold, fontSize: 15, lineHeight: 24 },
+  helpBody: { ...font.regular, fontSize: 13, lineHeight: 22 },
+});

@@ -1,0 +1,48 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { PayoutStatement } from '@/business/finance/driverFinance';
+import { displayFinancialPeriod } from '@/finance/financeLabels';
+import { displayFinancialReference } from '@/finance/financialReference';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText, localeValue } from '@/ui/locale/locale';
+import { formatMinorMoney } from '@/ui/money/money';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
+import { driverPortalLabel } from '../driver.copy';
+import { localizeDriverPayoutStatus } from '../driverLabels';
+
+/** What a statement is about and what it comes to, the same on every screen that shows one. */
+export function StatementHead({ statement }: { statement: PayoutStatement }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { id, statementNumber, tenantName, periodStart, periodEnd, status, totalDueCents, currency } = statement;
+  const quiet = [styles.line, localeText(language), { color: theme.textSecondary }];
+  return (
+    <View style={styles.head}>
+      <View style={styles.row}>
+        <Text role="heading" style={[styles.reference, localeText(language), { color: theme.text }]}>
+          {localeValue(displayFinancialReference(statementNumber || id, 'DRV-STMT'), language)}
+        </Text>
+        <Badge size="md" label={localizeDriverPayoutStatus(status, language)} variant={payoutVariant(status)} />
+      </View>
+      <Text style={quiet}>{tenantName || driverPortalLabel(language, 'tenantContext')}</Text>
+      <Text style={quiet}>{displayFinancialPeriod(periodStart, periodEnd, language)}</Text>
+      <Text style={[styles.total, localeText(language), { color: theme.text }]}>
+        {formatMinorMoney(String(totalDueCents), currency, language)}
+      </Text>
+    </View>
+  );
+}
+
+export function payoutVariant(status: string): NonNullable<BadgeProps['variant']> {
+  if (status === 'PAID_CONFIRMED') return 'success';
+  return status === 'WAITING_APPROVAL' ? 'warning' : 'info';
+}
+
+const styles = StyleSheet.create({
+  head: { gap: 2 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
+  reference: { ...font.bold, flexShrink: 1, fontSize: 17, lineHeight: 27 },
+  line: { ...font.medium, fontSize: 15, lineHeight: 25 },
+  total: { ...font.bold, marginTop: 6, fontSize: 26, lineHeight: 39 },
+});

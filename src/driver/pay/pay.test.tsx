@@ -1,0 +1,46 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { DriverBillsScreen } from './DriverBillsScreen';
+import { EarningsScreen } from './EarningsScreen';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+async function open(initialUrl: string, sabotage: (world: ReturnType<typeof connectSandbox>['world']) => void) {
+  const { world } = connectSandbox();
+  const credentials = { email: 'driver@devid.example', password: PASSWORD };
+  await sessionCalls.login({ ...credentials, role: 'driver', deviceId: 'phone' });
+  sabotage(world);
+  const routes = { '(driver)/bills': DriverBillsScreen, '(driver)/earnings': EarningsScreen };
+  await renderRoutes(routes, { initialUrl });
+  return world;
+}
+
+test('a driver without a connection is not told that he is owed nothing, and says once that money has come', async () => {
+  const world = await open('/bills', (server) => planFault(server, { path: '/api/driver/payouts', kind: 'drop' }));
+  await waitFor(() => screen.getByText('Current data could not be loaded'));
+  expect(screen.queryByText('No payout statements yet')).toBeNull();
+  await fireEvent.press(screen.getByRole('button', { name: 'Retry' }));
+  await settle();
+
+  const waiting = screen.getAllByRole('button', { name: 'Confirm receipt' });
+  const [confirm] = waiting;
+  if (!confirm) throw new Error('No statement has been paid.');
+  planFault(world, { path: '/api/driver/payouts', method: 'PATCH', kind: 'dropAnswer' });
+  await fireEvent.press(confirm);
+  await fireEvent.press(confirm);
+  await settle();
+  expect(screen.queryAllByRole('button', { name: 'Confirm receipt' })).toHaveLength(waiting.length - 1);
+  expect([...world.statementStages.values()].filter(({ stage }) => stage === 'CONFIRMED')).toHaveLength(1);
+});
+
+test('the earnings begin with the last four deliveries and the last three statements', async () => {
+  await open('/earnings', () => {});
+  await waitFor(() => screen.getByText('Recent deliveries'));
+  expect(screen.getAllByText(/^\u2066?DLV-/)).toHaveLength(4);
+  expect(screen.getAllByText(/DRV-STMT-/)).toHaveLength(3);
+});

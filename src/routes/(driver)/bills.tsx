@@ -1,0 +1,1 @@
+export { DriverBillsScreen as default } from '@/driver/pay/DriverBillsScreen';

@@ -1,0 +1,1 @@
+export { DriverStatementsScreen as default } from '@/driver/pay/DriverStatementsScreen';
