@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
+import { GeoChoices } from '@/accounts/geography/kit/GeoChoices';
 import { GeoField } from '@/accounts/geography/kit/GeoField';
 import { GeoLoading } from '@/accounts/geography/kit/GeoLoading';
 import { GeoPager } from '@/accounts/geography/kit/GeoPager';
@@ -36,11 +37,13 @@ const copy = {
   },
 } satisfies Record<Language, object>;
 
+const numbers = { items: ['1', '2', '3', '4'].map((name) => ({ id: name, name })), total: 103 };
+
 export function GeographyParts({ language }: { language: Language }) {
   const text = copy[language];
   const [order, setOrder] = useState('');
   const [page, setPage] = useState(2);
-  const [sheet, setSheet] = useState<'form' | 'choose' | 'look'>();
+  const [sheet, setSheet] = useState<'form' | 'list' | 'choose' | 'look'>();
   const close = () => setSheet(undefined);
   const nothing = () => undefined;
   const names = (
@@ -57,6 +60,7 @@ export function GeographyParts({ language }: { language: Language }) {
         <GeoButton label={text.save} icon="location-outline" onPress={nothing} />
         <GeoButton danger label={text.archive} icon="archive-outline" onPress={nothing} />
         <GeoButton disabled label={text.save} onPress={nothing} />
+        <GeoButton selected label={text.order} onPress={nothing} />
       </Sample>
       <Sample name="GeoField">
         {names}
@@ -68,13 +72,26 @@ export function GeographyParts({ language }: { language: Language }) {
         <GeoPager page={page} total={103} pageSize={25} busy={false} onPage={setPage} />
         <GeoLoading />
       </Sample>
-      <Sample name="GeoSheet, ReferencePlaceBrowser">
+      <Sample name="GeoSheet, GeoChoices, ReferencePlaceBrowser">
         <GeoButton label={text.open} onPress={() => setSheet('form')} />
+        <GeoButton label={text.order} onPress={() => setSheet('list')} />
         <GeoButton label={text.choose} onPress={() => setSheet('choose')} />
         <GeoButton label={text.look} onPress={() => setSheet('look')} />
       </Sample>
       <GeoSheet visible={sheet === 'form'} title={text.open} onClose={close}>
         <View style={{ padding: 20, gap: 14 }}>{names}</View>
+      </GeoSheet>
+      <GeoSheet visible={sheet === 'list'} title={text.order} onClose={close}>
+        <GeoChoices
+          read={{ data: numbers, isError: false, errorUpdateCount: 0, isFetching: false, refetch: nothing }}
+          pageSize={numbers.items.length}
+          view={{ q: '', page }}
+          onView={(view) => setPage(view.page)}
+          copy={{ search: text.order, empty: text.notes, retry: text.open }}
+          failure={text.notes}
+          chosenId="3"
+          onChoose={close}
+        />
       </GeoSheet>
       <ReferencePlaceBrowser
         visible={sheet === 'choose'}
