@@ -1,7 +1,7 @@
 import { hasApiErrorCode } from '@/core/apiError';
 
-/** A connection that broke says so itself. For every refusal the screen has a sentence of its own. */
+/** A broken connection and a missing right are told as they are. For every other refusal the screen has a sentence. */
 export function saveFailure(error: unknown, sentence: string): string {
-  const isUnanswered = error instanceof Error && hasApiErrorCode(error, 'NETWORK', 'TIMEOUT', 'SERVER');
-  return isUnanswered ? error.message : sentence;
+  const speaksForItself = error instanceof Error && hasApiErrorCode(error, 'NETWORK', 'TIMEOUT', 'SERVER', 'FORBIDDEN');
+  return speaksForItself ? error.message : sentence;
 }
