@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { hasApiErrorCode } from '@/core/apiError';
 import { membershipStatusLabel } from '@/network/memberships/membershipStatus';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { FeatureFrame } from '@/ui/kits/feature/FeatureFrame';
@@ -41,20 +42,22 @@ export function DriverStoresScreen() {
 
   const { onPress: respond, busy } = useSinglePress(
     async (invitation: DriverStoreMembership, action: InvitationAnswer) => {
-      const isAnswered = await mutateAsync({ invitation, action }).then(
-        () => true,
-        () => false,
+      const failure = await mutateAsync({ invitation, action }).then(
+        () => undefined,
+        (error: unknown) => error,
       );
+      // The person has signed out.
+      if (hasApiErrorCode(failure, 'SESSION_CHANGED')) return;
       // An open sheet would cover the message.
       setOpenedId(undefined);
       await list.refetch();
-      if (!isAnswered) premiumAlert(copy.failed, copy.failedMessage, undefined, { variant: 'error' });
-      else {
-        if (action === 'accept') setTab('active');
-        premiumAlert(copy.answered, action === 'accept' ? copy.accepted : copy.declined, undefined, {
-          variant: 'success',
-        });
+      if (failure) {
+        premiumAlert(copy.failed, copy.failedMessage, undefined, { variant: 'error', outlivesScreen: true });
+        return;
       }
+      if (action === 'accept') setTab('active');
+      const outcome = action === 'accept' ? copy.accepted : copy.declined;
+      premiumAlert(copy.answered, outcome, undefined, { variant: 'success' });
     },
   );
 
