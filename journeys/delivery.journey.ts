@@ -73,7 +73,8 @@ export const journeys: Journeys = {
 
     planFault(world, { path: `/api/driver/orders/${order.id}/deliver`, kind: 'dropAnswer' });
     await submit(phone);
-    await phone.page.waitForURL('**/missions');
+    await phone.openTab('Picked Up, 1');
+    await phone.sees('Awaiting customer confirmation');
     assert.equal(statusOf(order), HANDED_OVER);
     assert.equal(posts(phone, order, 'deliver').length, 1);
     await customer.start({ link: `/order-tracking/${order.id}` });
@@ -119,15 +120,16 @@ export const journeys: Journeys = {
       .click();
     await sign(phone);
     await submit(phone);
-    await phone.page.waitForURL('**/missions');
 
-    await phone.start({ link: `/missions/${first.id}` });
+    await phone.openTab('Picked Up, 1');
+    await phone.press('Continue Mission');
     await phone.press(/^Confirm delivery/);
     await phone.sees('Customer signature');
     assert.equal(await phone.page.getByText('Proof is ready to review and submit.').count(), 0);
     await takePhoto(phone);
     await submit(phone);
-    await phone.page.waitForURL('**/missions');
+    await phone.openTab('Picked Up, 1');
+    await phone.sees('Awaiting customer confirmation');
     assert.deepEqual([first, lost, last].map(statusOf), [HANDED_OVER, 'CANCELLED', HANDED_OVER]);
     assert(first.signatureUrl && !first.photoUrl && last.photoUrl && !last.signatureUrl);
   },

@@ -9,7 +9,7 @@ import { take } from '../../../../sandbox/driver/rides';
 import { type Order, statusOf } from '../../../../sandbox/orders/orders';
 import { move } from '../../../../sandbox/orders/steps';
 import { planFault } from '../../../../sandbox/server/faults';
-import { connectSandbox } from '../../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../../sandbox/server/inTests';
 import type { World } from '../../../../sandbox/server/world';
 import { DriverMissionDetailsScreen } from './DriverMissionDetailsScreen';
 
@@ -160,9 +160,10 @@ test('an order without a route has its steps at the end of the page, and each is
   });
   await open(order);
   expect(buttons('Reject')).toHaveLength(1);
-  const [accept] = buttons('Accept');
-  if (!accept) throw new Error('There is nothing to accept.');
-  await Promise.all([fireEvent.press(accept), fireEvent.press(accept)]);
+  const answer = holdBack(world, `/api/driver/orders/${order.id}/accept`);
+  await press('Accept');
+  await press('Accept');
+  answer();
   await settle();
   expect(sent('/accept')).toHaveLength(1);
   expect(order.driverAcceptedAt).not.toBeNull();

@@ -12,21 +12,25 @@ import { DriverPage } from '../../kit/DriverPage';
 import { useDriverMission } from '../../missions.queries';
 import { missionCardModel } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
+import { LastSteps, lastStepsOf } from './LastSteps';
 import { LocationSharingCard } from './LocationSharingCard';
 import { hasMissionActions, MissionActions } from './MissionActions';
 import { MissionStops } from './MissionStops';
 import { MissionSummaryCard } from './MissionSummaryCard';
+import { useStopCommands } from './useStopCommands';
 
 /** One mission from its acceptance to the door. */
 export function DriverMissionDetailsScreen() {
   const { language } = useI18n();
   const { id = '' } = useLocalSearchParams<{ id?: string }>();
   const mission = useDriverMission(id);
+  const commands = useStopCommands(async () => (await mission.refetch({ throwOnError: true })).data);
   useLeaveWhenOver(mission.data);
 
   // In a dead spot the address and the cash stay in view. An order that is the driver's no more does not.
   const isGone = hasApiErrorCode(mission.error, 'UNAUTHORIZED', 'FORBIDDEN', 'NOT_FOUND');
   const order = isGone ? undefined : mission.data;
+  const lastSteps = order ? lastStepsOf(order) : [];
   const notFound = driverPortalLabel(language, 'notFound');
   const failure = isGone ? notFound : driverPortalLabel(language, 'read_error');
 
@@ -35,7 +39,13 @@ export function DriverMissionDetailsScreen() {
       title={driverPortalLabel(language, 'missionDetails')}
       icon="navigate-outline"
       onRefresh={mission.refetch}
-      footer={order && hasMissionActions(order) && <MissionActions order={order} />}
+      footer={
+        order && hasMissionActions(order) ? (
+          <MissionActions order={order} />
+        ) : (
+          lastSteps.length > 0 && <LastSteps stops={lastSteps} commands={commands} />
+        )
+      }
     >
       {id === '' ? (
         <StateCard icon="navigate-outline" title={notFound} />
@@ -47,7 +57,7 @@ export function DriverMissionDetailsScreen() {
           {(shown) => (
             <>
               <MissionSummaryCard order={shown} />
-              <MissionStops order={shown} refresh={async () => (await mission.refetch({ throwOnError: true })).data} />
+              <MissionStops order={shown} commands={commands} />
               <DriverSettlementCard order={shown} />
               <ProofOfDelivery order={shown} />
               <LocationSharingCard order={shown} />

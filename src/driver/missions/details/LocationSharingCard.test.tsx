@@ -58,7 +58,7 @@ test.each<[string, Partial<Sharing>, string, string[]]>([
   expect(names()).toEqual(buttons);
 });
 
-test('sharing starts when the driver has read what it means, and never before the order is his', async () => {
+test('sharing starts when the driver has read what it means', async () => {
   await open();
   await press('Start location sharing');
   expect(screen.getByText(/^NOLTO Devid collects precise location/)).toBeTruthy();
@@ -66,7 +66,9 @@ test('sharing starts when the driver has read what it means, and never before th
   await act(() => jest.advanceTimersByTimeAsync(1000));
   await press('Continue');
   expect(off.start).toHaveBeenCalledTimes(1);
+});
 
+test('there is nothing to share for an order that is not his yet', async () => {
   await open({ eligible: false });
   expect(screen.getByRole('button', { name: 'Start location sharing' })).toBeDisabled();
 });

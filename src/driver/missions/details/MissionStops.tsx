@@ -16,20 +16,16 @@ import { MissionMap } from './MissionMap';
 import { dropOffOf, type MissionMapStop, pickupOf } from './mapStops';
 import { NextIsCustomerCard } from './NextIsCustomerCard';
 import { StopCard } from './StopCard';
-import { useStopCommand } from './useStopCommand';
+import type { StopCommands } from './useStopCommands';
 
-type MissionStopsProps = {
-  order: Order;
-  /** Reads the mission again, and fails when that fails. */
-  refresh: () => Promise<Order | undefined>;
-};
+type MissionStopsProps = { order: Order; commands: StopCommands };
 
 /** The way of a mission: each store in its turn, then the customer. */
-export function MissionStops({ order, refresh }: MissionStopsProps) {
+export function MissionStops({ order, commands }: MissionStopsProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const { navigation } = order;
-  if (navigation) return <Route order={order} navigation={navigation} refresh={refresh} />;
+  if (navigation) return <Route order={order} navigation={navigation} commands={commands} />;
   return (
     <DriverCard>
       <Text style={[driverText.body, localeText(language), { color: theme.textSecondary }]}>
@@ -39,11 +35,10 @@ export function MissionStops({ order, refresh }: MissionStopsProps) {
   );
 }
 
-function Route({ order, navigation, refresh }: MissionStopsProps & { navigation: MissionNavigation }) {
+function Route({ order, navigation, commands }: MissionStopsProps & { navigation: MissionNavigation }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = driverNavigationCopy(language);
-  const { act, busy } = useStopCommand(order, refresh);
   const [shown, setShown] = useState<MissionMapStop>();
 
   const { stops } = navigation;
@@ -51,11 +46,10 @@ function Route({ order, navigation, refresh }: MissionStopsProps & { navigation:
   const isAtCustomer = next === 'customer';
   const dropOff = dropOffOf(order, navigation, language);
   const collected = formatCount(stops.filter(pickupComplete).length, language);
-  const common = { disabled: busy, onCommand: act, onShow: setShown };
 
   return (
     <>
-      {isAtCustomer && <NextIsCustomerCard place={dropOff} stops={stops} {...common} />}
+      {isAtCustomer && <NextIsCustomerCard place={dropOff} onShow={setShown} />}
       <View style={styles.head}>
         <Text role="heading" style={[driverText.title, localeText(language), { color: theme.text }]}>
           {copy.pickup}
@@ -65,7 +59,14 @@ function Route({ order, navigation, refresh }: MissionStopsProps & { navigation:
         </Text>
       </View>
       {stops.map((stop, index) => (
-        <StopCard key={stop.id} stop={stop} number={index + 1} isNext={stop.id === next} {...common} />
+        <StopCard
+          key={stop.id}
+          stop={stop}
+          number={index + 1}
+          isNext={stop.id === next}
+          commands={commands}
+          onShow={setShown}
+        />
       ))}
       <DropOffCard place={dropOff} notes={order.notes} stops={stops} isNext={isAtCustomer} onShow={setShown} />
       <MissionMap

@@ -16,6 +16,7 @@ import {
 } from '../../driverLabels';
 import { DriverCard } from '../../kit/DriverCard';
 import { driverText } from '../../kit/driverText';
+import { missionCardCopy } from '../missionCard.copy';
 import { missionCardModel } from '../missionModel';
 import { missionStopsCopy } from './missionStops.copy';
 
@@ -31,7 +32,6 @@ const variants: Partial<Record<Order['status'], BadgeProps['variant']>> = {
 export function MissionSummaryCard({ order }: { order: Order }) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
-  const copy = missionStopsCopy[language];
   const quiet = [driverText.body, localeText(language), { color: theme.textSecondary }];
   const updatedAt = inOwnDirection(formatDriverDateTime(order.updatedAt, language));
 
@@ -40,9 +40,9 @@ export function MissionSummaryCard({ order }: { order: Order }) {
       <View style={styles.head}>
         <View style={styles.rest}>
           <Text role="heading" style={[styles.name, localeText(language), { color: theme.text }]}>
-            {order.customerName || copy.customer}
+            {order.customerName || missionCardCopy[language].customer}
           </Text>
-          <Text style={quiet}>{order.navigation?.orderReference || copy.mission}</Text>
+          <Text style={quiet}>{order.navigation?.orderReference || missionStopsCopy[language].mission}</Text>
         </View>
         <Badge
           size="md"

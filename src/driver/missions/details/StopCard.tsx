@@ -16,7 +16,7 @@ import { validMissionCoordinate } from '../navigation';
 import { driverNavigationCopy } from '../navigation.copy';
 import { HandOffButtons } from './HandOffButtons';
 import { type MissionMapStop, pickupOf } from './mapStops';
-import type { StopCommand } from './useStopCommand';
+import type { StopCommands } from './useStopCommands';
 
 const { success, info, white } = baseColors;
 
@@ -24,14 +24,12 @@ type StopCardProps = {
   stop: MissionStop;
   number: number;
   isNext: boolean;
-  /** While a command runs, at this stop or another. */
-  disabled: boolean;
-  onCommand: (stop: MissionStop, command: StopCommand) => unknown;
+  commands: StopCommands;
   onShow: (stop: MissionMapStop) => void;
 };
 
 /** One store: where it is, what is to be collected there, and whether that is done. */
-export function StopCard({ stop, number, isNext, disabled, onCommand, onShow }: StopCardProps) {
+export function StopCard({ stop, number, isNext, commands: { act, busy }, onShow }: StopCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = driverNavigationCopy(language);
@@ -69,8 +67,8 @@ export function StopCard({ stop, number, isNext, disabled, onCommand, onShow }: 
       {stop.status === 'ASSIGNED' && (
         <DriverButton
           label={stop.accepted ? copy.confirm : copy.accept}
-          disabled={disabled}
-          onPress={() => onCommand(stop, stop.accepted ? 'pickup' : 'accept')}
+          disabled={busy}
+          onPress={() => act(stop, stop.accepted ? 'pickup' : 'accept')}
         />
       )}
     </DriverCard>

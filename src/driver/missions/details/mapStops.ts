@@ -3,9 +3,9 @@ import { localizedOrderAddress } from '@/business/orders/addressNames';
 import type { Order } from '@/business/orders/order';
 import type { Language } from '@/core/market';
 import type { MapPoint, MapRegion } from '@/platform/MapView';
+import { missionCardCopy } from '../missionCard.copy';
 import { pickupComplete } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
-import { missionStopsCopy } from './missionStops.copy';
 
 /** A place to drive to, as the map shows it. */
 export type MissionMapStop = {
@@ -30,7 +30,7 @@ export function pickupOf(stop: MissionStop, language: Language): MissionMapStop 
 export function dropOffOf(order: Order, { destination }: MissionNavigation, language: Language): MissionMapStop {
   return {
     id: 'customer',
-    name: order.customerName || missionStopsCopy[language].customer,
+    name: order.customerName || missionCardCopy[language].customer,
     address: localizedOrderAddress(order, language),
     coordinate: destination.coordinate,
     kind: 'delivery',

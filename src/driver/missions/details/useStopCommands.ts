@@ -5,14 +5,19 @@ import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { useDriverAcceptMission, useDriverMissions, useDriverMissionTransition } from '../../missions.queries';
-import { driverWorkspace, missionCardModel } from '../missionModel';
+import { missionCardCopy } from '../missionCard.copy';
+import { driverWorkspace } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
-import { missionStopsCopy } from './missionStops.copy';
 
-export type StopCommand = 'accept' | 'pickup' | 'journey';
+type StopCommand = 'accept' | 'pickup' | 'journey';
 
-/** One step for one store of a mission. A stop that has changed since the driver saw it is left as it is. */
-export function useStopCommand(order: Order, refresh: () => Promise<Order | undefined>) {
+export type StopCommands = ReturnType<typeof useStopCommands>;
+
+/**
+ * One step at a time for one store of a mission. A stop that has changed since the driver saw it is left as it is.
+ * `refresh` reads the mission again, and fails when that fails.
+ */
+export function useStopCommands(refresh: () => Promise<Order | undefined>) {
   const { language } = useI18n();
   const copy = driverNavigationCopy(language);
   const missions = useDriverMissions();
@@ -26,17 +31,17 @@ export function useStopCommand(order: Order, refresh: () => Promise<Order | unde
   };
 
   /** He carries one mission at a time. A list that could not be read is no leave to take a second. */
-  async function isBusyElsewhere(): Promise<boolean> {
+  async function isBusyElsewhere(stopId: string): Promise<boolean> {
     const known = missions.isError ? undefined : missions.data;
     const feed = known ?? (await missions.refetch({ throwOnError: true })).data;
-    const { key } = missionCardModel(order);
-    return driverWorkspace(feed).active.some((other) => missionCardModel(other).key !== key);
+    const isHere = ({ navigation }: Order) => navigation?.stops.some(({ id }) => id === stopId);
+    return driverWorkspace(feed).active.some((mission) => !isHere(mission));
   }
 
   const { onPress: act, busy } = useSinglePress(async (shown: MissionStop, command: StopCommand) => {
     try {
-      if (command === 'accept' && (await isBusyElsewhere())) {
-        return premiumAlert(copy.accept, missionStopsCopy[language].busyElsewhere);
+      if (command === 'accept' && (await isBusyElsewhere(shown.id))) {
+        return premiumAlert(copy.accept, missionCardCopy[language].busy);
       }
       const now = (await refresh())?.navigation?.stops.find(({ id }) => id === shown.id);
       if (now?.status !== shown.status || now.accepted !== shown.accepted) {
