@@ -1,0 +1,76 @@
+import assert from 'node:assert/strict';
+import { take } from '../sandbox/driver/rides.ts';
+import type { Journeys, Phone } from './phone.ts';
+
+/** The order that the driver has been given, for a customer with a phone of her own. */
+function orderOnItsWay({ server: { world } }: Phone) {
+  const order = world.orders.findLast(({ driverId }) => driverId === 'driver-yousef');
+  const driver = world.drivers.find(({ id }) => id === 'driver-yousef');
+  assert(order && driver);
+  order.customerId = 'customer-adam';
+  take(world, [order], driver);
+  return { order, driver };
+}
+
+/** What both phones ask by themselves every few seconds. */
+async function letAnswerCome(phone: Phone, path: string): Promise<void> {
+  const answer = phone.page.waitForResponse(`**/${path}`);
+  await phone.letPass(10);
+  await answer;
+}
+
+/** How far the pin of the driver is from the door, on the customer's map. */
+function wayToTheDoor(names: string[]): number {
+  const [from, to] = names.map((name) =>
+    document.querySelector(`[role=button][aria-label="${name}"]`)?.getBoundingClientRect(),
+  );
+  return from && to ? Math.hypot(from.x - to.x, from.y - to.y) : 0;
+}
+
+export const journeys: Journeys = {
+  'a customer sees the driver come, also after his app was closed, until he stops sharing': async (phone) => {
+    const { order, driver } = orderOnItsWay(phone);
+    const carried = await phone.another();
+    await carried.carryTo(33.5, 36.29);
+    await carried.startSignedIn('driver');
+    await carried.start({ link: `/missions/${order.id}` });
+
+    await phone.startSignedIn('customer', 'en', 'customer2');
+    await phone.start({ link: `/order-tracking/${order.id}` });
+    const pin = phone.page.getByRole('button', { name: driver.name, exact: true });
+    await phone.sees('Waiting for the first driver location');
+    assert.equal(await pin.count(), 0);
+
+    await carried.press('Start location sharing');
+    await carried.press('Continue');
+    await carried.sees('Location is sharing in foreground and background');
+    await phone.letPass(10);
+    await phone.sees('The driver location is available');
+    await pin.waitFor();
+
+    const pins = [driver.name, 'Delivery location'];
+    const seesDriverComeTo = async (latitude: number) => {
+      const before = await phone.page.evaluate(wayToTheDoor, pins);
+      await carried.carryTo(latitude, 36.29);
+      while (order.driverFix?.latitude !== latitude) await letAnswerCome(carried, 'location');
+      await letAnswerCome(phone, 'live-location');
+      const isNearer = async () => (await phone.page.evaluate(wayToTheDoor, pins)) < before - 5;
+      for (let tries = 0; tries < 50 && !(await isNearer()); tries += 1) await phone.page.waitForTimeout(100);
+      assert(await isNearer());
+    };
+    await seesDriverComeTo(33.51);
+    // Only the first screen is open now, and nobody has pressed anything.
+    await carried.start();
+    await carried.seesWorkspace('driver');
+    await seesDriverComeTo(33.52);
+
+    await carried.start({ link: `/missions/${order.id}` });
+    await carried.press('Stop sharing');
+    await carried.sees('Location sharing is off');
+    await carried.carryTo(33.53, 36.29);
+    await phone.letPass(70);
+    await phone.sees('The location is stale and the driver may be offline');
+    assert.equal(order.driverFix?.latitude, 33.52);
+    assert.equal(await pin.count(), 0);
+  },
+};
