@@ -31,7 +31,7 @@ export const journeys: Journeys = {
   'a customer sees the driver come, also after his app was closed, until he stops sharing': async (phone) => {
     const { order, driver } = orderOnItsWay(phone);
     const carried = await phone.another();
-    await carried.carryTo(33.5, 36.29);
+    await carried.standAt({ lat: 33.5, lng: 36.29 });
     await carried.startSignedIn('driver');
     await carried.start({ link: `/missions/${order.id}` });
 
@@ -49,10 +49,10 @@ export const journeys: Journeys = {
     await pin.waitFor();
 
     const pins = [driver.name, 'Delivery location'];
-    const seesDriverComeTo = async (latitude: number) => {
+    const seesDriverComeTo = async (lat: number) => {
       const before = await phone.page.evaluate(wayToTheDoor, pins);
-      await carried.carryTo(latitude, 36.29);
-      while (order.driverFix?.latitude !== latitude) await letAnswerCome(carried, 'location');
+      await carried.standAt({ lat, lng: 36.29 });
+      while (order.driverFix?.latitude !== lat) await letAnswerCome(carried, 'location');
       await letAnswerCome(phone, 'live-location');
       const isNearer = async () => (await phone.page.evaluate(wayToTheDoor, pins)) < before - 5;
       for (let tries = 0; tries < 50 && !(await isNearer()); tries += 1) await phone.page.waitForTimeout(100);
@@ -67,7 +67,7 @@ export const journeys: Journeys = {
     await carried.start({ link: `/missions/${order.id}` });
     await carried.press('Stop sharing');
     await carried.sees('Location sharing is off');
-    await carried.carryTo(33.53, 36.29);
+    await carried.standAt({ lat: 33.53, lng: 36.29 });
     await phone.letPass(70);
     await phone.sees('The location is stale and the driver may be offline');
     assert.equal(order.driverFix?.latitude, 33.52);
