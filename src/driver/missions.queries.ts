@@ -3,6 +3,7 @@ import { api } from '@/business/adapter';
 import type { MissionFeed } from '@/business/drivers/drivers.api';
 import type { Order } from '@/business/orders/order';
 import type { OrderStatus } from '@/business/orders/orderStatus';
+import { hasApiErrorCode } from '@/core/apiError';
 import type { JsonRecord } from '@/core/coercion';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/oneCommand';
@@ -14,11 +15,14 @@ const POLLING_MS = 15_000;
 
 export function useDriverMissions() {
   const user = useDriverUser();
-  return useQuery({
+  const feed = useQuery({
     queryKey: driverKeys(user).missions,
     queryFn: user ? () => api().drivers.missions(user) : skipToken,
     refetchInterval: POLLING_MS,
   });
+  // In a dead spot the addresses stay in view. A driver who may no longer see them does not.
+  const isRefused = hasApiErrorCode(feed.error, 'UNAUTHORIZED', 'FORBIDDEN', 'NOT_FOUND');
+  return isRefused ? { ...feed, data: undefined } : feed;
 }
 
 export function useDriverMission(orderId: string | undefined) {

@@ -48,7 +48,7 @@ export function useAvailability(hasActiveMission: boolean) {
     premiumAlert(text('presenceUpdateTitle'), message, undefined, { variant });
   }
 
-  async function goOnline() {
+  async function performGoOnline() {
     const isSignedIn = whileSignedIn();
     try {
       const obstacle = await clearLocationObstacles();
@@ -84,7 +84,7 @@ export function useAvailability(hasActiveMission: boolean) {
     haptics.success();
   }
 
-  async function goOffline() {
+  async function performGoOffline() {
     const isSignedIn = whileSignedIn();
     try {
       const answer = await offline.mutateAsync();
@@ -103,7 +103,7 @@ export function useAvailability(hasActiveMission: boolean) {
       text('onlinePermissionBody'),
       [
         { text: text('cancel'), style: 'cancel' },
-        { text: text('continue'), onPress: () => void change(goOnline) },
+        { text: text('continue'), onPress: () => void change(performGoOnline) },
       ],
       { variant: 'confirmation', icon: 'location-outline', contentType: 'disclosure' },
     );
@@ -113,7 +113,7 @@ export function useAvailability(hasActiveMission: boolean) {
       text(hasActiveMission || state === 'BUSY' ? 'goOfflineBusyBody' : 'goOfflineBody'),
       [
         { text: text('cancel'), style: 'cancel' },
-        { text: text('goOffline'), onPress: () => void change(goOffline) },
+        { text: text('goOffline'), onPress: () => void change(performGoOffline) },
       ],
       { variant: 'confirmation', icon: 'power-outline' },
     );

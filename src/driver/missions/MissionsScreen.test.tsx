@@ -137,7 +137,7 @@ test('a declined offer goes from the list to the declined ones, and is somebody 
   expect(screen.queryByRole('button', { name: 'Accept Order' })).toBeNull();
 });
 
-test('a dead spot takes no address away, but nothing is accepted until the list is current again', async () => {
+test('a dead spot takes no address away, although nothing can be accepted; a refusal does', async () => {
   haveOffer(1);
   await open();
   planFault(world, { path: '/api/driver/orders', kind: 'drop', next: 99 });
@@ -148,4 +148,8 @@ test('a dead spot takes no address away, but nothing is accepted until the list 
   world.faults = [];
   await press('Retry');
   expect(button('Accept Order')).toBeEnabled();
+
+  planFault(world, { path: '/api/driver/orders', kind: 'refuse', status: 403, next: 99 });
+  await pass(POLL);
+  expect(screen.queryByText('Delivery address')).toBeNull();
 });

@@ -19,7 +19,7 @@ type DialogButtonProps = {
 export function DialogButton({ button, isBusy, disabled, onPress, style }: DialogButtonProps) {
   const { language } = useI18n();
   const appTheme = useTheme();
-  const { theme } = appTheme;
+  const { theme, driverSurface } = appTheme;
   const label = resolveLocalizedValue(button.text, language) || premiumDialogCopy[language].ok;
   const color = buttonColor(button, appTheme);
   const isCancel = button.style === 'cancel';
@@ -31,10 +31,13 @@ export function DialogButton({ button, isBusy, disabled, onPress, style }: Dialo
       busy={isBusy}
       disabled={disabled}
       onPress={onPress}
-      style={[styles.button, look, style]}
+      style={[styles.button, driverSurface && styles.roadButton, look, style]}
     >
       {isBusy && <ActivityIndicator size="small" color={isCancel ? color : baseColors.white} />}
-      <Text numberOfLines={2} style={[styles.label, { color: isCancel ? theme.text : baseColors.white }]}>
+      <Text
+        numberOfLines={2}
+        style={[styles.label, driverSurface && styles.roadLabel, { color: isCancel ? theme.text : baseColors.white }]}
+      >
         {label}
       </Text>
     </ActionPressable>
@@ -60,4 +63,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
   },
   label: { flexShrink: 1, ...font.bold, fontSize: 13, lineHeight: 18, textAlign: 'center' },
+  // For a thumb in a glove, at arm's length.
+  roadButton: { minHeight: 56 },
+  roadLabel: { fontSize: 17, lineHeight: 25 },
 });

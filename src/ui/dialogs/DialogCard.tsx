@@ -115,7 +115,11 @@ export function DialogCard({ ref, request, reduceMotion, onGone }: DialogCardPro
               {title}
             </Text>
             {message !== '' && (
-              <Text style={[textStyle, styles.message, { color: theme.textSecondary }]}>{message}</Text>
+              <Text
+                style={[textStyle, styles.message, driverSurface && styles.roadMessage, { color: theme.textSecondary }]}
+              >
+                {message}
+              </Text>
             )}
             {detail !== '' && <Text style={[textStyle, styles.detail, { color: theme.textTertiary }]}>{detail}</Text>}
           </ScrollView>
@@ -172,6 +176,8 @@ const styles = StyleSheet.create({
   },
   title: { ...font.bold, fontSize: 20, lineHeight: 27 },
   message: { marginTop: 8, ...font.regular, fontSize: 14, lineHeight: 21 },
+  // A driver reads it at arm's length.
+  roadMessage: { fontSize: 16, lineHeight: 26 },
   detail: { marginTop: 8, ...font.regular, fontSize: 12, lineHeight: 18 },
   buttons: { marginTop: 22 },
 });
