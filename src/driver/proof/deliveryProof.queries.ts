@@ -1,9 +1,9 @@
 import { useMutation } from '@tanstack/react-query';
 import { api } from '@/business/adapter';
 import type { DeliveryProof } from '@/business/drivers/drivers.api';
-import { useAuth } from '@/core/auth/AuthProvider';
 import { requireUser } from '@/core/session/oneCommand';
 import { settle } from '@/core/settle';
+import { useDriverUser } from '../driver.queries';
 
 export type RecordedProof = Required<DeliveryProof> & { kind: 'delivery-photo' | 'signature' };
 
@@ -12,7 +12,7 @@ export type RecordedProof = Required<DeliveryProof> & { kind: 'delivery-photo' |
  * is weak: one that has arrived although its answer was lost is not sent again.
  */
 export function useUploadProof(orderId: string) {
-  const { user } = useAuth();
+  const user = useDriverUser();
   return useMutation({
     mutationFn: async (proof: RecordedProof) => {
       const session = requireUser(user);

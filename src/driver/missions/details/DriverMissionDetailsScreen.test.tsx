@@ -94,6 +94,26 @@ test('two stores are collected in turn, then both orders set out and are handed 
   expect(screen.getByText('proof')).toBeTruthy();
 });
 
+test('a step whose answer was lost is not taken twice, nor called a change by somebody else', async () => {
+  const order = given();
+  takeOn([order]);
+  await open(order);
+  const path = `/api/driver/orders/${order.id}`;
+  planFault(world, { path: `${path}/picked-up`, kind: 'dropAnswer' });
+  // The look before the step arrives, and all those after it are lost.
+  planFault(world, { path, method: 'GET', kind: 'slow', delayMs: 0 });
+  planFault(world, { path, method: 'GET', kind: 'drop', next: 2 });
+  await press('Confirm pickup');
+  expect(screen.getByText('Check your connection and try again.')).toBeTruthy();
+  await press('OK');
+  // The dialog takes its time to go.
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await press('Confirm pickup');
+  expect(screen.queryByText(/^This mission changed/)).toBeNull();
+  expect(buttons(/^Start delivery/)).toHaveLength(1);
+  expect(sent('/picked-up')).toHaveLength(1);
+});
+
 test('a store that cancels on the way is left out, with its cash', async () => {
   const [first, second] = basket();
   if (!first || !second) throw new Error('The basket is incomplete.');

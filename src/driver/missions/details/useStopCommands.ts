@@ -1,5 +1,6 @@
 import type { MissionStop } from '@/business/drivers/mission';
 import type { Order } from '@/business/orders/order';
+import { hasReached } from '@/business/orders/orderStatus';
 import { hasApiErrorCode } from '@/core/apiError';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -9,7 +10,13 @@ import { missionCardCopy } from '../missionCard.copy';
 import { driverWorkspace } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
 
-type StopCommand = 'accept' | 'pickup' | 'journey';
+const statusAfter = { pickup: 'PICKED_UP', journey: 'ON_THE_WAY' } as const;
+
+type StopCommand = 'accept' | keyof typeof statusAfter;
+
+function isDone({ accepted, status }: MissionStop, command: StopCommand): boolean {
+  return command === 'accept' ? accepted : hasReached(status, statusAfter[command]);
+}
 
 export type StopCommands = ReturnType<typeof useStopCommands>;
 
@@ -24,11 +31,10 @@ export function useStopCommands(refresh: () => Promise<Order | undefined>) {
   const accept = useDriverAcceptMission();
   const transition = useDriverMissionTransition();
 
-  const send: Record<StopCommand, (id: string) => Promise<unknown>> = {
-    accept: accept.mutateAsync,
-    pickup: (missionId) => transition.mutateAsync({ missionId, status: 'PICKED_UP' }),
-    journey: (missionId) => transition.mutateAsync({ missionId, status: 'ON_THE_WAY' }),
-  };
+  const send = (missionId: string, command: StopCommand) =>
+    command === 'accept'
+      ? accept.mutateAsync(missionId)
+      : transition.mutateAsync({ missionId, status: statusAfter[command] });
 
   /** He carries one mission at a time. A list that could not be read is no leave to take a second. */
   async function isBusyElsewhere(stopId: string): Promise<boolean> {
@@ -44,10 +50,12 @@ export function useStopCommands(refresh: () => Promise<Order | undefined>) {
         return premiumAlert(copy.accept, missionCardCopy[language].busy);
       }
       const now = (await refresh())?.navigation?.stops.find(({ id }) => id === shown.id);
+      // The answer to the last press was lost.
+      if (now && isDone(now, command)) return;
       if (now?.status !== shown.status || now.accepted !== shown.accepted) {
         return premiumAlert(copy.refresh, copy.stale);
       }
-      await send[command](shown.id);
+      await send(shown.id, command);
     } catch (error) {
       // The driver has signed out.
       if (!hasApiErrorCode(error, 'SESSION_CHANGED')) premiumAlert(copy.refresh, copy.error);
