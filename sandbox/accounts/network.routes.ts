@@ -58,6 +58,7 @@ export const network = new Hono<SandboxEnv>()
         zones: [{ id: `zone-${quarterId}`, name: name[language] }],
         postalCodes: [],
       },
+      editor: { name: store.name[language], phone: store.phone, ...editorRecord(store) },
       delivery: { current: deliveryRateOf(store) },
       contact: { fullName: owner?.name, email: owner?.email, phone: owner?.phone },
     });
@@ -78,6 +79,16 @@ export const network = new Hono<SandboxEnv>()
 export function deliveryRateOf({ delivery }: Store) {
   const value = delivery.type === 'FIXED' ? delivery.feeMinor / 100 : delivery.percent;
   return { type: delivery.type, value, currency: 'SYP' };
+}
+
+/** What the operator's editor of a store begins with. */
+export function editorRecord(store: Store) {
+  const { type, value } = deliveryRateOf(store);
+  const usual = { inactiveReason: '', codEnabled: true, cityIds: [], zoneIds: [], coveredZipCodes: [] };
+  return {
+    ...{ ...usual, version: 'first', ...store.terms, status: store.isListed ? 'ACTIVE' : 'INACTIVE' },
+    deliveryRate: { type, value },
+  };
 }
 
 function ownDrivers(c: Context<SandboxEnv>): Driver[] {

@@ -1,3 +1,4 @@
+import type { StoreTerms } from '../accounts/merchantEditor.routes.ts';
 import { type QuarterId, quarters } from '../accounts/places.ts';
 import { TENANT } from '../accounts/tenant.ts';
 import { DAY, HOUR, timeText } from '../server/clock.ts';
@@ -39,6 +40,8 @@ export type Store = {
   categories: Category[];
   products: Product[];
   catalogVersion: string;
+  /** Once its operator has changed them. */
+  terms?: StoreTerms;
 };
 
 type Traits = { closed?: true; featured?: number; plain?: true; unlisted?: true };

@@ -5,6 +5,7 @@ import { auth } from '../accounts/auth.routes.ts';
 import { coverage } from '../accounts/coverage.routes.ts';
 import { geography } from '../accounts/geography.routes.ts';
 import { legal } from '../accounts/legal.routes.ts';
+import { merchantEditor } from '../accounts/merchantEditor.routes.ts';
 import { network } from '../accounts/network.routes.ts';
 import { operator } from '../accounts/operator.routes.ts';
 import { passwordReset } from '../accounts/passwordReset.routes.ts';
@@ -84,6 +85,7 @@ export function createSandbox(): Sandbox {
       coverage,
       operatorAreas,
       network,
+      merchantEditor,
       relationships,
       liveGrid,
       tenantOrders,

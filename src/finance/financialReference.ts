@@ -1,8 +1,8 @@
 const READABLE = /^(?:NL|ORD|ORDER|INV|PAY|DLV|STMT)(?:-[A-Z0-9]{2,})+$/;
 
 /** A record's id as people can read it out to each other: the server's ids are long and say nothing. */
-export function displayFinancialReference(id: string, prefix: string): string {
-  const value = id.trim();
+export function displayFinancialReference(id: string | null | undefined, prefix = 'NL'): string {
+  const value = (id ?? '').trim();
   if (value === '') return '-';
   if (value.length <= 32 && READABLE.test(value)) return value;
   return `${prefix}-${hash(value).toString(16).toUpperCase().padStart(8, '0')}`;

@@ -1,0 +1,97 @@
+import { Hono } from 'hono';
+import { z } from 'zod';
+import { categories } from '../catalogue/categories.ts';
+import { menus, type StoreKind } from '../catalogue/menus.ts';
+import type { Store } from '../catalogue/stores.ts';
+import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
+import { readUpload } from '../server/uploads.ts';
+import { tenantIdOf, urlOf, viewerOf } from '../server/viewer.ts';
+import { words } from '../server/words.ts';
+import type { World } from '../server/world.ts';
+import { editorRecord } from './network.routes.ts';
+import { cityQuarters, type QuarterId, quarters } from './places.ts';
+
+const ids = z.array(z.string()).default([]);
+const terms = z.object({
+  status: z.enum(['ACTIVE', 'INACTIVE']),
+  inactiveReason: z.string().default(''),
+  codEnabled: z.boolean().default(true),
+  cityIds: ids,
+  zoneIds: ids,
+  coveredZipCodes: ids,
+  deliveryRate: z.object({ type: z.enum(['FIXED', 'PERCENT']), value: z.number().nonnegative() }),
+});
+const change = terms.extend({ expectedVersion: z.string().optional() });
+const creation = terms.extend({
+  name: z.string().trim().min(1),
+  description: z.string().default(''),
+  phone: z.string().default(''),
+  storeCategoryId: z.string(),
+  ownerName: z.string().trim().min(1),
+  ownerEmail: z.email(),
+  preferredLanguage: z.enum(['ar', 'en']).default('ar'),
+});
+
+/** What an operator has decided about one of its stores. */
+export type StoreTerms = Omit<z.infer<typeof terms>, 'status' | 'deliveryRate'> & { version: string };
+
+/** An operator takes a store into its network, and decides how it works there. */
+export const merchantEditor = new Hono<SandboxEnv>()
+  .post('/api/tenant/merchants', async (c) => {
+    const tenantId = tenantIdOf(c, 'manage:merchants');
+    const { world } = c.var;
+    const body = await readBody(c, creation);
+    const email = body.ownerEmail.toLowerCase();
+    if (world.accounts.some((account) => account.email === email)) {
+      refuse(409, 'This address has an account.', 'EMAIL_TAKEN');
+    }
+    const store = openStore(body, tenantId);
+    apply(store, body, world);
+    world.stores.push(store);
+    // The owner signs in with the invitation.
+    world.accounts.push({
+      ...{ id: `owner-${store.id}`, role: 'MERCHANT', email, name: body.ownerName, phone: body.phone },
+      ...{ locale: body.preferredLanguage, isActive: true, approvalStatus: 'APPROVED' },
+      ...{ merchantId: store.id, tenantId },
+    });
+    return c.json({ merchant: { id: store.id } });
+  })
+  .patch('/api/tenant/merchants/:id', async (c) => {
+    const store = ownStore(c.var.world, tenantIdOf(c, 'manage:merchants'), c.req.param('id'));
+    const { expectedVersion, ...body } = await readBody(c, change);
+    if (expectedVersion !== editorRecord(store).version) refuse(409, 'The store has changed.');
+    apply(store, body, c.var.world);
+    return c.json({ merchant: { id: store.id } });
+  })
+  .post('/api/tenant/uploads/store-image', async (c) => {
+    const tenantId = tenantIdOf(c, 'manage:merchants');
+    const { url, fields } = await readUpload(c);
+    ownStore(c.var.world, tenantId, String(fields.merchantId));
+    return c.json({ success: true, url: urlOf(url, viewerOf(c)) });
+  });
+
+function ownStore({ stores }: World, tenantId: string, id: string): Store {
+  const store = stores.find((one) => one.id === id) ?? refuse(404, 'There is no such store.');
+  return store.tenantId === tenantId ? store : refuse(403, 'This store belongs to another operator.');
+}
+
+function apply(store: Store, { status, deliveryRate, ...rest }: z.infer<typeof terms>, { clock }: World): void {
+  const { type, value } = deliveryRate;
+  store.isListed = status === 'ACTIVE';
+  store.delivery = type === 'FIXED' ? { type, feeMinor: Math.round(value * 100) } : { type, percent: value };
+  store.terms = { ...rest, version: clock.version(store.terms?.version ?? null) };
+}
+
+/** Nothing is sold there yet. */
+function openStore(body: z.infer<typeof creation>, tenantId: string): Store {
+  const { key } = categories.find((category) => category.key === body.storeCategoryId) ?? refuse(422, 'No category.');
+  const kind = (Object.keys(menus) as StoreKind[]).find((one) => menus[one].category === key) ?? 'grocery';
+  const quarter = cityQuarters.find(({ id }) => body.zoneIds.includes(`zone-${id}`));
+  const [place = 'mezzeh'] = (Object.keys(quarters) as QuarterId[]).filter((one) => quarters[one] === quarter);
+  return {
+    ...{ id: `store-${crypto.randomUUID()}`, kind, tenantId, quarter: place, phone: body.phone },
+    ...{ name: words(body.name, body.name), description: words(body.description, body.description) },
+    ...{ isListed: false, isOpen: false, featuredRank: null, hasPictures: false, prepMinutes: [15, 30] },
+    ...{ delivery: { type: 'FIXED', feeMinor: 0 }, categories: [], products: [], catalogVersion: crypto.randomUUID() },
+  };
+}

@@ -1,0 +1,94 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { useAuth } from '@/core/auth/AuthProvider';
+import type { JsonRecord } from '@/core/coercion';
+import { requireUser } from '@/core/session/oneCommand';
+import { settle } from '@/core/settle';
+import {
+  createMerchant,
+  getMerchantEditor,
+  type MerchantForm,
+  type MerchantPicture,
+  updateMerchant,
+  uploadMerchantPicture,
+} from './merchantEditor.api';
+import type { TenantMerchant } from './partners';
+import { listTenantMerchants } from './partners.api';
+
+/** Resolves to the id of the new store, once it stands in the list. */
+export function useCreateTenantMerchant() {
+  const { user } = useAuth();
+  const refresh = useMerchantRefresh();
+  return useMutation({
+    mutationFn: async ({ form, known }: { form: MerchantForm; known: TenantMerchant[] }) => {
+      const session = requireUser(user);
+      const before = namesakesOf(form, known);
+      const after = await settle({
+        record: 'new store',
+        wish: form,
+        before,
+        send: async (earlier) => [...earlier, await createMerchant(session, form)],
+        read: async () => namesakesOf(form, (await listTenantMerchants(session)).merchants),
+        isDone: (now, earlier) => now.some((id) => !earlier.includes(id)),
+      });
+      return after.find((id) => !before.includes(id)) ?? after.at(-1);
+    },
+    onSuccess: () => refresh(),
+  });
+}
+
+/** The list tells whether a store was created whose answer got lost: then it has one more of that name. */
+function namesakesOf({ name }: MerchantForm, merchants: TenantMerchant[]): string[] {
+  return merchants.filter((merchant) => merchant.name === name).map(({ id }) => id);
+}
+
+/** The form names the version that it began with, and a store that has changed since is not written over. */
+export function useUpdateTenantMerchant() {
+  const { user } = useAuth();
+  const refresh = useMerchantRefresh();
+  return useMutation({
+    mutationFn: async ({ id, body }: { id: string; body: MerchantForm }) => {
+      const session = requireUser(user);
+      await settle<JsonRecord | undefined>({
+        record: `store ${id}`,
+        wish: body,
+        before: undefined,
+        send: async (before) => {
+          await updateMerchant(session, id, body);
+          return before;
+        },
+        read: () => getMerchantEditor(session, id),
+        isDone: (editor) => editor !== undefined && isStoredAs(body, editor),
+      });
+    },
+    onSuccess: (_, { id }) => refresh(id),
+  });
+}
+
+/** What the operator decides about a store. The rest is the store's own. */
+const GOVERNED = ['status', 'deliveryRate', 'codEnabled', 'cityIds', 'zoneIds', 'coveredZipCodes'];
+
+function isStoredAs(body: MerchantForm, editor: JsonRecord): boolean {
+  return (
+    body.expectedVersion !== editor.version &&
+    GOVERNED.every((key) => JSON.stringify(body[key]) === JSON.stringify(editor[key]))
+  );
+}
+
+export function useUploadTenantMerchantMedia() {
+  const { user } = useAuth();
+  const refresh = useMerchantRefresh();
+  return useMutation({
+    mutationFn: (picture: MerchantPicture) => uploadMerchantPicture(requireUser(user), picture),
+    onSuccess: (_, { merchantId }) => refresh(merchantId),
+  });
+}
+
+/** Ends when the screens show the stores as they are now. */
+function useMerchantRefresh() {
+  const cache = useQueryClient();
+  return (merchantId?: string) =>
+    Promise.all([
+      cache.invalidateQueries({ queryKey: ['tenant', 'merchants'] }),
+      merchantId && cache.invalidateQueries({ queryKey: ['tenant', 'merchant', merchantId] }),
+    ]);
+}

@@ -1,0 +1,58 @@
+import { act, waitFor } from '@testing-library/react-native';
+import { queryClient } from '@/core/queryCache';
+import type { MobileSession } from '@/core/session/record';
+import { renderReads, sessionOf } from '@/testing/renderReads';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { useCreateTenantMerchant, useUpdateTenantMerchant } from './merchantEditor.queries';
+import { useTenantMerchants } from './partners.queries';
+
+let mockAuth: { user: MobileSession | null };
+jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
+
+let world: World;
+beforeEach(async () => {
+  ({ world } = connectSandbox());
+  mockAuth = { user: await sessionOf('tenant') };
+});
+afterEach(() => queryClient.clear());
+
+const terms = {
+  ...{ status: 'ACTIVE', codEnabled: true, cityIds: [], zoneIds: [], coveredZipCodes: [] },
+  deliveryRate: { type: 'FIXED', value: 9_000 },
+};
+
+async function openEditor() {
+  const { result } = await renderReads(() => ({
+    list: useTenantMerchants().data?.merchants,
+    create: useCreateTenantMerchant().mutateAsync,
+    update: useUpdateTenantMerchant().mutateAsync,
+  }));
+  await waitFor(() => expect(result.current.list).toBeDefined());
+  return result;
+}
+
+test('a store whose answer got lost is created once, and stands in the list', async () => {
+  const editor = await openEditor();
+  const { length } = world.stores;
+  const owner = { ownerName: 'Nada', ownerEmail: 'nada@devid.example', storeCategoryId: 'coffee' };
+  planFault(world, { path: '/api/tenant/merchants', method: 'POST', kind: 'dropAnswer' });
+  const form = { ...terms, ...owner, name: 'Nada’s second' };
+  const id = await act(() => editor.current.create({ form, known: editor.current.list ?? [] }));
+  expect(world.stores).toHaveLength(length + 1);
+  expect(world.stores.at(-1)?.id).toBe(id);
+  await waitFor(() => expect(editor.current.list?.some((merchant) => merchant.id === id)).toBe(true));
+});
+
+test('what the operator decides about a store is not written over by an older form', async () => {
+  const editor = await openEditor();
+  const save = (value: number, expectedVersion: unknown) => {
+    const body = { ...terms, name: '', deliveryRate: { type: 'FIXED', value }, expectedVersion };
+    return act(() => editor.current.update({ id: 'store-yasmin', body }));
+  };
+  await save(9_000, 'first');
+  await expect(save(12_000, 'first')).rejects.toMatchObject({ status: 409 });
+  const feeOf = () => editor.current.list?.find(({ id }) => id === 'store-yasmin')?.deliveryRate?.value;
+  await waitFor(() => expect(feeOf()).toBe(9_000));
+});
