@@ -7,7 +7,7 @@ import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 
-type StatCardProps = { icon: IconName; iconColor: string; label: string; value: string; subtitle: string };
+export type StatCardProps = { icon: IconName; iconColor: string; label: string; value: string; subtitle: string };
 
 /** One figure of the console. */
 export function StatCard({ icon, iconColor, label, value, subtitle }: StatCardProps) {

@@ -25,6 +25,8 @@ import { UserAvatar } from '@/ui/widgets/UserAvatar';
 import { SegmentButton } from '../kit/controls';
 import { TenantTitle } from '../kit/TenantTitle';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
+import type { TenantLiveGrid } from '../live/liveGrid';
+import { useTenantLiveGrid } from '../live/liveGrid.queries';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 import { DashboardDateRange } from './DashboardDateRange';
 import { CountRow, DashboardSection } from './DashboardSection';
@@ -36,7 +38,7 @@ import { LatestAccounts, NetPosition } from './FinanceSections';
 import { PlanCard } from './PlanCard';
 import { QuickActions } from './QuickActions';
 import { type DashboardRange, dashboardPresets, dashboardRangeLabel, rangeTest } from './ranges';
-import { StatCard } from './StatCard';
+import { StatCard, type StatCardProps } from './StatCard';
 import { alertsOf, workloadOf } from './workload';
 
 const ACCENT = '#8B5CF6';
@@ -52,11 +54,10 @@ export function TenantDashboardScreen() {
 
   const [range, setRange] = useState<DashboardRange>('7d');
   const reads = useDashboardReads(range);
-  const { orders, finance, liveGrid, organisation } = reads;
+  const { orders, finance, organisation } = reads;
   const refresh = () => Promise.all(Object.values(reads).map(({ refetch }) => refetch()));
 
   const figures = useFigures(orders.data, range);
-  const { activeDrivers, onlineDrivers, availableDrivers } = liveGrid.data?.metrics ?? {};
   const count = (value: number | undefined) => (value === undefined ? '-' : formatCount(value, language));
   const revenue = figures?.revenue.map(({ cents, currency }) => formatCurrencyDisplay(cents / 100, currency, language));
   const workload = workloadOf(reads, figures, language);
@@ -121,11 +122,11 @@ export function TenantDashboardScreen() {
           value={count(figures?.active)}
           subtitle={`${copy.dispatchQueue}: ${count(figures?.waiting)}`}
         />
-        <StatCard
+        <DriverCard
           icon="car-sport-outline"
           iconColor={baseColors.info}
           label={copy.driversOnRoad}
-          value={count(activeDrivers ?? onlineDrivers)}
+          count={({ activeDrivers, onlineDrivers }) => activeDrivers ?? onlineDrivers}
           subtitle={copy.currentLoad}
         />
         <StatCard
@@ -135,18 +136,18 @@ export function TenantDashboardScreen() {
           value={revenue?.join(' · ') ?? '-'}
           subtitle={copy.yieldLabel}
         />
-        <StatCard
+        <DriverCard
           icon="navigate-outline"
           iconColor={ACCENT}
           label={copy.availableDrivers}
-          value={count(availableDrivers)}
+          count={({ availableDrivers }) => availableDrivers}
           subtitle={copy.currentLoad}
         />
       </View>
 
       {/* Not everybody of the staff may see the money. */}
       {!hasApiErrorCode(finance.error, 'FORBIDDEN') && (
-        <ReadView read={finance} failure={{ title: copy.refreshFailed, retry: copy.refresh }}>
+        <ReadView read={finance} failure={{ title: copy.refreshFailed, body: copy.financeTruth, retry: copy.refresh }}>
           {(summary) => <NetPosition finance={summary} />}
         </ReadView>
       )}
@@ -191,7 +192,18 @@ export function TenantDashboardScreen() {
   );
 }
 
-/** By itself, as the screen is drawn each second for the drivers, and the orders are many. */
+type DriverCardProps = Omit<StatCardProps, 'value'> & {
+  count: (metrics: TenantLiveGrid['metrics']) => number | undefined;
+};
+
+/** Drivers are looked at each second, and nothing else of the screen with them. */
+function DriverCard({ count, ...card }: DriverCardProps) {
+  const { language } = useI18n();
+  const { data } = useTenantLiveGrid();
+  const drivers = data && count(data.metrics);
+  return <StatCard {...card} value={drivers === undefined ? '-' : formatCount(drivers, language)} />;
+}
+
 function useFigures(orders: TenantOrderRow[] | undefined, range: DashboardRange) {
   const now = useClock(serverNow, MINUTE);
   const isInRange = rangeTest(range, now);

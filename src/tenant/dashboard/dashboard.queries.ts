@@ -1,7 +1,6 @@
 import { useTenantFinance } from '@/finance/roleFinance.queries';
 import { useNotificationUnreadCount } from '@/notifications/notifications.queries';
 import { useTenantDriverRequests, useTenantMerchantRequests } from '../applications/applications.queries';
-import { useTenantLiveGrid } from '../live/liveGrid.queries';
 import { useTenantOrders } from '../orders/tenantOrders.queries';
 import { useTenantCustomers, useTenantDrivers, useTenantMerchants } from '../partners/partners.queries';
 import { useTenantProfile } from '../settings/organisation.queries';
@@ -10,13 +9,15 @@ import { type DashboardRange, supportPeriodOf } from './ranges';
 
 export type DashboardReads = ReturnType<typeof useDashboardReads>;
 
-/** All that the dashboard shows. Only the tickets are counted by the server for the range. */
+/**
+ * What the dashboard shows until somebody reads it again. Only the tickets are counted by the server for the range.
+ * The drivers are read all the time, by the figures that show them.
+ */
 export function useDashboardReads(range: DashboardRange) {
   return {
     orders: useTenantOrders(),
     finance: useTenantFinance(),
     organisation: useTenantProfile(),
-    liveGrid: useTenantLiveGrid(),
     merchants: useTenantMerchants(),
     drivers: useTenantDrivers(),
     customers: useTenantCustomers(),

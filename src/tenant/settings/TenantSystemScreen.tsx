@@ -100,7 +100,7 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
           {localizeTenantStatusLabel(stored.status ?? stored.accountStatus ?? 'ACTIVE', language)}
         </Text>
       </TenantCard>
-      <View style={[tenantPresentation.inset, styles.card, styles.row, cardColors(theme)]}>
+      <View style={[tenantPresentation.inset, styles.card, cardColors(theme)]}>
         <TextField
           label={common.invoiceReplyTo}
           value={changes.invoiceReplyTo ?? stored.invoiceSettings.invoiceEmailReplyTo}
@@ -162,7 +162,6 @@ const cardColors = ({ card, cardBorder }: ColorScheme) => ({ backgroundColor: ca
 
 const styles = StyleSheet.create({
   card: { gap: 8, borderWidth: 1 },
-  row: { flexDirection: 'row' },
   value: { ...font.medium, fontSize: 15, lineHeight: 25 },
   title: { ...font.semibold, fontSize: 16, lineHeight: 27 },
   body: { ...font.regular, fontSize: 13, lineHeight: 23 },

@@ -77,6 +77,6 @@ export function InvitationCard() {
 
 const styles = StyleSheet.create({
   card: { borderWidth: 1 },
-  fields: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
+  fields: { gap: 12 },
   failure: { color: baseColors.error },
 });
