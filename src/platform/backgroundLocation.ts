@@ -1,4 +1,5 @@
 import * as Location from 'expo-location';
+import { getRegisteredTasksAsync } from 'expo-task-manager';
 import { foreground } from './foreground';
 
 type Permission = { granted: boolean; canAskAgain: boolean };
@@ -43,6 +44,18 @@ export const backgroundLocation: BackgroundLocation = {
       },
     }),
   stop: async (task) => {
-    if (await Location.hasStartedLocationUpdatesAsync(task)) await Location.stopLocationUpdatesAsync(task);
+    if (!(await Location.hasStartedLocationUpdatesAsync(task))) return;
+    await Location.stopLocationUpdatesAsync(task);
+    await startOthersAgain().catch(() => undefined);
   },
 };
+
+/**
+ * All tasks stand on one service of the phone, which goes with the first of them that ends. Without it a closed app hardly
+ * gets a position any more.
+ */
+async function startOthersAgain(): Promise<void> {
+  for (const { taskName, taskType, options } of await getRegisteredTasksAsync()) {
+    if (taskType === 'location') await Location.startLocationUpdatesAsync(taskName, options);
+  }
+}
