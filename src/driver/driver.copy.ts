@@ -18,7 +18,7 @@ const copy = copyByLanguage({
   noRejected: { ar: 'لا توجد مهام مرفوضة', en: 'No rejected missions' },
   backToMission: { ar: 'العودة إلى المهمة', en: 'Back to the mission' },
   activeLabel: { ar: 'نشطة', en: 'active' },
-  rejectedLabel: { ar: 'مرفوضة', en: 'rejected' },
+  rejectedLabel: { ar: 'مرفوضة', en: 'Rejected' },
 
   earningsLedger: { ar: 'الإيرادات', en: 'Earnings' },
   statements: { ar: 'كشوفات', en: 'Statements' },

@@ -122,6 +122,19 @@ test.each([
   expect(button('Accept Order')).toBeEnabled();
 });
 
+test('an accept whose answer is lost has not failed: the mission is there as soon as the list can be read', async () => {
+  const [order] = haveOffer(1);
+  await open();
+  planFault(world, { path: '/api/driver/missions', method: 'POST', kind: 'dropAnswer' });
+  planFault(world, { path: '/api/driver/orders', kind: 'drop', next: 2 });
+  await press('Accept Order');
+  expect(screen.getByText('Order not confirmed')).toBeTruthy();
+  await press('OK');
+  await pass(POLL);
+  expect(order?.driverId).toBe(DRIVER);
+  expect(tab('Collecting, 1')).toBeTruthy();
+});
+
 test('a declined offer goes from the list to the declined ones, and is somebody else’s then', async () => {
   const [order] = haveOffer(1);
   await open();

@@ -2,7 +2,7 @@ import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import type { MissionStop } from '@/business/drivers/mission';
 import type { Order } from '@/business/orders/order';
-import { hasApiErrorCode, refusalDetails } from '@/core/apiError';
+import { hasApiErrorCode, isAnswerMissing, refusalDetails } from '@/core/apiError';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
@@ -42,8 +42,10 @@ export function useMissionOffer(order: Order) {
       if (navigation.isFocused()) openMission(orderId);
     } catch (error) {
       if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
-      const isTaken = refusalDetails(error).code === 'DRIVER_ASSIGNMENT_CONFLICT';
-      tellFailure(copy.acceptFailed, isTaken ? copy.busy : copy.availabilityChanged);
+      const isCarrying = refusalDetails(error).code === 'DRIVER_ASSIGNMENT_CONFLICT';
+      // The order may be his all the same, and its customer waits.
+      if (isAnswerMissing(error)) tellFailure(copy.unconfirmed, copy.unconfirmedBody);
+      else tellFailure(copy.acceptFailed, isCarrying ? copy.busy : copy.availabilityChanged);
     }
   }
 
