@@ -36,6 +36,7 @@ export type Store = {
   featuredRank: number | null;
   hasPictures: boolean;
   prepMinutes: [min: number, max: number];
+  /** What was agreed for orders that name no place on the map. */
   delivery: { type: 'FIXED'; feeMinor: number } | { type: 'PERCENT'; percent: number };
   categories: Category[];
   products: Product[];

@@ -13,7 +13,7 @@ import { policyFieldLabel, policyValueText, statusLabels } from './deliveryPolic
 import { useOlderVersions } from './deliveryPolicy.queries';
 import { Quiet } from './PolicyFieldCard';
 import { errorCopy } from './policyEditor.copy';
-import { historyCopy } from './policyLook.copy';
+import { historyCopy } from './policyHistory.copy';
 import { SavedZonePrices } from './ZonePrices';
 
 type PolicyHistoryProps = { place: PolicyPlace; record: DeliveryPolicyRecord };

@@ -7,6 +7,7 @@ import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionButton, FieldPair, TextField } from '../kit/controls';
+import { saveFailure } from '../kit/saveFailure';
 import { TenantCard } from '../kit/TenantCard';
 import type { TenantRecordOption } from '../picker/records';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
@@ -15,7 +16,7 @@ import type { PolicyPlace } from './deliveryPolicy.api';
 import { useRoadPreview } from './deliveryPolicy.queries';
 import { MOST_MERCHANTS, type RoadInputs, roadPreviewOf } from './deliveryPolicyPreview';
 import { Quiet } from './PolicyFieldCard';
-import { previewCopy } from './policyLook.copy';
+import { previewCopy } from './policyPreview.copy';
 
 type PolicyPreviewRoadProps = {
   place: PolicyPlace;
@@ -48,7 +49,7 @@ export function PolicyPreviewRoad({ place, draft, destinationZoneId }: PolicyPre
 
   function message(): string | undefined {
     if (!isCurrent || isRunning || preview.data) return undefined;
-    return preview.isError ? copy.roadFailed : copy.roadIncomplete;
+    return preview.isError ? saveFailure(preview.error, copy.roadFailed) : copy.roadIncomplete;
   }
 
   return (

@@ -7,6 +7,7 @@ import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { TextField } from '../kit/controls';
+import { saveFailure } from '../kit/saveFailure';
 import { TenantCard } from '../kit/TenantCard';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
 import type { DeliveryFeePolicy } from './deliveryPolicy';
@@ -14,7 +15,7 @@ import { amountText } from './deliveryPolicy.copy';
 import { usePriceSimulation } from './deliveryPolicy.queries';
 import { type SimulationInputs, simulationOf } from './deliveryPolicyPreview';
 import { Quiet } from './PolicyFieldCard';
-import { previewCopy } from './policyLook.copy';
+import { previewCopy } from './policyPreview.copy';
 
 const PAUSE_MS = 650;
 
@@ -78,7 +79,8 @@ function SimulatedPrice({ wanted }: { wanted: ReturnType<typeof simulationOf> })
 
   if (price.isFetching) return <ActivityIndicator aria-label={t('common.loading')} color={theme.tint} />;
   if (price.isError) {
-    return <FailureNotice title={copy.simulationFailed} retry={t('common.retry')} onRetry={() => price.refetch()} />;
+    const title = saveFailure(price.error, copy.simulationFailed);
+    return <FailureNotice title={title} retry={t('common.retry')} onRetry={() => price.refetch()} />;
   }
   if (price.data === undefined) return null;
   return (
