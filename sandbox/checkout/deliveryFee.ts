@@ -34,8 +34,6 @@ export function priceTrip(policy: DeliveryFeePolicy, trip: Trip) {
   return { ...parts, roundingAdjustmentMinor: totalMinor - sum, totalMinor };
 }
 
-export type TripPrice = NonNullable<ReturnType<typeof priceTrip>>;
-
 function zonePrice({ zonePrices }: DeliveryFeePolicy, { originZoneId, destinationZoneId }: Trip) {
   return zonePrices?.find((row) => row.originZoneId === originZoneId && row.destinationZoneId === destinationZoneId)
     ?.feeMinor;

@@ -63,6 +63,7 @@ export const deliveryPricing = new Hono<SandboxEnv>()
     const [latest] = ownVersions(c, body);
     const version = latest?.version ?? 0;
     if (expectedVersion !== version) refuse(409, 'Somebody has saved another version.');
+    requireAllowed(body.policy, latest?.policy ?? platformPolicy);
     const { deliveryPolicies, clock } = c.var.world;
     deliveryPolicies.push({
       ...{ ...body, tenantId, id: `policy-${crypto.randomUUID()}`, version: version + 1 },
@@ -98,6 +99,18 @@ function ownVersions(c: Context<SandboxEnv>, { scope, scopeId }: Place): PolicyV
   }[scope];
   if (!isOwn()) refuse(404, 'The operator has no such record.');
   return versionsOf(c.var.world, { tenantId, scope, scopeId });
+}
+
+function requireAllowed(next: DeliveryFeePolicy, before: DeliveryFeePolicy): void {
+  const { parameterLocks, parameterRanges, allowedModes } = platformGovernance;
+  const textOf = (of: DeliveryFeePolicy, field: string) => JSON.stringify(new Map(Object.entries(of)).get(field));
+  const isWithinRanges = Object.entries(parameterRanges ?? {}).every(([field, range]) => {
+    const value = Number(textOf(next, field));
+    return value >= (range?.min ?? value) && value <= (range?.max ?? value);
+  });
+  const isFree = parameterLocks.every((field) => textOf(next, field) === textOf(before, field));
+  if (!isFree || !isWithinRanges || !allowedModes?.includes(next.mode))
+    refuse(422, 'The platform does not allow that.');
 }
 
 function ownStore(c: Context<SandboxEnv>, id: string) {

@@ -73,6 +73,9 @@ test('a version begins at its time, an old one cannot be replaced, and the close
   expect(await fee()).toBe(9_000_00);
 
   expect((await save({ baseFeeMinor: 1_000_00 })).status).toBe(409);
+  const next = { expectedVersion: 8 };
+  expect((await save({ baseFeeMinor: 999_99 }, next)).status).toBe(422);
+  expect((await save({ merchantOwnedDriverAllowed: true }, next)).status).toBe(422);
   const ofStore = { scope: 'MERCHANT', scopeId: 'store-yasmin', expectedVersion: 0 };
   await save({ ...free, baseFeeMinor: 6_000_00 }, ofStore);
   expect(await fee()).toBe(6_000_00);

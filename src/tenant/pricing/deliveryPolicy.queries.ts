@@ -33,6 +33,9 @@ export function useRefreshDeliveryPolicies() {
   return () => cache.invalidateQueries({ queryKey: POLICY });
 }
 
+/** The server's clock is known to the second. A version that it takes for a later one would not be in force yet. */
+const now = () => new Date(serverNow() - 1000).toISOString();
+
 type PolicyWish = Omit<NewPolicyVersion, 'effectiveFrom'> & { effectiveFrom: string | null };
 
 /**
@@ -46,7 +49,7 @@ export function useSaveDeliveryPolicy() {
     /** Without a moment the version applies from now on. */
     mutationFn: async ({ effectiveFrom, ...wish }: PolicyWish) => {
       const session = requireUser(user);
-      const version = { ...wish, effectiveFrom: effectiveFrom ?? new Date(serverNow()).toISOString() };
+      const version = { ...wish, effectiveFrom: effectiveFrom ?? now() };
       await settle<DeliveryPolicyRecord | undefined>({
         record: `delivery policy ${version.scope} ${version.scopeId}`,
         wish: { ...wish, effectiveFrom },
@@ -57,7 +60,7 @@ export function useSaveDeliveryPolicy() {
           return undefined;
         },
         read: () => getDeliveryPolicy(session, version),
-        isDone: (now) => now !== undefined && holds(now, version),
+        isDone: (record) => record !== undefined && holds(record, version),
       });
     },
     onSuccess: () => cache.invalidateQueries({ queryKey: POLICY }),

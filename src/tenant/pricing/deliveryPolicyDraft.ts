@@ -15,7 +15,7 @@ export type PolicyInputs = Record<PolicyNumberField, string>;
 export type ZonePriceDraftRow = { originZoneId: string; destinationZoneId: string; fee: string };
 
 /** Why there is no policy yet. The message of the error is one of these. */
-export type PolicyDraftFault =
+type PolicyDraftFault =
   | 'INVALID_NUMBER'
   | 'NEGATIVE_NUMBER'
   | 'OUTSIDE_AUTHORIZED_RANGE'
