@@ -7,9 +7,9 @@ import { connectSandbox } from '../../../sandbox/server/inTests';
 import { roleLabel } from './audit.copy';
 import { TenantAuditScreen } from './TenantAuditScreen';
 
-async function open(body?: object) {
+async function open(body?: object, account = 'tenant') {
   const { world } = connectSandbox();
-  const credentials = { email: 'tenant@devid.example', password: PASSWORD };
+  const credentials = { email: `${account}@devid.example`, password: PASSWORD };
   await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
   if (body) planFault(world, { path: '/api/tenant/audit', kind: 'refuse', status: 200, body });
   await renderRoutes({ '(tenant)/audit': TenantAuditScreen }, { initialUrl: '/audit' });
@@ -39,6 +39,11 @@ test('an answer without records is a failure, one with none of them is empty', a
   expect(screen.getByText('Unable to load this page.')).toBeTruthy();
   await open({ summary: {}, records: [] });
   expect(screen.getByText('No information is available yet.')).toBeTruthy();
+});
+
+test('whoever may not see the statements is told so', async () => {
+  await open(undefined, 'tenant2');
+  expect(screen.getByText('You do not have access to this action.')).toBeTruthy();
 });
 
 test('a role that the app does not know is a user', () => {

@@ -15,7 +15,6 @@ import { Badge } from '@/ui/widgets/Badge';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { Figures } from '../kit/Figures';
-import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { TenantTitle } from '../kit/TenantTitle';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
@@ -34,7 +33,7 @@ export function TenantAuditScreen() {
   const audit = useTenantAudit();
   const { refreshing, onRefresh } = useManualRefresh(audit.refetch);
 
-  const failure = { title: common.error, body: queryErrorCopy(language), retry: common.refresh };
+  const failure = { title: common.error, body: audit.error?.message, retry: common.refresh };
   const figures = Object.entries(audit.data?.summary ?? {}).map(([name, count]) => ({
     label: auditCounterLabel(name, language),
     count,
