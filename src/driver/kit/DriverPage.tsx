@@ -1,5 +1,5 @@
 import type { ComponentRef, ReactNode, Ref } from 'react';
-import { RefreshControl, StyleSheet, View } from 'react-native';
+import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
@@ -45,7 +45,15 @@ export function DriverPage({ ref, title, subtitle, icon, onRefresh, footer, chil
           {isLow && footer}
         </View>
       </KeyboardAwareScrollView>
-      {isFixed && <View style={[styles.page, styles.foot, { paddingBottom: covered + 12 }]}>{footer}</View>}
+      {isFixed && (
+        <ScrollView
+          alwaysBounceVertical={false}
+          style={styles.foot}
+          contentContainerStyle={[styles.page, styles.actions, { paddingBottom: covered + 12 }]}
+        >
+          {footer}
+        </ScrollView>
+      )}
     </View>
   );
 }
@@ -54,5 +62,7 @@ const styles = StyleSheet.create({
   screen: { flex: 1 },
   page: { width: '100%', maxWidth: 720, alignSelf: 'center' },
   content: { gap: 16, paddingHorizontal: 16 },
-  foot: { gap: 10, paddingHorizontal: 16, paddingTop: 10 },
+  // Several buttons in a large font leave the page its half.
+  foot: { flexGrow: 0, maxHeight: '50%' },
+  actions: { gap: 10, paddingHorizontal: 16, paddingTop: 10 },
 });
