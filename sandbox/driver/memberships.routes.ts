@@ -1,9 +1,13 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
+import type { DeliverySettlement } from '../../src/business/orders/orderPayment.ts';
+import type { Language } from '../../src/core/market.ts';
 import type { DriverStoreMembership } from '../../src/driver/stores/memberships.ts';
+import { type Order, shares } from '../orders/orders.ts';
 import { DAY, timeText } from '../server/clock.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { driverOf, viewerOf } from '../server/viewer.ts';
+import type { World } from '../server/world.ts';
 import { storeAddress } from './missions.ts';
 
 /** A store's own driver, or one that it would like to have. */
@@ -40,6 +44,23 @@ export function createMemberships(now: number): Membership[] {
     acceptedAt: daysLeft === null ? timeText(now - 90 * DAY) : null,
     expiresAt: daysLeft === null ? null : timeText(now + daysLeft * DAY),
   }));
+}
+
+/** How a store's own driver is paid for its order. */
+export function settlementOf(order: Order, { memberships, stores }: World, language: Language) {
+  const membership = memberships.find(
+    ({ driverId, storeId, status }) => driverId === order.driverId && storeId === order.storeId && status === 'ACTIVE',
+  );
+  if (!membership) return undefined;
+  const share = String(shares(order).driver);
+  const isByStore = membership.mode === 'MERCHANT_MANAGED';
+  return {
+    mode: membership.mode,
+    merchantName: stores.find(({ id }) => id === order.storeId)?.name[language] ?? '',
+    currencyCode: 'SYP',
+    driverEarningMinor: isByStore ? '0' : share,
+    merchantDeliveryFeeMinor: isByStore ? share : '0',
+  } satisfies DeliverySettlement;
 }
 
 const PAGE_SIZE = 5;

@@ -10,6 +10,7 @@ import { DAY } from '../server/clock.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { readUpload } from '../server/uploads.ts';
 import { driverOf, urlOf, viewerOf } from '../server/viewer.ts';
+import { settlementOf } from './memberships.routes.ts';
 import {
   isBusy,
   isRefusedBy,
@@ -65,7 +66,13 @@ export const driverMissions = new Hono<SandboxEnv>()
       orders.includes(order),
     );
     const navigation = load && navigationOf(load, world, viewerOf(c).language);
-    return c.json({ ...orderRecord(order, world, viewerOf(c)), navigation, timeline: timelineOf(order) });
+    const deliverySettlement = settlementOf(order, world, viewerOf(c).language);
+    return c.json({
+      ...orderRecord(order, world, viewerOf(c)),
+      navigation,
+      deliverySettlement,
+      timeline: timelineOf(order),
+    });
   })
 
   .post('/api/driver/missions/:id/accept', async (c) => {
