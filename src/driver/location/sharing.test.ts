@@ -1,14 +1,17 @@
 import { AppState } from 'react-native';
+import { tearDownSession } from '@/core/auth/deviceWork';
 import type { MobileSession } from '@/core/session/record';
 import { advanceMobileSessionRevision } from '@/core/session/revision';
 import { clearStoredMobileSession } from '@/core/session/storedSession';
 import type { PositionFix } from '@/platform/positionFix';
+import { deviceWork } from '@/shell/start/deviceWork';
 import { backgroundPhone } from '@/testing/backgroundPhone';
 import { sessionOf } from '@/testing/renderReads';
 import type { Order } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import { startDriverOnlineBackground } from './availability';
 import { ensureDriverNotificationPermission } from './notificationPermission';
 import {
   getDriverTrackingSnapshot,
@@ -27,6 +30,7 @@ jest.mock(
 jest.mock('@/platform/location', () => jest.requireActual('@/testing/backgroundPhone').backgroundPhone.module);
 jest.mock('./notificationPermission', () => ({
   ensureDriverNotificationPermission: jest.fn(async () => true),
+  ensureDriverLocationNotificationChannel: async () => undefined,
   getDriverNotificationPermissionSnapshot: async () => ({ granted: true, canAskAgain: true }),
 }));
 
@@ -163,6 +167,14 @@ test('a stop ends only the share that it was meant for', async () => {
   expect(await getDriverTrackingSnapshot()).toMatchObject({ record: second, nativeTaskStarted: true });
   await stopDriverBackgroundLocationForUser(driver.authUserId);
   expect(await getDriverTrackingSnapshot()).toMatchObject({ record: null, nativeTaskStarted: false });
+});
+
+test('signing out ends everything that follows the driver', async () => {
+  await start();
+  await startDriverOnlineBackground(driver);
+  expect(phone.running.size).toBe(2);
+  await tearDownSession(driver, deviceWork);
+  expect(phone.running.size).toBe(0);
 });
 
 test('somebody else who signs in is not followed for the driver before', async () => {
