@@ -15,7 +15,7 @@ import { driverPortalLabel } from '../driver.copy';
 import { readFailure } from '../kit/ReadFailure';
 import { DriverMissionCard } from '../missions/MissionCard';
 import { driverWorkspace, missionCardModel } from '../missions/missionModel';
-import { homeCopy } from './home.copy';
+import { missionsCopy } from '../missions/missions.copy';
 
 type HomeOrdersProps = {
   feed: Read<MissionFeed> & { error: Error | null };
@@ -36,7 +36,7 @@ export function HomeOrders({ feed, isConnected, isOutside }: HomeOrdersProps) {
     <View style={styles.section}>
       <View style={styles.head}>
         <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
-          {busy ? driverPortalLabel(language, 'activeMissions') : homeCopy[language].available}
+          {busy ? driverPortalLabel(language, 'activeMissions') : missionsCopy[language].title}
         </Text>
         <ActionPressable label={t('common.seeAll')} onPress={() => openScreen('/(driver)/missions')} style={styles.all}>
           <Text style={[styles.caption, { color: theme.text }]}>{t('common.seeAll')}</Text>

@@ -1,7 +1,6 @@
 import { copyByLanguage } from '@/ui/language/copyTable';
 
 export const homeCopy = copyByLanguage({
-  available: { ar: 'الطلبات المتاحة', en: 'Available Orders' },
   pending: { ar: 'قيد الانتظار', en: 'Pending' },
   paid: { ar: 'مدفوع', en: 'Paid' },
   deliveryRecords: { ar: 'سجلات أرباح التوصيل', en: 'Delivery earning records' },
