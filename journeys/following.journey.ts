@@ -52,7 +52,9 @@ export const journeys: Journeys = {
     const seesDriverComeTo = async (lat: number) => {
       const before = await phone.page.evaluate(wayToTheDoor, pins);
       await carried.standAt({ lat, lng: 36.29 });
-      while (order.driverFix?.latitude !== lat) await letAnswerCome(carried, 'location');
+      const isTold = () => order.driverFix?.latitude === lat;
+      for (let tries = 0; tries < 5 && !isTold(); tries += 1) await letAnswerCome(carried, 'location');
+      assert(isTold());
       await letAnswerCome(phone, 'live-location');
       const isNearer = async () => (await phone.page.evaluate(wayToTheDoor, pins)) < before - 5;
       for (let tries = 0; tries < 50 && !(await isNearer()); tries += 1) await phone.page.waitForTimeout(100);
