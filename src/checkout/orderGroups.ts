@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { asRecord } from '@/core/coercion';
+import { isRecord, type JsonRecord, parseStored } from '@/core/coercion';
 import type { MobileSession } from '@/core/session/record';
 import { storage } from '@/platform/storage';
 
@@ -11,19 +11,27 @@ const orderGroup = z.object({ id: z.string(), orderIds: z.array(z.unknown()) });
 
 const storageKey = ({ tenantId, id }: MobileSession) => `@nolto_sy_order_groups:${tenantId ?? ''}:${id}`;
 
-async function readReceipts(session: MobileSession): Promise<Record<string, unknown>> {
-  return asRecord(JSON.parse((await storage.read(storageKey(session))) ?? '{}'));
+/** Nothing for a damaged record. */
+async function readReceipts(session: MobileSession): Promise<JsonRecord | undefined> {
+  const receipts = parseStored((await storage.read(storageKey(session))) ?? '{}');
+  return isRecord(receipts) ? receipts : undefined;
 }
 
 export async function rememberOrderGroupReceipt(session: MobileSession, group: unknown): Promise<void> {
   const { data } = orderGroup.safeParse(group);
   if (!data) return;
-  const receipts = await readReceipts(session);
+  const receipts = (await readReceipts(session)) ?? {};
   for (const orderId of data.orderIds) if (typeof orderId === 'string') receipts[orderId] = data.id;
   await storage.write(storageKey(session), JSON.stringify(Object.fromEntries(Object.entries(receipts).slice(-MOST))));
 }
 
 export async function readOrderGroupReceipt(session: MobileSession, orderId: string): Promise<string | null> {
-  const groupId = (await readReceipts(session))[orderId];
+  const receipts = await readReceipts(session);
+  if (!receipts) {
+    // Said once. What it held is lost, and it would stand in the way of every order from now on.
+    await storage.remove(storageKey(session));
+    throw new Error('The record of the order groups is damaged.');
+  }
+  const groupId = receipts[orderId];
   return typeof groupId === 'string' ? groupId : null;
 }

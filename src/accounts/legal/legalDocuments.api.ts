@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { parseStored } from '@/core/coercion';
 import { http } from '@/core/http';
 import type { Language } from '@/core/market';
 import { storage } from '@/platform/storage';
@@ -34,11 +35,7 @@ export async function fetchLegalDocument(slug: LegalDocumentSlug, language: Lang
 
 async function readCopy(key: string): Promise<LegalDocument | undefined> {
   const copy = await storage.read(key);
-  if (copy === null) return undefined;
-  try {
-    return legalDocumentSchema.parse(JSON.parse(copy));
-  } catch {
-    await storage.remove(key);
-    return undefined;
-  }
+  const { data } = legalDocumentSchema.safeParse(parseStored(copy));
+  if (copy !== null && !data) await storage.remove(key);
+  return data;
 }

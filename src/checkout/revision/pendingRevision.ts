@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { parseStored } from '@/core/coercion';
 import { storage } from '@/platform/storage';
 import type { OrderRevisionInput } from './revisionDraft';
 
@@ -35,13 +36,8 @@ export async function savePendingCustomerOrderRevision(
 /** A record that cannot be read stays where it is: it may be all that is known of a payment. */
 export async function readPendingCustomerOrderRevision(orderId: string): Promise<PendingCustomerOrderRevision | null> {
   const stored = await storage.read(storageKey(orderId));
-  if (stored === null) return null;
-  try {
-    const revision = pendingSchema.parse(JSON.parse(stored));
-    return revision.orderId === orderId ? revision : null;
-  } catch {
-    return null;
-  }
+  const { data } = pendingSchema.safeParse(parseStored(stored));
+  return data?.orderId === orderId ? data : null;
 }
 
 export async function clearPendingCustomerOrderRevision(orderId: string): Promise<void> {

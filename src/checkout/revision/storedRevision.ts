@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { parseStored } from '@/core/coercion';
 import { listOf } from '@/core/listOf';
 import { storage } from '@/platform/storage';
 import { boundedQuantity, type OrderRevisionDraftItem } from './revisionDraft';
@@ -149,20 +150,11 @@ function parseRecord<Stored extends RevisionOwner>(
   schema: z.ZodType<Stored>,
   reader: Reader,
 ): Stored | null {
-  if (stored === null) return null;
-  const { data } = schema.safeParse(parseJson(stored));
+  const { data } = schema.safeParse(parseStored(stored));
   const isOwn =
     data?.orderId === reader.orderId &&
     data.userId === reader.userId &&
     data.storeId === (reader.storeId ?? data.storeId) &&
     data.expectedUpdatedAt === reader.expectedUpdatedAt;
   return isOwn ? data : null;
-}
-
-function parseJson(stored: string): unknown {
-  try {
-    return JSON.parse(stored);
-  } catch {
-    return undefined;
-  }
 }

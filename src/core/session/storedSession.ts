@@ -1,6 +1,6 @@
 import { secureStorage } from '@/platform/secureStorage';
 import { storage } from '@/platform/storage';
-import { isRecord, type JsonRecord } from '../coercion';
+import { isRecord, type JsonRecord, parseStored } from '../coercion';
 import { isDate, MOBILE_ROLES, type MobileSession, type MobileSessionCredentials } from './record';
 
 export type MobileSessionBundle = { session: MobileSession; credentials: MobileSessionCredentials };
@@ -191,12 +191,8 @@ async function readOrDiscard<Value>(key: string, isValid: (value: unknown) => va
 }
 
 function parse<Value>(stored: string | null, isValid: (value: unknown) => value is Value): Value | null {
-  try {
-    const value: unknown = JSON.parse(stored ?? 'null');
-    return isValid(value) ? value : null;
-  } catch {
-    return null;
-  }
+  const value = parseStored(stored);
+  return isValid(value) ? value : null;
 }
 
 function hasTexts(value: JsonRecord, ...names: string[]): boolean {

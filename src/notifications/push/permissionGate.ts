@@ -1,4 +1,4 @@
-import { asRecord } from '@/core/coercion';
+import { asRecord, parseStored } from '@/core/coercion';
 import type { Language } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
 import { signedInSession } from '@/core/session/revision';
@@ -74,7 +74,7 @@ export function openPermissionGate(person: MobileSession, language: Language) {
   async function readDeferral(permission: PushPermissionSnapshot): Promise<boolean> {
     const stored = await storage.read(deferral);
     if (stored === null) return false;
-    const { granted, canAskAgain } = asRecord(permissionIn(stored));
+    const { granted, canAskAgain } = asRecord(asRecord(parseStored(stored)).permission);
     if (typeof granted !== 'boolean' || typeof canAskAgain !== 'boolean') {
       await defer(permission);
       return true;
@@ -178,12 +178,4 @@ export function openPermissionGate(person: MobileSession, language: Language) {
       endReturns();
     },
   };
-}
-
-function permissionIn(stored: string): unknown {
-  try {
-    return asRecord(JSON.parse(stored)).permission;
-  } catch {
-    return undefined;
-  }
 }

@@ -1,4 +1,4 @@
-import { asRecord } from '@/core/coercion';
+import { asArray, asRecord, parseStored } from '@/core/coercion';
 import type { Language } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
 import { storage } from '@/platform/storage';
@@ -19,7 +19,7 @@ export const PENDING = '@nolto_sy_fcm_device_token_pending';
 export async function readKeptToken(key: string): Promise<PushTokenReceipt | null> {
   const text = await storage.read(key);
   if (!text) return null;
-  const record = parse(text);
+  const record = asRecord(parseStored(text));
   const { token, owner } = record;
   return typeof token === 'string' && typeof owner === 'string'
     ? { ...record, token, owner }
@@ -38,17 +38,5 @@ export async function forgetToken(key: string, { token, owner }: KeptToken): Pro
 
 /** Whatever the session: the same account may have signed in again since. */
 export function isOfAccount({ owner }: KeptToken, session: MobileSession): boolean {
-  try {
-    return JSON.parse(owner ?? '')[0] === accountOf(session);
-  } catch {
-    return false;
-  }
-}
-
-function parse(text: string): Record<string, unknown> {
-  try {
-    return asRecord(JSON.parse(text));
-  } catch {
-    return {};
-  }
+  return asArray(parseStored(owner))[0] === accountOf(session);
 }

@@ -135,12 +135,26 @@ test('whoever leaves during a renewal is not pulled back, and finds the new paym
   expect(screen).toHavePathname(`/central-payment/${renewals()[0]?.id}`);
 });
 
-test('a record that cannot be read lets no new payment begin', async () => {
+test('while the phone cannot say whether there was a renewal, no new payment begins', async () => {
   endUnpaid(payment, world, 'EXPIRED');
-  await storage.write(storageKey, 'broken');
+  const { read } = storage;
+  const broken = jest.spyOn(storage, 'read').mockImplementation(async (key) => {
+    if (key === storageKey) throw new Error('The device is busy.');
+    return read(key);
+  });
   await open();
   expect(button(REVIEW)).toBeDisabled();
-  await storage.remove(storageKey);
+  broken.mockRestore();
   await press('Retry');
   expect(button(REVIEW)).toBeEnabled();
+});
+
+test('a damaged record of a renewal does not keep the orders from being paid', async () => {
+  endUnpaid(payment, world, 'EXPIRED');
+  await storage.write(storageKey, '{"action":"RETRY","collec');
+  await open();
+  await press(REVIEW);
+  await press(CONTINUE);
+  expect(renewals()).toHaveLength(1);
+  expect(await storage.read(storageKey)).toBeNull();
 });

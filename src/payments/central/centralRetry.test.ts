@@ -19,10 +19,9 @@ test.each([
   ['is no JSON', 'RETRY'],
   ['belongs to another payment', JSON.stringify({ ...request, collectionId: 'c2' })],
   ['has a key that is too short', JSON.stringify({ ...request, idempotencyKey: 'k'.repeat(15) })],
-])('a stored renewal that %s is not taken for none', (_, stored) => {
+])('a stored renewal that %s does not stand in the way of the next', (_, stored) => {
   expect(parsePendingRetry(JSON.stringify(request), 'c1')).toEqual(request);
-  expect(parsePendingRetry(null, 'c1')).toBeNull();
-  expect(() => parsePendingRetry(stored, 'c1')).toThrow();
+  expect(parsePendingRetry(stored, 'c1')).toBeNull();
 });
 
 test('only a customer has payments of their own', async () => {

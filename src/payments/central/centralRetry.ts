@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { parseStored } from '@/core/coercion';
 import { minorAmount } from '@/core/fields';
 import type { MobileSession } from '@/core/session/record';
 
@@ -37,10 +38,8 @@ export function ownedShamCashRetryKey(
   return `central-retry-attempt:v2:${JSON.stringify([owner, collectionId])}`;
 }
 
-/** Fails for a text that is no such request: nobody knows then whether there is a new payment. */
+/** A request is sent only after it was kept whole, so from a text that is none no payment can have come. */
 export function parsePendingRetry(stored: string | null, collectionId: string): PendingCentralRetry | null {
-  if (stored === null) return null;
-  const request = pendingCentralRetrySchema.parse(JSON.parse(stored));
-  if (request.collectionId !== collectionId) throw new Error('The request belongs to another payment.');
-  return request;
+  const { data } = pendingCentralRetrySchema.safeParse(parseStored(stored));
+  return data?.collectionId === collectionId ? data : null;
 }

@@ -2,7 +2,6 @@ import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import { hasFailed } from '@/core/queryCache';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
@@ -19,14 +18,12 @@ import { groupCopy } from './tracking.copy';
 export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) {
   const { language, palette } = useV2Look();
   const copy = groupCopy[language];
-  const read = useCustomerOrderGroup(order, useIsFocused());
+  const { group, isUnread, readAgain } = useCustomerOrderGroup(order, useIsFocused());
   const decide = useDecideOrderGroup();
   const [waits, setWaits] = useState(false);
   const [hasFailedToDecide, setFailedToDecide] = useState(false);
 
-  const { data: group } = read;
-  const isUnknown = read.isError || hasFailed(read);
-  if (!isUnknown && (!group || !waitsForCustomer(group))) return null;
+  if (!isUnread && (!group || !waitsForCustomer(group))) return null;
 
   function ask(asked: CustomerOrderGroup, decision: GroupDecision) {
     const message = decision === 'CANCEL_ENTIRE_GROUP' ? copy.confirmCancelAll : copy.confirmGoOn;
@@ -69,14 +66,14 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
 
   const look = { palette, language };
   const choice = (decision: GroupDecision) => ({
-    disabled: read.isError || !group || !canDecide(group, decision),
+    disabled: isUnread || !group || !canDecide(group, decision),
     onPress: () => group && ask(group, decision),
   });
   const total = group && totalText(group);
 
   return (
     <V2Section {...look} title={copy.title} style={styles.card}>
-      {(isUnknown || hasFailedToDecide) && <V2Notice {...look} tone="danger" title={copy.error} />}
+      {(isUnread || hasFailedToDecide) && <V2Notice {...look} tone="danger" title={copy.error} />}
       {group?.decision?.uncoveredMerchants.map(({ merchantId, merchantName, products }) => (
         <View key={merchantId}>
           <Text style={[styles.store, localeText(language), { color: palette.text }]}>{merchantName}</Text>
@@ -92,7 +89,7 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
       <V2Button {...look} kind="secondary" label={copy.wait} onPress={() => setWaits(true)} />
       {waits && <Text style={[styles.text, localeText(language), { color: palette.muted }]}>{copy.waiting}</Text>}
       <V2Button {...look} kind="danger" label={copy.cancelAll} {...choice('CANCEL_ENTIRE_GROUP')} />
-      <V2Button {...look} kind="secondary" icon="refresh" label={copy.refresh} onPress={() => read.refetch()} />
+      <V2Button {...look} kind="secondary" icon="refresh" label={copy.refresh} onPress={readAgain} />
     </V2Section>
   );
 }

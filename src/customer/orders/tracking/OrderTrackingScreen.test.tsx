@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
 import { sessionCalls } from '@/core/session/sessionCalls';
+import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../../sandbox/accounts/accounts';
 import { type Order, statusOf } from '../../../../sandbox/orders/orders';
@@ -104,6 +105,20 @@ test('a customer who agreed to other stores than there are now is asked again', 
   expect(sent('/decision')).toHaveLength(1);
   expect(screen.queryByText('Store coverage needs your decision')).toBeNull();
   expect(statusOf(running)).toBe('PENDING_STORE_CONFIRMATION');
+});
+
+test('while the phone cannot say whether the order belongs to a group, that is said and can be tried again', async () => {
+  const { read } = storage;
+  const broken = jest.spyOn(storage, 'read').mockImplementation(async (key) => {
+    if (key.startsWith('@nolto_sy_order_groups')) throw new Error('The device is busy.');
+    return read(key);
+  });
+  await follow(newOrder());
+  expect(screen.getByText('Unable to update the decision. Refresh before retrying.')).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Cancel entire order group' })).toBeDisabled();
+  broken.mockRestore();
+  await press('Refresh status');
+  expect(screen.queryByText('Store coverage needs your decision')).toBeNull();
 });
 
 afterEach(() => {

@@ -3,6 +3,7 @@ import { useRef } from 'react';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { readOrderGroupReceipt } from '@/checkout/orderGroups';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { hasFailed } from '@/core/queryCache';
 import { requireUser } from '@/core/session/oneCommand';
 import { settle } from '@/core/settle';
 import { randomUuid } from '@/platform/randomId';
@@ -26,11 +27,14 @@ export function useCustomerOrderGroup({ id: orderId, orderGroupId }: CustomerOrd
     queryFn: user && !orderGroupId ? () => readOrderGroupReceipt(user, orderId) : skipToken,
   });
   const groupId = orderGroupId ?? receipt.data ?? undefined;
-  return useQuery({
+  const group = useQuery({
     queryKey: groupKey(groupId),
     queryFn: user && groupId ? () => getCustomerOrderGroup(user, groupId) : skipToken,
     refetchInterval: isOnView && GROUP_POLLING_MS,
   });
+  // Without the phone's record nobody knows whether there is a group at all.
+  const read = !groupId && hasFailed(receipt) ? receipt : group;
+  return { group: group.data, isUnread: read.isError || hasFailed(read), readAgain: () => read.refetch() };
 }
 
 /** The group is no longer the one that the customer was asked about. */
