@@ -1,11 +1,16 @@
-import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import type { ComponentRef, ReactNode, Ref } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { KeyboardAwareScrollView } from '@/platform/keyboard';
 import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { useCoveredBottom, useIsLowWindow } from '@/ui/screenEnd';
 
+export type StepPageScroll = ComponentRef<typeof KeyboardAwareScrollView>;
+
 type StepPageProps = {
+  /** What scrolls, for a step that shows the person a place further down. */
+  ref?: Ref<StepPageScroll>;
   title: string;
   subtitle: string;
   /** Goes back one screen if not given. */
@@ -20,7 +25,7 @@ type StepPageProps = {
 };
 
 /** What the steps from the basket to the order look like. */
-export function StepPage({ title, subtitle, onBack, content, footer, banner, children }: StepPageProps) {
+export function StepPage({ ref, title, subtitle, onBack, content, footer, banner, children }: StepPageProps) {
   const { palette, language } = useV2Look();
   const { top } = useSafeAreaInsets();
   const covered = useCoveredBottom();
@@ -32,10 +37,17 @@ export function StepPage({ title, subtitle, onBack, content, footer, banner, chi
         {...{ title, subtitle, onBack, palette, language }}
         notificationRoute="/(customer)/notifications"
       />
-      <ScrollView key={content} style={styles.page} contentContainerStyle={styles.column}>
+      <KeyboardAwareScrollView
+        ref={ref}
+        key={content}
+        bottomOffset={24}
+        keyboardShouldPersistTaps="handled"
+        style={styles.page}
+        contentContainerStyle={styles.column}
+      >
         {children}
         {isLow && row}
-      </ScrollView>
+      </KeyboardAwareScrollView>
       <View style={[styles.foot, { paddingBottom: covered + (isLow ? 0 : 10) }]}>
         {banner && <View style={styles.banner}>{banner}</View>}
         {!isLow && row}

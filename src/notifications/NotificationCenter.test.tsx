@@ -1,3 +1,4 @@
+import { focusManager } from '@tanstack/react-query';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { type AuthContextValue, useAuth } from '@/core/auth/AuthProvider';
@@ -72,10 +73,13 @@ test('a long inbox is read to its end, ten by ten', async () => {
   expect(screen.queryByRole('button', { name: 'Show more' })).toBeNull();
 });
 
-test('a new token of the same person has the inbox read once more, not twice', async () => {
+test('a return to the app, which brings a new token, has the inbox read once more, not twice', async () => {
   await open();
   const reads = asked('GET /api/customer/notifications');
-  await act(() => auth.refreshProfile());
+  await act(async () => {
+    for (const isFocused of [false, true]) focusManager.setFocused(isFocused);
+    await auth.refreshProfile();
+  });
   await settle();
   expect(asked('GET /api/customer/notifications')).toBe(reads + 1);
 });

@@ -56,7 +56,6 @@ export function useNotifications(role: MobileRole) {
     // What arrived between two pages has pushed others on, so the second page may begin with the end of the first.
     select: ({ pages }) => [...new Map(pages.flat().map((notification) => [notification.id, notification])).values()],
     refetchInterval: useIsFocused() && POLLING_MS,
-    refetchOnWindowFocus: 'always',
   });
 }
 
@@ -162,6 +161,5 @@ export function useNotificationUnreadCount(role: MobileRole) {
     staleTime: 10_000,
     retry: 1,
     refetchInterval: useIsFocused() && POLLING_MS,
-    refetchOnWindowFocus: 'always',
   });
 }

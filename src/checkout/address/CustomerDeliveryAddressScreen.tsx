@@ -1,12 +1,9 @@
 import { Redirect, useIsFocused, useLocalSearchParams, useNavigation } from 'expo-router';
-import { type ComponentRef, useEffect, useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GeoField } from '@/accounts/geography/kit/GeoField';
-import { KeyboardAwareScrollView } from '@/platform/keyboard';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { FieldOrder } from '@/ui/input/fieldOrder';
-import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
 import { StepRail } from '@/ui/kits/v2/StepRail';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
@@ -14,9 +11,9 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { localeArrow } from '@/ui/locale/locale';
 import { leaveScreen } from '@/ui/openScreen';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
-import { useCoveredBottom, useIsLowWindow } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
 import { backTo } from '@/ui/workspace/tabHistory';
+import { StepPage, type StepPageScroll } from '../StepPage';
 import { AddressBook } from './AddressBook';
 import { AddressFields } from './AddressFields';
 import { CurrentAddress } from './CurrentAddress';
@@ -48,9 +45,6 @@ function DeliveryAddress() {
   const look = useV2Look();
   const { language, palette } = look;
   const copy = deliveryAddressCopy[language];
-  const { top } = useSafeAreaInsets();
-  const covered = useCoveredBottom();
-  const isLow = useIsLowWindow();
   const { next, useCurrent } = useLocalSearchParams<{ next?: string; useCurrent?: string }>();
   const isFocused = useIsFocused();
   const navigation = useNavigation();
@@ -68,7 +62,7 @@ function DeliveryAddress() {
     position.ask();
   });
 
-  const page = useRef<ComponentRef<typeof KeyboardAwareScrollView>>(null);
+  const page = useRef<StepPageScroll>(null);
   const formBegins = useRef(0);
 
   function startNew() {
@@ -102,50 +96,44 @@ function DeliveryAddress() {
     );
   }
 
-  const button = (
-    <V2Button
-      icon={localeArrow(language)}
-      label={isOpen ? copy.saveContinue : copy.continue}
-      disabled={isLoading || isWaiting}
-      onPress={submit}
-      {...look}
-    />
-  );
   return (
-    <View style={[styles.screen, { paddingTop: top, backgroundColor: palette.background }]}>
-      <MobileV2Header title={copy.title} subtitle={copy.step} notificationRoute="/(customer)/notifications" {...look} />
-      <KeyboardAwareScrollView
-        ref={page}
-        bottomOffset={24}
-        keyboardShouldPersistTaps="handled"
-        style={styles.page}
-        contentContainerStyle={[styles.column, isLow && { paddingBottom: covered + 24 }]}
-      >
-        <StepRail step={2} palette={palette} />
-        <FieldOrder>
-          {address.entries.length > 0 && <AddressBook address={address} onAdd={startNew} disabled={isWaiting} />}
-          {address.isUnread && <FailureNotice title={copy.unread} retry={copy.retry} onRetry={address.readAgain} />}
-          <View onLayout={({ nativeEvent }) => (formBegins.current = nativeEvent.layout.y)}>
-            <CurrentAddress address={address} position={position} disabled={isWaiting} />
-          </View>
-          {isOpen && <AddressFields form={form} change={change} disabled={isSending} />}
-          <V2Section {...look}>
-            <GeoField
-              label={copy.instructions}
-              placeholder={copy.notes}
-              value={form.notes}
-              onChange={(notes) => change(() => ({ notes }))}
-              maxLength={LONGEST_NOTES}
-              multiline
-              disabled={isLoading || isSending}
-            />
-            <Text style={[styles.count, { color: palette.muted }]}>{`${form.notes.length} / ${LONGEST_NOTES}`}</Text>
-          </V2Section>
-        </FieldOrder>
-        {isLow && button}
-      </KeyboardAwareScrollView>
-      {!isLow && <View style={[styles.footer, { paddingBottom: covered + 10 }]}>{button}</View>}
-    </View>
+    <StepPage
+      ref={page}
+      title={copy.title}
+      subtitle={copy.step}
+      footer={
+        <V2Button
+          icon={localeArrow(language)}
+          label={isOpen ? copy.saveContinue : copy.continue}
+          disabled={isLoading || isWaiting}
+          onPress={submit}
+          style={styles.continue}
+          {...look}
+        />
+      }
+    >
+      <StepRail step={2} palette={palette} />
+      <FieldOrder>
+        {address.entries.length > 0 && <AddressBook address={address} onAdd={startNew} disabled={isWaiting} />}
+        {address.isUnread && <FailureNotice title={copy.unread} retry={copy.retry} onRetry={address.readAgain} />}
+        <View onLayout={({ nativeEvent }) => (formBegins.current = nativeEvent.layout.y)}>
+          <CurrentAddress address={address} position={position} disabled={isWaiting} />
+        </View>
+        {isOpen && <AddressFields form={form} change={change} disabled={isSending} />}
+        <V2Section {...look}>
+          <GeoField
+            label={copy.instructions}
+            placeholder={copy.notes}
+            value={form.notes}
+            onChange={(notes) => change(() => ({ notes }))}
+            maxLength={LONGEST_NOTES}
+            multiline
+            disabled={isLoading || isSending}
+          />
+          <Text style={[styles.count, { color: palette.muted }]}>{`${form.notes.length} / ${LONGEST_NOTES}`}</Text>
+        </V2Section>
+      </FieldOrder>
+    </StepPage>
   );
 }
 
@@ -157,8 +145,6 @@ function missingIn(form: ReturnType<typeof useAddressForm>['form']): 'placeRequi
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  page: { flex: 1 },
-  column: { width: '100%', maxWidth: 680, alignSelf: 'center', gap: 14, paddingHorizontal: 16, paddingVertical: 12 },
-  footer: { width: '100%', maxWidth: 680, alignSelf: 'center', paddingTop: 10, paddingHorizontal: 16 },
+  continue: { flex: 1 },
   count: { ...font.regular, marginTop: 6, fontSize: 12, lineHeight: 18, textAlign: 'end', writingDirection: 'ltr' },
 });

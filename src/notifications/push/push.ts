@@ -5,7 +5,6 @@ import { network } from '@/platform/network';
 import { loadNativeNotifications, type PushDevice, supportsNativeNotifications } from '@/platform/push';
 import { bind, currentBinding, isCurrent, type PushBinding, unbind } from './binding';
 import { prepareForMessages, showMessage } from './foregroundMessages';
-import { refreshInboxes } from './inboxRefresh';
 import { syncMobilePushToken } from './registration';
 import { replayTaps, routeTap } from './taps';
 
@@ -61,7 +60,6 @@ function listen(device: PushDevice): void {
   network.onChange((isConnected) => whenBound((binding) => isConnected && replayTaps(device, binding)));
   foreground.onReturn(() =>
     whenBound((binding) => {
-      refreshInboxes(binding);
       sync(binding);
       replayTaps(device, binding);
     }),
