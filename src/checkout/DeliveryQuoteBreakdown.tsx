@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { inOwnDirection, localeText, localeValue } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import {
   type DeliveryPricingBreakdown,
@@ -72,9 +72,8 @@ function Trip({ task, position, currency, language, merchantNames }: TripProps) 
   const { palette } = useV2Look();
   const copy = deliveryCopy[language];
   const money = moneyIn(currency, language);
-  // Each name keeps its own direction between the signs that part them.
   const namesOf = (ids: string[], unnamed: (position: number) => string) =>
-    ids.map((id, index) => `\u2068${merchantNames.get(id) || unnamed(index + 1)}\u2069`);
+    ids.map((id, index) => inOwnDirection(merchantNames.get(id) || unnamed(index + 1)));
   const arrow = language === 'ar' ? ' ← ' : ' → ';
   const fees = [
     [copy.baseFee, task.baseFeeMinor],

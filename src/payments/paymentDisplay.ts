@@ -1,4 +1,5 @@
 import { currencyMinorUnitDigits, isPound, type Language } from '@/core/market';
+import { localeValue } from '@/ui/locale/locale';
 import { formatSypLabel, narrowSymbol } from '@/ui/money/money';
 import type { PaymentCopyKey } from '@/ui/payments/paymentCopy';
 
@@ -18,8 +19,7 @@ export function formatExactPaymentMoney(value: unknown, currency: string, langua
   const number = rest === 0n ? whole : `${whole}.${String(rest).padStart(digits, '0')}`;
 
   if (isPound(currency)) return formatSypLabel(sign + number, language);
-  const text = sign + (narrowSymbol('en-US', currency) ?? currency) + number;
-  return language === 'ar' ? `\u2066${text}\u2069` : text;
+  return localeValue(sign + (narrowSymbol('en-US', currency) ?? currency) + number, language);
 }
 
 export function shortPaymentReference(reference: string): string {

@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { borderRadius, fontSize, spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -47,8 +47,7 @@ function Introduction({ document }: { document: LegalDocument }) {
 
 function Fact({ label, value }: { label: string; value: string }) {
   const { theme } = useTheme();
-  // Set apart from the label: in an Arabic line, a date such as 2026-01-15 would be turned around.
-  return <Text style={[styles.fact, { color: theme.textSecondary }]}>{`${label}: \u2068${value}\u2069`}</Text>;
+  return <Text style={[styles.fact, { color: theme.textSecondary }]}>{`${label}: ${inOwnDirection(value)}`}</Text>;
 }
 
 function OfflineBadge() {

@@ -1,5 +1,5 @@
 import type { OrderRevisionDraftItem, OrderRevisionSelection } from '@/checkout/revision/revisionDraft';
-import { currencyFractionDigits, formatMinorMoney } from '@/ui/money/money';
+import { currencyFractionDigits, formatMinorDifference } from '@/ui/money/money';
 import type { CustomerProduct, ProductChoiceGroup } from '../marketplace';
 
 export const MOST_PIECES = 99;
@@ -46,8 +46,5 @@ export function productPhotos({ imageUrl, imageUrls = [] }: Pick<CustomerProduct
 
 /** What a choice adds to the price or takes off it. Nothing for one that leaves it as it is. */
 export function priceDeltaText(deltaMinor: number, currency: string, language: string): string | undefined {
-  if (deltaMinor === 0) return undefined;
-  const amount = formatMinorMoney(String(deltaMinor), currency, language);
-  // The sign belongs to the number, so it goes inside the marks that keep an amount in one piece.
-  return deltaMinor > 0 ? amount.replace(/^[\u2066\u2067]*/, '$&+') : amount;
+  return deltaMinor === 0 ? undefined : formatMinorDifference(String(deltaMinor), currency, language);
 }

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import type { Language } from '@/core/market';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import type { ColorScheme } from '@/ui/theme/palettes';
 import type { RatingReview } from '../reviews';
@@ -32,8 +32,8 @@ export function ReviewCard({ review, language, theme, frame }: ReviewCardProps) 
         <Stars value={rating} size={14} />
       </View>
       {comment ? (
-        // People write in either language: the comment keeps its own direction, with its full stop at the right end.
-        <Text style={[localeText(language), styles.comment, { color: theme.text }]}>{`\u2068${comment}\u2069`}</Text>
+        // People write in either language, and their full stop belongs at the end.
+        <Text style={[localeText(language), styles.comment, { color: theme.text }]}>{inOwnDirection(comment)}</Text>
       ) : null}
     </View>
   );

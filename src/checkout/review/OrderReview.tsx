@@ -8,7 +8,7 @@ import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { PaymentBrand } from '@/ui/kits/v2/PaymentBrand';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
-import { localeText } from '@/ui/locale/locale';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { paymentCopy } from '@/ui/payments/paymentCopy';
 import { font } from '@/ui/theme/fonts';
@@ -100,8 +100,8 @@ function addressLine({ address, deliveryAddress }: CustomerSavedLocation, langua
     addressGeoName(name, language),
   );
   const parts = new Set([address.street, address.houseNumber, ...places].filter(Boolean));
-  // People write their street in Arabic in the English app too: each part keeps its own direction.
-  return [...parts].map((part) => `\u2068${part}\u2069`).join(language === 'ar' ? '، ' : ', ');
+  // People write their street in Arabic in the English app too.
+  return [...parts].map(inOwnDirection).join(language === 'ar' ? '، ' : ', ');
 }
 
 const brands: Record<CheckoutMethod, string> = {

@@ -1,5 +1,6 @@
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { hasReached, isLost, type OrderStatus } from '@/business/orders/orderStatus';
+import { inOwnDirection } from '@/ui/locale/locale';
 
 type Decision = Pick<CustomerOrder, 'status' | 'storeDecisionState' | 'merchantAcceptedAt'>;
 type DecisionWithTime = Decision & Pick<CustomerOrder, 'storeDecisionAt'>;
@@ -29,5 +30,5 @@ export function isActiveOrder(status: OrderStatus): boolean {
 
 /** The end of the order's number, kept in one piece inside Arabic text. */
 export function orderReference(id: string, length: number): string {
-  return `\u2066#${id.slice(-length)}\u2069`;
+  return inOwnDirection(`#${id.slice(-length)}`);
 }

@@ -10,7 +10,7 @@ import { GEO_DANGER, geoStyles } from '@/accounts/geography/kit/geoStyles';
 import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -89,8 +89,7 @@ function ChangeCard({ change }: { change: GeographyChange }) {
     <View style={[geoStyles.card, styles.card, { backgroundColor: theme.surface, borderColor: theme.border }]}>
       <Text style={[localeText(language), styles.title, { color: theme.text }]}>{`${action} · ${name}`}</Text>
       <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>
-        {/* The name may be written in the other direction. */}
-        {[`\u2068${change.actorName ?? copy.authorUnknown}\u2069`, when].filter(Boolean).join(' · ')}
+        {[inOwnDirection(change.actorName ?? copy.authorUnknown), when].filter(Boolean).join(' · ')}
       </Text>
     </View>
   );

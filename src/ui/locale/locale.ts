@@ -37,9 +37,16 @@ export function localeText(language: Language, extra?: TextStyle): TextStyle {
 
 const hasArabicLetters = (text: string) => /(?=\p{L})\p{Script=Arabic}/u.test(text);
 
-/** A phone number, a masked account or an address on the web keeps its order inside an Arabic text. */
+const OPENING_MARKS = { ltr: '\u2066', rtl: '\u2067', own: '\u2068' };
+
+/** Keeps a text in one piece inside another one. Its own direction is that of its first letter. */
+export function isolated(text: string, direction: keyof typeof OPENING_MARKS): string {
+  return `${OPENING_MARKS[direction]}${text}\u2069`;
+}
+
+/** A phone number, a masked account or what people have written keeps its order inside a text of either language. */
 export function inOwnDirection(value: string): string {
-  return hasArabicLetters(value) ? value : `\u2066${value}\u2069`;
+  return isolated(value, hasArabicLetters(value) ? 'own' : 'ltr');
 }
 
 /** A number with all that belongs to it: "+963 933 123 456", "-12.5%", "•••• 4821". */

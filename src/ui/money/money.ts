@@ -1,13 +1,8 @@
 import { currencyDisplayDigits, currencyMinorUnitDigits, isPound } from '@/core/market';
-import { localeNumberTag } from '../locale/locale';
+import { isolated, localeNumberTag } from '../locale/locale';
 
 /** An exact amount in the minor units of its currency, written as a whole number of any length. */
 export type MinorAmount = string;
-
-// Keep an amount in one piece inside a text of the other direction.
-const LEFT_TO_RIGHT = '\u2066';
-const RIGHT_TO_LEFT = '\u2067';
-const END = '\u2069';
 
 /** Exact at any size; what is not a whole number counts as zero. */
 export function formatMinorMoney(amount: MinorAmount | null | undefined, currency: string, language: string): string {
@@ -25,6 +20,11 @@ export function formatSignedMinorMoney(
   return minorText(negate && value > 0n ? -value : value, currency, language);
 }
 
+/** What comes on top of another amount has a plus. */
+export function formatMinorDifference(amount: MinorAmount, currency: string, language: string): string {
+  return minorText(readMinor(amount), currency, language, '+');
+}
+
 export function formatMajorMoney(amount: number | null | undefined, currency: string, language: string): string {
   if (typeof amount !== 'number' || !Number.isFinite(amount)) return '-';
   if (isPound(currency)) return poundText(amount, language);
@@ -35,7 +35,7 @@ export function formatMajorMoney(amount: number | null | undefined, currency: st
   const symbol = narrowSymbol('en-US', currency);
   if (symbol === undefined) return plainText(amount, currency, language);
   const number = decimalFormat(localeNumberTag(language), displayDigits(currency)).format(Math.abs(amount));
-  return LEFT_TO_RIGHT + (amount < 0 ? '-' : '') + symbol + number + END;
+  return isolated((amount < 0 ? '-' : '') + symbol + number, 'ltr');
 }
 
 /** As the platform writes the currency, with its own digits and its full symbol. */
@@ -43,12 +43,12 @@ export function formatCurrencyDisplay(amount: number, currency: string, language
   if (isPound(currency)) return poundText(amount, language);
   const text = currencyFormat(localeNumberTag(language), 'standard', currency)?.format(amount);
   if (text === undefined) return plainText(amount, currency, language);
-  return language === 'ar' ? LEFT_TO_RIGHT + text + END : text;
+  return language === 'ar' ? isolated(text, 'ltr') : text;
 }
 
 /** The pound's name beside a number that is already written. */
 export function formatSypLabel(number: string, language: string): string {
-  return language === 'ar' ? arabicLabel(number, 'ل.س') : `${LEFT_TO_RIGHT}${number} SYP${END}`;
+  return language === 'ar' ? arabicLabel(number, 'ل.س') : isolated(`${number} SYP`, 'ltr');
 }
 
 export const currencyFractionDigits = remembered((currency: string) => {
@@ -66,8 +66,8 @@ function readMinor(amount: MinorAmount | null | undefined): bigint {
   return /^[+-]?\d+$/.test(text) ? BigInt(text) : 0n;
 }
 
-function minorText(value: bigint, currency: string, language: string): string {
-  const sign = value < 0n ? '-' : '';
+function minorText(value: bigint, currency: string, language: string, plus = ''): string {
+  const sign = value < 0n ? '-' : plus;
   const magnitude = value < 0n ? -value : value;
   if (isPound(currency)) return formatSypLabel(sign + grouped((magnitude + 50n) / 100n, language), language);
 
@@ -79,7 +79,7 @@ function minorText(value: bigint, currency: string, language: string): string {
 
   const symbol = narrowSymbol(language === 'fr' ? 'fr-BE' : 'en-US', currency);
   if (symbol === undefined) return withCode(sign + number, currency, language);
-  if (language === 'ar') return LEFT_TO_RIGHT + sign + symbol + number + END;
+  if (language === 'ar') return isolated(sign + symbol + number, 'ltr');
   return language === 'fr' ? `${sign}${number} ${symbol}` : sign + symbol + number;
 }
 
@@ -104,7 +104,7 @@ function withCode(number: string, currency: string, language: string): string {
 }
 
 function arabicLabel(number: string, name: string): string {
-  return `${RIGHT_TO_LEFT}${LEFT_TO_RIGHT}${number}${END} ${name}${END}`;
+  return isolated(`${isolated(number, 'ltr')} ${name}`, 'rtl');
 }
 
 const decimalFormat = remembered(
