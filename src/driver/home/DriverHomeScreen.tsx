@@ -1,12 +1,14 @@
 import { useEffect } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, Text } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { DEFAULT_CURRENCY } from '@/core/market';
+import { financePresentationCopy } from '@/finance/finance.copy';
+import { financialAmountLabel } from '@/finance/financeLabels';
 import { useFinancialV2Overview } from '@/finance/financialOverview.queries';
 import { useDriverFinance } from '@/finance/roleFinance.queries';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
-import { formatMinorMoney } from '@/ui/money/money';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
@@ -24,7 +26,6 @@ import { DriverAvailabilityCard } from './DriverAvailabilityCard';
 import { Greeting } from './Greeting';
 import { HomeFigures } from './HomeFigures';
 import { HomeOrders } from './HomeOrders';
-import { homeCopy } from './home.copy';
 import { useAvailability } from './useAvailability';
 
 /** What a driver looks at all day: whether he is online, and what there is to do. */
@@ -52,7 +53,7 @@ export function DriverHomeScreen() {
   const count = (number: number | undefined) => (number === undefined ? '-' : formatCount(number, language));
   const [balance] = account.data?.financialV2.balances ?? [];
   const money = (minor: string | undefined) =>
-    balance && minor ? formatMinorMoney(minor, balance.currencyCode, language) : '-';
+    financialAmountLabel(minor, undefined, balance?.currencyCode ?? DEFAULT_CURRENCY, language);
   const paid = money(balance?.paidMinor);
   const line = [styles.line, localeText(language), { color: theme.text }];
 
@@ -92,7 +93,7 @@ export function DriverHomeScreen() {
         <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
           {text('deliveredOnlyTruth')}
         </Text>
-        <Text style={line}>{`${homeCopy[language].paid}: ${paid}`}</Text>
+        <Text style={line}>{`${financePresentationCopy[language].recordPaid}: ${paid}`}</Text>
         <Text style={line}>{`${text('rejectedLabel')}: ${count(feed.data?.rejectedOrders.length)}`}</Text>
       </DriverCard>
     </ScrollView>

@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { Href } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
+import { financePresentationCopy } from '@/finance/finance.copy';
 import { FittingText } from '@/platform/FittingText';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -13,20 +14,19 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { driverPresentation } from '@/ui/widgets/pagePresentation';
 import { driverPortalLabel } from '../driver.copy';
 import { DriverCard } from '../kit/DriverCard';
-import { homeCopy } from './home.copy';
 
 type HomeFiguresProps = { active: string; deliveries: string; pending: string; paid: string };
 
 /** The driver's day in figures, and the ways to what stands behind them. */
 export function HomeFigures({ active, deliveries, pending, paid }: HomeFiguresProps) {
   const { language } = useI18n();
-  const copy = homeCopy[language];
+  const copy = financePresentationCopy[language];
   return (
     <>
       <View style={styles.row}>
         <Figure label={driverPortalLabel(language, 'activeMissions')} value={active} />
         <Figure label={copy.pending} value={pending} isAmount />
-        <Figure label={copy.deliveryRecords} value={deliveries} />
+        <Figure label={copy.deliveryEarningRecords} value={deliveries} />
       </View>
       <View style={styles.row}>
         <Shortcut
@@ -38,7 +38,7 @@ export function HomeFigures({ active, deliveries, pending, paid }: HomeFiguresPr
         <Shortcut
           icon="receipt"
           title={driverPortalLabel(language, 'bills')}
-          line={`${paid} ${copy.paid}`}
+          line={`${paid} ${copy.recordPaid}`}
           route="/(driver)/bills"
         />
       </View>

@@ -10,4 +10,9 @@ export const availabilityCardCopy = copyByLanguage({
     ar: 'أنت خارج نطاق الخدمة. تتاح المهام تلقائيًا عند عودتك إلى نطاق التغطية.',
     en: 'Outside your service area. Offers resume automatically when you return.',
   },
+  background: { ar: 'استقبال الطلبات في الخلفية', en: 'Background delivery offers' },
+  backgroundBody: {
+    ar: 'للاستمرار باستقبال الطلبات القريبة عند إغلاق التطبيق، اسمح بالموقع طوال الوقت من إعدادات التطبيق.',
+    en: 'Allow location all the time in app settings to stay available for nearby orders when the app is closed.',
+  },
 });

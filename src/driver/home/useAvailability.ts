@@ -14,7 +14,7 @@ import { readFailure } from '../kit/ReadFailure';
 import { startDriverOnlineBackground } from '../location/availability';
 import { readCurrentDriverPosition } from '../location/readiness';
 import { useDriverPresence, useGoDriverOffline, useGoDriverOnline } from '../presence.queries';
-import { homeCopy } from './home.copy';
+import { availabilityCardCopy } from './availabilityCard.copy';
 import { clearLocationObstacles, tellOfObstacle } from './locationObstacle';
 import { type LocationTold, useStayingOnline } from './useStayingOnline';
 
@@ -74,7 +74,8 @@ export function useAvailability(hasActiveMission: boolean) {
     if (!answer.isOnline) return tell(localizePresence(answer, language));
     const isStarted = user && (await startDriverOnlineBackground(user, true).catch(() => false));
     if (!isSignedIn()) return;
-    if (!isStarted) premiumAlert(homeCopy[language].background, homeCopy[language].backgroundBody);
+    const copy = availabilityCardCopy[language];
+    if (!isStarted) premiumAlert(copy.background, copy.backgroundBody);
 
     const { availabilityState, coverageState, dispatchEligible } = answer;
     const isOutside = availabilityState === 'OUTSIDE_COVERAGE' || coverageState === 'OUTSIDE_COVERAGE';
