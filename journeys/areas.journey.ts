@@ -3,8 +3,7 @@ import type { Journeys, Phone } from './phone.ts';
 
 async function openAreas(phone: Phone): Promise<void> {
   await phone.startSignedIn('tenant');
-  await phone.openTab('Settings');
-  await phone.press('Zones');
+  await phone.openTab('Zones');
 }
 
 async function save(phone: Phone, name: string): Promise<void> {
@@ -54,5 +53,12 @@ export const journeys: Journeys = {
     ]) {
       await phone.sees(change);
     }
+  },
+
+  'whoever opens the last area of the list sees what is inside': async (phone) => {
+    await openAreas(phone);
+    await phone.press('Browse descendants Tijara');
+    const inside = await phone.control('Edit Forty Street').boundingBox();
+    assert(inside && inside.y > 0 && inside.y < 844);
   },
 };

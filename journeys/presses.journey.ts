@@ -42,4 +42,21 @@ export const journeys: Journeys = {
       assert.equal(phone.page.url(), below);
     }
   },
+
+  'an impatient finger that opens a province does not open its city too': async (phone) => {
+    await phone.startSignedIn('tenant');
+    await phone.openTab('Zones');
+    await phone.press('Syrian place directory');
+    await phone.control(/^Damascus · Governorate/).waitFor();
+    await phone.letPass(1);
+    const { clock, mouse } = phone.page;
+    const browse = await middleOf(phone.control('Browse places within').first());
+    await clock.pauseAt((await phone.page.evaluate(() => Date.now())) + 1000);
+    await Promise.all([phone.page.waitForResponse(/parentId=gov-damascus/), mouse.click(...browse)]);
+    await clock.runFor(100);
+    await phone.control(/^Damascus · City/).waitFor();
+    await mouse.click(...browse);
+    await clock.runFor(1000);
+    assert(await phone.control(/^Damascus · City/).isVisible());
+  },
 };

@@ -83,7 +83,14 @@ export function GeographyParts({ language }: { language: Language }) {
       </GeoSheet>
       <GeoSheet visible={sheet === 'list'} title={text.order} onClose={close}>
         <GeoChoices
-          read={{ data: numbers, isError: false, errorUpdateCount: 0, isFetching: false, refetch: nothing }}
+          read={{
+            data: numbers,
+            isError: false,
+            errorUpdateCount: 0,
+            isFetching: false,
+            isPlaceholderData: false,
+            refetch: nothing,
+          }}
           pageSize={numbers.items.length}
           view={{ q: '', page }}
           onView={(view) => setPage(view.page)}

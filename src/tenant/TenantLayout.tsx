@@ -3,6 +3,7 @@ import type { Language } from '@/core/market';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { type WorkspaceTab, WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
+import { tenantMobileCopy } from './tenantMobile.copy';
 
 const copy = copyByLanguage({
   home: { ar: 'الرئيسية', en: 'Home' },
@@ -21,7 +22,6 @@ export const tenantHiddenRoutes = [
   'dispatch',
   'notifications',
   'live-map',
-  'zones',
   'tracking',
   'merchant-relationships',
   'orders/[id]',
@@ -31,6 +31,7 @@ export function tenantTabs(language: Language): WorkspaceTab[] {
   const text = copy[language];
   return [
     { route: 'index', title: text.home, icon: 'stats-chart' },
+    { route: 'zones', title: tenantMobileCopy(language).menu.zones, icon: 'map' },
     { route: 'profile', title: text.settings, icon: 'settings' },
   ];
 }

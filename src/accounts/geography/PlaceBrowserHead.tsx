@@ -1,15 +1,13 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { Linking, ScrollView, StyleSheet, Text, TextInput, View } from 'react-native';
+import { Linking, StyleSheet, Text, TextInput, View } from 'react-native';
 import { build } from '@/platform/build';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { GeoButton } from './kit/GeoButton';
 import { geoStyles } from './kit/geoStyles';
 import { placeBrowserCopy } from './placeBrowser.copy';
-import { type Place, referencePlaceLabel } from './places';
 
 export function PlaceSearch({ value, onChange }: { value: string; onChange: (text: string) => void }) {
   const { language } = useI18n();
@@ -35,30 +33,6 @@ export function PlaceSearch({ value, onChange }: { value: string; onChange: (tex
       />
       <Ionicons name="search" size={19} color={theme.textTertiary} style={styles.searchIcon} />
     </View>
-  );
-}
-
-type PlaceTrailProps = { trail: Place[]; onMove: (trail: Place[]) => void };
-
-/** The way back up, from the country to the place that is open. */
-export function PlaceTrail({ trail, onMove }: PlaceTrailProps) {
-  const { language } = useI18n();
-  return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={styles.trail}
-    >
-      <GeoButton label={placeBrowserCopy[language].country} icon="home-outline" onPress={() => onMove([])} />
-      {trail.map((place, index) => (
-        <GeoButton
-          key={place.id}
-          label={referencePlaceLabel(place, language)}
-          onPress={() => onMove(trail.slice(0, index + 1))}
-        />
-      ))}
-    </ScrollView>
   );
 }
 
@@ -90,7 +64,6 @@ const styles = StyleSheet.create({
   searchBox: { justifyContent: 'center' },
   search: { paddingStart: 44 },
   searchIcon: { position: 'absolute', start: 15, pointerEvents: 'none' },
-  trail: { gap: 8 },
   // With its hit slop as tall as other targets, without a gap above and below the small print.
   sourceLink: { minHeight: 24, justifyContent: 'center' },
   source: { ...font.regular, fontSize: 11, lineHeight: 18 },

@@ -6,6 +6,7 @@ import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { PLACE_PAGE_SIZE, type PlaceFilters } from './geography.api';
 import { useReferencePlaces } from './geography.queries';
 import { geographyErrorCopy } from './geographyErrors';
@@ -13,8 +14,9 @@ import { GeoButton } from './kit/GeoButton';
 import { GeoLoading } from './kit/GeoLoading';
 import { GeoPager } from './kit/GeoPager';
 import { GeoSheet } from './kit/GeoSheet';
+import { GeoTrail } from './kit/GeoTrail';
 import { geoStyles } from './kit/geoStyles';
-import { PlaceSearch, PlaceSource, PlaceTrail } from './PlaceBrowserHead';
+import { PlaceSearch, PlaceSource } from './PlaceBrowserHead';
 import { PlaceRow } from './PlaceRow';
 import { placeBrowserCopy } from './placeBrowser.copy';
 import { type Place, referencePlaceLabel } from './places';
@@ -68,6 +70,8 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
   const items = places.data?.items ?? [];
   const isChoosable = highlighted !== undefined && (canSelect?.(highlighted) ?? true);
 
+  // The second tap on a province would open a district that nobody has chosen.
+  useShieldedRows(items.map(({ id }) => id).join());
   useSearchPause(search, query, (words) => setView((view) => ({ ...view, query: words, page: 1 })));
 
   function moveTo(places: Place[]) {
@@ -121,7 +125,12 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
               {text.introduction}
             </Text>
             <PlaceSearch value={search} onChange={setSearch} />
-            <PlaceTrail trail={trail} onMove={moveTo} />
+            <GeoTrail
+              top={text.country}
+              trail={trail}
+              labelOf={(place) => referencePlaceLabel(place, language)}
+              onMove={moveTo}
+            />
             <PlaceSource hasFailed={hasSourceFailed} onFailed={onSourceFailed} />
             <ReadNotice read={places} failure={failure} />
           </View>
@@ -141,7 +150,7 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
         <View style={styles.footPart}>
           <GeoPager
             page={page}
-            total={places.data?.total ?? 0}
+            total={places.data?.total}
             pageSize={PLACE_PAGE_SIZE}
             busy={places.isFetching}
             onPage={turnTo}

@@ -58,6 +58,11 @@ export function haveAreasChanged(error: unknown): boolean {
   return reasonOf(error) === 'AREA_CONCURRENT_UPDATE_RETRY';
 }
 
+/** There is an area of this name already, so none was laid out. */
+export function isNameTaken(error: unknown): error is ApiError {
+  return reasonOf(error) === 'DUPLICATE_AREA_IN_PARENT';
+}
+
 /** What to say when a place or an area could not be read or saved. */
 export function geographyErrorCopy(error: unknown, language: Language): string {
   if (!(error instanceof ApiError)) return failed[language];

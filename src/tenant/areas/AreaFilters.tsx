@@ -1,5 +1,5 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
-import { type Area, areaLabel } from '@/accounts/geography/areas';
+import { StyleSheet, View } from 'react-native';
+import type { Area } from '@/accounts/geography/areas';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
@@ -60,23 +60,7 @@ export function AreaFilters({ view, cities, onChange }: AreaFiltersProps) {
   );
 }
 
-type AreaPathProps = { path: Area[]; onMove: (path: Area[]) => void };
-
-/** The way back up from the area whose inner areas are on view. */
-export function AreaPath({ path, onMove }: AreaPathProps) {
-  const { language } = useI18n();
-  return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.path}>
-      <GeoButton label={areasCopy[language].allAreas} icon="home-outline" onPress={() => onMove([])} />
-      {path.map((area, index) => (
-        <GeoButton key={area.id} label={areaLabel(area, language)} onPress={() => onMove(path.slice(0, index + 1))} />
-      ))}
-    </ScrollView>
-  );
-}
-
 const styles = StyleSheet.create({
   filters: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end', gap: 12 },
   picker: { flexGrow: 1, flexShrink: 1, flexBasis: 200 },
-  path: { gap: 8 },
 });

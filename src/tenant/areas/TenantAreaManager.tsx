@@ -1,14 +1,16 @@
 import { useNavigation } from 'expo-router';
-import { useState } from 'react';
-import { Text, View } from 'react-native';
-import type { Area } from '@/accounts/geography/areas';
+import { useRef, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { type Area, areaLabel } from '@/accounts/geography/areas';
 import { AREA_PAGE_SIZE } from '@/accounts/geography/geography.api';
 import { useTenantAreas } from '@/accounts/geography/geography.queries';
 import { geographyErrorCopy } from '@/accounts/geography/geographyErrors';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
 import { GeoField } from '@/accounts/geography/kit/GeoField';
 import { GeoPager } from '@/accounts/geography/kit/GeoPager';
+import { GeoTrail } from '@/accounts/geography/kit/GeoTrail';
 import { geoStyles } from '@/accounts/geography/kit/geoStyles';
+import { hasApiErrorCode } from '@/core/apiError';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useSearchPause } from '@/ui/input/searchPause';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -18,7 +20,7 @@ import { tenantPresentation } from '../kit/tenantPresentation';
 import { ArchiveSheet } from './ArchiveSheet';
 import type { AreaAction } from './AreaCard';
 import { AreaEditor } from './AreaEditor';
-import { AreaFilters, AreaPath, type AreaView } from './AreaFilters';
+import { AreaFilters, type AreaView } from './AreaFilters';
 import { AreaList } from './AreaList';
 import type { AreaCommand } from './areaCommands';
 import type { AreaTarget } from './areaForm';
@@ -30,8 +32,14 @@ import { GeographyHistory } from './GeographyHistory';
 
 const everything: AreaView = { q: '', page: 1, archived: false, path: [] };
 
+type TenantAreaManagerProps = {
+  cities: CoveredCity[];
+  /** Scrolls the page to what lies so far below its top. */
+  onLeadTo: (y: number) => void;
+};
+
 /** How the operator divides its cities. What the platform has given it stays as it is. */
-export function TenantAreaManager({ cities }: { cities: CoveredCity[] }) {
+export function TenantAreaManager({ cities, onLeadTo }: TenantAreaManagerProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const navigation = useNavigation();
@@ -40,12 +48,15 @@ export function TenantAreaManager({ cities }: { cities: CoveredCity[] }) {
   const [view, setView] = useState(everything);
   const { path, ...filters } = view;
   const areas = useTenantAreas({ ...filters, ancestorId: path.at(-1)?.id });
-  const canManage = areas.data?.canManage === true;
+  // Until the next list says so again, its button keeps its place, and with it the field that is typed in.
+  const [canManage, setCanManage] = useState(false);
+  if (areas.data && areas.data.canManage !== canManage) setCanManage(areas.data.canManage);
 
   const [search, setSearch] = useState('');
   const [editor, setEditor] = useState<AreaTarget>();
   const [archiving, setArchiving] = useState<Area>();
   const [isSaved, setSaved] = useState(false);
+  const begins = useRef({ block: 0, list: 0 });
   const command = useAreaCommand(() => {
     setEditor(undefined);
     setArchiving(undefined);
@@ -67,6 +78,12 @@ export function TenantAreaManager({ cities }: { cities: CoveredCity[] }) {
     setView((now) => ({ ...now, page: 1, ...changed }));
   }
 
+  /** What was pressed may stand far down the list, where the page goes on with something else once the list is short. */
+  function leadTo(changed: Partial<AreaView>) {
+    turnTo(changed);
+    onLeadTo(begins.current.block + begins.current.list);
+  }
+
   function forgetOutcome() {
     setSaved(false);
     command.reset();
@@ -82,7 +99,8 @@ export function TenantAreaManager({ cities }: { cities: CoveredCity[] }) {
     setSaved(false);
     await command.mutateAsync(wish).catch((error) => {
       // A sheet says by itself what went wrong. The line below the list may be far from the card that was pressed.
-      if (!editor && !archiving) say(geographyErrorCopy(error, language), 'error');
+      if (!editor && !archiving && !hasApiErrorCode(error, 'SESSION_CHANGED'))
+        say(geographyErrorCopy(error, language), 'error');
     });
   }
 
@@ -94,7 +112,7 @@ export function TenantAreaManager({ cities }: { cities: CoveredCity[] }) {
   function act(area: Area, action: AreaAction): unknown {
     switch (action) {
       case 'browse':
-        return turnTo({ path: [...path, area], cityId: area.cityId });
+        return leadTo({ path: [...path, area], cityId: area.cityId });
       case 'addChild':
         return edit({ parent: area });
       case 'edit':
@@ -111,29 +129,49 @@ export function TenantAreaManager({ cities }: { cities: CoveredCity[] }) {
 
   const quiet = [localeText(language), geoStyles.body, { color: theme.textSecondary }];
   return (
-    <View style={[geoStyles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+    <View
+      onLayout={({ nativeEvent }) => {
+        begins.current.block = nativeEvent.layout.y;
+      }}
+      style={[geoStyles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
+    >
       <Text role="heading" style={[tenantPresentation.sectionTitle, localeText(language), { color: theme.text }]}>
         {copy.title}
       </Text>
       <Text style={quiet}>{copy.description}</Text>
-      {canManage && <GeoButton primary icon="add" label={copy.add} disabled={busy} onPress={() => edit({})} />}
+      {canManage && (
+        <GeoButton primary icon="add" label={copy.add} disabled={busy || !areas.data} onPress={() => edit({})} />
+      )}
       <GeographyHistory />
       <GeoField label={copy.search} value={search} onChange={setSearch} placeholder={copy.searchHint} />
       <AreaFilters view={view} cities={cities} onChange={turnTo} />
-      {path.length > 0 && <AreaPath path={path} onMove={(shorter) => turnTo({ path: shorter })} />}
-
-      <AreaList areas={areas} cities={cities} disabled={busy} onAction={act} />
-      {!editor && !archiving && <CommandOutcome {...outcome} />}
-      {isSaved && <Text style={quiet}>{copy.saved}</Text>}
-      {areas.data && (
-        <GeoPager
-          page={view.page}
-          total={areas.data.total}
-          pageSize={AREA_PAGE_SIZE}
-          busy={areas.isFetching || busy}
-          onPage={(page) => turnTo({ page })}
-        />
-      )}
+      <View
+        onLayout={({ nativeEvent }) => {
+          begins.current.list = nativeEvent.layout.y;
+        }}
+        style={styles.list}
+      >
+        {path.length > 0 && (
+          <GeoTrail
+            top={copy.allAreas}
+            trail={path}
+            labelOf={(area) => areaLabel(area, language)}
+            onMove={(shorter) => turnTo({ path: shorter })}
+          />
+        )}
+        <AreaList areas={areas} cities={cities} disabled={busy} onAction={act} />
+        {!editor && !archiving && <CommandOutcome {...outcome} />}
+        {isSaved && <Text style={quiet}>{copy.saved}</Text>}
+        {areas.data && (
+          <GeoPager
+            page={view.page}
+            total={areas.data.total}
+            pageSize={AREA_PAGE_SIZE}
+            busy={areas.isFetching || busy}
+            onPage={(page) => leadTo({ page })}
+          />
+        )}
+      </View>
 
       {editor && (
         <AreaEditor
@@ -158,3 +196,5 @@ export function TenantAreaManager({ cities }: { cities: CoveredCity[] }) {
     </View>
   );
 }
+
+const styles = StyleSheet.create({ list: { gap: 16 } });

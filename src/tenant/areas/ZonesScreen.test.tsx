@@ -77,6 +77,24 @@ test('a name that is taken is refused with its reason, and the form stays as it 
   expect(screen.getByLabelText('English name')).toHaveDisplayValue('Mezzeh');
 });
 
+test('an area that a colleague has just laid out does not pass for the new one', async () => {
+  const { world, named } = await open();
+  const [malki] = named('Malki');
+  if (malki)
+    world.areas.push({
+      ...malki,
+      id: 'area-south',
+      nameAr: undefined,
+      nameEn: 'South Gate',
+      kind: 'ZONE',
+      sortOrder: 0,
+    });
+  await press('Add area');
+  await fireEvent.changeText(screen.getByLabelText('English name'), 'South Gate');
+  await press('Save area');
+  expect(screen.getByText(/^This parent already contains an area with that name/)).toBeOnTheScreen();
+});
+
 test('what a colleague has archived meanwhile is said, and the list can be read again', async () => {
   const { world, named } = await open();
   const [malki] = named('Malki');

@@ -1,5 +1,6 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Text } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
 import { ReferencePlaceBrowser } from '@/accounts/geography/ReferencePlaceBrowser';
 import { useAuth } from '@/core/auth/AuthProvider';
@@ -7,11 +8,12 @@ import { mobileSessionOwner } from '@/core/session/revision';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { ReadView } from '@/ui/reads/ReadView';
+import { spacing } from '@/ui/theme/baseTokens';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
-import { TenantPage } from '../kit/TenantPage';
+import { TenantPage, type TenantPageRef } from '../kit/TenantPage';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { useTenantGeo } from './areas.queries';
 import { CoverageSections } from './CoverageSections';
@@ -26,16 +28,22 @@ export function ZonesScreen() {
   const copy = coverageCopy[language];
   const coverage = useTenantGeo();
   const [isBrowsing, setBrowsing] = useState(false);
+  const page = useRef<TenantPageRef>(null);
+  const { top } = useSafeAreaInsets();
 
   return (
-    <TenantPage title={copy.title} onRefresh={coverage.refetch}>
+    <TenantPage title={copy.title} onRefresh={coverage.refetch} page={page}>
       <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
         {copy.subtitle}
       </Text>
       <Badge label={copy.coverageBadge} variant="info" />
       <GeoButton icon="globe-outline" label={copy.directory} onPress={() => setBrowsing(true)} />
       <ReferencePlaceBrowser visible={isBrowsing} onClose={() => setBrowsing(false)} />
-      <TenantAreaManager key={mobileSessionOwner(user)} cities={coverage.data?.cities ?? []} />
+      <TenantAreaManager
+        key={mobileSessionOwner(user)}
+        cities={coverage.data?.cities ?? []}
+        onLeadTo={(y) => page.current?.scrollTo({ y: y - top - spacing.lg, animated: false })}
+      />
       <ReadView
         read={coverage}
         failure={{ title: copy.title, body: queryErrorCopy(language) }}

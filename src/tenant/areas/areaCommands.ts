@@ -1,5 +1,7 @@
 import type { Area, AreaCreation, AreaPatch } from '@/accounts/geography/areas';
 import { fetchTenantAreas } from '@/accounts/geography/geography.api';
+import { isNameTaken } from '@/accounts/geography/geographyErrors';
+import { ApiError } from '@/core/apiError';
 import type { MobileSession } from '@/core/session/record';
 import type { Command } from '@/core/settle';
 import { archiveArea, changeArea, createArea } from './areas.api';
@@ -40,7 +42,15 @@ function creation(session: MobileSession, body: AreaCreation, known: Area[]): Co
     record: 'new area',
     wish: body,
     before: known,
-    send: async (before) => [...before, await createArea(session, body)],
+    send: async (before) => {
+      try {
+        return [...before, await createArea(session, body)];
+      } catch (error) {
+        // The area that has the name may lie on a page that was never opened, and would pass for the new one.
+        if (before !== known || !isNameTaken(error)) throw error;
+        throw new ApiError(error.message, 'VALIDATION', 422, error.details);
+      }
+    },
     read: async () => {
       const { cityId, nameAr, nameEn } = fields;
       const wanted = { q: nameAr ?? nameEn, cityId, ancestorId: parentId, archived: false, page: 1, pageSize: 100 };

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ComponentRef, ReactNode, Ref } from 'react';
 import { RefreshControl, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
@@ -9,16 +9,25 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { TenantTitle } from './TenantTitle';
 
-type TenantPageProps = { title: string; onRefresh: () => unknown; children: ReactNode };
+export type TenantPageRef = ComponentRef<typeof KeyboardAwareScrollView>;
+
+type TenantPageProps = {
+  title: string;
+  onRefresh: () => unknown;
+  /** For a screen that leads to a part of itself. */
+  page?: Ref<TenantPageRef>;
+  children: ReactNode;
+};
 
 /** A screen of the console that scrolls as a whole, and is read again when it is pulled down. */
-export function TenantPage({ title, onRefresh, children }: TenantPageProps) {
+export function TenantPage({ title, onRefresh, page, children }: TenantPageProps) {
   const { theme } = useTheme();
   const { top } = useSafeAreaInsets();
   const end = useScreenEnd();
   const refresh = useManualRefresh(onRefresh);
   return (
     <KeyboardAwareScrollView
+      ref={page}
       bottomOffset={48}
       keyboardShouldPersistTaps="handled"
       style={{ backgroundColor: theme.background }}

@@ -1,11 +1,12 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { ScrollView, type ScrollViewInstance, StyleSheet, Text } from 'react-native';
+import { ActivityIndicator, ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
 import { useSearchPause } from '@/ui/input/searchPause';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { type Read, ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { GeoButton } from './GeoButton';
 import { GeoField } from './GeoField';
 import { GeoLoading } from './GeoLoading';
@@ -17,7 +18,11 @@ export type ChoicesView = { q: string; page: number };
 
 type GeoChoicesProps<Item> = {
   /** The page that `view` asks for. */
-  read: Read<{ items: Item[]; total: number }> & { isFetching: boolean };
+  read: Read<{ items: Item[]; total: number }> & {
+    isFetching: boolean;
+    /** The last page is still on view, as this one has not come yet. */
+    isPlaceholderData: boolean;
+  };
   pageSize: number;
   view: ChoicesView;
   onView: (view: ChoicesView) => void;
@@ -40,6 +45,7 @@ export function GeoChoices<Item extends { id: string; name: string }>(choices: G
   const list = useRef<ScrollViewInstance>(null);
   const [search, setSearch] = useState(view.q);
   useSearchPause(search, view.q, (q) => onView({ q, page: 1 }), SEARCH_PAUSE_MS);
+  useShieldedRows((read.data?.items ?? []).map(({ id }) => id).join());
 
   function turnTo(page: number) {
     onView({ ...view, page });
@@ -48,14 +54,23 @@ export function GeoChoices<Item extends { id: string; name: string }>(choices: G
 
   return (
     <ScrollView ref={list} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
-      <GeoField label={copy.search} placeholder={copy.searchHint} value={search} onChange={setSearch} />
+      <View>
+        <GeoField label={copy.search} placeholder={copy.searchHint} value={search} onChange={setSearch} />
+        {/* Takes no room, so that no row moves away from a finger. */}
+        {read.isPlaceholderData && <ActivityIndicator color={theme.tint} style={styles.coming} />}
+      </View>
       {children}
       <ReadView
         read={read}
         failure={{ title: failure, retry: copy.retry, Notice: FailureNotice }}
         loading={<GeoLoading />}
         isEmpty={({ items }) => items.length === 0}
-        empty={<Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>{copy.empty}</Text>}
+        empty={
+          // An earlier search has found nothing, which says nothing of this one.
+          !read.isPlaceholderData && (
+            <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>{copy.empty}</Text>
+          )
+        }
       >
         {({ items }) =>
           items.map((item) => (
@@ -63,15 +78,12 @@ export function GeoChoices<Item extends { id: string; name: string }>(choices: G
           ))
         }
       </ReadView>
-      <GeoPager
-        page={view.page}
-        total={read.data?.total ?? 0}
-        pageSize={pageSize}
-        busy={read.isFetching}
-        onPage={turnTo}
-      />
+      <GeoPager page={view.page} total={read.data?.total} pageSize={pageSize} busy={read.isFetching} onPage={turnTo} />
     </ScrollView>
   );
 }
 
-const styles = StyleSheet.create({ content: { gap: 12, padding: 20 } });
+const styles = StyleSheet.create({
+  content: { gap: 12, padding: 20 },
+  coming: { position: 'absolute', top: 0, end: 0 },
+});

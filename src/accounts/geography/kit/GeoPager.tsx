@@ -14,7 +14,8 @@ const copy = copyByLanguage({
 type GeoPagerProps = {
   /** Kept by the screen, and counted from one. */
   page: number;
-  total: number;
+  /** Unknown until the first answer. */
+  total: number | undefined;
   pageSize: number;
   busy: boolean;
   onPage: (page: number) => void;
@@ -25,14 +26,16 @@ export function GeoPager({ page, total, pageSize, busy, onPage }: GeoPagerProps)
   const { theme } = useTheme();
   const text = copy[language];
   useShieldedRows(String(page));
-  const pages = Math.max(1, Math.ceil(total / pageSize));
+  const isLast = total === undefined || page * pageSize >= total;
+  const position =
+    total === undefined ? String(page) : `${page} / ${Math.max(1, Math.ceil(total / pageSize))} · ${total}`;
   return (
     <View style={[geoStyles.row, styles.pager]}>
       <GeoButton label={text.previous} disabled={busy || page <= 1} onPress={() => onPage(page - 1)} />
       <Text accessibilityLiveRegion="polite" style={[geoStyles.body, styles.pages, { color: theme.textSecondary }]}>
-        {`${page} / ${pages} · ${total}`}
+        {position}
       </Text>
-      <GeoButton label={text.next} disabled={busy || page * pageSize >= total} onPress={() => onPage(page + 1)} />
+      <GeoButton label={text.next} disabled={busy || isLast} onPress={() => onPage(page + 1)} />
     </View>
   );
 }
