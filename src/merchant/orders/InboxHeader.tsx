@@ -123,7 +123,7 @@ function Metric({ icon, color, count, label }: { icon: IconName; color: string; 
 }
 
 const styles = StyleSheet.create({
-  header: { gap: 10, paddingBottom: 10 },
+  header: { gap: spacing.sm, paddingBottom: spacing.sm },
   heading: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
   rest: { flex: 1 },
   small: { ...font.regular, fontSize: 12, lineHeight: 20 },
@@ -134,14 +134,14 @@ const styles = StyleSheet.create({
     flex: 1,
     alignItems: 'center',
     paddingHorizontal: 2,
-    paddingVertical: 6,
+    paddingVertical: spacing.xs,
     borderWidth: 1,
     borderRadius: borderRadius.md,
   },
   figure: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   count: { ...font.bold, fontSize: 18, lineHeight: 27, fontVariant: ['tabular-nums'] },
   metricLabel: { ...font.medium, fontSize: 11, lineHeight: 17, textAlign: 'center' },
-  card: { gap: spacing.sm, padding: 10, borderWidth: 1, borderRadius: borderRadius.xl },
+  card: { gap: spacing.sm, padding: spacing.sm, borderWidth: 1, borderRadius: borderRadius.xl },
   browse: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   browseTitle: { ...font.semibold, fontSize: 15, lineHeight: 24 },
   bubble: {
