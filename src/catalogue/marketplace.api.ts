@@ -115,8 +115,6 @@ export type CustomerProductPageRequest = {
   promotionId?: string;
 };
 
-export type CustomerProductPage = Awaited<ReturnType<typeof listCustomerProductPage>>;
-
 export async function listCustomerProductPage(
   session: MobileSession,
   storeId: string,

@@ -15,16 +15,11 @@ import { UNCATEGORIZED } from './categories/categoryNames';
 
 /** One store as a customer sees it. */
 export type CustomerStore = ReturnType<typeof mapCustomerStore>;
-export type StoreDeliveryRate = NonNullable<ReturnType<typeof mapDeliveryRate>>;
 export type MarketplaceCategory = ReturnType<typeof mapMarketplaceCategory>;
 export type CustomerPromotion = ReturnType<typeof mapCustomerPromotion>;
-/** The offers of one store. */
-export type CustomerDealGroup = ReturnType<typeof mapCustomerDealGroup>;
 export type CustomerDeals = ReturnType<typeof mapCustomerDeals>;
 export type CustomerProduct = ReturnType<typeof mapCustomerProduct>;
-export type ProductVariant = CustomerProduct['variants'][number];
 export type ProductChoiceGroup = ReturnType<typeof mapChoiceGroup>;
-export type ProductChoice = ProductChoiceGroup['choices'][number];
 
 export function mapCustomerStore(payload: unknown) {
   const store = asRecord(payload);

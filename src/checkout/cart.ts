@@ -83,7 +83,7 @@ function sumOfLines(items: CustomerCartItem[]): number | undefined {
   );
 }
 
-export function normalizeCustomerCartItem(payload: unknown, index: number) {
+function normalizeCustomerCartItem(payload: unknown, index: number) {
   const line = asRecord(payload);
   const productId = asString(firstPresent(line, 'productId', 'product_id'), `cart_item_${index}`);
   const storeId = asString(firstPresent(line, 'storeId', 'store_id', 'merchantId', 'merchant_id'));

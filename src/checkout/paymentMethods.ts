@@ -32,7 +32,7 @@ const capability = z.object({
   reason: text.transform((reason) => reason || null),
 });
 
-export type CustomerPaymentMethodCapability = z.infer<typeof capability>;
+type CustomerPaymentMethodCapability = z.infer<typeof capability>;
 
 const capabilities = listOf(capability);
 

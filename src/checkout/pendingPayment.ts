@@ -1,5 +1,5 @@
 /** An online payment that the person has prepared for the basket as it is. It lives as long as the app runs. */
-export type PendingCustomerPaymentSession = Readonly<{
+type PendingCustomerPaymentSession = Readonly<{
   methodId: string;
   paymentId: string;
   clientSecret: string;

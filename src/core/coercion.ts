@@ -80,7 +80,7 @@ export function normalizeCurrency(value: unknown): string {
   return financeCurrency(value) ?? DEFAULT_CURRENCY;
 }
 
-export function bytesToBase64(bytes: Uint8Array): string {
+function bytesToBase64(bytes: Uint8Array): string {
   return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
 }
 

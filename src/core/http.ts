@@ -9,7 +9,7 @@ import { getMobileSessionRevision, invalidateMobileSession, mobileSessionOwner }
 import { asSessionCommand, hasRunOut, renewalBeforeSending, withLatestToken } from './session/traffic';
 
 /** A wrong server address stops the app while it loads, before anything could be sent there. */
-export const ENV = {
+const ENV = {
   appEnv: build.appEnv,
   apiBaseUrl: resolveDevidApiUrl(build.apiBaseUrl, build.appEnv),
 };
@@ -23,7 +23,7 @@ type CallOptions = {
   timeoutMs?: number;
 };
 
-export type HttpRequestOptions<Path extends string> = CallOptions & ApiPath<Path> & { body?: unknown };
+type HttpRequestOptions<Path extends string> = CallOptions & ApiPath<Path> & { body?: unknown };
 
 type HttpMultipartOptions<Path extends string> = CallOptions &
   ApiPath<Path> & {
@@ -217,7 +217,7 @@ function pathOf(call: Call): string {
 }
 
 /** The checked address of the server, for the few requests that are not made here. */
-export function resolveApiBaseUrl(): string {
+function resolveApiBaseUrl(): string {
   const url = parseUrl(ENV.apiBaseUrl.trim());
   if (!url) throw new ApiError('An explicit valid API URL is required.', 'CONFIGURATION');
   const relaxed = ENV.appEnv === 'development' || ENV.appEnv === 'test';

@@ -16,7 +16,7 @@ export const DEVID = {
   onlinePaymentsEnabled: false,
 } as const;
 
-export const SUPPORTED_LANGUAGES = ['ar', 'en'] as const;
+const SUPPORTED_LANGUAGES = ['ar', 'en'] as const;
 export type Language = (typeof SUPPORTED_LANGUAGES)[number];
 export const DEFAULT_LANGUAGE: Language = 'ar';
 
@@ -28,7 +28,7 @@ export function isPound(code: string): boolean {
   return code.toUpperCase() === 'SYP';
 }
 
-export function currencyPrecision(
+function currencyPrecision(
   code: string,
 ): Pick<Intl.NumberFormatOptions, 'minimumFractionDigits' | 'maximumFractionDigits'> {
   return isPound(code) ? { minimumFractionDigits: 0, maximumFractionDigits: 0 } : {};

@@ -42,7 +42,7 @@ export function NotificationBell({ role }: { role: MobileRole }) {
   );
 }
 
-export function unreadBadgeLabel(count = 0): string | undefined {
+function unreadBadgeLabel(count = 0): string | undefined {
   if (count <= 0) return undefined;
   return count > 99 ? '99+' : String(count);
 }

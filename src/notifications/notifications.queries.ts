@@ -143,7 +143,7 @@ export function useMarkAllNotificationsRead(role: MobileRole) {
 /** The homes of customers, merchants and tenants count what is unread by themselves. */
 const shownOnHomes = [qk.customer.notifications(), qk.merchant.notifications(), ['tenant', 'notifications']];
 
-export function notificationUnreadKey(owner: string | null, role: MobileRole) {
+function notificationUnreadKey(owner: string | null, role: MobileRole) {
   return [...qk.notifications.unread(), owner, role];
 }
 

@@ -1,8 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { type ComponentProps, useState } from 'react';
 import { StyleSheet, type TextInput, View } from 'react-native';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeTextAlign } from '@/ui/locale/locale';
 import { borderRadius, fontSize, spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -15,7 +13,6 @@ type AuthFieldProps = Omit<ComponentProps<typeof TextInput>, 'style'> & {
 
 /** A field for an email or a password. Its text runs left to right in both languages and stands at the reading start. */
 export function AuthField({ label, icon, ...input }: AuthFieldProps) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   const [focused, setFocused] = useState(false);
 
@@ -34,7 +31,7 @@ export function AuthField({ label, icon, ...input }: AuthFieldProps) {
         autoCorrect={false}
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
-        style={[styles.input, { color: theme.text, textAlign: localeTextAlign(language) }]}
+        style={[styles.input, { color: theme.text }]}
         {...input}
       />
       <Ionicons name={icon} size={20} color={focused ? theme.tint : theme.textSecondary} style={styles.icon} />
@@ -55,6 +52,7 @@ const styles = StyleSheet.create({
   // Lies on the field, so that a press anywhere in the box reaches it.
   icon: { position: 'absolute', start: spacing.lg, pointerEvents: 'none' },
   input: {
+    textAlign: 'start',
     minHeight: 54,
     paddingVertical: spacing.sm,
     paddingStart: 48,

@@ -2,7 +2,7 @@ import { z } from 'zod';
 import type { Language } from '@/core/market';
 
 /** From the largest to the smallest. */
-export const PLACE_TYPES = [
+const PLACE_TYPES = [
   'COUNTRY',
   'GOVERNORATE',
   'DISTRICT',
@@ -20,7 +20,7 @@ export type PlaceType = (typeof PLACE_TYPES)[number];
 export const idSchema = z.string().min(1).max(160);
 
 /** An entry of the national directory: what there is, whether somebody delivers there or not. */
-export const placeSchema = z.looseObject({
+const placeSchema = z.looseObject({
   id: idSchema,
   /** In the language that was asked for. */
   name: z.string(),

@@ -14,7 +14,7 @@ export function approvedPublicUrl(setting: string): string {
 }
 
 /** The web pages with the same texts. An empty address means that the market has no such page. */
-export const LEGAL_PUBLIC_URLS = {
+const LEGAL_PUBLIC_URLS = {
   center: approvedPublicUrl(build.legalPages.center),
   privacy: approvedPublicUrl(build.legalPages.privacy),
   terms: approvedPublicUrl(build.legalPages.terms),

@@ -11,7 +11,7 @@ import { writeJpeg } from '@/platform/images';
 
 export type ImageFile = { uri: string; name?: string; type?: string };
 
-export const MAX_IMAGE_UPLOAD_BYTES = 4 * 1024 * 1024;
+const MAX_IMAGE_UPLOAD_BYTES = 4 * 1024 * 1024;
 
 const typesByExtension = new Map([
   ['png', 'image/png'],

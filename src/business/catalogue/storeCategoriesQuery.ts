@@ -27,7 +27,7 @@ type StoreCategoriesScope = {
   epoch: number;
 };
 
-export function storeCategoriesQueryKey({ observer, tenantId, storeId, epoch }: StoreCategoriesScope) {
+function storeCategoriesQueryKey({ observer, tenantId, storeId, epoch }: StoreCategoriesScope) {
   return ['products', tenantId || 'unscoped', storeId || 'no-store', 'categories', observer, epoch] as const;
 }
 

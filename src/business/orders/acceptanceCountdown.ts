@@ -1,7 +1,7 @@
 import type { OrderStatus } from './orderStatus';
 
 /** The server's clock, tied to the moment at which its answer arrived. The device's date may be any. */
-export type MerchantAcceptanceClockAnchor = { serverNowMs: number; monotonicStartedAtMs: number };
+type MerchantAcceptanceClockAnchor = { serverNowMs: number; monotonicStartedAtMs: number };
 
 type AwaitedOrder = {
   status: OrderStatus;
@@ -12,7 +12,7 @@ type AwaitedOrder = {
   acceptanceClock: MerchantAcceptanceClockAnchor | null;
 };
 
-export type MerchantAcceptanceCountdown = {
+type MerchantAcceptanceCountdown = {
   visible: boolean;
   /** Nothing when the order has no window, or its store has decided. */
   remainingSeconds: number | null;

@@ -168,7 +168,7 @@ async function orderAfter(answer: unknown, session: MobileSession, orderId: stri
   return order.id === '' ? getCustomerOrderDetails(session, orderId) : order;
 }
 
-export type CheckoutAddressCheck = {
+type CheckoutAddressCheck = {
   storeId: string;
   lat?: number;
   lng?: number;

@@ -6,9 +6,8 @@ import { customerOrderPresentationStatus } from './orderStatus';
 
 /** The order as the customer who placed it sees it. */
 export type CustomerOrder = ReturnType<typeof mapCustomerOrder>;
-export type CustomerOrderItem = ReturnType<typeof mapItem>;
+type CustomerOrderItem = ReturnType<typeof mapItem>;
 export type OrderItemSelection = CustomerOrderItem['selectedOptions'][number];
-export type CustomerOrderEvent = ReturnType<typeof mapTimeline>[number];
 type CustomerPaymentMethod = PaymentMethod | 'GOOGLE_PAY';
 
 export function mapCustomerOrder(payload: unknown) {

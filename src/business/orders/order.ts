@@ -55,7 +55,7 @@ export function mapOrder(payload: unknown) {
   };
 }
 
-export function mapOrderItem(payload: unknown, position: number) {
+function mapOrderItem(payload: unknown, position: number) {
   const item = asRecord(payload);
   return {
     ...readOrderLine(item, position),

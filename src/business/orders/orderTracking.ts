@@ -60,7 +60,7 @@ const routeContextSchema = z.object({
 });
 
 /** The way of the delivery for the map. A wrong line misleads, so a context that is not whole is not drawn. */
-export type CustomerTrackingRouteContext = z.infer<typeof routeContextSchema>;
+type CustomerTrackingRouteContext = z.infer<typeof routeContextSchema>;
 
 export function readCustomerTrackingRouteContext(payload: unknown): CustomerTrackingRouteContext | null {
   return routeContextSchema.safeParse(payload).data ?? null;

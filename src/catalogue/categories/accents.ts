@@ -4,7 +4,7 @@ import { type CustomerCategoryKey, normalizeCustomerCategoryKey } from './vocabu
 /** The sign by which a category is recognised on every screen. */
 export type CustomerCategoryAccent = { icon: keyof typeof MaterialCommunityIcons.glyphMap; color: string };
 
-export const CUSTOMER_CATEGORY_ACCENTS: Readonly<Record<CustomerCategoryKey, CustomerCategoryAccent>> = {
+const CUSTOMER_CATEGORY_ACCENTS: Readonly<Record<CustomerCategoryKey, CustomerCategoryAccent>> = {
   all_categories: { icon: 'apps', color: '#60A5FA' },
   restaurants: { icon: 'silverware-fork-knife', color: '#FF6B6B' },
   bakery: { icon: 'bread-slice-outline', color: '#F59E0B' },

@@ -1,7 +1,7 @@
 import type { Language } from '@/core/market';
 
 /** Every kind of store that customers know, in the order in which lists show them. */
-export const CUSTOMER_CATEGORY_LABELS = {
+const CUSTOMER_CATEGORY_LABELS = {
   all_categories: { en: 'All', ar: 'الكل' },
   restaurants: { en: 'Restaurants', ar: 'المطاعم' },
   bakery: { en: 'Bakery', ar: 'المخبوزات' },

@@ -4,7 +4,7 @@ import type { CustomerProduct, ProductChoiceGroup } from '@/catalogue/marketplac
 
 /** The body of a revision. */
 export type OrderRevisionInput = CustomerOrderRevisionInput;
-export type OrderRevisionItem = OrderRevisionInput['items'][number];
+type OrderRevisionItem = OrderRevisionInput['items'][number];
 
 /** One chosen choice of a product's option group or extras. */
 export type OrderRevisionSelection = { groupId: string; id: string };
@@ -62,7 +62,7 @@ export function newOrderRevisionDraftItem(product: CustomerProduct, key: string)
   };
 }
 
-export function defaultOrderRevisionSelections(groups: ProductChoiceGroup[] = []): OrderRevisionSelection[] {
+function defaultOrderRevisionSelections(groups: ProductChoiceGroup[] = []): OrderRevisionSelection[] {
   return groups.flatMap(({ id: groupId, choices, minSelections }) =>
     choices.slice(0, minSelections).map(({ id }) => ({ groupId, id })),
   );

@@ -20,8 +20,8 @@ type RevisionOwner = {
 type DraftFields = RevisionOwner & { items: OrderRevisionDraftItem[]; address: OrderRevisionAddress };
 type ProductFields = RevisionOwner & { item: OrderRevisionDraftItem };
 
-export type CustomerOrderRevisionDraft = DraftFields & { savedAt: string };
-export type CustomerOrderRevisionProductHandoff = ProductFields & { savedAt: string };
+type CustomerOrderRevisionDraft = DraftFields & { savedAt: string };
+type CustomerOrderRevisionProductHandoff = ProductFields & { savedAt: string };
 
 const draftKey = (orderId: string) => `nolto:customer-order-revision-draft:v1:${orderId}`;
 const productKey = (orderId: string) => `nolto:customer-order-revision-product:v1:${orderId}`;
@@ -97,7 +97,7 @@ export async function saveCustomerOrderRevisionProduct(product: ProductFields): 
   await storage.write(productKey(product.orderId), JSON.stringify(saved));
 }
 
-export function readCustomerOrderRevisionProduct(
+function readCustomerOrderRevisionProduct(
   orderId: string,
   userId: string,
   storeId: string,

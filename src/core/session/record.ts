@@ -11,7 +11,7 @@ const APPROVAL_STATUSES = ['PENDING', 'APPROVED', 'REJECTED'] as const;
 type ApprovalStatus = (typeof APPROVAL_STATUSES)[number];
 
 const APPLICATION_STATUSES = ['DRAFT', 'PENDING', 'APPROVED', 'REJECTED'] as const;
-export type ApplicationStatus = (typeof APPLICATION_STATUSES)[number];
+type ApplicationStatus = (typeof APPLICATION_STATUSES)[number];
 
 /**
  * The signed-in person. With an access token the session speaks for itself; without one (`kxSession` is set) the
@@ -72,7 +72,7 @@ const APPLICANT_SERVER_ROLES = ['TENANT_ADMIN', 'MERCHANT', 'DRIVER'];
 
 const unverifiedStatus = () => new ApiError('The server session status could not be verified.', 'UNKNOWN');
 
-export function normalizeRole(serverRole: unknown): MobileRole {
+function normalizeRole(serverRole: unknown): MobileRole {
   const role = rolesByServerRole.get(text(serverRole).toUpperCase());
   if (!role) throw new ApiError('This account role is not supported by Mobile.', 'FORBIDDEN', 403);
   return role;
@@ -175,7 +175,7 @@ function readLocale(locale: unknown, previous: MobileSession | null | undefined)
 }
 
 /** Marks a session that lives by its cookie, and tells two of them apart. It is never sent. */
-export function createKxSession(identity: JsonRecord): string | undefined {
+function createKxSession(identity: JsonRecord): string | undefined {
   const orNull = (value: unknown) => asString(value) || null;
   const id = asString(identity.id) || asString(identity.userId);
   const userId = asString(identity.userId) || asString(identity.id);

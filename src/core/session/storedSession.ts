@@ -3,10 +3,10 @@ import { storage } from '@/platform/storage';
 import { isRecord, type JsonRecord, parseStored } from '../coercion';
 import { isDate, MOBILE_ROLES, type MobileSession, type MobileSessionCredentials } from './record';
 
-export type MobileSessionBundle = { session: MobileSession; credentials: MobileSessionCredentials };
+type MobileSessionBundle = { session: MobileSession; credentials: MobileSessionCredentials };
 
 /** A signed-out session whose refresh token the server has not revoked yet. */
-export type PendingSessionRevocation = Pick<MobileSessionCredentials, 'sessionId' | 'refreshToken'>;
+type PendingSessionRevocation = Pick<MobileSessionCredentials, 'sessionId' | 'refreshToken'>;
 
 const BUNDLE = 'nolto.sy.real_platform_session_bundle';
 const SINGLE_SESSION = 'nolto.sy.real_platform_session';

@@ -9,7 +9,7 @@ import { marketplaceCopy, screenCopy } from './home.copy';
 export const BESIDE_RAIL = 210;
 export const WIDEST_PAGE = 1180;
 
-export function customerHomePalette(isDark: boolean) {
+function customerHomePalette(isDark: boolean) {
   const colors = isDark ? commerceDark : commerceLight;
   return {
     background: colors.background,

@@ -2,7 +2,7 @@ import type { CustomerPromotion } from '@/catalogue/marketplace';
 
 export type OfferFilter = 'all' | 'discounts' | 'delivery';
 
-export type OffersPage = { page: number; pageCount: number; items: CustomerPromotion[] };
+type OffersPage = { page: number; pageCount: number; items: CustomerPromotion[] };
 
 export const OFFERS_PAGE_SIZE = 10;
 

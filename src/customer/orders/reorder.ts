@@ -79,7 +79,7 @@ export function useCustomerReorder() {
 }
 
 /** What the person has in the basket before it is filled again. A basket holds the products of one store. */
-export function observeCustomerCartForReorder({ items, updatedAt }: CustomerBackendCart, storeId: string) {
+function observeCustomerCartForReorder({ items, updatedAt }: CustomerBackendCart, storeId: string) {
   const [first] = items;
   const cartStoreId = first?.merchantId || first?.storeId;
   return {

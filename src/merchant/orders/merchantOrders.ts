@@ -71,11 +71,11 @@ export function canMerchantReject(status: Text): boolean {
   return knownQueue(status) === 'new';
 }
 
-export function canMerchantStartPreparing(status: Text): boolean {
+function canMerchantStartPreparing(status: Text): boolean {
   return status?.toUpperCase() === 'ACCEPTED';
 }
 
-export function canMerchantMarkReady(status: Text): boolean {
+function canMerchantMarkReady(status: Text): boolean {
   return status?.toUpperCase() === 'PREPARING';
 }
 

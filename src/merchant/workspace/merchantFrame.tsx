@@ -4,13 +4,13 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { storage } from '@/platform/storage';
 
 /** From these widths of the window on, a merchant's screens have the frame of a tablet and that of a large one. */
-export const MERCHANT_TABLET_BREAKPOINT = 768;
-export const MERCHANT_LARGE_BREAKPOINT = 1180;
+const MERCHANT_TABLET_BREAKPOINT = 768;
+const MERCHANT_LARGE_BREAKPOINT = 1180;
 /** Up to these widths, they have to save room. */
-export const MERCHANT_COMPACT_BREAKPOINT = 390;
-export const MERCHANT_EXTRA_COMPACT_BREAKPOINT = 360;
+const MERCHANT_COMPACT_BREAKPOINT = 390;
+const MERCHANT_EXTRA_COMPACT_BREAKPOINT = 360;
 
-export function merchantSidebarWidth(width: number): number {
+function merchantSidebarWidth(width: number): number {
   return width >= MERCHANT_LARGE_BREAKPOINT ? 264 : 228;
 }
 

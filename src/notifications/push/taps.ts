@@ -134,7 +134,7 @@ function cancelLookup(): void {
 }
 
 /** Where a tapped message leads. A payment event that does not fit this person leads nowhere. */
-export function notificationDestination(
+function notificationDestination(
   { id, type, data }: JsonRecord,
   { role }: Pick<MobileSession, 'role'>,
 ): NotificationTarget | undefined {

@@ -14,7 +14,7 @@ type User = MobileSession | null | undefined;
 const OPEN_AREAS = ['legal', '+not-found', 'device-locked', 'device-update-required'];
 const PAYOUT_ROLES: readonly MobileRole[] = ['tenant', 'merchant', 'driver'];
 
-export function isMobileRole(value: unknown): value is MobileRole {
+function isMobileRole(value: unknown): value is MobileRole {
   return MOBILE_ROLES.some((role) => role === value);
 }
 

@@ -19,7 +19,7 @@ const copy = copyByLanguage({
   retry: { ar: 'حاول مرة أخرى', en: 'Try Again' },
 });
 
-export function errorFallbackCopy(language: Language) {
+function errorFallbackCopy(language: Language) {
   return copy[language];
 }
 

@@ -24,6 +24,5 @@ export const tenantPresentation = StyleSheet.create({
   sectionTitle: { ...font.bold, fontSize: 18, lineHeight: 28 },
   body: { ...font.regular, fontSize: 13, lineHeight: 23 },
   buttonText: { ...font.semibold, fontSize: 13, lineHeight: 22 },
-  modal: { gap: 18, padding: 24, borderRadius: 30 },
   menuItem: { minHeight: 76, paddingHorizontal: 20, paddingVertical: 18 },
 });

@@ -48,7 +48,7 @@ export function TenantProfileScreen() {
       <ThemePreferenceSelector />
       {tenantMenus(language, user).map(({ title, entries }) => (
         <Section key={title} title={title}>
-          <MenuCard entries={entries} />
+          <MenuCard entries={entries} rowStyle={tenantPresentation.menuItem} />
         </Section>
       ))}
       <SignOutButton

@@ -45,7 +45,7 @@ export function TenantSettingsScreen() {
       <TenantReadView read={profile} icon="settings-outline">
         {(organisation) => <OrganisationCard organisation={organisation} />}
       </TenantReadView>
-      <MenuCard entries={entries} />
+      <MenuCard entries={entries} rowStyle={tenantPresentation.menuItem} />
     </TenantPage>
   );
 }

@@ -90,9 +90,3 @@ export function confirmPremiumLogout(onPress: () => unknown): void {
     { variant: 'destructive', icon: 'log-out-outline', cancelable: true },
   );
 }
-
-const premiumDialog = { alert: premiumAlert, toast: premiumToast, confirmLogout: confirmPremiumLogout };
-
-export function usePremiumDialog() {
-  return premiumDialog;
-}

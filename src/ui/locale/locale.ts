@@ -18,21 +18,8 @@ export function localeView(language: Language): ViewStyle {
 /** For what reads the same way in both languages, such as the days of a calendar or a minus and a plus. */
 export const leftToRight: ViewStyle = { direction: 'ltr' };
 
-export function localeRowDirection(_language: Language): 'row' {
-  return 'row';
-}
-
-/** Whether a screen has to undo a mirroring that came upon it from outside. Nothing mirrors this app but itself. */
-export function shouldCompensateGlobalRTL(_language: Language): boolean {
-  return false;
-}
-
-export function localeTextAlign(_language: Language): 'start' {
-  return 'start';
-}
-
 export function localeText(language: Language, extra?: TextStyle): TextStyle {
-  return { writingDirection: localeDirection(language), textAlign: localeTextAlign(language), ...extra };
+  return { writingDirection: localeDirection(language), textAlign: 'start', ...extra };
 }
 
 const hasArabicLetters = (text: string) => /(?=\p{L})\p{Script=Arabic}/u.test(text);

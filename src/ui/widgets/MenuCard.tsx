@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { Href } from 'expo-router';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import type { IconName } from '../dialogs/premiumDialog';
 import { useI18n } from '../language/I18nProvider';
 import { localeChevron, localeText } from '../locale/locale';
@@ -11,8 +11,8 @@ import { ActionPressable } from './ActionPressable';
 
 export type MenuEntry = { icon: IconName; label: string; route: Href & string };
 
-/** Leads to other screens. */
-export function MenuCard({ entries }: { entries: MenuEntry[] }) {
+/** Leads to other screens. A workspace may have rows of its own size. */
+export function MenuCard({ entries, rowStyle }: { entries: MenuEntry[]; rowStyle?: ViewStyle }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
@@ -22,7 +22,7 @@ export function MenuCard({ entries }: { entries: MenuEntry[] }) {
           key={route}
           label={label}
           onPress={() => openScreen(route)}
-          style={[styles.row, index > 0 && styles.parted, { borderColor: theme.border }]}
+          style={[styles.row, rowStyle, index > 0 && styles.parted, { borderColor: theme.border }]}
           pressedStyle={{ backgroundColor: theme.surfaceSecondary }}
         >
           <Ionicons name={icon} size={22} color={theme.tint} />

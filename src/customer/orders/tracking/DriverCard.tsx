@@ -72,7 +72,7 @@ export function DriverCard({ order, driver }: DriverCardProps) {
 }
 
 /** As it can be dialled. */
-export function normalizePhone(phone: string): string {
+function normalizePhone(phone: string): string {
   const text = phone.trim();
   return (text.startsWith('+') ? '+' : '') + text.replace(/\D/g, '');
 }

@@ -1,6 +1,6 @@
 import { StyleSheet, TextInput, View } from 'react-native';
 import { useFieldOrder } from '../../input/fieldOrder';
-import { localeFieldDirection, localeTextAlign } from '../../locale/locale';
+import { localeFieldDirection } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { ActionPressable } from '../../widgets/ActionPressable';
 import { CodText } from './CodParts';
@@ -37,7 +37,7 @@ export function CodField({
 }: CodFieldProps) {
   const { palette, language } = useCodUI();
   const order = useFieldOrder();
-  const direction = { writingDirection: localeFieldDirection(value, language), textAlign: localeTextAlign(language) };
+  const direction = { writingDirection: localeFieldDirection(value, language), textAlign: 'start' } as const;
   const colors = { color: palette.text, backgroundColor: palette.soft, borderColor: palette.border };
   return (
     <View style={styles.field}>

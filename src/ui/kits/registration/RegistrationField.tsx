@@ -5,7 +5,7 @@ import type { IconName } from '../../dialogs/premiumDialog';
 import { toLatinDigits } from '../../input/digits';
 import { useFieldOrder } from '../../input/fieldOrder';
 import { useI18n } from '../../language/I18nProvider';
-import { localeFieldDirection, localeTextAlign } from '../../locale/locale';
+import { localeFieldDirection } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
 import { SecureTextInput } from '../../widgets/SecureTextInput';
@@ -54,7 +54,7 @@ export function RegistrationField({
             {
               color: theme.text,
               writingDirection: localeFieldDirection(input.value, language),
-              textAlign: localeTextAlign(language),
+              textAlign: 'start',
             },
             icon && styles.besideIcon,
             input.multiline && styles.multiline,

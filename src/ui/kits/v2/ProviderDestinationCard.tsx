@@ -120,7 +120,7 @@ function Card({ label, outline, mark, markGround, palette, language, onPress, ch
 const WORDMARK_GROUND = '#FFFFFF';
 
 /** The name in the provider's colour, or a building for a provider without a mark of its own. */
-export function ProviderMark({ provider }: { provider: string | null | undefined }) {
+function ProviderMark({ provider }: { provider: string | null | undefined }) {
   const name = knownProvider(provider);
   if (!name) return <Ionicons name="business-outline" size={24} color={mobileV2.blue} />;
   return (
