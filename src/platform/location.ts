@@ -31,7 +31,11 @@ export const deviceLocation: DeviceLocation = {
     permissionOf(await foreground.duringSystemScreen(() => Location.requestForegroundPermissionsAsync())),
   isSwitchedOn: Location.hasServicesEnabledAsync,
   requestSwitchOn: () => foreground.duringSystemScreen(() => Location.enableNetworkProviderAsync()),
-  position: async () => fixOf(await Location.getCurrentPositionAsync({ accuracy: Location.Accuracy.High })),
+  // Without the network's help the phone would ask for it each time, and find no position until the person agrees.
+  position: async () =>
+    fixOf(
+      await Location.getCurrentPositionAsync({ accuracy: Location.Accuracy.High, mayShowUserSettingsDialog: false }),
+    ),
   postalPlaces: ({ lat, lng }) => Location.reverseGeocodeAsync({ latitude: lat, longitude: lng }),
   settings: {
     ofDevice: () => Linking.sendIntent('android.settings.LOCATION_SOURCE_SETTINGS').catch(() => Linking.openSettings()),

@@ -1,3 +1,4 @@
+import { oneAtATime } from '@/platform/oneAtATime';
 import { secureStorage } from '@/platform/secureStorage';
 import { storage } from '@/platform/storage';
 import { isRecord, type JsonRecord, parseStored } from '../coercion';
@@ -16,14 +17,7 @@ const SIGNED_OUT = '@nolto_sy_mobile_session_cleared';
 const BUNDLE_KEPT = '@nolto_sy_pending_revocation_from_bundle';
 
 // A sign-in, a renewal and a sign-out each take several steps; the queue keeps those steps from interleaving.
-// An operation must never wait for another one of the queue: it would wait for itself.
-let lastOperation: Promise<unknown> = Promise.resolve();
-
-function inTurn<Result>(operation: () => Promise<Result>): Promise<Result> {
-  const result = lastOperation.then(operation, operation);
-  lastOperation = result.catch(() => undefined);
-  return result;
-}
+const inTurn = oneAtATime();
 
 export function loadStoredMobileSession(): Promise<MobileSession | null> {
   return inTurn(async () => {

@@ -1,19 +1,14 @@
+import { oneAtATime } from '@/platform/oneAtATime';
+
 /**
  * Settles which of several starts, stops and runs of a background task counts: each start and stop begins a generation,
  * and what belongs to an earlier one gives up. What they change on the device they change in turn.
  */
 export function createDriverLocationLifecycle() {
   let generation = 0;
-  let lastJob: Promise<unknown> = Promise.resolve();
+  const queue = oneAtATime();
 
   const isCurrent = (own: number) => own === generation;
-
-  /** A job must never wait for another one of the queue: it would wait for itself. */
-  function queue<Result>(job: () => Promise<Result>): Promise<Result> {
-    const result = lastJob.then(job);
-    lastJob = result.catch(() => undefined);
-    return result;
-  }
 
   return {
     capture: () => generation,
