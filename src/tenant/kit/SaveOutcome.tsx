@@ -5,6 +5,7 @@ import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
+import { useShieldedLayer } from '@/ui/widgets/PressShield';
 import { TenantCard } from './TenantCard';
 
 export type SaveOutcomeProps = {
@@ -18,6 +19,8 @@ export type SaveOutcomeProps = {
 export function SaveOutcome({ text, isSaved, onRetry }: SaveOutcomeProps) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
+  // It moves the buttons around it, and has one of its own: the second tap on "Save" must not press that.
+  useShieldedLayer(true);
   if (onRetry) return <FailureNotice title={text} retry={t('common.retry')} onRetry={onRetry} />;
   const color = isSaved ? baseColors.success : theme.textSecondary;
   return (

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { isConflict } from '@/core/apiError';
+import { isAnswerMissing, isConflict } from '@/core/apiError';
 import { MarkupGovernanceNotice } from '@/network/markup/MarkupGovernanceNotice';
 import { markupHints } from '@/network/markup/markup.copy';
 import { formatExactPaymentMoney } from '@/payments/paymentDisplay';
@@ -38,6 +38,7 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
 
   const form = pricingForm(stored, changes);
   const { deliveryFeeMode, vatMode } = form;
+  // An amount goes with the kind that it was typed as: seven percent are no seven pounds, whatever a colleague has chosen.
   const change = (changed: PricingChanges) => setChanges((now) => ({ ...now, ...changed }));
 
   async function reload() {
@@ -55,7 +56,8 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
       setChanges((now) => (now === changes ? {} : now));
       setOutcome({ text: copy.saved, isSaved: true });
     } catch (error) {
-      fail(saveFailure(error, copy.notSaved), isConflict(error) ? reload : undefined);
+      const text = isAnswerMissing(error) ? copy.notConfirmed : saveFailure(error, copy.notSaved);
+      fail(text, isConflict(error) ? reload : undefined);
     }
   }
 
@@ -75,7 +77,7 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
             typed={form.deliveryFee}
             value={readFee(form.deliveryFee)}
             currency={stored.defaultCurrency}
-            onType={(deliveryFee) => change({ deliveryFee })}
+            onType={(deliveryFee) => change({ deliveryFee, deliveryFeeMode })}
           />
         )}
       </TenantCard>
@@ -91,7 +93,7 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
             subject={copy.tax}
             typed={form.vat}
             value={readPercentage(form.vat)}
-            onType={(vat) => change({ vat })}
+            onType={(vat) => change({ vat, vatMode })}
           />
         )}
       </TenantCard>
@@ -125,14 +127,14 @@ function MarkupCard({ stored, changes, onChange }: MarkupCardProps) {
             label={copy.markup}
             choices={tenantMarkupModes.map((key) => ({ key, label: markupModeLabels[language][key] }))}
             chosen={tenantMarkupMode}
-            onChoose={(mode) => onChange({ tenantMarkupMode: mode })}
+            onChoose={(mode) => onChange({ tenantMarkupMode: mode, markup })}
           />
           <AmountField
             subject={copy.markup}
             typed={markup}
             value={readMarkup(markup, tenantMarkupMode)}
             currency={tenantMarkupMode === 'FIXED' ? defaultCurrency : undefined}
-            onType={(text) => onChange({ markup: text })}
+            onType={(text) => onChange({ markup: text, tenantMarkupMode })}
           />
         </>
       )}

@@ -70,7 +70,10 @@ test('customers pay the markup and the tax that were saved, although the answer 
 test('whoever was slower than a colleague keeps what was typed, and what the colleague has changed', async () => {
   const { stored } = await open();
   await fireEvent.changeText(field(MARKUP), '7.5');
-  Object.assign(stored, { fixedDeliveryFeeMinor: 9_000_00, updatedAt: '2030-01-01T00:00:00.000Z' });
+  Object.assign(stored, {
+    ...{ tenantMarkupMode: 'FIXED', tenantMarkupBasisPoints: null, tenantMarkupFixedMinor: 1_000_00 },
+    ...{ fixedDeliveryFeeMinor: 9_000_00, updatedAt: '2030-01-01T00:00:00.000Z' },
+  });
   await press('Save pricing');
   await waitFor(() => screen.getByText(/^Unable to save/));
   await press('Retry');
@@ -80,6 +83,7 @@ test('whoever was slower than a colleague keeps what was typed, and what the col
 
   await press('Save pricing');
   await waitFor(() => screen.getByText('Pricing settings saved.'));
+  // Percent that were typed have not become pounds.
   expect(stored).toMatchObject({ tenantMarkupBasisPoints: 750, fixedDeliveryFeeMinor: 9_000_00 });
 });
 
