@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, Text } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { useSearchPause } from '@/ui/input/searchPause';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -41,6 +41,9 @@ export function PolicyPreviewSimulation({ draft, destinationZoneId, onDestinatio
   return (
     <TenantCard label={copy.simulation}>
       <Quiet>{copy.simulationNote}</Quiet>
+      <View style={styles.result}>
+        <SimulatedPrice wanted={wanted} />
+      </View>
       {(['distance', 'merchants', 'pickups'] as const).map((name) => (
         <TextField
           key={name}
@@ -62,7 +65,6 @@ export function PolicyPreviewSimulation({ draft, destinationZoneId, onDestinatio
         value={destinationZoneId}
         onChange={(zone) => zone && onDestination(zone.id)}
       />
-      <SimulatedPrice wanted={wanted} />
     </TenantCard>
   );
 }
@@ -90,4 +92,8 @@ function SimulatedPrice({ wanted }: { wanted: ReturnType<typeof simulationOf> })
   );
 }
 
-const styles = StyleSheet.create({ price: { ...font.bold, fontSize: 27, lineHeight: 39 } });
+const styles = StyleSheet.create({
+  // Above the fields, as a keyboard covers what lies below them. The place is kept, so that no field moves with a price.
+  result: { minHeight: 39, justifyContent: 'center', alignItems: 'flex-start' },
+  price: { ...font.bold, fontSize: 27, lineHeight: 39 },
+});
