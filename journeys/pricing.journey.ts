@@ -46,6 +46,7 @@ export const journeys: Journeys = {
       await phone.press('Review changes');
       await phone.press('Save new version');
       await phone.press('Retry');
+      await phone.press('Review changes');
       await phone.press('Save new version');
       await phone.sees('A new version was saved for future quotes.');
       await phone.control(/^Version 9 · /).waitFor();

@@ -1,6 +1,7 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
+import * as dialogs from '@/ui/dialogs/premiumDialog';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { TENANT } from '../../../sandbox/accounts/tenant';
 import { versionsOf } from '../../../sandbox/checkout/deliveryPolicies';
@@ -30,8 +31,8 @@ async function open({ account = 'tenant', tenantId = TENANT.id, arrange }: Optio
 const field = (name: string) => screen.getByLabelText(name);
 const type = (name: string, text: string) => fireEvent.changeText(field(name), text);
 
-async function press(name: string) {
-  await fireEvent.press(screen.getByRole('button', { name }));
+async function press(name: string, role = 'button') {
+  await fireEvent.press(screen.getByRole(role, { name }));
   await settle();
 }
 
@@ -59,7 +60,7 @@ test('after a colleague was faster, what was typed is still there, and goes with
   await press('Review changes');
   const [latest] = versions();
   if (!latest) throw new Error('There is no policy.');
-  const policy = { ...latest.policy, minimumFeeMinor: 600_000 };
+  const policy = { ...latest.policy, baseFeeMinor: 1_200_000, minimumFeeMinor: 600_000 };
   world.deliveryPolicies.push({ ...latest, id: 'theirs', version: 8, policy });
 
   await press('Save new version');
@@ -69,6 +70,10 @@ test('after a colleague was faster, what was typed is still there, and goes with
   expect(screen.queryByText(/^Version or policy conflict/)).toBeNull();
   expect(field('Minimum fee (piastres)').props.value).toBe('600000');
 
+  // What was reviewed before does not stand for what would be replaced now.
+  expect(screen.queryByRole('button', { name: 'Save new version' })).toBeNull();
+  await press('Review changes');
+  expect(screen.getByText(/^1200000 \(.*12,000 SYP.*\) → 900000 \(.*9,000 SYP.*\)$/)).toBeTruthy();
   await press('Save new version');
   await waitFor(() => screen.getByText('A new version was saved for future quotes.'));
   expect(versions()[0]).toMatchObject({ version: 9, policy: { baseFeeMinor: 900_000, minimumFeeMinor: 600_000 } });
@@ -80,14 +85,46 @@ test('what cannot be saved is marked at its field, and nothing is sent', async (
   expect(screen.getByText('Enter a whole number.')).toBeTruthy();
   await press('Review changes');
   expect(screen.getByText(/^Unable to complete. Enter whole numbers/)).toBeTruthy();
+  await press('Fixed', 'radio');
+  await type('Base fee (piastres)', '800000');
+  await type('Maximum fee (piastres, optional)', '100');
+  await press('Review changes');
+  expect(screen.getByText(/The maximum fee is below the minimum fee.$/)).toBeTruthy();
   await press('Cancel changes');
-  expect(field('Base fee (piastres)').props.value).toBe('800000');
+  expect(field('Maximum fee (piastres, optional)').props.value).toBe('');
 
   await type('Optional effective date (ISO 8601 with timezone)', '2030-03-01T08:00:00');
   await press('Review changes');
   await press('Save new version');
   expect(screen.getByText(/^Unable to complete/)).toBeTruthy();
   expect(versions()).toHaveLength(7);
+});
+
+test('nobody knows whether a version was saved: it is said, and the next press saves no second one', async () => {
+  const { world, versions } = await open();
+  await type('Base fee (piastres)', '900000');
+  await press('Review changes');
+  planFault(world, { path, method: 'PATCH', kind: 'dropAnswer' });
+  planFault(world, { path, method: 'GET', kind: 'drop' });
+  await press('Save new version');
+  await waitFor(() => screen.getByText(/^No answer came, and the version may already be saved/));
+  expect(field('Base fee (piastres)').props.value).toBe('900000');
+  await press('Save new version');
+  await waitFor(() => screen.getByText('A new version was saved for future quotes.'));
+  expect(versions()).toHaveLength(8);
+});
+
+test('another scope takes nothing away that somebody has typed before he has agreed', async () => {
+  await open();
+  const dialog = jest.spyOn(dialogs, 'premiumAlert').mockImplementation(() => undefined);
+  await type('Base fee (piastres)', '900000');
+  await press('City', 'radio');
+  expect(field('Base fee (piastres)').props.value).toBe('900000');
+  await act(() => dialog.mock.lastCall?.[2]?.[1]?.onPress?.());
+  expect(screen.queryByLabelText('Base fee (piastres)')).toBeNull();
+  await press('Tenant', 'radio');
+  expect(field('Base fee (piastres)').props.value).toBe('800000');
+  expect(dialog).toHaveBeenCalledTimes(1);
 });
 
 test('an operator who has just begun keeps the proposal when the changes are taken back', async () => {

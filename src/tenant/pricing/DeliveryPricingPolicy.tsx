@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { Fragment, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
@@ -16,7 +17,7 @@ import { scopeLabels } from './deliveryPolicy.copy';
 import { useDeliveryPolicy, useSaveDeliveryPolicy } from './deliveryPolicy.queries';
 import { PolicyEditor } from './PolicyEditor';
 import { PolicyHistory } from './PolicyHistory';
-import { firstPolicy } from './policyEdit';
+import { firstPolicy, isEdited, NOTHING_EDITED } from './policyEdit';
 import { editorCopy } from './policyEditor.copy';
 
 const WHOLE_REGION: PolicyPlace = { scope: 'TENANT', scopeId: null };
@@ -26,6 +27,7 @@ export function DeliveryPricingPolicy() {
   const { language } = useI18n();
   const copy = editorCopy[language];
   const [place, setPlace] = useState(WHOLE_REGION);
+  const [edit, setEdit] = useState(NOTHING_EDITED);
   const { scope, scopeId } = place;
   const region = useDeliveryPolicy(WHOLE_REGION);
   const policy = useDeliveryPolicy(place);
@@ -35,6 +37,18 @@ export function DeliveryPricingPolicy() {
   async function reload() {
     const reads = await Promise.all([policy.refetch(), region.refetch()]);
     return reads.every(({ isError }) => !isError);
+  }
+
+  function choose(next: PolicyPlace) {
+    const open = () => {
+      setPlace(next);
+      setEdit(NOTHING_EDITED);
+    };
+    if (!isEdited(edit)) return open();
+    premiumAlert(copy.unsaved, copy.unsavedBody, [
+      { text: copy.goOn, style: 'cancel' },
+      { text: copy.cancel, style: 'destructive', onPress: open },
+    ]);
   }
 
   return (
@@ -48,7 +62,7 @@ export function DeliveryPricingPolicy() {
             .map((key) => ({ key, label: scopeLabels[language][key] }))}
           chosen={scope}
           disabled={saving.isPending}
-          onChoose={(key) => setPlace({ scope: key, scopeId: null })}
+          onChoose={(key) => key !== scope && choose({ scope: key, scopeId: null })}
         />
         {scope !== 'TENANT' && (
           <TenantRecordPicker
@@ -56,7 +70,7 @@ export function DeliveryPricingPolicy() {
             label={copy.scope}
             value={scopeId ?? ''}
             disabled={saving.isPending}
-            onChange={(record) => record && setPlace({ scope, scopeId: record.id })}
+            onChange={(record) => record && record.id !== scopeId && choose({ scope, scopeId: record.id })}
           />
         )}
       </TenantCard>
@@ -66,7 +80,13 @@ export function DeliveryPricingPolicy() {
             const first = firstPolicy(record);
             return (
               <Fragment key={`${scope} ${scopeId}`}>
-                {first && <PolicyEditor {...{ place, record, first, governance, saving }} onReload={reload} />}
+                {first && (
+                  <PolicyEditor
+                    {...{ place, edit, record, first, governance, saving }}
+                    onEdit={setEdit}
+                    onReload={reload}
+                  />
+                )}
                 <PolicyHistory place={place} record={record} />
               </Fragment>
             );

@@ -1,30 +1,41 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { isConflict } from '@/core/apiError';
+import { isAnswerMissing, isConflict } from '@/core/apiError';
+import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { ActionButton, TextField } from '../kit/controls';
 import { Fact } from '../kit/Fact';
 import { SaveOutcome, type SaveOutcomeProps } from '../kit/SaveOutcome';
 import { TenantCard } from '../kit/TenantCard';
 import type { DeliveryFeePolicy, DeliveryPolicyGovernance, DeliveryPolicyRecord } from './deliveryPolicy';
 import type { PolicyPlace } from './deliveryPolicy.api';
+import { policyFieldLabel } from './deliveryPolicy.copy';
 import type { useSaveDeliveryPolicy } from './deliveryPolicy.queries';
 import { deliveryPolicyDiff } from './deliveryPolicyDraft';
 import { Quiet } from './PolicyFieldCard';
 import { PolicyParameters } from './PolicyParameters';
 import { PolicyPreviews } from './PolicyPreviews';
 import { PolicyReview } from './PolicyReview';
-import { policyDraft, readEffectiveDate, savedPolicy } from './policyEdit';
-import { editorCopy, errorCopy } from './policyEditor.copy';
-import { usePolicyEdit } from './usePolicyEdit';
+import {
+  faultyNumber,
+  type PolicyEdit,
+  policyDraft,
+  policyEditing,
+  readEffectiveDate,
+  savedPolicy,
+} from './policyEdit';
+import { editorCopy, errorCopy, faultLabels } from './policyEditor.copy';
 import { ZonePriceList } from './ZonePrices';
 
 const DATE_EXAMPLE = inOwnDirection('2030-01-31T08:00:00+03:00');
 
 type PolicyEditorProps = {
   place: PolicyPlace;
+  edit: PolicyEdit;
+  onEdit: (next: (now: PolicyEdit) => PolicyEdit) => void;
   record: DeliveryPolicyRecord;
   /** What the form begins with. */
   first: DeliveryFeePolicy;
@@ -35,18 +46,22 @@ type PolicyEditorProps = {
 };
 
 /** Changes a policy in three steps: edit, review, save. */
-export function PolicyEditor({ place, record, first, governance, saving, onReload }: PolicyEditorProps) {
+export function PolicyEditor({ place, record, first, governance, saving, onReload, ...edits }: PolicyEditorProps) {
   const { language } = useI18n();
   const copy = editorCopy[language];
   const { mutateAsync, isPending: isSaving } = saving;
-  const [isReviewing, setReviewing] = useState(false);
+  const latestVersion = record.latestVersion ?? 0;
+  // What somebody has looked at holds no longer once a colleague has saved.
+  const [reviewedVersion, setReviewedVersion] = useState<number>();
+  const isReviewing = reviewedVersion === latestVersion;
+  useShieldedRows(String(isReviewing));
   const [outcome, setOutcome] = useState<SaveOutcomeProps>();
-  const closeReview = () => setReviewing(false);
-  const editing = { saved: first, record, governance, isSaving, onChange: closeReview };
-  const { fields, isAllLocked, effectiveDate, setEffectiveDate, startFrom } = usePolicyEdit(editing);
+  const closeReview = () => setReviewedVersion(undefined);
+  const editing = { ...edits, saved: first, record, governance, isSaving, onChange: closeReview };
+  const { fields, isAllLocked, effectiveDate, setEffectiveDate, startFrom } = policyEditing(editing);
 
   const { policy } = fields.form;
-  const draft = policyDraft(fields.form, governance);
+  const { draft, fault } = policyDraft(fields.form, governance);
   const saved = savedPolicy(record);
   const changed = draft ? deliveryPolicyDiff(saved, draft) : [];
   const isUnchanged = draft !== undefined && changed.length === 0 && effectiveDate.trim() === '';
@@ -54,9 +69,15 @@ export function PolicyEditor({ place, record, first, governance, saving, onReloa
   const fail = (text: string, onRetry?: () => unknown) => setOutcome({ text, isSaved: false, onRetry });
 
   function review() {
-    if (!draft) return fail(errorCopy(undefined, language));
+    if (fault) return fail(`${errorCopy(undefined, language)}\n${faultText(fault)}`);
     setOutcome(undefined);
-    setReviewing(true);
+    setReviewedVersion(latestVersion);
+  }
+
+  function faultText(code: string): string {
+    const place = faultyNumber(fields.form, governance);
+    const text = knownText(faultLabels[language], code) ?? '';
+    return place ? `${policyFieldLabel(place, language)}: ${text}` : text;
   }
 
   function restart(start?: DeliveryFeePolicy) {
@@ -73,11 +94,12 @@ export function PolicyEditor({ place, record, first, governance, saving, onReloa
     if (!draft || effectiveFrom === undefined) return fail(errorCopy(undefined, language));
     setOutcome(undefined);
     try {
-      await mutateAsync({ ...place, expectedVersion: record.latestVersion ?? 0, policy: draft, effectiveFrom });
+      await mutateAsync({ ...place, expectedVersion: latestVersion, policy: draft, effectiveFrom });
       startFrom();
       setOutcome({ text: copy.saved, isSaved: true });
     } catch (error) {
-      fail(errorCopy(error, language), isConflict(error) ? reload : undefined);
+      const text = isAnswerMissing(error) ? copy.notConfirmed : errorCopy(error, language);
+      fail(text, isConflict(error) ? reload : undefined);
     }
   }
 

@@ -26,9 +26,8 @@ import {
 } from './deliveryPolicy.copy';
 import { policyNumberFault } from './deliveryPolicyDraft';
 import { LockNote, PolicyFieldCard } from './PolicyFieldCard';
-import { offeredModes } from './policyEdit';
+import { offeredModes, type PolicyFields } from './policyEdit';
 import { editorCopy, faultLabels } from './policyEditor.copy';
-import type { PolicyFields } from './usePolicyEdit';
 
 /** All of a policy but the prices from zone to zone. */
 export function PolicyParameters({ fields }: { fields: PolicyFields }) {

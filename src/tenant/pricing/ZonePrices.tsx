@@ -5,14 +5,15 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { ActionButton, TextField } from '../kit/controls';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
 import type { ZonePriceRow } from './deliveryPolicy';
 import { amountText, policyValueText } from './deliveryPolicy.copy';
-import type { ZonePriceDraftRow } from './deliveryPolicyDraft';
+import { isZoneFee, type ZonePriceDraftRow } from './deliveryPolicyDraft';
 import { PolicyFieldCard } from './PolicyFieldCard';
+import type { PolicyFields } from './policyEdit';
 import { editorCopy, faultLabels } from './policyEditor.copy';
-import type { PolicyFields } from './usePolicyEdit';
 
 const PAGE_SIZE = 10;
 const MOST_ROWS = 2000;
@@ -26,6 +27,7 @@ export function ZonePriceList({ fields }: { fields: PolicyFields }) {
   const { zoneRows } = form;
   const isFixed = isBlocked('zonePrices');
   const shown = pageWithin(page, zoneRows.length);
+  useShieldedRows(String(zoneRows.length));
 
   function add() {
     setZoneRows([...zoneRows, { originZoneId: '', destinationZoneId: '', fee: '' }]);
@@ -69,7 +71,7 @@ function ZonePriceFields({ row, position, disabled, onChange, onRemove }: ZonePr
   const copy = editorCopy[language];
   const number = String(position + 1);
   const amount = amountText(row.fee, language);
-  const isUnreadable = row.fee.trim() !== '' && amount === undefined;
+  const isUnreadable = row.fee.trim() !== '' && !isZoneFee(row.fee);
   return (
     <View style={[styles.row, { borderColor: theme.border }]}>
       {(['originZoneId', 'destinationZoneId'] as const).map((end) => (

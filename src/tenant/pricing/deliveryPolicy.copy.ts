@@ -1,6 +1,7 @@
 import { DEFAULT_CURRENCY, type Language } from '@/core/market';
 import { normalizedNumericInput } from '@/ui/input/digits';
 import { type CopyTable, copyByLanguage, knownText } from '@/ui/language/copyTable';
+import { localeValue } from '@/ui/locale/locale';
 import { formatMinorMoney } from '@/ui/money/money';
 import type { DeliveryPolicyScope, PolicyNumberField, PricingMode, RoadRule, RoundingMethod } from './deliveryPolicy';
 import { isAmountField } from './deliveryPolicy';
@@ -101,7 +102,7 @@ export function policyValueText(field: string, value: unknown, language: Languag
   if (Array.isArray(value)) return copy.records + value.length;
   if (typeof value === 'object') return JSON.stringify(value);
   const text = String(value);
-  if (isAmountField(field)) return `${text} (${amountText(text, language)})`;
+  if (isAmountField(field)) return `${localeValue(text, language)} (${amountText(text, language)})`;
   const labels = {
     ...modeLabels[language],
     ...roundingLabels[language],

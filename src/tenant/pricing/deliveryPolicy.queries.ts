@@ -50,20 +50,23 @@ export function useSaveDeliveryPolicy() {
     mutationFn: async ({ effectiveFrom, ...wish }: PolicyWish) => {
       const session = requireUser(user);
       const version = { ...wish, effectiveFrom: effectiveFrom ?? now() };
-      await settle<DeliveryPolicyRecord | undefined>({
+      return settle<DeliveryPolicyRecord | undefined>({
         record: `delivery policy ${version.scope} ${version.scopeId}`,
         wish: { ...wish, effectiveFrom },
         before: undefined,
         // Whatever was read since: the version that the person has seen is the one to replace.
         send: async () => {
           await saveDeliveryPolicy(session, version);
-          return undefined;
+          return getDeliveryPolicy(session, version);
         },
         read: () => getDeliveryPolicy(session, version),
         isDone: (record) => record !== undefined && holds(record, version),
       });
     },
-    onSuccess: () => cache.invalidateQueries({ queryKey: POLICY }),
+    onSuccess: (record, { scope, scopeId }) => {
+      cache.setQueriesData({ queryKey: [...POLICY, scope, scopeId ?? ''] }, record);
+      return cache.invalidateQueries({ queryKey: POLICY });
+    },
   });
 }
 

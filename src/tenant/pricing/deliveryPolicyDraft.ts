@@ -1,4 +1,4 @@
-import { normalizedNumericInput } from '@/ui/input/digits';
+import { normalizedNumericInput, readCount } from '@/ui/input/digits';
 import {
   type DeliveryFeePolicy,
   type DeliveryPolicyGovernance,
@@ -94,6 +94,10 @@ export function readWholeNumber(text: string): number | undefined {
   // "-0" is nothing but zero.
   const value = /^-?[0-9]+$/.test(text) ? Number(text) + 0 : undefined;
   return Number.isSafeInteger(value) ? value : undefined;
+}
+
+export function isZoneFee(typed: string): boolean {
+  return (readCount(typed) ?? Number.POSITIVE_INFINITY) <= HIGHEST_ZONE_FEE;
 }
 
 /** Throws a `PolicyDraftFault`. */

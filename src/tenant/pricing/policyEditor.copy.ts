@@ -69,6 +69,15 @@ export const editorCopy = copyByLanguage({
   now: { ar: 'الآن', en: 'Now' },
   save: { ar: 'حفظ إصدار جديد', en: 'Save new version' },
   goOn: { ar: 'متابعة التعديل', en: 'Continue editing' },
+  unsaved: { ar: 'تغييرات غير محفوظة', en: 'Unsaved changes' },
+  unsavedBody: {
+    ar: 'لكل نطاق سياسته، وما كتبته هنا لم يُحفظ بعد.',
+    en: 'Each scope has a policy of its own, and what you have typed here is not saved yet.',
+  },
+  notConfirmed: {
+    ar: 'لم يصل الرد، وربما حُفظ الإصدار. احفظ مرة أخرى دون تغيير شيء: لن يُحفظ مرتين.',
+    en: 'No answer came, and the version may already be saved. Save again without a change: it is not saved twice.',
+  },
   saved: { ar: 'حُفظ إصدار جديد لعروض الأسعار المستقبلية.', en: 'A new version was saved for future quotes.' },
 });
 
@@ -89,9 +98,21 @@ export function errorCopy(error: unknown, language: Language): string {
   return isConflict(error) ? copy.conflict : saveFailure(error, copy.other);
 }
 
-/** At the field that cannot be saved as it stands. */
+/** Why a policy cannot be saved as it stands. */
 export const faultLabels = copyByLanguage({
   INVALID_NUMBER: { ar: 'أدخل عددًا صحيحًا.', en: 'Enter a whole number.' },
   NEGATIVE_NUMBER: { ar: 'لا يمكن أن يكون أقل من صفر.', en: 'This cannot be below zero.' },
   OUTSIDE_AUTHORIZED_RANGE: { ar: 'خارج الحدود المسموحة.', en: 'Outside the authorized range.' },
+  INVALID_FEE_LIMITS: {
+    ar: 'الحد الأقصى للرسم أقل من الحد الأدنى.',
+    en: 'The maximum fee is below the minimum fee.',
+  },
+  FALLBACK_FEE_REQUIRED: { ar: 'أدخل الرسم البديل.', en: 'Enter the fallback fee.' },
+  INCOMPLETE_ZONE_PRICE: { ar: 'لكل مسار منطقتان ورسم.', en: 'Each area route needs two areas and a fee.' },
+  INVALID_ZONE_PRICE: { ar: 'رسم أحد المسارات مرتفع جدًا.', en: 'The fee of an area route is too high.' },
+  DUPLICATE_ZONE_PRICE: { ar: 'المسار نفسه مدرج مرتين.', en: 'The same area route is listed twice.' },
+  FALLBACK_ZONE_PRICES_REQUIRED: {
+    ar: 'أضف مسارًا واحدًا على الأقل مع رسمه.',
+    en: 'Add at least one area route with its fee.',
+  },
 });
