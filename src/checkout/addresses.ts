@@ -1,11 +1,11 @@
 import { z } from 'zod';
 import { addressGeographySelection, addressSnapshotGeographyNames } from '@/business/orders/addressNames';
-import { asString, optionalString } from '@/core/coercion';
+import { asString, optionalString, stringOrNull } from '@/core/coercion';
 
 // An address must stay usable when the server leaves out a detail of it.
 const anything = z.unknown().optional();
 const text = anything.transform((value) => asString(value));
-const textOrNull = anything.transform((value) => asString(value) || null);
+const textOrNull = anything.transform(stringOrNull);
 const optionalText = anything.transform(optionalString).optional();
 const flag = z.boolean().optional().catch(undefined);
 const position = z.number().nullable().catch(null);

@@ -1,5 +1,5 @@
 import { stripeClientSchema } from '@/business/orders/orderRevision';
-import { asRecord, asString, firstPresent, optionalNumber } from '@/core/coercion';
+import { asRecord, asString, firstPresent, numberOrNull, stringOrNull } from '@/core/coercion';
 import { DEFAULT_CURRENCY } from '@/core/market';
 
 // Online payments are switched off in this market: nothing that starts one leaves the device. A payment that exists can
@@ -10,9 +10,6 @@ export type OnlineMethod = (typeof onlineMethods)[number];
 
 export type CustomerPaymentIntent = ReturnType<typeof normalizePaymentIntent>;
 export type CustomerPaymentLookup = ReturnType<typeof normalizePaymentLookup>;
-
-const textOrNull = (value: unknown) => asString(value) || null;
-const amountOrNull = (value: unknown) => optionalNumber(value) ?? null;
 
 export function normalizePaymentIntent(payload: unknown) {
   const intent = asRecord(payload);
@@ -29,17 +26,17 @@ export function normalizePaymentIntent(payload: unknown) {
     flowType: asString(intent.flowType),
     captureStrategy: asString(intent.captureStrategy),
     code: asString(intent.code),
-    paymentId: textOrNull(intent.paymentId),
-    providerPaymentId: textOrNull(intent.providerPaymentId),
-    checkoutUrl: textOrNull(intent.checkoutUrl),
-    clientSecret: textOrNull(intent.clientSecret),
-    quoteFingerprint: textOrNull(intent.quoteFingerprint),
-    deliveryAddressId: textOrNull(intent.deliveryAddressId),
-    deliveryAddressFingerprint: textOrNull(intent.deliveryAddressFingerprint),
+    paymentId: stringOrNull(intent.paymentId),
+    providerPaymentId: stringOrNull(intent.providerPaymentId),
+    checkoutUrl: stringOrNull(intent.checkoutUrl),
+    clientSecret: stringOrNull(intent.clientSecret),
+    quoteFingerprint: stringOrNull(intent.quoteFingerprint),
+    deliveryAddressId: stringOrNull(intent.deliveryAddressId),
+    deliveryAddressFingerprint: stringOrNull(intent.deliveryAddressFingerprint),
     status: asString(intent.status, 'UNAVAILABLE'),
     state: asString(intent.state, 'UNAVAILABLE'),
-    amount: amountOrNull(intent.amount),
-    amountMinor: amountOrNull(intent.amountMinor),
+    amount: numberOrNull(intent.amount),
+    amountMinor: numberOrNull(intent.amountMinor),
     currency: asString(intent.currency, DEFAULT_CURRENCY),
     stripeClient: stripeClientSchema.safeParse(intent.stripeClient).data ?? null,
     reason: asString(firstPresent(intent, 'reason', 'error')),
@@ -51,9 +48,9 @@ export function normalizePaymentLookup(payload: unknown) {
   return {
     success: payment.success === true,
     paymentFound: payment.paymentFound !== false,
-    paymentId: textOrNull(payment.paymentId),
-    orderId: textOrNull(payment.orderId),
-    methodId: textOrNull(payment.methodId),
+    paymentId: stringOrNull(payment.paymentId),
+    orderId: stringOrNull(payment.orderId),
+    methodId: stringOrNull(payment.methodId),
     state: asString(payment.state),
     status: asString(payment.status),
   };

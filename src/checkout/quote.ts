@@ -7,8 +7,10 @@ import {
   firstPresent,
   isWholeNumber,
   type JsonRecord,
+  numberOrNull,
   optionalNumber,
   optionalString,
+  stringOrNull,
 } from '@/core/coercion';
 import { DEFAULT_CURRENCY, type Language } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
@@ -21,9 +23,6 @@ import { originalShamCashQuoteSchema } from './shamCash';
 export type CheckoutQuote = ReturnType<typeof normalizeCheckoutQuote>;
 export type CheckoutQuoteLine = ReturnType<typeof normalizeQuoteItem>;
 type QuotePricing = CheckoutQuote['pricing'];
-
-const textOrNull = (value: unknown) => asString(value) || null;
-const amountOrNull = (value: unknown) => optionalNumber(value) ?? null;
 
 export function normalizeCheckoutQuote(payload: unknown) {
   const top = asRecord(payload);
@@ -43,11 +42,11 @@ export function normalizeCheckoutQuote(payload: unknown) {
     checkoutAvailable: top.checkoutAvailable === true,
     confirmAvailable,
     paymentEligible: top.paymentEligible === true,
-    paymentEligibilityReason: textOrNull(top.paymentEligibilityReason),
+    paymentEligibilityReason: stringOrNull(top.paymentEligibilityReason),
     reason: asString(top.reason),
-    quoteFingerprint: textOrNull(top.quoteFingerprint),
+    quoteFingerprint: stringOrNull(top.quoteFingerprint),
     cart: {
-      id: textOrNull(cart.id),
+      id: stringOrNull(cart.id),
       itemCount: asNumber(
         cart.itemCount,
         items.reduce((sum, { quantity }) => sum + quantity, 0),
@@ -73,17 +72,17 @@ function normalizePricing(pricing: JsonRecord, currency: string) {
     subtotalMinor: optionalNumber(pricing.subtotalMinor),
     discount: asNumber(pricing.discount),
     discountMinor: asNumber(pricing.discountMinor),
-    deliveryFee: amountOrNull(pricing.deliveryFee),
-    deliveryFeeMinor: amountOrNull(pricing.deliveryFeeMinor),
-    deliveryFeeReason: textOrNull(pricing.deliveryFeeReason),
-    tax: amountOrNull(pricing.tax),
-    taxMinor: amountOrNull(pricing.taxMinor),
-    taxReason: textOrNull(pricing.taxReason),
-    total: amountOrNull(pricing.total),
-    totalMinor: amountOrNull(pricing.totalMinor),
+    deliveryFee: numberOrNull(pricing.deliveryFee),
+    deliveryFeeMinor: numberOrNull(pricing.deliveryFeeMinor),
+    deliveryFeeReason: stringOrNull(pricing.deliveryFeeReason),
+    tax: numberOrNull(pricing.tax),
+    taxMinor: numberOrNull(pricing.taxMinor),
+    taxReason: stringOrNull(pricing.taxReason),
+    total: numberOrNull(pricing.total),
+    totalMinor: numberOrNull(pricing.totalMinor),
     currency,
     pricingComplete: pricing.pricingComplete === true,
-    pricingReason: textOrNull(pricing.pricingReason),
+    pricingReason: stringOrNull(pricing.pricingReason),
     notes: asArray(pricing.notes).flatMap((note) => optionalString(note) ?? []),
   };
 }
@@ -91,7 +90,7 @@ function normalizePricing(pricing: JsonRecord, currency: string) {
 function normalizeDeliveryAddress(address: JsonRecord) {
   if (Object.keys(address).length === 0) return null;
   return {
-    id: textOrNull(address.id),
+    id: stringOrNull(address.id),
     fingerprint: asString(address.fingerprint),
     displayAddress: asString(address.displayAddress),
   };
@@ -102,7 +101,7 @@ function normalizePaymentMethods(methods: JsonRecord, confirmAvailable: boolean)
   return {
     cod: {
       available: typeof cod.available === 'boolean' ? cod.available : confirmAvailable,
-      reason: textOrNull(cod.reason),
+      reason: stringOrNull(cod.reason),
     },
     // Switched off in this market, whatever the server may say.
     online: { available: false, reason: 'DEVID_ONLINE_PAYMENTS_DISABLED' },
@@ -123,7 +122,7 @@ function normalizeQuoteItem(payload: unknown, index: number) {
     merchantId: asString(firstPresent(line, 'merchantId', 'merchant_id', 'storeId', 'store_id')),
     merchantName: asString(firstPresent(line, 'merchantName', 'storeName')),
     productName: asString(firstPresent(line, 'productName', 'name', 'title'), `Item ${index + 1}`),
-    productImageUrl: textOrNull(firstPresent(line, 'productImageUrl', 'imageUrl')),
+    productImageUrl: stringOrNull(firstPresent(line, 'productImageUrl', 'imageUrl')),
     quantity,
     unitPrice,
     lineTotal: asNumber(firstPresent(line, 'lineTotal', 'line_total'), unitPrice * quantity),
@@ -132,7 +131,7 @@ function normalizeQuoteItem(payload: unknown, index: number) {
     freeQuantity: partOfQuantity(line.freeQuantity),
     paidQuantity: partOfQuantity(line.paidQuantity),
     available: line.available !== false,
-    unavailableReason: textOrNull(line.unavailableReason),
+    unavailableReason: stringOrNull(line.unavailableReason),
     currency: asString(line.currency, DEFAULT_CURRENCY),
   };
 }

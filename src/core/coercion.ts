@@ -41,6 +41,10 @@ export function optionalString(value: unknown): string | undefined {
   return asString(value) || undefined;
 }
 
+export function stringOrNull(value: unknown): string | null {
+  return asString(value) || null;
+}
+
 export function asStrings(value: unknown): string[] {
   return asArray(value).flatMap((element) => optionalString(element) ?? []);
 }
@@ -56,6 +60,10 @@ export function asNumber(value: unknown, fallback = 0): number {
 export function optionalNumber(value: unknown): number | undefined {
   const number = asNumber(value, Number.NaN);
   return Number.isNaN(number) ? undefined : number;
+}
+
+export function numberOrNull(value: unknown): number | null {
+  return optionalNumber(value) ?? null;
 }
 
 export function optionalBoolean(value: unknown): boolean | undefined {

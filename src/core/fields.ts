@@ -8,6 +8,8 @@ export const minorAmount = z.string().regex(/^\d+$/);
 /** The same, where it can lie below zero. */
 export const signedMinorAmount = z.string().regex(/^-?\d+$/);
 
+export const currencyCode = z.string().regex(/^[A-Z]{3}$/);
+
 // A record is shown also when the server leaves out a detail of it.
 
 export const optionalText = z.unknown().optional().transform(optionalString);

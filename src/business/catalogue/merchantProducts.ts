@@ -1,8 +1,8 @@
 import { z } from 'zod';
+import { currencyCode } from '@/core/fields';
 import { currencyMinorUnitDigits, SUPPORTED_CURRENCIES } from '@/core/market';
 
 const filledText = z.string().trim().min(1);
-const currencyCode = z.string().regex(/^[A-Z]{3}$/);
 const utcTime = z.iso.datetime();
 
 const catalogProductSchema = z.object({

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { MapPoint } from '@/platform/MapView';
 import type { OrderStatus } from './orderStatus';
 
 /** While an order has one of these, its driver is on the way with it, or to it. */
@@ -79,8 +80,6 @@ export function sanitizeCustomerLocation(
   const isFresh = staleAfterMs > 0 && now - recordedAt <= staleAfterMs;
   return trackingState === 'ACTIVE' && !answer.isStale && isFresh ? answer : without('STALE');
 }
-
-export type MapPoint = { latitude: number; longitude: number };
 
 /** What the map of an order shows, and what it looks at. */
 export function customerMapPresentation(

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { asString, type JsonRecord } from '@/core/coercion';
-import { minorAmount } from '@/core/fields';
+import { currencyCode, minorAmount } from '@/core/fields';
 
 const PAYMENT_METHODS = ['COD', 'ONLINE', 'PAYPAL', 'BANK_TRANSFER', 'SHAM_CASH', 'BANCONTACT', 'CARD'] as const;
 export type PaymentMethod = (typeof PAYMENT_METHODS)[number];
@@ -47,7 +47,7 @@ const deliverySettlementSchema = z
   .object({
     mode: z.enum(['DIRECT_TO_DRIVER', 'MERCHANT_MANAGED']),
     merchantName: z.string(),
-    currencyCode: z.string().regex(/^[A-Z]{3}$/),
+    currencyCode,
     driverEarningMinor: countableAmount,
     merchantDeliveryFeeMinor: countableAmount,
   })

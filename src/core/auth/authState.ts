@@ -2,6 +2,7 @@ import { foreground } from '@/platform/foreground';
 import { ApiError, hasApiErrorCode, safeStatusMessage, UnsentError } from '../apiError';
 import type { Language } from '../market';
 import { resetSessionQueries, resetSessionQueryCache } from '../queryCache';
+import { sessionChanged } from '../session/oneCommand';
 import type { MobileRole, MobileSession } from '../session/record';
 import {
   advanceMobileSessionRevision,
@@ -39,7 +40,6 @@ const PAUSE_BETWEEN_RECHECKS = 10_000;
 const EDITABLE_FIELDS: readonly string[] = ['name', 'email', 'phone', 'avatarUrl', 'locale'];
 
 const busy = () => new Error('An authentication operation is already in progress.');
-const sessionChanged = () => new ApiError('Session changed.', 'SESSION_CHANGED');
 const ignore = () => undefined;
 
 function notSent(error: unknown, language: Language): Error {

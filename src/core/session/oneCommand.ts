@@ -2,7 +2,7 @@ import { ApiError } from '../apiError';
 import { getMobileSessionRevision, signedInSession } from './revision';
 import { asCommandOfSeveralRequests, renewalBeforeSending } from './traffic';
 
-const sessionChanged = () => new ApiError('Session changed.', 'SESSION_CHANGED');
+export const sessionChanged = () => new ApiError('Session changed.', 'SESSION_CHANGED');
 
 /**
  * Runs a command that takes several requests as one: the session's token is renewed before or after it, never between

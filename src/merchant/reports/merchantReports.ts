@@ -1,5 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { z } from 'zod';
+import { currencyCode } from '@/core/fields';
 import type { MobileSession } from '@/core/session/record';
 
 // What a merchant reads here is held against the books, so an answer counts whole or not at all.
@@ -28,7 +29,6 @@ const timestamp = z.iso.datetime();
 const count = z.int().nonnegative();
 /** In hundredths of a pound, or whatever the currency counts in; too long for a number. */
 const minorAmount = z.string().regex(/^(0|[1-9]\d{0,39})$/);
-const currencyCode = z.string().regex(/^[A-Z]{3}$/);
 const optionalText = z.string().trim().min(1).max(500).optional();
 
 const MOST_CURRENCIES = 32;

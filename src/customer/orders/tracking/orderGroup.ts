@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { call } from '@/core/call';
+import { currencyCode } from '@/core/fields';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 
@@ -9,7 +10,7 @@ const orderGroupSchema = z.object({
   id: z.string().min(1),
   status: z.string(),
   revision: z.int().min(1),
-  currency: z.string().regex(/^[A-Z]{3}$/),
+  currency: currencyCode,
   currentTotalMinor: amount,
   decision: z
     .object({
