@@ -11,11 +11,12 @@ import { GeoPager } from '@/accounts/geography/kit/GeoPager';
 import { GeoTrail } from '@/accounts/geography/kit/GeoTrail';
 import { geoStyles } from '@/accounts/geography/kit/geoStyles';
 import { hasApiErrorCode } from '@/core/apiError';
-import { premiumToast } from '@/ui/dialogs/premiumDialog';
+import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useSearchPause } from '@/ui/input/searchPause';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { useTheme } from '@/ui/theme/useTheme';
+import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { ArchiveSheet } from './ArchiveSheet';
 import type { AreaAction } from './AreaCard';
@@ -62,17 +63,12 @@ export function TenantAreaManager({ cities, onLeadTo }: TenantAreaManagerProps) 
     setArchiving(undefined);
     turnTo({});
     setSaved(true);
-    say(copy.saved);
+    if (navigation.isFocused()) premiumToast(copy.saved);
   });
   const { isPending: busy } = command;
   const outcome = { error: command.error, onRefresh: refresh };
 
   useSearchPause(search, view.q, (q) => turnTo({ q }));
-
-  /** Whoever has gone on to another screen would not know what is meant. */
-  function say(...message: Parameters<typeof premiumToast>) {
-    if (navigation.isFocused()) premiumToast(...message);
-  }
 
   function turnTo(changed: Partial<AreaView>) {
     setView((now) => ({ ...now, page: 1, ...changed }));
@@ -94,14 +90,20 @@ export function TenantAreaManager({ cities, onLeadTo }: TenantAreaManagerProps) 
     forgetOutcome();
   }
 
-  async function send(wish: AreaCommand) {
-    if (busy) return;
+  const { onPress: send } = useSinglePress(async (wish: AreaCommand) => {
     setSaved(false);
     await command.mutateAsync(wish).catch((error) => {
-      // A sheet says by itself what went wrong. The line below the list may be far from the card that was pressed.
-      if (!editor && !archiving && !hasApiErrorCode(error, 'SESSION_CHANGED'))
-        say(geographyErrorCopy(error, language), 'error');
+      // A sheet says by itself what went wrong.
+      if (!editor && !archiving && !hasApiErrorCode(error, 'SESSION_CHANGED')) explain(error);
     });
+  });
+
+  /** The line below the list may be far from the card that was pressed. */
+  function explain(error: unknown) {
+    const reason = geographyErrorCopy(error, language);
+    if (navigation.isFocused()) premiumToast(reason, 'error');
+    // On another screen, the reason alone would not say what it is about.
+    else premiumAlert(copy.title, reason, undefined, { variant: 'error', outlivesScreen: true });
   }
 
   function edit(target: AreaTarget) {
