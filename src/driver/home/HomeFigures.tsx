@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { Href } from 'expo-router';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { financePresentationCopy } from '@/finance/finance.copy';
 import { FittingText } from '@/platform/FittingText';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
@@ -46,10 +46,12 @@ export function HomeFigures({ active, deliveries, pending, paid }: HomeFiguresPr
   );
 }
 
+/** Three of them stand side by side on the smallest phone, unless its letters are large. */
 function Figure({ label, value, isAmount }: { label: string; value: string; isAmount?: boolean }) {
   const { theme } = useTheme();
+  const { fontScale } = useWindowDimensions();
   return (
-    <DriverCard style={[styles.figure, styles.share, isAmount && styles.amount]}>
+    <DriverCard style={[styles.figure, styles.share, { flexBasis: (isAmount ? 124 : 70) * fontScale }]}>
       <FittingText style={[styles.value, { color: theme.text }]}>{value}</FittingText>
       <Text style={[styles.label, { color: theme.textSecondary }]}>{label}</Text>
     </DriverCard>
@@ -85,9 +87,7 @@ function Shortcut({ icon, title, line, route }: ShortcutProps) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   share: { flexGrow: 1, flexShrink: 1 },
-  // Three of them stand side by side on the smallest phone.
-  figure: { flexBasis: 70, alignItems: 'center', gap: 2, paddingHorizontal: 4, paddingVertical: 14 },
-  amount: { flexBasis: 124 },
+  figure: { alignItems: 'center', gap: 2, paddingHorizontal: 4, paddingVertical: 14 },
   value: { ...font.bold, fontSize: 20, lineHeight: 31, textAlign: 'center' },
   label: { ...font.medium, fontSize: 14, lineHeight: 21, textAlign: 'center' },
   shortcut: { flexBasis: 135, gap: 4, padding: 14, borderWidth: 1 },

@@ -49,7 +49,9 @@ export function MissionProgress({ mission }: { mission: ReturnType<typeof missio
                 {isDone ? (
                   <Ionicons name="checkmark" size={16} color={white} />
                 ) : (
-                  <Text style={[styles.number, { color: theme.text }]}>{formatCount(step, language)}</Text>
+                  <Text maxFontSizeMultiplier={1.3} style={[styles.number, { color: theme.text }]}>
+                    {formatCount(step, language)}
+                  </Text>
                 )}
               </View>
               <View style={[styles.connector, { backgroundColor }]} />
