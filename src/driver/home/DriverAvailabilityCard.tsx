@@ -14,6 +14,8 @@ const { warning, success, info } = baseColors;
 type DriverAvailabilityCardProps = {
   /** Open for offers, or at work. */
   connected: boolean;
+  /** The button ends the shift. It does so also where the server is out of reach, and nobody knows whether offers come. */
+  onShift: boolean;
   /** Connected where the driver gets no offers. */
   outside: boolean;
   busy: boolean;
@@ -24,7 +26,7 @@ type DriverAvailabilityCardProps = {
 
 /** Whether the driver is at work, and the one button that begins and ends it. */
 export function DriverAvailabilityCard(props: DriverAvailabilityCardProps) {
-  const { connected, outside, busy, disabled, status, onPress } = props;
+  const { connected, onShift, outside, busy, disabled, status, onPress } = props;
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = availabilityCardCopy[language];
@@ -49,9 +51,9 @@ export function DriverAvailabilityCard(props: DriverAvailabilityCardProps) {
         <Text style={[styles.status, localeText(language), { color: theme.text }]}>{status}</Text>
       </View>
       <DriverButton
-        kind={connected ? 'plain' : 'main'}
+        kind={onShift ? 'plain' : 'main'}
         icon="power"
-        label={connected ? copy.goOffline : copy.goOnline}
+        label={onShift ? copy.goOffline : copy.goOnline}
         busy={busy}
         disabled={disabled}
         onPress={onPress}

@@ -173,6 +173,19 @@ test('without a connection the driver stays online, and is told', async () => {
   expect(driver().isOnline).toBe(true);
 });
 
+test('out of the server’s reach nobody passes for online, and the shift can be ended all the same', async () => {
+  await open({ isOnline: true });
+  planFault(world, { path: '/api/driver/presence/heartbeat', kind: 'drop', next: 99 });
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  await settle();
+  expect(screen.queryByText('You’re online')).toBeNull();
+  expect(screen.getAllByText('Offline: current data unavailable')).toHaveLength(2);
+  await press('Go offline');
+  await press('Go offline');
+  expect(driver().isOnline).toBe(false);
+  expect(screen.getByText('Connect')).toBeTruthy();
+});
+
 test('who switches location off stops being online when he comes back to the app, and hears it once', async () => {
   const listen = jest.spyOn(foreground, 'onReturn');
   await open({ isOnline: true });

@@ -39,7 +39,7 @@ export function DriverHomeScreen() {
   const summary = useDriverFinance();
   const account = useFinancialV2Overview();
   const { active, busy } = driverWorkspace(feed.data);
-  const { presence, isConnected, isOutside, isWorking, isDisabled, status, toggle } = useAvailability(busy);
+  const { presence, isOnShift, isConnected, isOutside, isWorking, isDisabled, status, toggle } = useAvailability(busy);
   const refetch = () => Promise.all([presence, feed, summary, account].map((read) => read.refetch()));
   const refresh = useManualRefresh(refetch);
   // A notice that comes or goes moves everything below it.
@@ -68,6 +68,7 @@ export function DriverHomeScreen() {
       <HomeThemeControl compact />
       <DriverAvailabilityCard
         connected={isConnected}
+        onShift={isOnShift}
         outside={isOutside}
         busy={isWorking}
         disabled={isDisabled}

@@ -31,12 +31,14 @@ export function useAvailability(hasActiveMission: boolean) {
   const { onPress: change, busy: isChanging } = useSinglePress((run: () => Promise<void>) => run());
 
   const state = presence.data?.availabilityState;
-  const isConnected = CONNECTED.includes(state);
+  const isOnShift = CONNECTED.includes(state);
+  // Out of the server's reach he gets no offers, whatever it said last.
+  const isConnected = isOnShift && !presence.isError;
   const isFirstRead = presence.data === undefined && !hasFailed(presence);
   const isWorking = isFirstRead || isChanging || online.isPending || offline.isPending;
   const text = (key: Parameters<typeof driverPortalLabel>[1]) => driverPortalLabel(language, key);
 
-  useStayingOnline({ isConnected, isChanging: isWorking, goOffline: offline.mutateAsync, told });
+  useStayingOnline({ isOnShift, isChanging: isWorking, goOffline: offline.mutateAsync, told });
 
   /** Whoever has signed out meanwhile is told nothing, and nothing more is done for him. */
   function whileSignedIn() {
@@ -121,18 +123,18 @@ export function useAvailability(hasActiveMission: boolean) {
 
   return {
     presence,
+    isOnShift,
     isConnected,
-    isOutside: state === 'OUTSIDE_COVERAGE',
+    isOutside: isConnected && state === 'OUTSIDE_COVERAGE',
     isWorking,
     isDisabled: isWorking || state === undefined || state === 'SUSPENDED',
     status: isWorking ? text('syncingPresence') : statusText(),
-    toggle: isConnected ? askToGoOffline : askToGoOnline,
+    toggle: isOnShift ? askToGoOffline : askToGoOnline,
   };
 
   function statusText() {
+    if (presence.isError || state === undefined) return readFailure(presence, language).title;
     switch (state) {
-      case undefined:
-        return readFailure(presence, language).title;
       case 'AVAILABLE':
         return text('connectedAvailable');
       case 'BUSY':

@@ -16,7 +16,7 @@ export type LocationTold = LocationObstacle | 'presenceOutsideCoverage' | undefi
 const CHECK_MS = 60_000;
 
 type StayingOnline = {
-  isConnected: boolean;
+  isOnShift: boolean;
   /** He is going online or offline just now. */
   isChanging: boolean;
   goOffline: () => Promise<DriverPresence>;
@@ -27,7 +27,7 @@ type StayingOnline = {
  * As long as the driver is online, the phone goes on telling where he is, also when the app is closed. When it no longer
  * can, he stops being online: nobody could send him an order.
  */
-export function useStayingOnline({ isConnected, isChanging, goOffline, told }: StayingOnline): void {
+export function useStayingOnline({ isOnShift, isChanging, goOffline, told }: StayingOnline): void {
   const { language } = useI18n();
   const user = useDriverUser();
 
@@ -54,7 +54,7 @@ export function useStayingOnline({ isConnected, isChanging, goOffline, told }: S
   });
 
   useEffect(() => {
-    if (!isConnected) return;
+    if (!isOnShift) return;
     const end = new AbortController();
     // What fails is tried again in a minute, and the driver stays online until then.
     const look = () => void check(end.signal).catch(() => undefined);
@@ -70,5 +70,5 @@ export function useStayingOnline({ isConnected, isChanging, goOffline, told }: S
       clearInterval(timer);
       stopListening();
     };
-  }, [isConnected]);
+  }, [isOnShift]);
 }
