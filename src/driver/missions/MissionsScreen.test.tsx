@@ -82,6 +82,21 @@ test('of several stores the driver takes one, and the choice outlasts a poll', a
   expect([first?.driverId, second?.driverId]).toEqual([null, DRIVER]);
 });
 
+test('newer offers push an open one far down the list, and it stays open with its choice', async () => {
+  const [order] = haveOffer(2);
+  await open();
+  await press('Accept Order');
+  await fireEvent.press(nth('radio', 2));
+  for (let number = 0; number < 30; number += 1) {
+    const newer = { ...(order as Order), id: `newer-${number}` };
+    world.orders.unshift(newer);
+    offer(world, [newer]);
+  }
+  await pass(POLL);
+  expect(tab('Available, 31')).toBeTruthy();
+  expect(nth('radio', 2)).toBeChecked();
+});
+
 test('a choice does not carry over to the next offer of the same mission', async () => {
   const orders = haveOffer(2);
   await open();
@@ -158,6 +173,7 @@ test('a dead spot takes no address away, although nothing can be accepted; a ref
   expect(screen.getByText('Unable to load orders')).toBeTruthy();
   expect(screen.getByText('Delivery address')).toBeTruthy();
   expect(button('Accept Order')).toBeDisabled();
+  expect(screen.getByText('Offline: current data unavailable')).toBeTruthy();
   world.faults = [];
   await press('Retry');
   expect(button('Accept Order')).toBeEnabled();

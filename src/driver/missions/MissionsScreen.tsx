@@ -22,6 +22,10 @@ import { WorkToday } from './WorkToday';
 
 const WIDEST_LIST = 720;
 
+/** How far beyond the screen rows are kept. An offer may be pushed down by newer ones while its sheet is open. */
+const NEXT_ROWS = 250;
+const ALL_ROWS = Number.MAX_SAFE_INTEGER;
+
 const keyOf = (order: Order) => missionCardModel(order).key;
 
 /** All deliveries of the driver, by how far they are. */
@@ -86,6 +90,7 @@ export function DriverMissionsScreen() {
         </View>
       }
       {...refresh}
+      drawDistance={tab === 'available' ? ALL_ROWS : NEXT_ROWS}
       maintainVisibleContentPosition={{ disabled: true }}
       showsVerticalScrollIndicator={false}
       style={{ backgroundColor: theme.background }}
