@@ -34,7 +34,7 @@ function Offer({ order }: { order: Order }) {
   const { theme } = useTheme();
   const copy = missionCardCopy[language];
   const offer = useMissionOffer(order);
-  const { isBusy, isBlocked, isAccepting, isDeclining } = offer;
+  const { obstacle, isBlocked, isAccepting, isDeclining } = offer;
 
   const answers = (
     <View style={buttonRow}>
@@ -57,13 +57,26 @@ function Offer({ order }: { order: Order }) {
     </View>
   );
 
+  const notice = obstacle && (
+    <Text style={[styles.notice, localeText(language), { color: theme.text }]}>{obstacle}</Text>
+  );
+
   return (
     <DriverCard>
       <MissionSummary order={order} status={copy.newOffer} />
-      {isBusy && <Text style={[styles.notice, localeText(language), { color: theme.text }]}>{copy.busy}</Text>}
+      {notice}
       <DriverButton kind="plain" label={copy.viewDetails} onPress={() => offer.setIsOpen(true)} />
       {answers}
-      <OfferSheet order={order} offer={offer} footer={answers} />
+      <OfferSheet
+        order={order}
+        offer={offer}
+        footer={
+          <View style={styles.footer}>
+            {notice}
+            {answers}
+          </View>
+        }
+      />
     </DriverCard>
   );
 }
@@ -105,6 +118,7 @@ function DeclinedCard() {
 
 const styles = StyleSheet.create({
   notice: { ...font.semibold, fontSize: 16, lineHeight: 26 },
+  footer: { gap: 10 },
   declined: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   title: { ...font.bold, flexShrink: 1, fontSize: 18, lineHeight: 28 },
   body: { ...font.regular, fontSize: 16, lineHeight: 26 },

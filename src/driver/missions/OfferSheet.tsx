@@ -19,7 +19,7 @@ import type { MissionScope, useMissionOffer } from './useMissionOffer';
 type OfferSheetProps = {
   order: Order;
   offer: ReturnType<typeof useMissionOffer>;
-  /** The answers to the offer, as on its card. */
+  /** The answers to the offer, as on its card, and what stands in their way. */
   footer: ReactNode;
 };
 
@@ -63,7 +63,6 @@ export function OfferSheet({ order, offer, footer }: OfferSheetProps) {
         </Text>
         <Text style={[styles.body, strong]}>{address}</Text>
       </View>
-      {offer.isBusy && <Text style={[styles.name, strong]}>{copy.busy}</Text>}
     </CommerceSheet>
   );
 }
@@ -74,7 +73,9 @@ function Stop({ stop, number }: { stop: MissionStop; number: number }) {
   return (
     <View style={styles.stop}>
       <View style={styles.number}>
-        <Text style={styles.digit}>{formatCount(number, language)}</Text>
+        <Text maxFontSizeMultiplier={1.3} style={styles.digit}>
+          {formatCount(number, language)}
+        </Text>
       </View>
       <View style={styles.texts}>
         <Text style={[styles.name, localeText(language), { color: theme.text }]}>{stop.name}</Text>

@@ -6,6 +6,8 @@ import { hasApiErrorCode, isAnswerMissing, refusalDetails } from '@/core/apiErro
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
+import { readFailure } from '../kit/ReadFailure';
 import { useDriverAcceptAvailableOrder, useDriverDeclineAvailableOrder, useDriverMissions } from '../missions.queries';
 import { missionCardCopy } from './missionCard.copy';
 import { driverWorkspace } from './missionModel';
@@ -75,9 +77,9 @@ export function useMissionOffer(order: Order) {
     decline,
     isAccepting: accepting.isPending,
     isDeclining: declining.isPending,
-    /** The driver carries another mission. */
-    isBusy,
     isBlocked,
+    /** Why he cannot answer just now: he carries another mission, or nobody knows whether the offer still holds. */
+    obstacle: isBusy ? copy.busy : feed.isError ? readFailure(feed, language).title : undefined,
     isGrouped,
     isOpen,
     setIsOpen,
@@ -96,6 +98,8 @@ function useScope({ offer }: Order) {
   const version = JSON.stringify([offer?.missionId, offer?.expectedOfferVersion]);
   const [choice, setChoice] = useState<{ version: string; scope: MissionScope }>({ version, scope: 'all' });
   const scope = choice.version === version ? choice.scope : 'all';
+  // The finger that was about to accept one store would accept them all.
+  useShieldedRows(version);
   return [scope, (chosen: MissionScope) => setChoice({ version, scope: chosen })] as const;
 }
 
