@@ -1,7 +1,11 @@
 import type { ImagePickerAsset } from 'expo-image-picker';
 import { foreground } from './foreground';
+import { storage } from './storage';
 
 // The packages load with the first picture: most people never send one.
+
+/** Android may end the app while the camera is open. What the photo is for is written down here meanwhile. */
+const CAMERA_PURPOSE = 'camera-purpose';
 
 type PickedImage = { uri: string; width: number; height: number; name?: string; type?: string };
 
@@ -16,6 +20,8 @@ type PickOptions = {
 /** Opens the device's pictures. The list is empty when the person closes them again. */
 export async function pickImages({ quality, several, square }: PickOptions): Promise<PickedImage[]> {
   const { launchImageLibraryAsync } = await import('expo-image-picker');
+  // Should the app end now, what is found afterwards is no photo of the camera's.
+  await storage.remove(CAMERA_PURPOSE).catch(() => undefined);
   const { assets } = await foreground.duringSystemScreen(() =>
     launchImageLibraryAsync({
       mediaTypes: 'images',
@@ -48,16 +54,36 @@ export const camera = {
     return (await foreground.duringSystemScreen(requestCameraPermissionsAsync)).granted;
   },
 
-  /** One photo as a JPEG file, without where and when it was taken. Nothing when the person goes back without one. */
-  async takePhoto(quality: number): Promise<PickedImage | undefined> {
-    const { launchCameraAsync } = await import('expo-image-picker');
+  /**
+   * One photo as a JPEG file, without where and when it was taken. Nothing when the person goes back without one. The
+   * purpose is that of this photo alone: by it `photoAfterRestart` finds the photo if the app does not live to get it.
+   */
+  async takePhoto(quality: number, purpose: string): Promise<PickedImage | undefined> {
+    const { getPendingResultAsync, launchCameraAsync } = await import('expo-image-picker');
+    // An earlier photo that nobody has come back for must not be taken for this one.
+    await getPendingResultAsync().catch(() => undefined);
+    await storage.write(CAMERA_PURPOSE, purpose).catch(() => undefined);
     const { assets } = await foreground.duringSystemScreen(() =>
       launchCameraAsync({ mediaTypes: 'images', quality, base64: false, exif: false }),
     );
-    const photo = assets?.find(({ uri }) => uri);
-    return photo && imageOf(photo);
+    await storage.remove(CAMERA_PURPOSE).catch(() => undefined);
+    return photoOf(assets);
+  },
+
+  /** The photo of this purpose during which Android has ended the app. It is handed out once. */
+  async photoAfterRestart(purpose: string): Promise<PickedImage | undefined> {
+    if ((await storage.read(CAMERA_PURPOSE)) !== purpose) return undefined;
+    await storage.remove(CAMERA_PURPOSE);
+    const { getPendingResultAsync } = await import('expo-image-picker');
+    const result = await getPendingResultAsync();
+    return result && 'assets' in result ? photoOf(result.assets) : undefined;
   },
 };
+
+function photoOf(assets: ImagePickerAsset[] | null): PickedImage | undefined {
+  const photo = assets?.find(({ uri }) => uri);
+  return photo && imageOf(photo);
+}
 
 type JpegOptions = {
   /** From 0 to 1. */

@@ -13,7 +13,12 @@ import type { World } from '../../../sandbox/server/world';
 import { DeliveryProofScreen } from './DeliveryProofScreen';
 
 jest.mock('@/platform/images', () => ({
-  camera: { isAllowed: jest.fn(), requestPermission: jest.fn(), takePhoto: jest.fn() },
+  camera: {
+    isAllowed: jest.fn(),
+    requestPermission: jest.fn(),
+    takePhoto: jest.fn(),
+    photoAfterRestart: jest.fn(async () => undefined),
+  },
 }));
 jest.mock('@/platform/drawing', () => ({ drawingGround: {}, captureDrawing: jest.fn() }));
 jest.mock('@/platform/formFile', () => ({

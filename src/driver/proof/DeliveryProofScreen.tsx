@@ -20,6 +20,7 @@ import { DriverButton } from '../kit/DriverButton';
 import { DriverCard } from '../kit/DriverCard';
 import { DriverPage } from '../kit/DriverPage';
 import { driverText } from '../kit/driverText';
+import { ReadFailure } from '../kit/ReadFailure';
 import { deliveryProofCopy } from './deliveryProof.copy';
 import type { RecordedProof } from './deliveryProof.queries';
 import { SignaturePad } from './SignaturePad';
@@ -34,7 +35,7 @@ export function DeliveryProofScreen() {
   const { orderId = '' } = useLocalSearchParams<{ orderId?: string }>();
 
   const { mission, pending, setPending, stored, confirmSubmit, busy } = useDeliveryProof(orderId);
-  const takePhoto = useCamera(setPending);
+  const takePhoto = useCamera(orderId, setPending);
   const page = useRef<ComponentRef<typeof KeyboardAwareScrollView>>(null);
   const [isSigning, setIsSigning] = useState(false);
   const [signature, setSignature] = useState(noSignature);
@@ -67,6 +68,7 @@ export function DeliveryProofScreen() {
           failure={{
             title: driverPortalLabel(language, 'read_error'),
             retry: driverPortalLabel(language, 'retryRead'),
+            Notice: ReadFailure,
           }}
         >
           {(order) => <OrderCard order={order} />}

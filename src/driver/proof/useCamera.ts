@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent } from 'react';
 import { camera } from '@/platform/images';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -8,21 +9,36 @@ import type { RecordedProof } from './deliveryProof.queries';
 /** Small enough for a weak signal, and a name on a doorbell can still be read. */
 const QUALITY = 0.72;
 
-/** Says what the camera is for before the phone asks, and then takes the photo. */
-export function useCamera(onPhoto: (proof: RecordedProof) => void) {
+type Photo = NonNullable<Awaited<ReturnType<typeof camera.takePhoto>>>;
+
+const proofOf = ({ uri, name, type }: Photo): RecordedProof => ({
+  kind: 'delivery-photo',
+  uri,
+  fileName: name || `delivery-photo-${Date.now()}.jpg`,
+  fileType: type || 'image/jpeg',
+});
+
+/**
+ * Says what the camera is for before the phone asks, and then takes the photo. On a phone with little memory the camera
+ * ends the app: the photo is there when the driver comes back to the same order.
+ */
+export function useCamera(orderId: string, onPhoto: (proof: RecordedProof) => void) {
   const { language } = useI18n();
   const copy = deliveryProofCopy[language];
+  const purpose = `proof ${orderId}`;
+
+  const takeUp = useEffectEvent((photo: Photo | undefined) => photo && onPhoto(proofOf(photo)));
+  useEffect(() => {
+    camera.photoAfterRestart(purpose).then(
+      (photo) => takeUp(photo),
+      () => undefined,
+    );
+  }, [purpose]);
 
   async function openCamera(isAllowed: boolean): Promise<void> {
     if (!isAllowed) return premiumAlert(driverPortalLabel(language, 'cameraDenied'));
-    const photo = await camera.takePhoto(QUALITY);
-    if (!photo) return;
-    onPhoto({
-      kind: 'delivery-photo',
-      uri: photo.uri,
-      fileName: photo.name || `delivery-photo-${Date.now()}.jpg`,
-      fileType: photo.type || 'image/jpeg',
-    });
+    const photo = await camera.takePhoto(QUALITY, purpose);
+    if (photo) onPhoto(proofOf(photo));
   }
 
   /** A camera that does not open says so, whichever step it was. */
