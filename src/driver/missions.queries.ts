@@ -10,6 +10,7 @@ import { requireUser } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 import { driverKeys, exclusiveMissionAction, invalidateDriverScope, useDriverUser } from './driver.queries';
 import { feedWithoutOffer, feedWithStep, withStep } from './missions/missionChanges';
+import { orderInFeed } from './missions/missionModel';
 
 const POLLING_MS = 15_000;
 
@@ -25,11 +26,16 @@ export function useDriverMissions() {
   return isRefused ? { ...feed, data: undefined } : feed;
 }
 
+/** In a dead spot an order that was never opened has the address and the cash that the list knows of it. */
 export function useDriverMission(orderId: string | undefined) {
   const user = useDriverUser();
+  const cache = useQueryClient();
   return useQuery({
     queryKey: qk.driver.mission(orderId || 'missing'),
     queryFn: user && orderId ? () => api().drivers.missionDetails(user, orderId) : skipToken,
+    initialData: () => orderInFeed(cache.getQueryData<MissionFeed>(driverKeys(user).missions), orderId),
+    // Its own record holds more, such as the proof.
+    refetchOnMount: 'always',
     refetchInterval: POLLING_MS,
   });
 }
@@ -118,7 +124,7 @@ export function useDriverRejectMission() {
   return useMissionCommand({
     lock: (_orderId: string) => ANSWER,
     send: (driver, orderId) => api().orders.driverReject(driver, orderId),
-    show: () => undefined,
+    show: ({ showStep }, _, orderId) => showStep(orderId, 'REJECTED'),
   });
 }
 

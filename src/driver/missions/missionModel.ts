@@ -72,6 +72,16 @@ function cashToCollect(stops: MissionStop[]): { currency: string; minor: MinorAm
 /** A server that speaks of missions lists all of the driver's orders there. */
 const ownOrders = (feed: MissionFeed | undefined) => feed?.deliveryMissions ?? feed?.assignedOrders ?? [];
 
+/** One of the driver's orders, with the way of the mission that it belongs to. */
+export function orderInFeed(feed: MissionFeed | undefined, orderId: string | undefined): Order | undefined {
+  const mission = ownOrders(feed).find(
+    ({ id, navigation }) => id === orderId || navigation?.stops.some((stop) => stop.id === orderId),
+  );
+  if (mission?.id === orderId) return mission;
+  const order = feed?.assignedOrders.find(({ id }) => id === orderId);
+  return order && { ...order, navigation: mission?.navigation };
+}
+
 /** What the driver carries, and what he could take. He carries one mission at a time. */
 export function driverWorkspace(feed: MissionFeed | undefined) {
   const own = ownOrders(feed).map((order) => ({ order, ...missionCardModel(order) }));

@@ -154,6 +154,14 @@ test('the address and the cash stay in a dead spot, and go with the mission', as
   expect(screen.queryByText(order.customerName)).toBeNull();
 });
 
+test('a mission opened for the first time in a dead spot shows what the list knows of it', async () => {
+  const order = given();
+  planFault(world, { path: `/api/driver/orders/${order.id}`, method: 'GET', kind: 'drop', next: 9 });
+  await open(order);
+  expect(screen.getAllByText(order.customerName)).toBeTruthy();
+  expect(buttons('Start Navigation')).toHaveLength(2);
+});
+
 test('a mission that ends leads back to the list, unless the driver is somewhere else by then', async () => {
   const [order, other] = basket();
   if (!order || !other) throw new Error('The basket is incomplete.');
@@ -187,4 +195,19 @@ test('an order without a route has its steps at the end of the page, and each is
   await settle();
   expect(sent('/accept')).toHaveLength(1);
   expect(order.driverAcceptedAt).not.toBeNull();
+});
+
+test('an order that the driver has handed back asks him nothing more while it is read again', async () => {
+  const order = given();
+  const path = `/api/driver/orders/${order.id}`;
+  const body = { id: order.id, status: 'ASSIGNED', total: 9, customerName: 'Hiba' };
+  planFault(world, { path, method: 'GET', kind: 'refuse', status: 200, body });
+  await open(order);
+  const answer = holdBack(world, path, 'GET');
+  await press('Reject');
+  expect(screen.getByText('Rejected')).toBeTruthy();
+  expect(buttons('Accept')).toEqual([]);
+  answer();
+  await settle();
+  expect(screen.getByText('Not found')).toBeTruthy();
 });

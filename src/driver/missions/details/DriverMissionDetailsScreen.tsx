@@ -9,6 +9,7 @@ import { StateCard } from '@/ui/reads/StateCard';
 import { driverPortalLabel } from '../../driver.copy';
 import { DriverSettlementCard } from '../../home/DriverSettlementCard';
 import { DriverPage } from '../../kit/DriverPage';
+import { ReadFailure } from '../../kit/ReadFailure';
 import { useDriverMission } from '../../missions.queries';
 import { missionCardModel } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
@@ -52,7 +53,7 @@ export function DriverMissionDetailsScreen() {
       ) : (
         <ReadView
           read={{ ...mission, data: order }}
-          failure={{ title: failure, retry: driverNavigationCopy(language).refresh }}
+          failure={{ title: failure, retry: driverNavigationCopy(language).refresh, Notice: ReadFailure }}
         >
           {(shown) => (
             <>

@@ -27,6 +27,7 @@ export function LocationSharingCard({ order }: { order: Order }) {
   const copy = locationCopy[language];
   const sharing = useDriverOrderLocation(order, language);
   const { eligible, enabled, state, lastPublishedAt } = sharing;
+  const openSettings = needsSettings(sharing) && deviceLocation.settings?.ofApp;
   const hasFailed = ['error', 'denied', 'notification-denied'].includes(state);
   const quiet = [driverText.body, localeText(language), { color: theme.textSecondary }];
 
@@ -81,9 +82,7 @@ export function LocationSharingCard({ order }: { order: Order }) {
       {enabled && ['error', 'retrying'].includes(state) && (
         <DriverButton kind="plain" label={copy.retry} onPress={sharing.retry} />
       )}
-      {needsSettings(sharing) && (
-        <DriverButton kind="plain" label={copy.openSettings} onPress={() => deviceLocation.settings?.ofApp()} />
-      )}
+      {openSettings && <DriverButton kind="plain" label={copy.openSettings} onPress={openSettings} />}
     </DriverCard>
   );
 }

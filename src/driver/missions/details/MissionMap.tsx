@@ -59,8 +59,9 @@ function MapSheet({ selected, stops, status, onClose }: MapSheetProps) {
 
   async function findMe(): Promise<void> {
     if (await askForPosition()) return;
-    const buttons = [{ text: t('common.settings'), onPress: deviceLocation.settings?.ofApp }];
-    premiumAlert(copy.map, copy.gps, buttons);
+    const open = deviceLocation.settings?.ofApp;
+    const cancel = { text: t('common.cancel'), style: 'cancel' as const };
+    premiumAlert(copy.map, copy.gps, open && [cancel, { text: t('common.settings'), onPress: open }]);
   }
 
   const pins = stops
