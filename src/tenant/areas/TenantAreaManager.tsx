@@ -114,7 +114,9 @@ export function TenantAreaManager({ cities, onLeadTo }: TenantAreaManagerProps) 
   function act(area: Area, action: AreaAction): unknown {
     switch (action) {
       case 'browse':
-        return leadTo({ path: [...path, area], cityId: area.cityId });
+        // The words that have found the area would hide what is inside.
+        setSearch('');
+        return leadTo({ q: '', path: [...path, area], cityId: area.cityId });
       case 'addChild':
         return edit({ parent: area });
       case 'edit':

@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
@@ -36,6 +36,12 @@ async function open(account = 'tenant', fault?: Parameters<typeof planFault>[1])
 
 async function press(name: string | RegExp) {
   await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+}
+
+async function search(words: string) {
+  await fireEvent.changeText(screen.getByLabelText('Search area names'), words);
+  await act(() => jest.advanceTimersByTimeAsync(300));
   await settle();
 }
 
@@ -110,9 +116,16 @@ test('what a colleague has archived meanwhile is said, and the list can be read 
   expect(button('Edit Malki')).toBeNull();
 });
 
-test('a person goes down into an area, searches there, and comes back up', async () => {
+test('a person finds an area, goes down into it, searches there, and comes back up', async () => {
   await open();
+  await search('mezzeh');
+  expect(button('Browse descendants Malki')).toBeNull();
   await press('Browse descendants Mezzeh');
+  expect(screen.getByLabelText('Search area names')).toHaveDisplayValue('');
+  expect(button('Browse descendants West Villas')).toBeOnTheScreen();
+  await search('highway');
+  expect(button('Browse descendants West Villas')).toBeNull();
+  await search('');
   expect(button('Browse descendants Mezzeh Highway')).toBeOnTheScreen();
   expect(screen.getAllByText('Damascus · Street · Level 2')).toHaveLength(2);
   await press('All areas');
