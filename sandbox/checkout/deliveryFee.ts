@@ -26,11 +26,11 @@ export function priceTrip(policy: DeliveryFeePolicy, trip: Trip) {
     zoneAdjustmentMinor: policy.zoneAdjustmentMinor ?? 0,
   };
   const sum = Object.values(parts).reduce((total, part) => total + part, 0);
-  const withinLimits = Math.min(
-    Math.max(sum, policy.minimumFeeMinor ?? 0),
+  // The limits hold to the pound, also where they are no round amounts.
+  const totalMinor = Math.min(
+    Math.max(rounded(sum, policy), policy.minimumFeeMinor ?? 0, 0),
     policy.maximumFeeMinor ?? Number.POSITIVE_INFINITY,
   );
-  const totalMinor = Math.max(0, rounded(withinLimits, policy));
   return { ...parts, roundingAdjustmentMinor: totalMinor - sum, totalMinor };
 }
 

@@ -108,7 +108,7 @@ test.each<[Partial<DeliveryFeePolicy>, Partial<typeof trip>, number | undefined]
   [{ mode: 'DISTANCE_PROPORTIONAL', roundingMethod: 'DOWN' }, {}, 9_000_00],
   [{ mode: 'FIXED' }, {}, 8_000_00],
   [{ mode: 'FIXED', minimumFeeMinor: 9_000_00 }, {}, 9_000_00],
-  [{ mode: 'FIXED', maximumFeeMinor: 7_000_00 }, {}, 7_000_00],
+  [{ mode: 'FIXED', maximumFeeMinor: 7_200_00 }, {}, 7_200_00],
   [{ mode: 'FIXED', zoneAdjustmentMinor: -2_000_00 }, {}, 6_000_00],
   [{ mode: 'FIXED' }, { merchantCount: 2, pickupCount: 3 }, 12_000_00],
   [{ maximumDistanceMeters: 2_000 }, {}, undefined],

@@ -103,6 +103,9 @@ export function PolicyEditor({ place, record, first, governance, saving, onReloa
     }
   }
 
+  // Right above the button that was pressed: below it, the tabs may cover it.
+  const message = outcome && <SaveOutcome {...outcome} />;
+
   return (
     <>
       <Versions record={record} />
@@ -123,16 +126,20 @@ export function PolicyEditor({ place, record, first, governance, saving, onReloa
         />
       </TenantCard>
       {isReviewing && draft && !isUnchanged ? (
-        <PolicyReview {...{ saved, draft, changed, effectiveDate, isSaving }} onSave={save} onClose={closeReview} />
+        <PolicyReview {...{ saved, draft, changed, effectiveDate, isSaving }} onSave={save} onClose={closeReview}>
+          {message}
+        </PolicyReview>
       ) : (
-        <ActionButton
-          kind="primary"
-          label={copy.review}
-          disabled={isSaving || isAllLocked || isUnchanged}
-          onPress={review}
-        />
+        <>
+          {message}
+          <ActionButton
+            kind="primary"
+            label={copy.review}
+            disabled={isSaving || isAllLocked || isUnchanged}
+            onPress={review}
+          />
+        </>
       )}
-      {outcome && <SaveOutcome {...outcome} />}
       <ActionButton label={copy.cancel} disabled={isSaving} onPress={() => restart()} />
       <ActionButton
         label={copy.reset}

@@ -3,6 +3,7 @@ import type { Language } from '@/core/market';
 import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { ActionButton, TextField } from '../kit/controls';
 import { TenantCard } from '../kit/TenantCard';
 import { SwitchRow } from '../kit/TenantSwitch';
@@ -149,6 +150,7 @@ function FallbackAreas({ fields }: { fields: PolicyFields }) {
   const isFixed = isBlocked('fallbackAuthorizedZoneIds');
   const zoneIds = form.policy.fallbackAuthorizedZoneIds ?? [];
   const change = (ids: string[]) => setFields({ fallbackAuthorizedZoneIds: ids });
+  useShieldedRows(zoneIds.join());
   return (
     <PolicyFieldCard label={copy.fallbackAreas} isLocked={isLocked('fallbackAuthorizedZoneIds')}>
       {zoneIds.map((id, index) => (

@@ -84,10 +84,9 @@ function SimulatedPrice({ wanted }: { wanted: ReturnType<typeof simulationOf> })
     const title = saveFailure(price.error, copy.simulationFailed);
     return <FailureNotice title={title} retry={t('common.retry')} onRetry={() => price.refetch()} />;
   }
-  if (price.data === undefined) return null;
   return (
     <Text accessibilityLiveRegion="polite" style={[styles.price, localeText(language), { color: theme.text }]}>
-      {amountText(String(price.data), language)}
+      {price.data === undefined ? '—' : amountText(String(price.data), language)}
     </Text>
   );
 }

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
@@ -20,10 +21,12 @@ type PolicyReviewProps = {
   isSaving: boolean;
   onSave: () => unknown;
   onClose: () => void;
+  /** What became of the save. */
+  children: ReactNode;
 };
 
 /** What exactly is about to change, before it changes what people pay. */
-export function PolicyReview({ saved, draft, changed, effectiveDate, isSaving, onSave, onClose }: PolicyReviewProps) {
+export function PolicyReview({ saved, draft, changed, effectiveDate, isSaving, ...props }: PolicyReviewProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = editorCopy[language];
@@ -46,13 +49,14 @@ export function PolicyReview({ saved, draft, changed, effectiveDate, isSaving, o
         </View>
       ))}
       <Text style={text}>{copy.takesEffect + (localeValue(effectiveDate.trim(), language) || copy.now)}</Text>
+      {props.children}
       <ActionButton
         kind="primary"
         label={isSaving ? pricingCopy[language].saving : copy.save}
         disabled={isSaving}
-        onPress={onSave}
+        onPress={props.onSave}
       />
-      <ActionButton label={copy.goOn} disabled={isSaving} onPress={onClose} />
+      <ActionButton label={copy.goOn} disabled={isSaving} onPress={props.onClose} />
     </TenantCard>
   );
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { GeoPager } from '@/accounts/geography/kit/GeoPager';
+import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
@@ -10,7 +11,7 @@ import { ActionButton, TextField } from '../kit/controls';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
 import type { ZonePriceRow } from './deliveryPolicy';
 import { amountText, policyValueText } from './deliveryPolicy.copy';
-import { isZoneFee, type ZonePriceDraftRow } from './deliveryPolicyDraft';
+import { type ZonePriceDraftRow, zoneFeeFault } from './deliveryPolicyDraft';
 import { PolicyFieldCard } from './PolicyFieldCard';
 import type { PolicyFields } from './policyEdit';
 import { editorCopy, faultLabels } from './policyEditor.copy';
@@ -70,8 +71,8 @@ function ZonePriceFields({ row, position, disabled, onChange, onRemove }: ZonePr
   const { theme } = useTheme();
   const copy = editorCopy[language];
   const number = String(position + 1);
-  const amount = amountText(row.fee, language);
-  const isUnreadable = row.fee.trim() !== '' && !isZoneFee(row.fee);
+  const fault = zoneFeeFault(row.fee);
+  const amount = fault ? undefined : amountText(row.fee, language);
   return (
     <View style={[styles.row, { borderColor: theme.border }]}>
       {(['originZoneId', 'destinationZoneId'] as const).map((end) => (
@@ -92,7 +93,7 @@ function ZonePriceFields({ row, position, disabled, onChange, onRemove }: ZonePr
         keyboardType="number-pad"
         disabled={disabled}
         notes={amount === undefined ? undefined : [amount]}
-        fault={isUnreadable ? faultLabels[language].INVALID_NUMBER : undefined}
+        fault={row.fee.trim() === '' ? undefined : knownText(faultLabels[language], fault ?? '')}
       />
       <ActionButton label={copy.removeRoute} subject={number} disabled={disabled} onPress={onRemove} />
     </View>

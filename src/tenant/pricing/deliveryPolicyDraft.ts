@@ -96,8 +96,11 @@ export function readWholeNumber(text: string): number | undefined {
   return Number.isSafeInteger(value) ? value : undefined;
 }
 
-export function isZoneFee(typed: string): boolean {
-  return (readCount(typed) ?? Number.POSITIVE_INFINITY) <= HIGHEST_ZONE_FEE;
+/** Why the fee of one way cannot be saved as it is typed. */
+export function zoneFeeFault(typed: string): PolicyDraftFault | undefined {
+  const fee = readCount(typed);
+  if (fee === undefined) return 'INVALID_NUMBER';
+  return fee > HIGHEST_ZONE_FEE ? 'INVALID_ZONE_PRICE' : undefined;
 }
 
 /** Throws a `PolicyDraftFault`. */
