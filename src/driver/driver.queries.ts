@@ -27,7 +27,8 @@ export function driverKeys(user: MobileSession | null) {
  * position, and in a garage that takes its time.
  */
 export async function invalidateDriverScope(cache: QueryClient, user: MobileSession | null): Promise<void> {
-  const changed = [...Object.values(driverKeys(user)), qk.driver.anyMission(), qk.finance.driver(), ['orders']];
+  const pay = [qk.finance.driver(), qk.finance.account()];
+  const changed = [...Object.values(driverKeys(user)), qk.driver.anyMission(), ...pay, ['orders']];
   await Promise.all(changed.map((queryKey) => cache.invalidateQueries({ queryKey })));
 }
 

@@ -76,9 +76,15 @@ test('a receipt whose confirmation got lost counts once, and every figure on the
   const { result } = await renderReads(() => ({
     month: useMerchantFinance({ range: '30d' }),
     year: useMerchantFinance({ range: '1y' }),
+    account: useFinancialV2Overview(),
     confirm: useConfirmMerchantStatement().mutateAsync,
   }));
-  await waitFor(() => expect(result.current.month.data && result.current.year.data).toBeTruthy());
+  await waitFor(() => {
+    const { month, year, account } = result.current;
+    expect(month.data && year.data && account.data).toBeTruthy();
+  });
+  const received = () => minor(result.current.account.data?.financialV2.balances[0]?.paidMinor);
+  const before = received();
   const paid = result.current.month.data?.statements.find(({ rawStatus }) => rawStatus.startsWith('MARKED_PAID'));
   const statusIn = (period: 'month' | 'year') =>
     result.current[period].data?.statements.find(({ id }) => id === paid?.id)?.status;
@@ -86,4 +92,5 @@ test('a receipt whose confirmation got lost counts once, and every figure on the
   planFault(world, { path: '/api/merchant/settlements', method: 'POST', kind: 'dropAnswer' });
   await act(() => result.current.confirm(paid?.id ?? ''));
   await waitFor(() => expect([statusIn('month'), statusIn('year')]).toEqual(['SETTLED', 'SETTLED']));
+  await waitFor(() => expect(received()).toBeGreaterThan(before));
 });

@@ -62,7 +62,7 @@ type StatementCommand = {
   send: (merchant: MobileSession) => Promise<void>;
 };
 
-/** Ends when the store's figures have been read again. */
+/** Ends when the store's figures have been read again, and its account with them. */
 function useStatementCommand<Input>(commandFor: (input: Input) => StatementCommand) {
   const { user } = useAuth();
   const cache = useQueryClient();
@@ -82,6 +82,9 @@ function useStatementCommand<Input>(commandFor: (input: Input) => StatementComma
         isDone: (status) => status === becomes,
       });
     },
-    onSuccess: () => cache.invalidateQueries({ queryKey: qk.finance.merchant() }),
+    onSuccess: () =>
+      Promise.all(
+        [qk.finance.merchant(), qk.finance.account()].map((queryKey) => cache.invalidateQueries({ queryKey })),
+      ),
   });
 }
