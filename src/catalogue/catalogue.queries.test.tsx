@@ -133,7 +133,7 @@ test('a review shows at once wherever it counts', async () => {
   expect(queryClient.getQueryState(orders)?.isInvalidated).toBe(true);
   expect(queryClient.getQueryState(qk.orders.details(order.id))?.isInvalidated).toBe(false);
 
-  await expect(act(() => result.current.submit(review))).rejects.toMatchObject({ status: 409 });
+  await act(() => expect(result.current.submit(review)).rejects.toMatchObject({ status: 409 }));
 });
 
 test('reviews are read page by page and stand in one list', async () => {
