@@ -8,6 +8,7 @@ import type { Account } from './accounts.ts';
 import { permissionsOf } from './rights.ts';
 
 const access = z.object({ role: z.enum(tenantRoles), permissions: z.array(z.enum(tenantPermissions)).min(1) });
+const change = access.extend({ isActive: z.boolean().optional() });
 const invitation = access.extend({ name: z.string().trim().min(1), email: z.email() });
 
 export const team = new Hono<SandboxEnv>()
@@ -38,7 +39,7 @@ export const team = new Hono<SandboxEnv>()
   .patch('/api/tenant/users/:id', async (c) => {
     const members = membersOf(c.var.world, tenantIdOf(c, 'manage:tenant'));
     const member = members.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'The team has no such member.');
-    Object.assign(member, await readBody(c, access));
+    Object.assign(member, await readBody(c, change));
     return c.json({ user: memberRecord(member) });
   });
 

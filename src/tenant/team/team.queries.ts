@@ -4,7 +4,7 @@ import { requireUser } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 import { settle } from '@/core/settle';
 import { useSessionQuery } from '../useSessionQuery';
-import type { Access, Invitation, Team, TenantMember } from './team';
+import type { AccessChange, Invitation, Team, TenantMember } from './team';
 import { changeAccess, getTeam, inviteMember } from './team.api';
 
 const USERS = ['tenant', 'users'];
@@ -22,10 +22,10 @@ export function useCreateTenantUser() {
 }
 
 export function useUpdateTenantUser() {
-  return useTeamCommand(({ id, ...access }: Access & { id: string }) => ({
+  return useTeamCommand(({ id, ...change }: AccessChange & { id: string }) => ({
     record: `member ${id}`,
-    send: (session) => changeAccess(session, id, access),
-    isTrueOf: (member) => member.id === id && isSameAccess(member, access),
+    send: (session) => changeAccess(session, id, change),
+    isTrueOf: (member) => member.id === id && isChanged(member, change),
   }));
 }
 
@@ -65,7 +65,8 @@ function useTeamCommand<Input>(commandFor: (input: Input) => TeamCommand) {
   });
 }
 
-function isSameAccess(one: Pick<TenantMember, 'role' | 'permissions'>, other: Access): boolean {
-  const inOrder = (permissions: string[]) => [...permissions].sort().join();
-  return one.role === other.role && inOrder(one.permissions) === inOrder(other.permissions);
+function isChanged(member: TenantMember, { role, permissions, isActive = member.isActive }: AccessChange): boolean {
+  const inOrder = (codes: string[]) => [...codes].sort().join();
+  const isSameAccess = member.role === role && inOrder(member.permissions) === inOrder(permissions);
+  return isSameAccess && member.isActive === isActive;
 }

@@ -39,6 +39,9 @@ export function accessOf({ role = 'TENANT_MANAGER', permissions }: TenantMember)
   return permissions.length > 0 ? { role, permissions } : usualAccess(role);
 }
 
+/** Whoever is not active keeps the account, and cannot work with it. What is not said stays as it is. */
+export type AccessChange = Access & { isActive?: boolean };
+
 export type Invitation = Access & { name: string; email: string };
 
 export type MemberFilters = { search: string; role: TenantRole | 'ALL'; status: 'ALL' | 'ACTIVE' | 'INACTIVE' };
