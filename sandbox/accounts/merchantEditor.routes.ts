@@ -20,6 +20,10 @@ const terms = z.object({
   zoneIds: ids,
   coveredZipCodes: ids,
   deliveryRate: z.object({ type: z.enum(['FIXED', 'PERCENT']), value: z.number().nonnegative() }),
+  merchantRevenueShareOverride: z
+    .object({ type: z.literal('PERCENTAGE'), value: z.number().min(0).max(100) })
+    .nullable()
+    .default(null),
 });
 const change = terms.extend({ expectedVersion: z.string().optional() });
 const creation = terms.extend({

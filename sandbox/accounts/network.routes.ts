@@ -112,11 +112,17 @@ function driverRecord(driver: Driver, c: Context<SandboxEnv>) {
     availabilityState: availabilityOf(driver, c.var.world),
     vehicleType: driver.vehicle,
     city: DAMASCUS.name[language],
+    plateNumber: plateOf(driver),
     zones: { cities: [DAMASCUS.name[language]], zipCodes: [] },
     totalDeliveries: carried.filter((order) => deliveredAt(order) !== null).length,
     rating: summarise(reviews.filter(({ targetId }) => targetId === driver.id)).average,
     createdAt: carried[0] && createdAt(carried[0]),
   };
+}
+
+/** A bicycle has none. */
+function plateOf({ vehicle, phone }: Driver): string | undefined {
+  return vehicle === 'BICYCLE' ? undefined : phone.slice(-6);
 }
 
 /** Whoever has ordered from one of the operator's stores. */

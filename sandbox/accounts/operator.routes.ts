@@ -66,7 +66,7 @@ function profileOf(c: Context<SandboxEnv>, tenantId: string) {
 }
 
 /** Operators pay for the platform by the month, and nothing of what an order brings. */
-const platformTerms = {
+export const platformTerms = {
   commissionRule: { type: 'PERCENTAGE', value: 0 },
   currency: 'SYP',
   baseAmount: 750_000,

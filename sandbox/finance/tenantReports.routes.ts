@@ -3,8 +3,10 @@ import { createdAt, deliveredAt, isOver, type Order, shares } from '../orders/or
 import { DAY } from '../server/clock.ts';
 import type { SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
+import type { World } from '../server/world.ts';
 import { scopeOf } from './merchantSettlements.routes.ts';
 import { statementsOf, sumOf } from './statements.ts';
+import { invoicesOf } from './tenantBilling.routes.ts';
 import { payoutsOf } from './tenantFinance.routes.ts';
 
 export const tenantReports = new Hono<SandboxEnv>()
@@ -27,6 +29,7 @@ export const tenantReports = new Hono<SandboxEnv>()
       },
       charts: {
         timeSeries: timeSeries(orders, Date.parse(from), Date.parse(to)),
+        invoiceStatusBreakdown: invoicesByStatus(world, tenantId, from),
         merchantBreakdown: stores.filter((store) => store.orders > 0).sort((one, other) => other.value - one.value),
       },
     });
@@ -55,6 +58,15 @@ export const tenantReports = new Hono<SandboxEnv>()
       })),
     });
   });
+
+function invoicesByStatus(world: World, tenantId: string, from: string) {
+  const issued = invoicesOf(world, tenantId).filter(({ createdAt: time }) => time >= from);
+  return [...Map.groupBy(issued, ({ status }) => status)].map(([status, invoices]) => ({
+    ...{ id: status, name: status, color: status === 'ISSUED' ? '#F59E0B' : '#10B981' },
+    value: invoices.length,
+    amount: invoices.reduce((sum, { totalAmount }) => sum + totalAmount, 0),
+  }));
+}
 
 function revenueOf(orders: Order[]): number {
   const delivered = orders.filter((order) => deliveredAt(order) !== null);

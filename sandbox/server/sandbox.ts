@@ -31,6 +31,7 @@ import { driverPresence } from '../driver/presence.routes.ts';
 import { finance } from '../finance/finance.routes.ts';
 import { merchantReports } from '../finance/merchantReports.routes.ts';
 import { merchantSettlements } from '../finance/merchantSettlements.routes.ts';
+import { tenantBilling } from '../finance/tenantBilling.routes.ts';
 import { tenantFinance } from '../finance/tenantFinance.routes.ts';
 import { tenantReports } from '../finance/tenantReports.routes.ts';
 import { notifications } from '../notifications/notifications.routes.ts';
@@ -90,6 +91,7 @@ export function createSandbox(): Sandbox {
       liveGrid,
       tenantOrders,
       tenantFinance,
+      tenantBilling,
       tenantReports,
     ],
     ...[finance, directRequests, support, notifications, pushes, uploads, pictures],

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { optionalString } from './coercion';
+import { asNumber, asStrings, optionalBoolean, optionalString } from './coercion';
 
 // What records of several areas are made of.
 
@@ -13,4 +13,12 @@ export const currencyCode = z.string().regex(/^[A-Z]{3}$/);
 // A record is shown also when the server leaves out a detail of it.
 
 export const optionalText = z.unknown().optional().transform(optionalString);
+export const texts = z.unknown().optional().transform(asStrings);
 export const flag = z.boolean().catch(false);
+/** For what is neither true nor false when the server does not say it. */
+export const optionalFlag = z.unknown().optional().transform(optionalBoolean);
+/** A count or an amount, also as a text. What the server leaves out is none. */
+export const figure = z
+  .unknown()
+  .optional()
+  .transform((value) => asNumber(value));

@@ -173,8 +173,10 @@ function contentType(response: Response): string {
 }
 
 async function readAnswer(response: Response): Promise<unknown> {
+  const type = contentType(response);
   try {
-    return await (contentType(response).includes('application/json') ? response.json() : response.text());
+    if (type.includes('application/pdf')) return new Uint8Array(await response.arrayBuffer());
+    return await (type.includes('application/json') ? response.json() : response.text());
   } catch {
     return null;
   }

@@ -1,10 +1,6 @@
 import { z } from 'zod';
-import { asNumber, asStrings } from '@/core/coercion';
-import { optionalText } from '@/core/fields';
+import { figure, optionalText, texts } from '@/core/fields';
 import { listOf } from '@/core/listOf';
-
-const count = z.unknown().transform((value) => asNumber(value));
-const texts = z.unknown().transform(asStrings);
 
 const place = z.object({
   id: z.string(),
@@ -15,7 +11,7 @@ const place = z.object({
   postalCodes: texts,
 });
 
-const city = place.extend({ zoneCount: count, postalCodesCount: count, zoneLabels: texts });
+const city = place.extend({ zoneCount: figure, postalCodesCount: figure, zoneLabels: texts });
 export type CoveredCity = z.infer<typeof city>;
 
 const zone = place.extend({ cityName: optionalText });
@@ -24,7 +20,7 @@ export type CoveredZone = z.infer<typeof zone>;
 /** The cities and zones that the platform has given the operator. */
 export const coverageSchema = z.object({
   metrics: z
-    .object({ citiesCount: count, zonesCount: count, coveragePostalCodesCount: count })
+    .object({ citiesCount: figure, zonesCount: figure, coveragePostalCodesCount: figure })
     .catch({ citiesCount: 0, zonesCount: 0, coveragePostalCodesCount: 0 }),
   cities: listOf(city),
   zones: listOf(zone),

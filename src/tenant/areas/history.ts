@@ -1,6 +1,6 @@
 import { z } from 'zod';
-import { asNumber, asRecord, optionalString } from '@/core/coercion';
-import { optionalText } from '@/core/fields';
+import { asRecord, optionalString } from '@/core/coercion';
+import { figure, optionalText } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 
 /** Of the area after the change. Older records hold them without an `after` around them. */
@@ -21,5 +21,5 @@ export type GeographyChange = z.infer<typeof change>;
 
 export const historySchema = z.object({
   items: listOf(change),
-  total: z.unknown().transform((value) => asNumber(value)),
+  total: figure,
 });

@@ -4,7 +4,7 @@ import type { JsonRecord } from '@/core/coercion';
 import { http, httpMultipart } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import { signedInSession } from '@/core/session/revision';
-import { appendFile, type FormFile } from '@/platform/formFile';
+import { appendFile } from '@/platform/formFile';
 
 /** All that the editor knows of a store. The server checks it. */
 export type MerchantForm = JsonRecord & { name: string };
@@ -30,24 +30,23 @@ export async function updateMerchant(session: MobileSession, merchantId: string,
   });
 }
 
-/** What the editor begins with, as the server has it now. */
-export async function getMerchantEditor(session: MobileSession, merchantId: string): Promise<JsonRecord> {
-  const { editor } = await http({
-    path: '/api/tenant/merchants/{merchantId}',
-    values: { merchantId },
-    ...call(session),
-    answer: z.object({ editor: z.record(z.string(), z.unknown()) }),
-  });
-  return editor;
-}
+export type MerchantPicture = {
+  /** What the store shows it as. */
+  type: string;
+  merchantId: string;
+  uri: string;
+  fileName?: string;
+  fileType?: string;
+};
 
-export type MerchantPicture = { type: string; merchantId: string; file: FormFile };
-
-export async function uploadMerchantPicture(session: MobileSession, picture: MerchantPicture): Promise<unknown> {
+export async function uploadMerchantPicture(
+  session: MobileSession,
+  { type, merchantId, uri, fileName = `${type}-${Date.now()}.jpg`, fileType = 'image/jpeg' }: MerchantPicture,
+): Promise<unknown> {
   const formData = new FormData();
-  formData.append('type', picture.type);
-  formData.append('merchantId', picture.merchantId);
-  await appendFile(formData, 'file', picture.file);
+  formData.append('type', type);
+  formData.append('merchantId', merchantId);
+  await appendFile(formData, 'file', { uri, name: fileName, type: fileType });
   return httpMultipart({
     path: '/api/tenant/uploads/store-image',
     ...call(session),

@@ -1,18 +1,17 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { useAuth } from '@/core/auth/AuthProvider';
-import type { JsonRecord } from '@/core/coercion';
 import { requireUser } from '@/core/session/oneCommand';
 import { settle } from '@/core/settle';
+import type { StoredMerchantForm } from './merchantDetail';
 import {
   createMerchant,
-  getMerchantEditor,
   type MerchantForm,
   type MerchantPicture,
   updateMerchant,
   uploadMerchantPicture,
 } from './merchantEditor.api';
 import type { TenantMerchant } from './partners';
-import { listTenantMerchants } from './partners.api';
+import { getTenantMerchant, listTenantMerchants } from './partners.api';
 
 /** Resolves to the id of the new store, once it stands in the list. */
 export function useCreateTenantMerchant() {
@@ -48,7 +47,7 @@ export function useUpdateTenantMerchant() {
   return useMutation({
     mutationFn: async ({ id, body }: { id: string; body: MerchantForm }) => {
       const session = requireUser(user);
-      await settle<JsonRecord | undefined>({
+      await settle<StoredMerchantForm | undefined>({
         record: `store ${id}`,
         wish: body,
         before: undefined,
@@ -56,7 +55,7 @@ export function useUpdateTenantMerchant() {
           await updateMerchant(session, id, body);
           return before;
         },
-        read: () => getMerchantEditor(session, id),
+        read: async () => (await getTenantMerchant(session, id)).editor,
         isDone: (editor) => editor !== undefined && isStoredAs(body, editor),
       });
     },
@@ -65,12 +64,15 @@ export function useUpdateTenantMerchant() {
 }
 
 /** What the operator decides about a store. The rest is the store's own. */
-const GOVERNED = ['status', 'deliveryRate', 'codEnabled', 'cityIds', 'zoneIds', 'coveredZipCodes'];
+const GOVERNED = [
+  ...(['status', 'inactiveReason', 'deliveryRate', 'merchantRevenueShareOverride', 'codEnabled'] as const),
+  ...(['cityIds', 'zoneIds', 'coveredZipCodes'] as const),
+];
 
-function isStoredAs(body: MerchantForm, editor: JsonRecord): boolean {
+function isStoredAs(body: MerchantForm, editor: StoredMerchantForm): boolean {
   return (
     body.expectedVersion !== editor.version &&
-    GOVERNED.every((key) => JSON.stringify(body[key]) === JSON.stringify(editor[key]))
+    GOVERNED.every((key) => !(key in body) || JSON.stringify(body[key]) === JSON.stringify(editor[key]))
   );
 }
 

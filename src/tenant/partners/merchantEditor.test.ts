@@ -1,15 +1,24 @@
 import { act, waitFor } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
 import type { MobileSession } from '@/core/session/record';
+import type { FormFile } from '@/platform/formFile';
 import { renderReads, sessionOf } from '@/testing/renderReads';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
-import { useCreateTenantMerchant, useUpdateTenantMerchant } from './merchantEditor.queries';
+import {
+  useCreateTenantMerchant,
+  useUpdateTenantMerchant,
+  useUploadTenantMerchantMedia,
+} from './merchantEditor.queries';
 import { useTenantMerchants } from './partners.queries';
 
 let mockAuth: { user: MobileSession | null };
 jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
+jest.mock('@/platform/formFile', () => ({
+  appendFile: async (form: FormData, field: string, { uri, name, type }: FormFile) =>
+    form.append(field, new File([uri], name, { type })),
+}));
 
 let world: World;
 beforeEach(async () => {
@@ -28,6 +37,7 @@ async function openEditor() {
     list: useTenantMerchants().data?.merchants,
     create: useCreateTenantMerchant().mutateAsync,
     update: useUpdateTenantMerchant().mutateAsync,
+    upload: useUploadTenantMerchantMedia().mutateAsync,
   }));
   await waitFor(() => expect(result.current.list).toBeDefined());
   return result;
@@ -49,10 +59,23 @@ test('what the operator decides about a store is not written over by an older fo
   const editor = await openEditor();
   const save = (value: number, expectedVersion: unknown) => {
     const body = { ...terms, name: '', deliveryRate: { type: 'FIXED', value }, expectedVersion };
-    return act(() => editor.current.update({ id: 'store-yasmin', body }));
+    return editor.current.update({ id: 'store-yasmin', body });
   };
-  await save(9_000, 'first');
-  await expect(save(12_000, 'first')).rejects.toMatchObject({ status: 409 });
+  await act(() => save(9_000, 'first'));
+  await act(() => expect(save(12_000, 'first')).rejects.toMatchObject({ status: 409 }));
   const feeOf = () => editor.current.list?.find(({ id }) => id === 'store-yasmin')?.deliveryRate?.value;
   await waitFor(() => expect(feeOf()).toBe(9_000));
+
+  planFault(world, { path: '/api/tenant/merchants/store-yasmin', method: 'PATCH', kind: 'dropAnswer' });
+  const { terms: stored } = world.stores.find(({ id }) => id === 'store-yasmin') ?? {};
+  await act(() => save(11_000, stored?.version));
+  await waitFor(() => expect(feeOf()).toBe(11_000));
+});
+
+test('a picture is kept for a store of the operator, and for no other', async () => {
+  const editor = await openEditor();
+  const upload = (merchantId: string) => editor.current.upload({ type: 'logo', merchantId, uri: 'file:///gallery/1' });
+  await act(() => upload('store-yasmin'));
+  expect([...world.files.values()]).toMatchObject([{ type: 'image/jpeg' }]);
+  await act(() => expect(upload('store-of-nobody')).rejects.toMatchObject({ status: 404 }));
 });

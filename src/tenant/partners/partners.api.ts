@@ -1,16 +1,44 @@
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
-import { customersSchema, driversSchema, merchantsSchema } from './partners';
+import { merchantDetailSchema } from './merchantDetail';
+import { customerSchema, customersSchema, driverProfileSchema, driversSchema, merchantsSchema } from './partners';
 
 export function listTenantMerchants(session: MobileSession) {
   return http({ path: '/api/tenant/merchants', ...call(session), answer: merchantsSchema });
+}
+
+export function getTenantMerchant(session: MobileSession, merchantId: string) {
+  return http({
+    path: '/api/tenant/merchants/{merchantId}',
+    values: { merchantId },
+    ...call(session),
+    answer: merchantDetailSchema,
+  });
 }
 
 export function listTenantDrivers(session: MobileSession) {
   return http({ path: '/api/tenant/drivers', ...call(session), answer: driversSchema });
 }
 
+export function getTenantDriver(session: MobileSession, driverId: string) {
+  return http({
+    path: '/api/tenant/drivers/{driverId}',
+    values: { driverId },
+    ...call(session),
+    answer: driverProfileSchema,
+  });
+}
+
 export function listTenantCustomers(session: MobileSession) {
   return http({ path: '/api/tenant/customers', ...call(session), answer: customersSchema });
+}
+
+export function getTenantCustomer(session: MobileSession, customerId: string) {
+  return http({
+    path: '/api/tenant/customers/{customerId}',
+    values: { customerId },
+    ...call(session),
+    answer: customerSchema,
+  });
 }

@@ -1,6 +1,11 @@
 import { z } from 'zod';
-import { flag, optionalText } from '@/core/fields';
+import { optionalNumber } from '@/core/coercion';
+import { figure, flag, optionalFlag, optionalText, texts } from '@/core/fields';
+import { listOf } from '@/core/listOf';
+import { DEFAULT_CURRENCY } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
+
+const optionalFigure = z.unknown().optional().transform(optionalNumber);
 
 /** What the store's customers pay for a delivery. */
 const deliveryRate = z.object({
@@ -10,24 +15,37 @@ const deliveryRate = z.object({
   value: z.number(),
   currency: optionalText,
 });
-const optionalRate = deliveryRate.optional().catch(undefined);
+export const optionalRate = deliveryRate.optional().catch(undefined);
 
 const merchant = z
   .object({
     id: z.string(),
     name: z.string().catch(''),
     status: optionalText,
-    isOpen: flag,
+    isOpen: optionalFlag,
     contactEmail: optionalText,
     phone: optionalText,
     city: optionalText,
+    /** A line in the server's words. */
+    revenueShareSummary: optionalText,
+    storeCategoryId: optionalText,
+    storeCategoryLabel: optionalText,
     deliveryRate: optionalRate,
     presence: z.object({ deliveryRate: optionalRate }).optional().catch(undefined),
   })
   .transform(({ presence, ...store }) => ({ ...store, deliveryRate: store.deliveryRate ?? presence?.deliveryRate }));
 export type TenantMerchant = z.infer<typeof merchant>;
 
-export const merchantsSchema = z.object({ merchants: z.array(merchant) });
+/** Where the operator delivers, of which each store gets a part. */
+const coverage = z.object({
+  cities: listOf(z.object({ id: z.string(), name: z.string(), zipCodes: texts })),
+  zones: listOf(z.object({ id: z.string(), name: z.string(), cityId: optionalText, postalCodes: texts })),
+});
+
+export const merchantsSchema = z.object({
+  merchants: z.array(merchant),
+  coverage: coverage.catch({ cities: [], zones: [] }),
+});
 
 const driver = z.object({
   id: z.string(),
@@ -36,29 +54,66 @@ const driver = z.object({
   phone: optionalText,
   /** "STORE_OWNED" for the drivers of a single store. */
   relationshipType: optionalText,
-  isOnline: flag,
-  isActive: flag,
+  isOnline: optionalFlag,
+  isActive: optionalFlag,
   availabilityState: optionalText,
   vehicleType: optionalText,
 });
-export type TenantDriver = z.infer<typeof driver>;
 
 export const driversSchema = z.object({ drivers: z.array(driver) });
 
-const customer = z.object({
-  id: z.string(),
-  name: optionalText,
-  email: optionalText,
-  phone: optionalText,
-  city: optionalText,
-  ordersCount: z.number().catch(0),
-  deliveredOrders: z.number().catch(0),
-  activeOrders: z.number().catch(0),
-  spendCents: z.number().catch(0),
-  tenantCurrency: optionalText,
+/** A file that the driver has handed in, and what it shows. */
+const driverDocument = z.object({
+  field: z.enum(['idDocumentImageRef', 'idCardImageRef', 'drivingLicenseImageRef', 'plateImageRef']),
+  /** Whoever is signed in may not open it. */
+  unavailable: flag,
+  id: optionalText,
+  fileName: optionalText,
+  status: optionalText,
+  mimeType: optionalText,
+  downloadUrl: optionalText,
 });
 
-export const customersSchema = z.object({ customers: z.array(customer) });
+export const driverProfileSchema = driver.extend({
+  avatarUrl: optionalText,
+  addressLine1: optionalText,
+  addressLine2: optionalText,
+  city: optionalText,
+  postalCode: optionalText,
+  country: optionalText,
+  plateNumber: optionalText,
+  documents: z.object({ drivingLicenseNumber: optionalText }).optional().catch(undefined),
+  zones: z.object({ cities: texts, zipCodes: texts }).catch({ cities: [], zipCodes: [] }),
+  totalDeliveries: optionalFigure,
+  rating: optionalFigure,
+  createdAt: optionalText,
+  documentDetails: listOf(driverDocument),
+});
+
+export const customerSchema = z
+  .object({
+    id: z.string(),
+    name: optionalText,
+    email: optionalText,
+    phone: optionalText,
+    city: optionalText,
+    address: optionalText,
+    notes: optionalText,
+    ordersCount: optionalFigure,
+    deliveredOrders: optionalFigure,
+    activeOrders: figure,
+    spendCents: figure,
+    tenantCurrency: optionalText,
+  })
+  // Some records count only the one or only the other.
+  .transform(({ ordersCount, deliveredOrders, tenantCurrency = DEFAULT_CURRENCY, ...customer }) => ({
+    ...customer,
+    tenantCurrency,
+    ordersCount: ordersCount ?? deliveredOrders ?? 0,
+    deliveredOrders: deliveredOrders ?? ordersCount ?? 0,
+  }));
+
+export const customersSchema = z.object({ customers: z.array(customerSchema) });
 
 /** The server refuses everybody else. */
 export function mayCreateMerchants(user: MobileSession | null): boolean {

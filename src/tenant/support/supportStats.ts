@@ -1,16 +1,12 @@
 import { z } from 'zod';
-import { asNumber } from '@/core/coercion';
+import { figure } from '@/core/fields';
 
-const counter = z
-  .unknown()
-  .optional()
-  .transform((value) => asNumber(value));
 const tickets = z.object({
-  total: counter,
-  new: counter,
-  underReview: counter,
-  inProgress: counter,
-  resolved: counter,
+  total: figure,
+  new: figure,
+  underReview: figure,
+  inProgress: figure,
+  resolved: figure,
 });
 const NONE = { total: 0, new: 0, underReview: 0, inProgress: 0, resolved: 0 };
 

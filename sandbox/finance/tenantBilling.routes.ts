@@ -1,0 +1,141 @@
+import { type Context, Hono } from 'hono';
+import { platformTerms } from '../accounts/operator.routes.ts';
+import { TENANT, tenants } from '../accounts/tenant.ts';
+import { deliveredAt, type Order, shares } from '../orders/orders.ts';
+import { DAY, timeText } from '../server/clock.ts';
+import { refuse, type SandboxEnv } from '../server/requests.ts';
+import { tenantIdOf, type Viewer, viewerOf } from '../server/viewer.ts';
+import type { World } from '../server/world.ts';
+import { sumOf } from './statements.ts';
+import { deliveredFor } from './tenantFinance.routes.ts';
+
+const MONTHS = 4;
+const TIME_TO_PAY = 14 * DAY;
+
+/** What the platform bills an operator: one invoice for each month that has ended. */
+export const tenantBilling = new Hono<SandboxEnv>()
+  .get('/api/tenant/billing/invoices', (c) => c.json(ownInvoices(c)))
+  .get('/api/tenant/billing/invoices/:id', (c) => c.json(detailOf(findInvoice(c), c)))
+  .get('/api/tenant/billing/invoices/:id/pdf', (c) =>
+    c.body(onePagePdf(findInvoice(c).invoiceNumber), 200, { 'content-type': 'application/pdf' }),
+  )
+  .get('/api/tenant/billing/invoice/current', (c) => c.json(ownInvoices(c)[0] ?? null))
+  .get('/api/tenant/billing/subscription', (c) => {
+    const tenantId = tenantIdOf(c, 'view:billing');
+    const viewer = viewerOf(c);
+    const isArabic = viewer.language === 'ar';
+    const { baseAmount, currency } = platformTerms;
+    const nextMonth = monthStart(c.var.world.clock.now(), 1);
+    return c.json({
+      tenant: { name: nameOf(tenantId, viewer) },
+      subscription: {
+        ...{ status: 'ACTIVE', billingCycle: 'MONTHLY' },
+        plan: {
+          ...{ name: isArabic ? 'الخطة الإقليمية' : 'Regional plan', code: 'REGIONAL', currency },
+          ...{ monthlyPriceMinor: String(baseAmount * 100), yearlyPriceMinor: String(baseAmount * 1000) },
+        },
+      },
+      nextInvoicePreview: {
+        nextInvoice: {
+          ...{ invoiceWillBeCreated: true, amount: baseAmount, currency },
+          ...{ periodEnd: timeText(nextMonth - 1), dueDate: timeText(nextMonth + TIME_TO_PAY) },
+        },
+      },
+      platformInvoicePayment: {
+        message: isArabic
+          ? 'تُدفع الفواتير بحوالة مصرفية مع ذكر رقم الفاتورة.'
+          : 'Invoices are paid by bank transfer that names the invoice.',
+      },
+    });
+  });
+
+/** By the calendar of the server. */
+function monthStart(now: number, later: number): number {
+  const today = new Date(now);
+  return Date.UTC(today.getUTCFullYear(), today.getUTCMonth() + later);
+}
+
+/** The newest first. It waits to be paid, and all before it have been. */
+export function invoicesOf({ clock }: World, tenantId: string) {
+  if (tenantId !== TENANT.id) return [];
+  const { baseAmount, currency } = platformTerms;
+  return Array.from({ length: MONTHS }, (_, index) => {
+    const issued = monthStart(clock.now(), -index);
+    const period = timeText(issued - 1).slice(0, 7);
+    return {
+      ...{ id: `invoice-${period}`, invoiceNumber: `INV-${period}`, period, currency },
+      status: index === 0 ? 'ISSUED' : 'PAID_CONFIRMED_BY_SUPERADMIN',
+      ...{ createdAt: timeText(issued), dueDate: timeText(issued + TIME_TO_PAY), updatedAt: timeText(issued) },
+      ...{ totalAmount: baseAmount, totalAmountCents: baseAmount * 100 },
+    };
+  });
+}
+
+type Invoice = ReturnType<typeof invoicesOf>[number];
+
+function ownInvoices(c: Context<SandboxEnv>): Invoice[] {
+  return invoicesOf(c.var.world, tenantIdOf(c, 'view:billing'));
+}
+
+function findInvoice(c: Context<SandboxEnv>): Invoice {
+  return ownInvoices(c).find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'There is no such invoice.');
+}
+
+function detailOf(invoice: Invoice, c: Context<SandboxEnv>) {
+  const viewer = viewerOf(c);
+  const tenantId = tenantIdOf(c);
+  const { period, currency, totalAmount } = invoice;
+  return {
+    ...invoice,
+    detailModel: {
+      ...{ period, currency, totalAmount, issueDateISO: invoice.createdAt, dueDateISO: invoice.dueDate },
+      ...{ sender: { name: 'Devid' }, recipient: { companyName: nameOf(tenantId, viewer) } },
+      summary: { subscription: totalAmount, platformCommission: 0, finalTotal: totalAmount },
+      merchantRows: storeRows(c.var.world, tenantId, period, viewer),
+      lineItems: [
+        {
+          ...{ id: `${invoice.id}-1`, amount: totalAmount, amountCents: totalAmount * 100 },
+          description: viewer.language === 'ar' ? 'اشتراك شهري' : 'Monthly subscription',
+        },
+      ],
+    },
+  };
+}
+
+function storeRows(world: World, tenantId: string, period: string, { language }: Viewer) {
+  const delivered = deliveredFor(world, tenantId).filter((order) => deliveredAt(order)?.startsWith(period));
+  const ofOperator = (order: Order) => shares(order).tenantFromStore;
+  return world.stores.flatMap(({ id, name }) => {
+    const orders = delivered.filter(({ storeId }) => storeId === id);
+    if (orders.length === 0) return [];
+    return {
+      ...{ id, merchantId: id, merchantName: name[language], deliveredOrdersCount: orders.length },
+      ...{ tenantDeliveryRevenue: sumOf(orders, ofOperator) / 100, platformCommission: 0 },
+    };
+  });
+}
+
+function nameOf(tenantId: string, { language }: Viewer): string | undefined {
+  return tenants.find(({ id }) => id === tenantId)?.name[language];
+}
+
+/** A page that says nothing but its title. */
+function onePagePdf(title: string): string {
+  const text = `BT /F1 24 Tf 72 720 Td (${title}) Tj ET`;
+  const objects = [
+    '<< /Type /Catalog /Pages 2 0 R >>',
+    '<< /Type /Pages /Kids [3 0 R] /Count 1 >>',
+    '<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents 4 0 R /Resources << /Font << /F1 5 0 R >> >> >>',
+    `<< /Length ${text.length} >>\nstream\n${text}\nendstream`,
+    '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>',
+  ];
+  let pdf = '%PDF-1.4\n';
+  const places = objects.map((object, index) => {
+    const place = pdf.length;
+    pdf += `${index + 1} 0 obj\n${object}\nendobj\n`;
+    return `${String(place).padStart(10, '0')} 00000 n \n`;
+  });
+  const size = objects.length + 1;
+  const table = `xref\n0 ${size}\n0000000000 65535 f \n${places.join('')}`;
+  return `${pdf}${table}trailer\n<< /Size ${size} /Root 1 0 R >>\nstartxref\n${pdf.length}\n%%EOF\n`;
+}

@@ -1,0 +1,27 @@
+import { z } from 'zod';
+import { shareFile } from '@/platform/sharing';
+
+const PDF = [0x25, 0x50, 0x44, 0x46, 0x2d];
+
+/** A printed document takes the server longer than a record. */
+export const PDF_TIMEOUT_MS = 30_000;
+
+/** The answer to a request with `Accept: application/pdf`. */
+export const pdfAnswer = z
+  .instanceof(Uint8Array<ArrayBuffer>)
+  .refine((bytes) => PDF.every((byte, index) => bytes[index] === byte));
+
+/** Hands a document to another app, under a name that people find again. Resolves to the name as the file has it. */
+export async function sharePdf(content: Uint8Array<ArrayBuffer>, name: string): Promise<string> {
+  const fileName = plainFileName(`${name}.pdf`);
+  await shareFile({ name: fileName, type: 'application/pdf', content }, fileName);
+  return fileName;
+}
+
+/** Every file system takes letters and digits of any language. All else becomes a hyphen. */
+function plainFileName(name: string): string {
+  return name
+    .normalize('NFC')
+    .replace(/[^\p{L}\p{N}._]+/gu, '-')
+    .replace(/^-/, '');
+}

@@ -1,0 +1,39 @@
+import { z } from 'zod';
+import { optionalNumber, optionalString } from '@/core/coercion';
+import { flag, minorAmount, optionalText } from '@/core/fields';
+
+/** Servers write it as a number, too. */
+const price = z.unknown().optional().transform(optionalString).pipe(minorAmount.optional().catch(undefined));
+
+const plan = z.object({
+  name: optionalText,
+  code: optionalText,
+  description: optionalText,
+  currency: optionalText,
+  monthlyPriceMinor: price,
+  yearlyPriceMinor: price,
+});
+
+const nextInvoice = z.object({
+  invoiceWillBeCreated: flag,
+  /** In pounds. */
+  amount: z.unknown().optional().transform(optionalNumber),
+  currency: optionalText,
+  dueDate: optionalText,
+  periodEnd: optionalText,
+});
+
+/** On which plan the operator is, and what comes next. The server may leave any of it out. */
+export const subscriptionSchema = z.object({
+  tenant: z.object({ name: optionalText, plan: optionalText }).optional().catch(undefined),
+  subscription: z
+    .object({ status: optionalText, billingCycle: optionalText, plan: plan.optional().catch(undefined) })
+    .optional()
+    .catch(undefined),
+  nextInvoicePreview: z
+    .object({ nextInvoice: nextInvoice.optional().catch(undefined) })
+    .optional()
+    .catch(undefined),
+  /** How invoices are paid. */
+  platformInvoicePayment: z.object({ message: optionalText }).optional().catch(undefined),
+});
