@@ -74,11 +74,8 @@ const payout = z.object({
   id: z.string(),
   amountMinor: amount,
   currencyCode: z.string(),
-  /** "CANCELED" has one L here. */
-  status: z.enum([
-    ...(['REQUESTED', 'SCHEDULED', 'PROCESSING', 'IN_TRANSFER'] as const),
-    ...(['PAID', 'FAILED', 'CANCELED', 'RETURNED'] as const),
-  ]),
+  /** "CANCELED" has one L here. One that the app does not know is no reason to show no account. */
+  status: z.string(),
   beneficiaryType: z.string(),
   requestedAt: optionalText,
   createdAt: optionalText,
