@@ -7,6 +7,7 @@ import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
+import { Badge } from '@/ui/widgets/Badge';
 import { ActionButton } from '../kit/controls';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import type { PlatformTerms } from '../settings/organisation';
@@ -27,9 +28,12 @@ export function PlanCard({ terms }: { terms: PlatformTerms | undefined }) {
   ] as const;
   return (
     <View style={[tenantPresentation.card, { backgroundColor: isDark ? NAVY : VIOLET }]}>
-      <Text role="heading" style={[styles.title, localeText(language)]}>
-        {copy.activeNode}
-      </Text>
+      <View style={styles.row}>
+        <Text role="heading" style={[styles.title, localeText(language)]}>
+          {copy.activeNode}
+        </Text>
+        <Badge label={copy.activeMode} variant="info" style={styles.badge} />
+      </View>
       {facts.map(([label, value]) => (
         <View key={label} style={styles.row}>
           <Text style={[styles.label, localeText(language)]}>{label}</Text>
@@ -48,8 +52,9 @@ function commissionOf(terms: PlatformTerms | undefined, language: Language): str
 }
 
 const styles = StyleSheet.create({
-  title: { ...font.bold, color: baseColors.white, fontSize: 17, lineHeight: 27 },
+  title: { ...font.bold, flex: 1, color: baseColors.white, fontSize: 17, lineHeight: 27 },
   row: { flexDirection: 'row', gap: 10 },
+  badge: { backgroundColor: baseColors.white },
   label: { ...font.regular, flex: 1, color: baseColors.white, fontSize: 14, lineHeight: 23 },
   value: { ...font.semibold, color: baseColors.white, fontSize: 14, lineHeight: 23 },
 });

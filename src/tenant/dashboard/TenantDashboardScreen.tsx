@@ -21,6 +21,7 @@ import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { UserAvatar } from '@/ui/widgets/UserAvatar';
 import { SegmentButton } from '../kit/controls';
 import { TenantTitle } from '../kit/TenantTitle';
@@ -33,7 +34,6 @@ import { CountRow, DashboardSection } from './DashboardSection';
 import { dashboardFigures } from './dashboard';
 import { dashboardCopy } from './dashboard.copy';
 import { useDashboardReads } from './dashboard.queries';
-
 import { LatestAccounts, NetPosition } from './FinanceSections';
 import { PlanCard } from './PlanCard';
 import { QuickActions } from './QuickActions';
@@ -62,6 +62,9 @@ export function TenantDashboardScreen() {
   const revenue = figures?.revenue.map(({ cents, currency }) => formatCurrencyDisplay(cents / 100, currency, language));
   const workload = workloadOf(reads, figures, language);
   const alerts = alertsOf(workload, reads, language);
+  // Answers come one after the other, and each moves what stands below it.
+  const rows = [...alerts.map(({ route }) => route), ...(figures?.statuses ?? []).map(({ status }) => status)];
+  useShieldedRows([finance.status, ...rows].join());
   const linkTo = (label: string, route: string) => ({ label, onPress: () => openScreen(route) });
 
   return (

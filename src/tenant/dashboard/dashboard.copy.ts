@@ -19,6 +19,7 @@ export const dashboardCopy = copyByLanguage({
   preparing: { ar: 'جارٍ تجهيز ملخص الطلبات والتوصيلات…', en: 'Preparing your orders and delivery summary…' },
   profile: { ar: 'الحساب', en: 'Profile' },
 
+  activeMode: { ar: 'نشط', en: 'Active' },
   activeNode: { ar: 'الخطة والفوترة', en: 'Plan and billing' },
   commissionRule: { ar: 'قاعدة العمولة', en: 'Commission rule' },
   baseSubscription: { ar: 'قاعدة الاشتراك', en: 'Base subscription' },

@@ -1,3 +1,4 @@
+import { keepPreviousData } from '@tanstack/react-query';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { useSessionQuery } from '../useSessionQuery';
@@ -9,5 +10,6 @@ export function useTenantSupportStats(period: SupportPeriod) {
     key: ['tenant-support', 'stats', ...Object.values(period)],
     read: (tenant) =>
       http({ path: '/api/tenant/support/stats', query: period, ...call(tenant), answer: supportStatsSchema }),
+    placeholderData: keepPreviousData,
   });
 }
