@@ -12,10 +12,13 @@ export function DriverLayout() {
       barHeight={72}
       spaceBelow={12}
       barStyle={styles.bar}
+      labelStyle={styles.label}
     />
   );
 }
 
 const styles = StyleSheet.create({
   bar: { borderTopStartRadius: 28, borderTopEndRadius: 28 },
+  // "Notifications" fits a quarter of the narrowest phone.
+  label: { fontSize: 11 },
 });

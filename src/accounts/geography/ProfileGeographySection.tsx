@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { Keyboard, StyleSheet, Text, View } from 'react-native';
 import { isConflict } from '@/core/apiError';
 import { FieldOrder } from '@/ui/input/fieldOrder';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -65,6 +65,8 @@ function AddressForm({ stored }: { stored: RegisteredAddress }) {
   }
 
   async function save() {
+    // It would cover what became of it, which is said below the button.
+    Keyboard.dismiss();
     setFeedback(undefined);
     try {
       await mutateAsync({ stored, changes });

@@ -1,6 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import type { PayoutStatement } from '@/business/finance/driverFinance';
 import type { PayoutStatus } from '@/business/finance/financeStatus';
+import { hasApiErrorCode } from '@/core/apiError';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -52,8 +53,10 @@ function Bill({ statement }: { statement: PayoutStatement }) {
   const { theme } = useTheme();
   const { mutateAsync: confirmReceipt } = useConfirmDriverPayout();
   const confirm = () =>
-    confirmReceipt(statement.id).catch(({ message }: Error) => {
-      premiumAlert(message || driverPortalLabel(language, 'requestFailed'), undefined, undefined, { variant: 'error' });
+    confirmReceipt(statement.id).catch((error: Error) => {
+      if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
+      const reason = error.message || driverPortalLabel(language, 'requestFailed');
+      premiumAlert(reason, undefined, undefined, { variant: 'error' });
     });
   const deliveries = formatCount(statement.orderDetails.length, language);
   return (

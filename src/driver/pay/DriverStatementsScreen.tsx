@@ -18,6 +18,7 @@ import { useDriverPayouts } from '../pay.queries';
 import { StatementHead } from './StatementHead';
 
 const WIDEST_LIST = 720;
+const MARGIN = 16;
 
 type PaidOrder = PayoutStatement['orderDetails'][number];
 
@@ -53,11 +54,13 @@ export function DriverStatementsScreen() {
       renderItem={({ item }) => <StatementRow {...item} />}
       ListHeaderComponent={
         <View style={styles.header}>
-          <DriverPageHeading
-            icon="document-text-outline"
-            title={driverPortalLabel(language, 'statements')}
-            subtitle={driverPortalLabel(language, 'earningsLedger')}
-          />
+          <View style={styles.heading}>
+            <DriverPageHeading
+              icon="document-text-outline"
+              title={driverPortalLabel(language, 'statements')}
+              subtitle={driverPortalLabel(language, 'earningsLedger')}
+            />
+          </View>
           <ReadNotice read={payouts} failure={failure} />
         </View>
       }
@@ -80,7 +83,7 @@ export function DriverStatementsScreen() {
       contentContainerStyle={{
         paddingTop: top + 16,
         paddingBottom: end,
-        paddingHorizontal: Math.max(16, (width - WIDEST_LIST) / 2),
+        paddingHorizontal: MARGIN + Math.max(0, (width - WIDEST_LIST) / 2),
       }}
     />
   );
@@ -125,6 +128,8 @@ function PaidOrderLines({ order, currency }: { order: PaidOrder; currency: strin
 
 const styles = StyleSheet.create({
   header: { gap: 14 },
+  // It brings its own margins along.
+  heading: { marginHorizontal: -MARGIN },
   row: { paddingHorizontal: 16, borderStartWidth: 1, borderEndWidth: 1 },
   first: { paddingTop: 16, borderTopWidth: 1, borderTopStartRadius: 26, borderTopEndRadius: 26 },
   last: {

@@ -1,11 +1,19 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { type AuthContextValue, useAuth } from '@/core/auth/AuthProvider';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { DriverBillsScreen } from './DriverBillsScreen';
 import { EarningsScreen } from './EarningsScreen';
+
+let auth: AuthContextValue;
+
+function Bills() {
+  auth = useAuth();
+  return <DriverBillsScreen />;
+}
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -15,7 +23,7 @@ async function open(initialUrl: string, sabotage: (world: ReturnType<typeof conn
   const credentials = { email: 'driver@devid.example', password: PASSWORD };
   await sessionCalls.login({ ...credentials, role: 'driver', deviceId: 'phone' });
   sabotage(world);
-  const routes = { '(driver)/bills': DriverBillsScreen, '(driver)/earnings': EarningsScreen };
+  const routes = { '(driver)/bills': Bills, '(driver)/earnings': EarningsScreen };
   await renderRoutes(routes, { initialUrl });
   return world;
 }
@@ -36,6 +44,16 @@ test('a driver without a connection is not told that he is owed nothing, and say
   await settle();
   expect(screen.queryAllByRole('button', { name: 'Confirm receipt' })).toHaveLength(waiting.length - 1);
   expect([...world.statementStages.values()].filter(({ stage }) => stage === 'CONFIRMED')).toHaveLength(1);
+});
+
+test('a driver who signs out before the answer has come hears no more of it', async () => {
+  const world = await open('/bills', () => {});
+  const release = holdBack(world, '/api/driver/payouts', 'PATCH');
+  await fireEvent.press(screen.getByRole('button', { name: 'Confirm receipt' }));
+  await act(() => auth.logout());
+  release();
+  await settle();
+  expect(screen.queryByRole('button', { name: 'OK' })).toBeNull();
 });
 
 test('the earnings begin with the last four deliveries and the last three statements', async () => {

@@ -41,6 +41,19 @@ test('an invitation is accepted once, although its answer is lost, and the store
   expect(screen.getByLabelText('Qasioun Bakery')).toBeTruthy();
 });
 
+test('an answer of which nothing is known is not said to have failed, and is not sent again', async () => {
+  await press('Qasioun Bakery');
+  planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
+  planFault(world, { path, method: 'GET', kind: 'drop', next: 2 });
+  await press('Accept invitation');
+  expect(screen.getByText('Your answer is not confirmed')).toBeTruthy();
+  await press('OK');
+  await press('Qasioun Bakery');
+  await press('Accept invitation');
+  expect(await screen.findByText('Invitation accepted. You are now connected to the store.')).toBeTruthy();
+  expect(answersSent()).toHaveLength(1);
+});
+
 test('a driver thinks twice before an invitation is declined', async () => {
   await press('Al-Hara Shawarma');
   await press('Decline invitation');
@@ -72,6 +85,7 @@ test('what was read stays on view when a further page or the list itself cannot 
   expect(screen.getByLabelText(/^Shaalan Oven/)).toBeTruthy();
   planFault(world, { path, kind: 'drop', next: 2 });
   await press('Load more');
+  expect(screen.getByText('Unable to load data')).toBeTruthy();
   await press('Refresh list');
   expect(screen.getByText('Unable to load data')).toBeTruthy();
   expect(screen.getByLabelText(/^Shaalan Oven/)).toBeTruthy();

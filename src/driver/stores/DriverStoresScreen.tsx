@@ -2,7 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { hasApiErrorCode } from '@/core/apiError';
+import { hasApiErrorCode, isAnswerMissing } from '@/core/apiError';
 import { membershipStatusLabel } from '@/network/memberships/membershipStatus';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { FeatureFrame } from '@/ui/kits/feature/FeatureFrame';
@@ -12,6 +12,7 @@ import { featureCopy, ui } from '@/ui/kits/feature/featureStyles';
 import { RegistrationButton } from '@/ui/kits/registration/RegistrationButton';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeChevron, localeText } from '@/ui/locale/locale';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -39,20 +40,25 @@ export function DriverStoresScreen() {
   const [tab, setTab] = useState<MembershipTab>('invited');
   const [openedId, setOpenedId] = useState<string>();
   const opened = list.data?.find(({ id }) => id === openedId);
+  const { failed, retry } = featureCopy[language];
+  const failure = { title: failed, retry };
 
   const { onPress: respond, busy } = useSinglePress(
     async (invitation: DriverStoreMembership, action: InvitationAnswer) => {
-      const failure = await mutateAsync({ invitation, action }).then(
+      const error = await mutateAsync({ invitation, action }).then(
         () => undefined,
-        (error: unknown) => error,
+        (reason: unknown) => reason,
       );
       // The person has signed out.
-      if (hasApiErrorCode(failure, 'SESSION_CHANGED')) return;
+      if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
       // An open sheet would cover the message.
       setOpenedId(undefined);
       await list.refetch();
-      if (failure) {
-        premiumAlert(copy.failed, copy.failedMessage, undefined, { variant: 'error', outlivesScreen: true });
+      if (error) {
+        const [title, message] = isAnswerMissing(error)
+          ? [copy.unconfirmed, copy.unconfirmedMessage]
+          : [copy.failed, copy.failedMessage];
+        premiumAlert(title, message, undefined, { variant: 'error', outlivesScreen: true });
         return;
       }
       if (action === 'accept') setTab('active');
@@ -75,7 +81,7 @@ export function DriverStoresScreen() {
       <FeatureTabs value={tab} onChange={setTab} tabs={membershipTabs.map((id) => ({ id, label: copy[id] }))} />
       <ReadView
         read={{ ...list, isError: list.isRefetchError }}
-        failure={{ title: featureCopy[language].failed }}
+        failure={failure}
         loading={<FeatureState loading error={null} empty="" />}
       >
         {(memberships) => {
@@ -85,6 +91,7 @@ export function DriverStoresScreen() {
           return rows.map((row) => <StoreCard key={row.id} membership={row} onOpen={() => setOpenedId(row.id)} />);
         }}
       </ReadView>
+      {list.isFetchNextPageError && <FailureNotice {...failure} onRetry={() => list.fetchNextPage()} />}
       {list.hasNextPage && (
         <RegistrationButton
           secondary
