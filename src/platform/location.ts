@@ -19,7 +19,8 @@ export type DeviceLocation = {
   isSwitchedOn: () => Promise<boolean>;
   /** Asks the person to switch it on. */
   requestSwitchOn: () => Promise<void>;
-  position: () => Promise<PositionFix>;
+  /** One that the device has had for longer is read anew. */
+  position: (oldestMs?: number) => Promise<PositionFix>;
   postalPlaces: (position: Position) => Promise<PostalPlace[]>;
   /** Where the person switches it on and allows it; none where the app cannot lead there. */
   settings?: { ofDevice: () => Promise<void>; ofApp: () => Promise<void> };
@@ -32,10 +33,10 @@ export const deviceLocation: DeviceLocation = {
   isSwitchedOn: Location.hasServicesEnabledAsync,
   requestSwitchOn: () => foreground.duringSystemScreen(() => Location.enableNetworkProviderAsync()),
   // Without the network's help the phone would ask for it each time, and find no position until the person agrees.
-  position: async () =>
-    fixOf(
-      await Location.getCurrentPositionAsync({ accuracy: Location.Accuracy.High, mayShowUserSettingsDialog: false }),
-    ),
+  position: async (oldestMs = 2000) => {
+    const options = { accuracy: Location.Accuracy.High, timeInterval: oldestMs, mayShowUserSettingsDialog: false };
+    return fixOf(await Location.getCurrentPositionAsync(options));
+  },
   postalPlaces: ({ lat, lng }) => Location.reverseGeocodeAsync({ latitude: lat, longitude: lng }),
   settings: {
     ofDevice: () => Linking.sendIntent('android.settings.LOCATION_SOURCE_SETTINGS').catch(() => Linking.openSettings()),

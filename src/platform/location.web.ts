@@ -3,7 +3,7 @@ import type { DeviceLocation, LocationPermission } from './location';
 
 const JUST_NOW_MS = 10_000;
 
-const readPosition = () => readBrowserPosition(JUST_NOW_MS);
+const readPosition = (oldestMs = JUST_NOW_MS) => readBrowserPosition(oldestMs);
 
 const permissionOf = (granted: boolean, canAskAgain: boolean): LocationPermission => ({
   granted,

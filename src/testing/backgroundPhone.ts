@@ -1,5 +1,6 @@
 import type { BackgroundLocation } from '@/platform/backgroundLocation';
 import type { DeviceLocation } from '@/platform/location';
+import type { Position } from '@/platform/positionFix';
 
 const newPhone = {
   isSwitchedOn: true,
@@ -7,6 +8,8 @@ const newPhone = {
   isAllowedInBackground: true,
   /** What the driver says when the phone asks. */
   willAllow: true,
+  /** Where the phone finds itself when it is asked. */
+  position: undefined as Position | undefined,
   /** Why the phone does not start a task. */
   failure: undefined as Error | undefined,
 };
@@ -40,6 +43,10 @@ function createPhone() {
   const deviceLocation: Partial<DeviceLocation> = {
     ...askingFor('isAllowed'),
     isSwitchedOn: async () => phone.isSwitchedOn,
+    position: async () => {
+      if (!phone.position) throw new Error('The phone finds no position.');
+      return { ...phone.position, accuracy: 9, heading: null, speed: null, timestamp: Date.now() };
+    },
   };
   return { phone, reset: () => Object.assign(phone, newPhone), module: { backgroundLocation, deviceLocation } };
 }

@@ -3,6 +3,7 @@ import { asString } from '@/core/coercion';
 import type { MobileSession } from '@/core/session/record';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { loadStoredMobileSession } from '@/core/session/storedSession';
+import { deviceLocation } from '@/platform/location';
 import type { PositionFix } from '@/platform/positionFix';
 import { newestFix } from './fix';
 import {
@@ -47,6 +48,14 @@ export async function handleBackgroundLocations(fixes: PositionFix[] | undefined
   } finally {
     isHandling = false;
   }
+}
+
+/**
+ * The phone begins with a position that it may have had before the share, and gives the next one when the driver has
+ * moved. Until then nobody would see a driver who waits at the store.
+ */
+export async function shareFirstPosition(): Promise<void> {
+  await handleBackgroundLocations([await deviceLocation.position(0)]);
 }
 
 async function handle(fixes: PositionFix[] | undefined): Promise<void> {

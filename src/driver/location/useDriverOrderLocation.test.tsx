@@ -24,6 +24,7 @@ jest.mock('./notificationPermission', () => ({
   getDriverNotificationPermissionSnapshot: async () => ({ granted: true, canAskAgain: true }),
 }));
 
+let { world } = connectSandbox();
 let order: Order | undefined;
 const change = (changes: object): Order => mapOrder({ ...order, ...changes });
 
@@ -36,7 +37,7 @@ async function show() {
 beforeEach(async () => {
   AppState.currentState = 'active';
   backgroundPhone.reset();
-  connectSandbox();
+  ({ world } = connectSandbox());
   await stopDriverBackgroundLocation();
   mockUser = await sessionOf('driver');
   order = mapOrder({ id: 'order-1', status: 'ON_THE_WAY', driverId: mockUser.driverId });
@@ -77,6 +78,16 @@ test('sharing ends with the order, and not while the order is only being read ag
   await rerender();
   await waitFor(() => expect(backgroundPhone.phone.running.size).toBe(0));
   await waitFor(() => expect(sharing()).toMatchObject({ eligible: false, enabled: false, state: 'idle' }));
+});
+
+test('a driver who stands still is seen as soon as he shares', async () => {
+  const own = world.orders.findLast(({ driverId }) => driverId === mockUser.driverId);
+  Object.assign(own ?? {}, { driverAcceptedAt: world.clock.text() });
+  order = change({ id: own?.id });
+  backgroundPhone.phone.position = { lat: 33.513, lng: 36.292 };
+  const { sharing } = await show();
+  await act(() => sharing().start());
+  await waitFor(() => expect(own?.driverFix).toMatchObject({ latitude: 33.513, longitude: 36.292 }));
 });
 
 test('the share of another order does not show, but what stands in the way of every order does', async () => {

@@ -15,6 +15,7 @@ import {
   startDriverBackgroundLocation,
   stopDriverBackgroundLocationForRecord,
 } from './sharing';
+import { shareFirstPosition } from './sharingTask';
 import type { DriverTrackingState } from './trackingRecord';
 
 const SNAPSHOT = ['device', 'driver-location'];
@@ -143,7 +144,9 @@ function useStart({ order, user, locale, eligible, isFocused }: StartOptions) {
         locale,
         signal: own.signal,
       });
-      if (!own.signal.aborted) show(() => snapshot);
+      if (own.signal.aborted) return;
+      show(() => snapshot);
+      if (snapshot.state === 'active') void shareFirstPosition().catch(() => undefined);
     } catch {
       if (own.signal.aborted) return;
       await readAgain().catch(() => undefined);
