@@ -43,7 +43,7 @@ export function DriverHomeScreen() {
   const refetch = () => Promise.all([presence, feed, summary, account].map((read) => read.refetch()));
   const refresh = useManualRefresh(refetch);
   // A notice that comes or goes moves everything below it.
-  useShieldedRows(`${presence.isError} ${feed.isError}`);
+  useShieldedRows(`${isOutside} ${presence.isError} ${feed.isError}`);
 
   useEffect(() => {
     void ensureDriverLocationNotificationChannel(language).catch(() => undefined);

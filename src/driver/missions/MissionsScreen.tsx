@@ -43,8 +43,8 @@ export function DriverMissionsScreen() {
   const workspace = driverWorkspace(feed.data);
   const lists = driverOrderFilters(feed.data);
   const orders = lists[tab];
-  // A new offer would push another one under the thumb.
-  useShieldedRows(orders.map(keyOf).join());
+  // A new offer would push another one under the thumb, and so would the notice above them.
+  useShieldedRows([feed.isError, ...orders.map(keyOf)].join());
 
   const failure = { title: copy.failed, retry: copy.retry, Notice: ReadFailure };
   const empty = (

@@ -30,6 +30,10 @@ export function useMissionOffer(order: Order) {
 
   const isBusy = driverWorkspace(feed.data).busy;
   const isBlocked = isBusy || accepting.isPending || declining.isPending || feed.isError || !feed.data;
+  /** Why he cannot answer just now: he carries another mission, or nobody knows whether the offer still holds. */
+  const obstacle = isBusy ? copy.busy : feed.isError ? readFailure(feed, language).title : undefined;
+  // It moves the buttons as it comes and goes.
+  useShieldedRows(String(obstacle));
   const isGrouped = (order.offer?.orderIds.length ?? 0) > 1;
 
   async function accept() {
@@ -78,8 +82,7 @@ export function useMissionOffer(order: Order) {
     isAccepting: accepting.isPending,
     isDeclining: declining.isPending,
     isBlocked,
-    /** Why he cannot answer just now: he carries another mission, or nobody knows whether the offer still holds. */
-    obstacle: isBusy ? copy.busy : feed.isError ? readFailure(feed, language).title : undefined,
+    obstacle,
     isGrouped,
     isOpen,
     setIsOpen,
