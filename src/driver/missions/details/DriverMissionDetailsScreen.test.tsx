@@ -114,6 +114,15 @@ test('a step whose answer was lost is not taken twice, nor called a change by so
   expect(sent('/picked-up')).toHaveLength(1);
 });
 
+test('a step that the server refuses is not put down to the connection alone', async () => {
+  const order = given();
+  takeOn([order]);
+  await open(order);
+  planFault(world, { path: `/api/driver/orders/${order.id}/picked-up`, kind: 'refuse', status: 422 });
+  await press('Confirm pickup');
+  expect(screen.getByText(/^Unable to update the mission/)).toBeTruthy();
+});
+
 test('a store that cancels on the way is left out, with its cash', async () => {
   const [first, second] = basket();
   if (!first || !second) throw new Error('The basket is incomplete.');

@@ -92,13 +92,20 @@ function MapSheet({ selected, stops, status, onClose }: MapSheetProps) {
               isAlone
             />
           )}
-          <ActionPressable
-            label={copy.recenter}
-            onPress={fit}
-            style={[styles.recenter, { backgroundColor: theme.card, borderColor: theme.border }]}
-          >
-            <Ionicons name="locate" size={28} color={baseColors.info} />
-          </ActionPressable>
+          {build.liveTrackingMapConfigured ? (
+            <ActionPressable
+              label={copy.recenter}
+              onPress={fit}
+              style={[styles.recenter, { backgroundColor: theme.card, borderColor: theme.border }]}
+            >
+              <Ionicons name="locate" size={28} color={baseColors.info} />
+            </ActionPressable>
+          ) : (
+            <View style={styles.noMap}>
+              <Ionicons name="map-outline" size={40} color={baseColors.info} />
+              <Text style={[driverText.body, { color: theme.text }]}>{copy.unavailable}</Text>
+            </View>
+          )}
         </View>
         <ScrollView
           style={isLow ? styles.beside : styles.below}
@@ -135,6 +142,7 @@ const styles = StyleSheet.create({
   body: { flex: 1 },
   inRow: { flexDirection: 'row' },
   map: { flex: 1 },
+  noMap: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 10, padding: 16 },
   below: { flexGrow: 0, maxHeight: '60%' },
   beside: { flex: 1 },
   recenter: {

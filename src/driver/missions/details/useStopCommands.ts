@@ -1,7 +1,7 @@
 import type { MissionStop } from '@/business/drivers/mission';
 import type { Order } from '@/business/orders/order';
 import { hasReached } from '@/business/orders/orderStatus';
-import { hasApiErrorCode } from '@/core/apiError';
+import { hasApiErrorCode, isAnswerMissing } from '@/core/apiError';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
@@ -58,7 +58,10 @@ export function useStopCommands(refresh: () => Promise<Order | undefined>) {
       await send(shown.id, command);
     } catch (error) {
       // The driver has signed out.
-      if (!hasApiErrorCode(error, 'SESSION_CHANGED')) premiumAlert(copy.refresh, copy.error);
+      if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
+      // A dialog takes the English text for a report of a lost network, which a refusal is not.
+      const options = isAnswerMissing(error) ? undefined : ({ contentType: 'disclosure' } as const);
+      premiumAlert(copy.refresh, copy.error, undefined, options);
     }
   });
 
