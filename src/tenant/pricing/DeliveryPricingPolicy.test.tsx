@@ -118,12 +118,14 @@ test('another scope takes nothing away that somebody has typed before he has agr
   await open();
   const dialog = jest.spyOn(dialogs, 'premiumAlert').mockImplementation(() => undefined);
   await type('Base fee (piastres)', '900000');
+  await type('Distance (meters)', '1500');
   await press('City', 'radio');
   expect(field('Base fee (piastres)').props.value).toBe('900000');
   await act(() => dialog.mock.lastCall?.[2]?.[1]?.onPress?.());
   expect(screen.queryByLabelText('Base fee (piastres)')).toBeNull();
   await press('Tenant', 'radio');
   expect(field('Base fee (piastres)').props.value).toBe('800000');
+  expect(field('Distance (meters)').props.value).toBe('1500');
   expect(dialog).toHaveBeenCalledTimes(1);
 });
 

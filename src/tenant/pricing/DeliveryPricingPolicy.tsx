@@ -15,6 +15,7 @@ import { deliveryPolicyScopes, governanceOf } from './deliveryPolicy';
 import type { PolicyPlace } from './deliveryPolicy.api';
 import { scopeLabels } from './deliveryPolicy.copy';
 import { useDeliveryPolicy, useSaveDeliveryPolicy } from './deliveryPolicy.queries';
+import { FIRST_PREVIEW } from './deliveryPolicyPreview';
 import { PolicyEditor } from './PolicyEditor';
 import { PolicyHistory } from './PolicyHistory';
 import { firstPolicy, isEdited, NOTHING_EDITED } from './policyEdit';
@@ -28,6 +29,7 @@ export function DeliveryPricingPolicy() {
   const copy = editorCopy[language];
   const [place, setPlace] = useState(WHOLE_REGION);
   const [edit, setEdit] = useState(NOTHING_EDITED);
+  const [inputs, onInputs] = useState(FIRST_PREVIEW);
   const { scope, scopeId } = place;
   const region = useDeliveryPolicy(WHOLE_REGION);
   const policy = useDeliveryPolicy(place);
@@ -83,6 +85,7 @@ export function DeliveryPricingPolicy() {
                 {first && (
                   <PolicyEditor
                     {...{ place, edit, record, first, governance, saving }}
+                    previews={{ inputs, onInputs }}
                     onEdit={setEdit}
                     onReload={reload}
                   />

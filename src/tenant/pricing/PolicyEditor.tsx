@@ -17,7 +17,7 @@ import type { useSaveDeliveryPolicy } from './deliveryPolicy.queries';
 import { deliveryPolicyDiff } from './deliveryPolicyDraft';
 import { Quiet } from './PolicyFieldCard';
 import { PolicyParameters } from './PolicyParameters';
-import { PolicyPreviews } from './PolicyPreviews';
+import { PolicyPreviews, type PolicyPreviewsProps } from './PolicyPreviews';
 import { PolicyReview } from './PolicyReview';
 import {
   faultyNumber,
@@ -41,12 +41,14 @@ type PolicyEditorProps = {
   first: DeliveryFeePolicy;
   governance: DeliveryPolicyGovernance | undefined;
   saving: ReturnType<typeof useSaveDeliveryPolicy>;
+  previews: Pick<PolicyPreviewsProps, 'inputs' | 'onInputs'>;
   /** Resolves to whether the policies could be read again. */
   onReload: () => Promise<boolean>;
 };
 
 /** Changes a policy in three steps: edit, review, save. */
-export function PolicyEditor({ place, record, first, governance, saving, onReload, ...edits }: PolicyEditorProps) {
+export function PolicyEditor({ place, record, first, governance, saving, previews, ...props }: PolicyEditorProps) {
+  const { edit, onEdit, onReload } = props;
   const { language } = useI18n();
   const copy = editorCopy[language];
   const { mutateAsync, isPending: isSaving } = saving;
@@ -57,7 +59,7 @@ export function PolicyEditor({ place, record, first, governance, saving, onReloa
   useShieldedRows(String(isReviewing));
   const [outcome, setOutcome] = useState<SaveOutcomeProps>();
   const closeReview = () => setReviewedVersion(undefined);
-  const editing = { ...edits, saved: first, record, governance, isSaving, onChange: closeReview };
+  const editing = { edit, onEdit, saved: first, record, governance, isSaving, onChange: closeReview };
   const { fields, isAllLocked, effectiveDate, setEffectiveDate, startFrom } = policyEditing(editing);
 
   const { policy } = fields.form;
@@ -104,7 +106,7 @@ export function PolicyEditor({ place, record, first, governance, saving, onReloa
   }
 
   // Right above the button that was pressed: below it, the tabs may cover it.
-  const message = outcome && <SaveOutcome {...outcome} />;
+  const message = outcome && (outcome.isSaved || !isUnchanged) && <SaveOutcome {...outcome} />;
 
   return (
     <>
@@ -146,7 +148,7 @@ export function PolicyEditor({ place, record, first, governance, saving, onReloa
         disabled={isSaving || isAllLocked || !authorizedDefaults}
         onPress={() => restart(authorizedDefaults ?? undefined)}
       />
-      <PolicyPreviews place={place} draft={draft} />
+      <PolicyPreviews {...previews} place={place} draft={draft} />
     </>
   );
 }

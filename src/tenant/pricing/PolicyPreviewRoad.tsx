@@ -22,16 +22,16 @@ import { previewCopy } from './policyPreview.copy';
 type PolicyPreviewRoadProps = {
   place: PolicyPlace;
   draft: DeliveryFeePolicy | undefined;
+  inputs: RoadInputs;
+  onChange: (changed: Partial<RoadInputs>) => void;
   destinationZoneId: string;
 };
 
 /** Prices the real way from the doors of some stores to a point on the map. */
-export function PolicyPreviewRoad({ place, draft, destinationZoneId }: PolicyPreviewRoadProps) {
+export function PolicyPreviewRoad({ place, draft, inputs, onChange, destinationZoneId }: PolicyPreviewRoadProps) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
   const copy = previewCopy[language];
-  const [inputs, setInputs] = useState<RoadInputs>({ merchants: [], latitude: '', longitude: '' });
-  const change = (changed: Partial<RoadInputs>) => setInputs((now) => ({ ...now, ...changed }));
   const preview = useRoadPreview();
 
   // An answer counts only for what it was asked about.
@@ -56,18 +56,18 @@ export function PolicyPreviewRoad({ place, draft, destinationZoneId }: PolicyPre
   return (
     <TenantCard label={copy.road}>
       <Quiet>{copy.roadNote}</Quiet>
-      <Merchants merchants={inputs.merchants} disabled={isRunning} onChange={(merchants) => change({ merchants })} />
+      <Merchants merchants={inputs.merchants} disabled={isRunning} onChange={(merchants) => onChange({ merchants })} />
       <FieldPair>
         <TextField
           label={copy.latitude}
           value={inputs.latitude}
-          onChangeText={(latitude) => change({ latitude })}
+          onChangeText={(latitude) => onChange({ latitude })}
           keyboardType="numbers-and-punctuation"
         />
         <TextField
           label={copy.longitude}
           value={inputs.longitude}
-          onChangeText={(longitude) => change({ longitude })}
+          onChangeText={(longitude) => onChange({ longitude })}
           keyboardType="numbers-and-punctuation"
         />
       </FieldPair>

@@ -21,21 +21,16 @@ const PAUSE_MS = 650;
 
 type PolicyPreviewSimulationProps = {
   draft: DeliveryFeePolicy | undefined;
+  inputs: SimulationInputs;
+  onChange: (changed: Partial<SimulationInputs>) => void;
   destinationZoneId: string;
   onDestination: (zoneId: string) => void;
 };
 
 /** Prices a distance that somebody types, as soon as he pauses. */
-export function PolicyPreviewSimulation({ draft, destinationZoneId, onDestination }: PolicyPreviewSimulationProps) {
+export function PolicyPreviewSimulation({ draft, inputs, destinationZoneId, ...props }: PolicyPreviewSimulationProps) {
   const { language } = useI18n();
   const copy = previewCopy[language];
-  const [inputs, setInputs] = useState<SimulationInputs>({
-    distance: '',
-    merchants: '1',
-    pickups: '1',
-    originZoneId: '',
-  });
-  const change = (changed: Partial<SimulationInputs>) => setInputs((now) => ({ ...now, ...changed }));
   const wanted = draft && simulationOf(draft, inputs, destinationZoneId);
 
   return (
@@ -49,7 +44,7 @@ export function PolicyPreviewSimulation({ draft, destinationZoneId, onDestinatio
           key={name}
           label={copy[name]}
           value={inputs[name]}
-          onChangeText={(text) => change({ [name]: text })}
+          onChangeText={(text) => props.onChange({ [name]: text })}
           keyboardType="number-pad"
         />
       ))}
@@ -57,13 +52,13 @@ export function PolicyPreviewSimulation({ draft, destinationZoneId, onDestinatio
         kind="ZONE"
         label={copy.origin}
         value={inputs.originZoneId}
-        onChange={(zone) => zone && change({ originZoneId: zone.id })}
+        onChange={(zone) => zone && props.onChange({ originZoneId: zone.id })}
       />
       <TenantRecordPicker
         kind="ZONE"
         label={copy.destination}
         value={destinationZoneId}
-        onChange={(zone) => zone && onDestination(zone.id)}
+        onChange={(zone) => zone && props.onDestination(zone.id)}
       />
     </TenantCard>
   );

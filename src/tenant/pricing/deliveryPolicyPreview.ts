@@ -58,6 +58,20 @@ export type RoadPreview = PolicyPlace & {
 
 export type RoadInputs = { merchants: TenantRecordOption[]; latitude: string; longitude: string };
 
+/** What somebody has typed for the previews. It outlives the policy on view, so that several can be compared. */
+export type PreviewInputs = {
+  simulation: SimulationInputs;
+  road: RoadInputs;
+  /** Of both. */
+  destinationZoneId: string;
+};
+
+export const FIRST_PREVIEW: PreviewInputs = {
+  simulation: { distance: '', merchants: '1', pickups: '1', originZoneId: '' },
+  road: { merchants: [], latitude: '', longitude: '' },
+  destinationZoneId: '',
+};
+
 /** Nothing before it is known from where to where. */
 export function roadPreviewOf(
   place: PolicyPlace,
