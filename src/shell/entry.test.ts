@@ -9,7 +9,10 @@ jest.mock('expo-task-manager', () => ({
 }));
 jest.mock('expo-router/entry', () => ({}));
 jest.mock('@/driver/location/sharingTask', () => ({ handleBackgroundLocations: mockTake }));
-jest.mock('@/driver/location/availability', () => ({ reportAvailability: mockTake }));
+jest.mock('@/driver/location/availability', () => ({
+  reportAvailability: mockTake,
+  reportAvailabilityMeanwhile: async () => undefined,
+}));
 
 const coords = {
   latitude: 33.5,

@@ -6,7 +6,12 @@ import { backgroundPhone } from '@/testing/backgroundPhone';
 import { sessionOf } from '@/testing/renderReads';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
-import { reportAvailability, startDriverOnlineBackground, stopDriverOnlineBackground } from './availability';
+import {
+  reportAvailability,
+  reportAvailabilityMeanwhile,
+  startDriverOnlineBackground,
+  stopDriverOnlineBackground,
+} from './availability';
 import { ensureDriverNotificationPermission } from './notificationPermission';
 import { DRIVER_AVAILABILITY_TASK_NAME } from './taskNames';
 
@@ -62,6 +67,17 @@ test.each([
   await reportAvailability([here(changes)]);
   expect(heartbeats()).toBe(sent);
   expect(isRunning()).toBe(true);
+});
+
+test('a driver whose positions all go to the customer is heard of no less, and no more', async () => {
+  await reportAvailabilityMeanwhile([here()]);
+  expect(heartbeats()).toBe(0);
+  await startDriverOnlineBackground(driver);
+  const now = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 46_000);
+  await reportAvailabilityMeanwhile([here()]);
+  await reportAvailabilityMeanwhile([here()]);
+  expect(heartbeats()).toBe(1);
+  now.mockRestore();
 });
 
 test('a token that has run out is renewed, and a driver who may no longer work is not followed', async () => {

@@ -87,6 +87,7 @@ export async function stopDriverOnlineBackground(ownerId?: string): Promise<void
 }
 
 let isReporting = false;
+let reportedAt = 0;
 
 /** What the task does with new positions. After a failure it tries again with the next ones. */
 export async function reportAvailability(fixes: PositionFix[] | undefined): Promise<void> {
@@ -94,6 +95,15 @@ export async function reportAvailability(fixes: PositionFix[] | undefined): Prom
   isReporting = true;
   await report(fixes).catch(() => undefined);
   isReporting = false;
+}
+
+/**
+ * The phone gives each position to one task only, and while a driver is on his way, to the one that shares it. Takes what
+ * that task has got when the server has not heard of him for as long as this one pauses.
+ */
+export async function reportAvailabilityMeanwhile(fixes: PositionFix[] | undefined): Promise<void> {
+  const isDue = Date.now() - reportedAt >= updates.timeIntervalMs;
+  if (isDue && (await backgroundLocation.isRunning(TASK))) await reportAvailability(fixes);
 }
 
 async function report(fixes: PositionFix[]): Promise<void> {
@@ -114,6 +124,7 @@ async function report(fixes: PositionFix[]): Promise<void> {
   const fix = newestFix(fixes);
   if (!fix || !isFresh(fix) || !(await isCurrent())) return;
   let presence: DriverPresence;
+  reportedAt = Date.now();
   try {
     presence = await drivers.heartbeat(session, positionOf(fix));
   } catch (error) {

@@ -7,6 +7,8 @@ import { DRIVER_AVAILABILITY_TASK_NAME, DRIVER_LOCATION_TASK_NAME } from './task
 defineLocationTask(DRIVER_LOCATION_TASK_NAME, async (fixes) => {
   const { handleBackgroundLocations } = await import('./sharingTask');
   await handleBackgroundLocations(fixes);
+  const { reportAvailabilityMeanwhile } = await import('./availability');
+  await reportAvailabilityMeanwhile(fixes);
 });
 
 defineLocationTask(DRIVER_AVAILABILITY_TASK_NAME, async (fixes) => {
