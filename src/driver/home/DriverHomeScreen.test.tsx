@@ -204,3 +204,14 @@ test('who switches location off stops being online when he comes back to the app
   expect(driver().isOnline).toBe(false);
   expect(screen.queryByText('Location unavailable')).toBeNull();
 });
+
+test('money in two currencies is shown as two sums', async () => {
+  const balances = [
+    { currencyCode: 'SYP', pendingMinor: '9440000', paidMinor: '0' },
+    { currencyCode: 'USD', pendingMinor: '1250', paidMinor: '500' },
+  ];
+  const body = { financialV2: { balances, transactions: [] } };
+  planFault(world, { path: '/api/finance/v2/overview', kind: 'refuse', status: 200, body });
+  await open();
+  for (const sum of [/^.?94,400/, /^.?\$12\.50/]) expect(screen.getByText(sum)).toBeTruthy();
+});

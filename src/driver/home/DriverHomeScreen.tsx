@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, Text } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { DEFAULT_CURRENCY } from '@/core/market';
 import { financePresentationCopy } from '@/finance/finance.copy';
 import { financialAmountLabel } from '@/finance/financeLabels';
 import { useFinancialV2Overview } from '@/finance/financialOverview.queries';
@@ -51,10 +50,13 @@ export function DriverHomeScreen() {
 
   const text = (key: Parameters<typeof driverPortalLabel>[1]) => driverPortalLabel(language, key);
   const count = (number: number | undefined) => (number === undefined ? '-' : formatCount(number, language));
-  const [balance] = account.data?.financialV2.balances ?? [];
-  const money = (minor: string | undefined) =>
-    financialAmountLabel(minor, undefined, balance?.currencyCode ?? DEFAULT_CURRENCY, language);
-  const paid = money(balance?.paidMinor);
+  const { balances = [] } = account.data?.financialV2 ?? {};
+  /** In each currency by itself. */
+  const money = (stage: 'pendingMinor' | 'paidMinor') => {
+    const sums = balances.map((one) => financialAmountLabel(one[stage], undefined, one.currencyCode, language));
+    return sums.length > 0 ? sums : ['-'];
+  };
+  const paid = money('paidMinor').join(' · ');
   const line = [styles.line, localeText(language), { color: theme.text }];
 
   return (
@@ -86,7 +88,7 @@ export function DriverHomeScreen() {
       <HomeFigures
         active={count(feed.data && active.length)}
         deliveries={count(summary.data?.totalDeliveries)}
-        pending={money(balance?.pendingMinor)}
+        pending={money('pendingMinor')}
         paid={paid}
       />
       <HomeOrders feed={{ ...feed, refetch }} isConnected={isConnected} isOutside={isOutside} />

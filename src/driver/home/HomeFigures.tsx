@@ -15,7 +15,13 @@ import { driverPresentation } from '@/ui/widgets/pagePresentation';
 import { driverPortalLabel } from '../driver.copy';
 import { DriverCard } from '../kit/DriverCard';
 
-type HomeFiguresProps = { active: string; deliveries: string; pending: string; paid: string };
+type HomeFiguresProps = {
+  active: string;
+  deliveries: string;
+  /** One amount for each currency. */
+  pending: string[];
+  paid: string;
+};
 
 /** The driver's day in figures, and the ways to what stands behind them. */
 export function HomeFigures({ active, deliveries, pending, paid }: HomeFiguresProps) {
@@ -47,12 +53,18 @@ export function HomeFigures({ active, deliveries, pending, paid }: HomeFiguresPr
 }
 
 /** Three of them stand side by side on the smallest phone, unless its letters are large. */
-function Figure({ label, value, isAmount }: { label: string; value: string; isAmount?: boolean }) {
+type FigureProps = { label: string; value: string | string[]; isAmount?: boolean };
+
+function Figure({ label, value, isAmount }: FigureProps) {
   const { theme } = useTheme();
   const { fontScale } = useWindowDimensions();
   return (
     <DriverCard style={[styles.figure, styles.share, { flexBasis: (isAmount ? 124 : 70) * fontScale }]}>
-      <FittingText style={[styles.value, { color: theme.text }]}>{value}</FittingText>
+      {[value].flat().map((line) => (
+        <FittingText key={line} style={[styles.value, { color: theme.text }]}>
+          {line}
+        </FittingText>
+      ))}
       <Text style={[styles.label, { color: theme.textSecondary }]}>{label}</Text>
     </DriverCard>
   );
