@@ -7,9 +7,15 @@ import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 
-export type StatCardProps = { icon: IconName; iconColor: string; label: string; value: string; subtitle: string };
+export type StatCardProps = {
+  icon: IconName;
+  iconColor: string;
+  label: string;
+  value: string | string[];
+  subtitle: string;
+};
 
-/** One figure of the console. */
+/** One figure of the console, or the same one in several currencies. */
 export function StatCard({ icon, iconColor, label, value, subtitle }: StatCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -18,7 +24,11 @@ export function StatCard({ icon, iconColor, label, value, subtitle }: StatCardPr
       <View style={[styles.tile, { backgroundColor: `${iconColor}15` }]}>
         <Ionicons name={icon} size={20} color={iconColor} />
       </View>
-      <FittingText style={[styles.value, localeText(language), { color: theme.text }]}>{value}</FittingText>
+      {[value].flat().map((line) => (
+        <FittingText key={line} style={[styles.value, localeText(language), { color: theme.text }]}>
+          {line}
+        </FittingText>
+      ))}
       <Text style={[styles.label, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
       <Text style={[styles.subtitle, localeText(language), { color: theme.textTertiary }]}>{subtitle}</Text>
     </View>

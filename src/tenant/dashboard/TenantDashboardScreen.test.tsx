@@ -71,3 +71,15 @@ test('an answer that did not come is no sign that nobody waits', async () => {
   expect(screen.queryByRole('button', { name: 'Open support tickets: ?' })).toBeNull();
   expect(screen.getByRole('button', { name: 'Driver requests: 1' })).toBeTruthy();
 });
+
+test('a refresh that gets no answer says so once, and leaves the figures', async () => {
+  await open();
+  const sentence = 'Unable to load the dashboard. Please try again.';
+  planFault(world, { path: '/api/tenant/orders', kind: 'drop' });
+  await press('Refresh');
+  expect(screen.getAllByText(sentence)).toHaveLength(1);
+  expect(screen.getByText('Status breakdown')).toBeTruthy();
+  await fireEvent.press(screen.getAllByRole('button', { name: 'Refresh' }).at(-1) ?? screen.getByText(sentence));
+  await settle();
+  expect(screen.queryByText(sentence)).toBeNull();
+});

@@ -12,7 +12,7 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { formatCurrencyDisplay } from '@/ui/money/money';
 import { openScreen } from '@/ui/openScreen';
-import { ReadView } from '@/ui/reads/ReadView';
+import { ReadNotice, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
 import { StateCard } from '@/ui/reads/StateCard';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/baseTokens';
@@ -65,6 +65,7 @@ export function TenantDashboardScreen() {
   // Answers come one after the other, and each moves what stands below it.
   const rows = [...alerts.map(({ route }) => route), ...(figures?.statuses ?? []).map(({ status }) => status)];
   useShieldedRows([finance.status, ...rows].join());
+  const ordersFailure = { title: copy.refreshFailed, body: copy.noDashboardData, retry: copy.refresh };
   const linkTo = (label: string, route: string) => ({ label, onPress: () => openScreen(route) });
 
   return (
@@ -94,6 +95,9 @@ export function TenantDashboardScreen() {
       <View style={styles.row}>
         <HomeThemeControl compact />
       </View>
+
+      {/* Whoever has just pressed "Refresh" looks here. */}
+      <ReadNotice read={{ ...orders, refetch: refresh }} failure={ordersFailure} />
 
       <View style={styles.range}>
         <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{copy.range}</Text>
@@ -136,7 +140,7 @@ export function TenantDashboardScreen() {
           icon="cash-outline"
           iconColor={baseColors.success}
           label={copy.periodRevenue}
-          value={revenue?.join(' · ') ?? '-'}
+          value={revenue ?? '-'}
           subtitle={copy.yieldLabel}
         />
         <DriverCard
@@ -157,38 +161,38 @@ export function TenantDashboardScreen() {
 
       <QuickActions workload={workload} />
 
-      <ReadView
-        read={orders}
-        failure={{ title: copy.refreshFailed, body: copy.noDashboardData, retry: copy.refresh }}
-        loading={<StateCard icon="hourglass-outline" title={copy.preparing} />}
-      >
-        {() => (
-          <>
-            <DashboardSection title={copy.operationalAlerts} link={linkTo(copy.openAll, '/(tenant)/notifications')}>
-              {alerts.length === 0 && <StateCard icon="shield-checkmark-outline" title={copy.noAlerts} />}
-              <View style={styles.figures}>
-                {alerts.map(({ title, note = copy.open, count, route }) => (
-                  <CountRow key={route} title={title} note={note} count={count} onPress={() => openScreen(route)} />
-                ))}
-              </View>
-            </DashboardSection>
-            <DashboardSection title={copy.statusBreakdown} link={linkTo(copy.orders, '/(tenant)/orders')}>
-              {figures?.statuses.length === 0 && <StateCard icon="stats-chart-outline" title={copy.noStatusData} />}
-              <View style={styles.figures}>
-                {figures?.statuses.map(({ status, count: found }) => (
-                  <CountRow
-                    key={status}
-                    title={localizeTenantStatusLabel(status, language)}
-                    note={copy.byStatus}
-                    count={found}
-                    onPress={() => openScreen({ pathname: '/(tenant)/orders', params: { status } })}
-                  />
-                ))}
-              </View>
-            </DashboardSection>
-          </>
-        )}
-      </ReadView>
+      {figures ? (
+        <>
+          <DashboardSection title={copy.operationalAlerts} link={linkTo(copy.openAll, '/(tenant)/notifications')}>
+            {alerts.length === 0 && <StateCard icon="shield-checkmark-outline" title={copy.noAlerts} />}
+            <View style={styles.figures}>
+              {alerts.map(({ title, note = copy.open, count, route }) => (
+                <CountRow key={route} title={title} note={note} count={count} onPress={() => openScreen(route)} />
+              ))}
+            </View>
+          </DashboardSection>
+          <DashboardSection title={copy.statusBreakdown} link={linkTo(copy.orders, '/(tenant)/orders')}>
+            {figures.statuses.length === 0 && <StateCard icon="stats-chart-outline" title={copy.noStatusData} />}
+            <View style={styles.figures}>
+              {figures.statuses.map(({ status, count: found }) => (
+                <CountRow
+                  key={status}
+                  title={localizeTenantStatusLabel(status, language)}
+                  note={copy.byStatus}
+                  count={found}
+                  onPress={() => openScreen({ pathname: '/(tenant)/orders', params: { status } })}
+                />
+              ))}
+            </View>
+          </DashboardSection>
+        </>
+      ) : (
+        <ReadPlaceholder
+          read={{ ...orders, refetch: refresh }}
+          failure={ordersFailure}
+          loading={<StateCard icon="hourglass-outline" title={copy.preparing} />}
+        />
+      )}
 
       {finance.data && <LatestAccounts finance={finance.data} />}
     </ScrollView>
