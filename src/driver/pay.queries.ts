@@ -24,10 +24,12 @@ export function useDriverEarningsLedger() {
 export function useConfirmDriverPayout() {
   const user = useDriverUser();
   const cache = useQueryClient();
+  const { payouts } = driverKeys(user);
+  const show = (statements: PayoutStatement[]) => void cache.setQueryData(payouts, statements);
   return useMutation({
-    mutationFn: (statementId: string) => api().drivers.confirmPayout(requireUser(user), statementId),
+    mutationFn: (statementId: string) => api().drivers.confirmPayout(requireUser(user), statementId, show),
     onSuccess: (confirmed) => {
-      cache.setQueryData<PayoutStatement[]>(driverKeys(user).payouts, (statements) =>
+      cache.setQueryData<PayoutStatement[]>(payouts, (statements) =>
         statements?.map((known) => (known.id === confirmed?.id ? confirmed : known)),
       );
     },

@@ -111,7 +111,10 @@ test('a driver reads what is due, and confirms what has come', async () => {
   const paid = statements.find(({ rawStatus }) => rawStatus === 'WAITING_APPROVAL');
   if (!paid) throw new Error('Nothing has been paid.');
   planFault(world, { path: '/api/driver/payouts', method: 'PATCH', kind: 'dropAnswer' });
-  expect(await drivers.confirmPayout(driver, paid.id)).toMatchObject({ id: paid.id, status: 'PAID_CONFIRMED' });
+  expect(await drivers.confirmPayout(driver, paid.id, jest.fn())).toMatchObject({
+    id: paid.id,
+    status: 'PAID_CONFIRMED',
+  });
   const after = await drivers.payouts(driver);
   expect(after.find(({ id }) => id === paid.id)).toMatchObject({ status: 'PAID_CONFIRMED' });
 

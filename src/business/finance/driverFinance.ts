@@ -90,7 +90,12 @@ export const driverPay = {
     return statements.map(mapPayoutStatement);
   },
 
-  async confirmPayout(session: MobileSession, statementId: string): Promise<PayoutStatement | undefined> {
+  /** `show` gets every list of statements that is read on the way. */
+  async confirmPayout(
+    session: MobileSession,
+    statementId: string,
+    show: (statements: PayoutStatement[]) => void,
+  ): Promise<PayoutStatement | undefined> {
     return settle<PayoutStatement | undefined>({
       record: `payout ${statementId}`,
       wish: 'confirm',
@@ -104,7 +109,11 @@ export const driverPay = {
         });
         return mapPayoutStatement(answer);
       },
-      read: async () => (await driverPay.payouts(session)).find(({ id }) => id === statementId),
+      read: async () => {
+        const statements = await driverPay.payouts(session);
+        show(statements);
+        return statements.find(({ id }) => id === statementId);
+      },
       isDone: (statement) => statement?.status === ('PAID_CONFIRMED' satisfies PayoutStatus),
     });
   },

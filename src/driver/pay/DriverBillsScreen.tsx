@@ -1,3 +1,4 @@
+import { useNavigation } from 'expo-router';
 import { StyleSheet, Text } from 'react-native';
 import type { PayoutStatement } from '@/business/finance/driverFinance';
 import type { PayoutStatus } from '@/business/finance/financeStatus';
@@ -51,12 +52,15 @@ const AWAITS_DRIVER: PayoutStatus = 'WAITING_APPROVAL';
 function Bill({ statement }: { statement: PayoutStatement }) {
   const { language } = useI18n();
   const { theme } = useTheme();
+  const navigation = useNavigation();
   const { mutateAsync: confirmReceipt } = useConfirmDriverPayout();
   const confirm = () =>
     confirmReceipt(statement.id).catch((error: Error) => {
       if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
       const reason = error.message || driverPortalLabel(language, 'requestFailed');
-      premiumAlert(reason, undefined, undefined, { variant: 'error' });
+      // On another screen the driver could not tell which request this is about.
+      const subject = `${driverPortalLabel(language, 'bills')}: ${driverPortalLabel(language, 'confirmReceipt')}`;
+      premiumAlert(reason, navigation.isFocused() ? undefined : subject, undefined, { variant: 'error' });
     });
   const deliveries = formatCount(statement.orderDetails.length, language);
   return (

@@ -46,6 +46,18 @@ test('a driver without a connection is not told that he is owed nothing, and say
   expect([...world.statementStages.values()].filter(({ stage }) => stage === 'CONFIRMED')).toHaveLength(1);
 });
 
+test('what a slow server has done in the end is on view without another press', async () => {
+  const world = await open('/bills', () => {});
+  planFault(world, { path: '/api/driver/payouts', method: 'PATCH', kind: 'dropAnswer' });
+  planFault(world, { path: '/api/driver/payouts', method: 'GET', kind: 'drop', next: 2 });
+  await fireEvent.press(screen.getByRole('button', { name: 'Confirm receipt' }));
+  await settle();
+  expect(screen.getByRole('button', { name: 'Confirm receipt' })).toBeTruthy();
+  await act(() => jest.advanceTimersByTimeAsync(6_000));
+  await settle();
+  expect(screen.queryByRole('button', { name: 'Confirm receipt' })).toBeNull();
+});
+
 test('a driver who signs out before the answer has come hears no more of it', async () => {
   const world = await open('/bills', () => {});
   const release = holdBack(world, '/api/driver/payouts', 'PATCH');
