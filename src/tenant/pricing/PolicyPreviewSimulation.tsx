@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { readCount } from '@/ui/input/digits';
 import { useSearchPause } from '@/ui/input/searchPause';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -15,9 +16,13 @@ import { amountText } from './deliveryPolicy.copy';
 import { usePriceSimulation } from './deliveryPolicy.queries';
 import { type SimulationInputs, simulationOf } from './deliveryPolicyPreview';
 import { Quiet } from './PolicyFieldCard';
+import { faultLabels } from './policyEditor.copy';
 import { previewCopy } from './policyPreview.copy';
 
 const PAUSE_MS = 650;
+
+/** Or nothing yet. */
+const isCount = (typed: string) => typed.trim() === '' || readCount(typed) !== undefined;
 
 type PolicyPreviewSimulationProps = {
   draft: DeliveryFeePolicy | undefined;
@@ -46,6 +51,7 @@ export function PolicyPreviewSimulation({ draft, inputs, destinationZoneId, ...p
           value={inputs[name]}
           onChangeText={(text) => props.onChange({ [name]: text })}
           keyboardType="number-pad"
+          fault={isCount(inputs[name]) ? undefined : faultLabels[language].INVALID_NUMBER}
         />
       ))}
       <TenantRecordPicker

@@ -64,6 +64,7 @@ test('the price of a distance follows the last keystroke, and never belongs to a
   expect(amounts('26,000')).toBe(1);
 
   await type('Distance (meters)', '15.5');
+  expect(screen.getByText('Enter a whole number.')).toBeTruthy();
   await pause(PAUSE);
   expect(previews()).toBe(3);
 });
