@@ -2,7 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { MissionStop } from '@/business/drivers/mission';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
+import { localeText, localeValue } from '@/ui/locale/locale';
 import { formatMinorMoney } from '@/ui/money/money';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
@@ -44,15 +44,19 @@ export function DropOffCard({ place, notes, stops, isNext, onShow }: DropOffCard
       <Text style={[driverText.body, localeText(language), { color: theme.textSecondary }]}>
         {place.address || copy.missing}
       </Text>
-      {notes && <Text style={[driverText.body, localeText(language), { color: theme.text }]}>{notes}</Text>}
+      {notes && (
+        <Text style={[driverText.body, localeText(language), { color: theme.text }]}>
+          {localeValue(notes, language)}
+        </Text>
+      )}
       {/* Nobody pays for what a store has cancelled. */}
       {activeMissionStops(stops).map(
         ({ id, name, codAmountMinor, currency }) =>
           codAmountMinor !== null && (
             <View key={id} accessible style={[styles.cash, { backgroundColor: `${warning}1F` }]}>
-              <Text
-                style={[driverText.body, localeText(language), { color: theme.text }]}
-              >{`${copy.cod} · ${name}`}</Text>
+              <Text style={[driverText.body, localeText(language), { color: theme.text }]}>
+                {[copy.cod, name].filter(Boolean).join(' · ')}
+              </Text>
               <Text style={[styles.amount, localeText(language), { color: theme.text }]}>
                 {formatMinorMoney(codAmountMinor, currency, language)}
               </Text>

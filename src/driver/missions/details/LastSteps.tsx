@@ -29,7 +29,7 @@ export function LastSteps({ stops, commands: { act, busy } }: LastStepsProps) {
     return (
       <DriverButton
         key={stop.id}
-        label={`${isUnderWay ? copy.confirmDelivery : copy.startDelivery} · ${stop.name}`}
+        label={[isUnderWay ? copy.confirmDelivery : copy.startDelivery, stop.name].filter(Boolean).join(' · ')}
         disabled={busy}
         onPress={() => (isUnderWay ? openScreen(proof) : act(stop, 'journey'))}
       />

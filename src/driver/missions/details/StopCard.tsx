@@ -59,9 +59,11 @@ export function StopCard({ stop, number, isNext, commands: { act, busy }, onShow
           </Text>
         </View>
       </View>
-      <Text style={[driverText.body, localeText(language), { color: theme.text }]}>
-        {stop.items.map(({ quantity, name }) => `${formatCount(quantity, language)} × ${name}`).join('\n')}
-      </Text>
+      {stop.items.length > 0 && (
+        <Text style={[driverText.body, localeText(language), { color: theme.text }]}>
+          {stop.items.map(({ quantity, name }) => `${formatCount(quantity, language)} × ${name}`).join('\n')}
+        </Text>
+      )}
       {!validMissionCoordinate(stop.coordinate) && <Text style={quiet}>{copy.missing}</Text>}
       <HandOffButtons stop={pickupOf(stop, language)} onShow={onShow} />
       {stop.status === 'ASSIGNED' && (
