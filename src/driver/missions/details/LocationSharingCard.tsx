@@ -9,6 +9,7 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { driverPortalLabel } from '../../driver.copy';
 import { DriverButton } from '../../kit/DriverButton';
 import { DriverCard } from '../../kit/DriverCard';
@@ -28,6 +29,9 @@ export function LocationSharingCard({ order }: { order: Order }) {
   const sharing = useDriverOrderLocation(order, language);
   const { eligible, enabled, state, lastPublishedAt } = sharing;
   const openSettings = needsSettings(sharing) && deviceLocation.settings?.ofApp;
+  const canRetry = enabled && ['error', 'retrying'].includes(state);
+  // "Stop" and "Start" have the same place, and a line about the last position moves them.
+  useShieldedRows(`${enabled} ${canRetry} ${lastPublishedAt !== null}`);
   const hasFailed = ['error', 'denied', 'notification-denied'].includes(state);
   const quiet = [driverText.body, localeText(language), { color: theme.textSecondary }];
 
@@ -79,9 +83,7 @@ export function LocationSharingCard({ order }: { order: Order }) {
       ) : (
         <DriverButton label={copy.start} disabled={!eligible} onPress={disclose} />
       )}
-      {enabled && ['error', 'retrying'].includes(state) && (
-        <DriverButton kind="plain" label={copy.retry} onPress={sharing.retry} />
-      )}
+      {canRetry && <DriverButton kind="plain" label={copy.retry} onPress={sharing.retry} />}
       {openSettings && <DriverButton kind="plain" label={copy.openSettings} onPress={openSettings} />}
     </DriverCard>
   );
