@@ -85,9 +85,11 @@ function SimulatedPrice({ wanted }: { wanted: ReturnType<typeof simulationOf> })
     const title = saveFailure(price.error, copy.simulationFailed);
     return <FailureNotice title={title} retry={t('common.retry')} onRetry={() => price.refetch()} />;
   }
+  const isPriced = price.data !== undefined;
+  const color = isPriced ? theme.text : theme.border;
   return (
-    <Text accessibilityLiveRegion="polite" style={[styles.price, localeText(language), { color: theme.text }]}>
-      {price.data === undefined ? '—' : amountText(String(price.data), language)}
+    <Text accessibilityLiveRegion="polite" style={[styles.price, localeText(language), { color }]}>
+      {isPriced ? amountText(String(price.data), language) : '—'}
     </Text>
   );
 }
