@@ -63,7 +63,7 @@ export function DateTimeDialog({ title, start, onConfirm, onClear, onClose }: Da
 
 const styles = StyleSheet.create({
   note: { ...font.regular, fontSize: 12, lineHeight: 19 },
-  steppers: { flexDirection: 'row', gap: 12 },
+  steppers: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   summary: { ...font.regular, fontSize: 14, lineHeight: 23, textAlign: 'center' },
   confirm: {
     minHeight: 52,

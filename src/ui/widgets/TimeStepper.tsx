@@ -45,7 +45,8 @@ export function TimeStepper({ title, value, onStep }: TimeStepperProps) {
 }
 
 const styles = StyleSheet.create({
-  card: { flex: 1, gap: 9, padding: 12, borderWidth: 1, borderRadius: 22 },
+  // The figure has no room between the buttons where two of these share a small phone.
+  card: { flexGrow: 1, flexBasis: 136, gap: 9, padding: 12, borderWidth: 1, borderRadius: 22 },
   title: { ...font.regular, fontSize: 13, lineHeight: 21, textAlign: 'center' },
   row: { flexDirection: 'row', alignItems: 'center' },
   button: { width: 40, minWidth: 40, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 14 },
