@@ -10,6 +10,7 @@ import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { driverPresentation } from '@/ui/widgets/pagePresentation';
+import { driverPortalLabel } from '../driver.copy';
 import { MissionProgress } from './MissionProgress';
 import { missionCardCopy } from './missionCard.copy';
 import { isHandedOver, missionCardModel } from './missionModel';
@@ -41,7 +42,9 @@ export function MissionSummary({ order, status }: { order: Order; status: string
       </Line>
       <Line icon="location">
         <Text style={quiet}>{copy.address}</Text>
-        <Text style={[styles.address, strong]}>{mission.address || copy.noAddress}</Text>
+        <Text style={[styles.address, strong]}>
+          {mission.address || driverPortalLabel(language, 'addressUnavailable')}
+        </Text>
       </Line>
       {mission.progressKnown && !isOver && <MissionProgress mission={mission} />}
       {!isOver && <Cash amounts={mission.cod} />}

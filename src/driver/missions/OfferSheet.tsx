@@ -11,6 +11,7 @@ import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
 import { driverPresentation } from '@/ui/widgets/pagePresentation';
+import { driverPortalLabel } from '../driver.copy';
 import { missionCardCopy } from './missionCard.copy';
 import { missionCardModel } from './missionModel';
 import { ScopeChoice } from './ScopeChoice';
@@ -59,7 +60,7 @@ export function OfferSheet({ order, offer, footer }: OfferSheetProps) {
       ))}
       <View>
         <Text role="heading" style={[styles.heading, strong]}>
-          {copy.destination}
+          {driverPortalLabel(language, 'deliveryDestination')}
         </Text>
         <Text style={[styles.body, strong]}>{address}</Text>
       </View>

@@ -7,7 +7,6 @@ export const missionCardCopy = copyByLanguage({
   customer: { ar: 'العميل', en: 'Customer' },
   unnamedCustomer: { ar: 'طلب توصيل', en: 'Delivery order' },
   address: { ar: 'عنوان التسليم', en: 'Delivery address' },
-  noAddress: { ar: 'العنوان غير متوفر', en: 'Address unavailable' },
 
   pickupStops: { ar: 'نقاط استلام', en: 'pickup stops' },
   collected: { ar: 'تم استلامها', en: 'collected' },
@@ -71,7 +70,6 @@ export const missionCardCopy = copyByLanguage({
     en: 'Accept pickup and delivery for this store only. Other stores continue to be offered to eligible drivers; the customer order stays open.',
   },
   route: { ar: 'مسار الاستلام', en: 'Pickup route' },
-  destination: { ar: 'وجهة التسليم', en: 'Delivery destination' },
 });
 
 export const oneStoreLabel = {

@@ -81,7 +81,7 @@ export function DeliveryProofScreen() {
         <ProofCard stored={stored} pending={pending} onCancel={() => setPending(undefined)} />
       ) : (
         <View style={styles.methods}>
-          <MethodTile icon="camera" label={copy.photo} onPress={takePhoto} />
+          <MethodTile icon="camera" label={driverPortalLabel(language, 'takePhoto')} onPress={takePhoto} />
           <MethodTile icon="create" label={copy.signature} onPress={() => setIsSigning(true)} />
         </View>
       )}
@@ -97,7 +97,7 @@ export function DeliveryProofScreen() {
       )}
       {status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION' && (
         <Text accessibilityLiveRegion="polite" style={styles.waiting}>
-          {copy.waiting}
+          {driverPortalLabel(language, 'deliveredPending')}
         </Text>
       )}
     </DriverPage>

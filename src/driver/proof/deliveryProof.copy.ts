@@ -3,7 +3,6 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 export const deliveryProofCopy = copyByLanguage({
   proof: { ar: 'إثبات التسليم', en: 'Proof of delivery' },
   choose: { ar: 'اختر طريقة واحدة لإثبات التسليم.', en: 'Choose one method to prove delivery.' },
-  photo: { ar: 'التقاط صورة', en: 'Take a photo' },
   signature: { ar: 'توقيع العميل', en: 'Customer signature' },
   clear: { ar: 'مسح التوقيع', en: 'Clear' },
   cancel: { ar: 'إلغاء', en: 'Cancel' },
@@ -20,7 +19,6 @@ export const deliveryProofCopy = copyByLanguage({
   send: { ar: 'إرسال الإثبات', en: 'Submit proof' },
   ready: { ar: 'الإثبات جاهز للمراجعة والإرسال.', en: 'Proof is ready to review and submit.' },
   stored: { ar: 'تم حفظ إثبات التسليم بأمان.', en: 'Proof of delivery was stored securely.' },
-  waiting: { ar: 'بانتظار تأكيد العميل', en: 'Awaiting customer confirmation' },
 });
 
 export const cameraPermissionCopy = copyByLanguage({
