@@ -39,6 +39,7 @@ export const journeys: Journeys = {
 
   'a message opens the closed app without a network, and leads to its order once there is one': async (phone) => {
     const accept = await waitForStore(phone);
+    await phone.page.close();
     accept();
     await phone.loseNetwork();
     await phone.start();

@@ -3,9 +3,6 @@
  * its key: lists begin with a plural and single records with a singular, so neither is read again for the other's sake.
  */
 export const qk = {
-  auth: {
-    session: () => ['auth', 'session'],
-  },
   stores: {
     list: (first: string, second?: string | null) => ['stores', first, second ?? 'all'],
     details: (storeId: string) => ['store', storeId],
