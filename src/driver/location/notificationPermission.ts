@@ -7,7 +7,7 @@ import { notificationPermissionCopy } from './notificationPermission.copy';
  * Says in the phone's settings what a driver's notices are for. The one that stands while his position is read comes from
  * the location package, which puts it on a channel of its own.
  */
-export const DRIVER_LOCATION_NOTIFICATION_CHANNEL_ID = 'driver-location';
+const DRIVER_LOCATION_NOTIFICATION_CHANNEL_ID = 'driver-location';
 
 const LONGEST_VISIT_TO_SETTINGS_MS = 180_000;
 

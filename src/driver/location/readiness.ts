@@ -2,7 +2,7 @@ import type { DriverPositionFix } from '@/business/drivers/drivers.api';
 import { deviceLocation } from '@/platform/location';
 import { isRecentFix, OLDEST_FIX_FOR_OFFERS_MS } from './fix';
 
-export const DRIVER_LOCATION_TIMEOUT_MS = 10_000;
+const DRIVER_LOCATION_TIMEOUT_MS = 10_000;
 
 export type DriverLocationReadiness = {
   servicesEnabled: boolean;

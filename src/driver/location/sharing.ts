@@ -21,7 +21,7 @@ import {
   writeTrackingStatus,
 } from './trackingRecord';
 
-export const DRIVER_LOCATION_POLICY: Omit<LocationUpdates, 'notice'> = Object.freeze({
+const DRIVER_LOCATION_POLICY: Omit<LocationUpdates, 'notice'> = Object.freeze({
   timeIntervalMs: 10_000,
   distanceIntervalMeters: 10,
   deferredUpdatesIntervalMs: 15_000,

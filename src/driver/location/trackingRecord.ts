@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { parseStored } from '@/core/coercion';
 import { storage } from '@/platform/storage';
 
 const RECORD = '@nolto_sy_driver_background_tracking';
@@ -52,18 +53,14 @@ const statusSchema = z.object({
 });
 
 /** What the last step of sharing has led to. */
-export type DriverTrackingStatus = z.infer<typeof statusSchema>;
+type DriverTrackingStatus = z.infer<typeof statusSchema>;
 
 export const readTrackingRecord = () => readStored(RECORD, recordSchema);
 export const readTrackingStatus = () => readStored(STATUS, statusSchema);
 
 async function readStored<Value>(key: string, schema: z.ZodType<Value>): Promise<Value | null> {
-  const stored = await storage.read(key);
-  try {
-    return schema.parse(JSON.parse(stored ?? 'null'));
-  } catch {
-    return null;
-  }
+  const { data } = schema.safeParse(parseStored(await storage.read(key)));
+  return data ?? null;
 }
 
 export const writeTrackingRecord = (record: DriverTrackingRecord) => storage.write(RECORD, JSON.stringify(record));

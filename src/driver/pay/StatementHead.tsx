@@ -34,7 +34,7 @@ export function StatementHead({ statement }: { statement: PayoutStatement }) {
   );
 }
 
-export function payoutVariant(status: string): NonNullable<BadgeProps['variant']> {
+function payoutVariant(status: string): NonNullable<BadgeProps['variant']> {
   if (status === 'PAID_CONFIRMED') return 'success';
   return status === 'WAITING_APPROVAL' ? 'warning' : 'info';
 }

@@ -12,7 +12,7 @@ const labels = copyByLanguage({
   '1y': { ar: 'سنة', en: '1 year' },
 });
 
-export type DashboardRangePreset = keyof typeof labels.en;
+type DashboardRangePreset = keyof typeof labels.en;
 export const dashboardPresets = Object.keys(labels.en) as DashboardRangePreset[];
 
 export function dashboardRangeLabel(preset: DashboardRangePreset, language: Language): string {
@@ -28,7 +28,7 @@ export function validCustomDateRange({ from, to }: DashboardCustomRange): boolea
   return Date.parse(from) <= Date.parse(to);
 }
 
-export function dateWithinRange(timestamp: string, { from, to }: DashboardCustomRange): boolean {
+function dateWithinRange(timestamp: string, { from, to }: DashboardCustomRange): boolean {
   const at = Date.parse(timestamp);
   return at >= Date.parse(from) && at <= Date.parse(to);
 }

@@ -104,7 +104,7 @@ export function zoneFeeFault(typed: string): PolicyDraftFault | undefined {
 }
 
 /** Throws a `PolicyDraftFault`. */
-export function serializeZonePriceRows(rows: ZonePriceDraftRow[]): ZonePriceRow[] {
+function serializeZonePriceRows(rows: ZonePriceDraftRow[]): ZonePriceRow[] {
   const pairs = new Set<string>();
   return rows.map(({ originZoneId, destinationZoneId, fee }) => {
     const digits = fee.trim();

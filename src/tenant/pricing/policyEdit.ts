@@ -39,7 +39,7 @@ export function isEdited(edit: PolicyEdit): boolean {
   return JSON.stringify(edit) !== JSON.stringify(NOTHING_EDITED);
 }
 
-export type PolicyForm = { policy: DeliveryFeePolicy; inputs: PolicyInputs; zoneRows: ZonePriceDraftRow[] };
+type PolicyForm = { policy: DeliveryFeePolicy; inputs: PolicyInputs; zoneRows: ZonePriceDraftRow[] };
 
 export function policyForm(saved: DeliveryFeePolicy, { start = saved, fields, inputs, zones }: PolicyEdit): PolicyForm {
   const savedRows = zonePriceDraftRows(start);
@@ -91,7 +91,7 @@ export function firstPolicy(record: DeliveryPolicyRecord) {
 }
 
 /** The operator can change nothing here. */
-export function isPolicyLocked({ latest }: DeliveryPolicyRecord, governance: DeliveryPolicyGovernance | undefined) {
+function isPolicyLocked({ latest }: DeliveryPolicyRecord, governance: DeliveryPolicyGovernance | undefined) {
   return !governance?.allowTenantOverrides || latest?.draftAuthorized === false;
 }
 

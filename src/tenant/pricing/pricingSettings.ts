@@ -29,10 +29,11 @@ export type TenantPricingSettings = z.infer<typeof tenantPricingSettings>;
 export const pricingAnswerSchema = z.object({ settings: tenantPricingSettings }).transform(({ settings }) => settings);
 
 /** The settings as a person edits them: amounts as they were typed, in pounds or in percent. */
-export type PricingForm = Pick<
-  TenantPricingSettings,
-  'enabled' | 'deliveryFeeMode' | 'tenantMarkupMode' | 'vatMode'
-> & { markup: string; deliveryFee: string; vat: string };
+type PricingForm = Pick<TenantPricingSettings, 'enabled' | 'deliveryFeeMode' | 'tenantMarkupMode' | 'vatMode'> & {
+  markup: string;
+  deliveryFee: string;
+  vat: string;
+};
 
 /** What the person has changed. All else follows the stored settings, also when somebody else changes those. */
 export type PricingChanges = Partial<PricingForm>;
