@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { type AuthContextValue, useAuth } from '@/core/auth/AuthProvider';
 import { sessionCalls } from '@/core/session/sessionCalls';
+import { useFinancialV2Overview } from '@/finance/financialOverview.queries';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
@@ -9,9 +10,12 @@ import { DriverBillsScreen } from './DriverBillsScreen';
 import { EarningsScreen } from './EarningsScreen';
 
 let auth: AuthContextValue;
+/** As the driver's home knows it, which stays open behind the bills. */
+let received: number;
 
 function Bills() {
   auth = useAuth();
+  received = Number(useFinancialV2Overview().data?.financialV2.balances[0]?.paidMinor);
   return <DriverBillsScreen />;
 }
 
@@ -35,6 +39,7 @@ test('a driver without a connection is not told that he is owed nothing, and say
   await fireEvent.press(screen.getByRole('button', { name: 'Retry' }));
   await settle();
 
+  const before = received;
   const waiting = screen.getAllByRole('button', { name: 'Confirm receipt' });
   const [confirm] = waiting;
   if (!confirm) throw new Error('No statement has been paid.');
@@ -44,6 +49,7 @@ test('a driver without a connection is not told that he is owed nothing, and say
   await settle();
   expect(screen.queryAllByRole('button', { name: 'Confirm receipt' })).toHaveLength(waiting.length - 1);
   expect([...world.statementStages.values()].filter(({ stage }) => stage === 'CONFIRMED')).toHaveLength(1);
+  expect(received).toBeGreaterThan(before);
 });
 
 test('what a slow server has done in the end is on view without another press', async () => {

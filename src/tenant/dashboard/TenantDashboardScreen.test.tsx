@@ -5,7 +5,7 @@ import { sessionCalls } from '@/core/session/sessionCalls';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { TenantDashboardScreen } from './TenantDashboardScreen';
 
@@ -82,4 +82,15 @@ test('a refresh that gets no answer says so once, and leaves the figures', async
   await fireEvent.press(screen.getAllByRole('button', { name: 'Refresh' }).at(-1) ?? screen.getByText(sentence));
   await settle();
   expect(screen.queryByText(sentence)).toBeNull();
+});
+
+test('no row goes away while another period is counted', async () => {
+  await open();
+  const tickets = () => screen.queryByRole('button', { name: /^Open support tickets: \d/ });
+  expect(tickets()).toBeTruthy();
+  const answer = holdBack(world, '/api/tenant/support/stats');
+  await press('1 month');
+  expect(tickets()).toBeTruthy();
+  answer();
+  await settle();
 });
