@@ -1,4 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query';
+import { hasApiErrorCode } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
@@ -21,6 +22,13 @@ export function driverKeys(user: MobileSession | null) {
     earnings: qk.driver.earnings(...scope),
   };
 }
+
+/** In a dead spot the addresses stay in view. A driver who may no longer see them does not. */
+export function unlessRefused<Read extends { data: unknown; error: unknown }>(read: Read) {
+  return isRefused(read.error) ? { ...read, data: undefined } : read;
+}
+
+export const isRefused = (error: unknown) => hasApiErrorCode(error, 'UNAUTHORIZED', 'FORBIDDEN', 'NOT_FOUND');
 
 /**
  * Reads again what a driver's command may have changed. A command does not wait for it: the presence is read with a new

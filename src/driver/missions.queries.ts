@@ -3,12 +3,17 @@ import { api } from '@/business/adapter';
 import type { MissionFeed } from '@/business/drivers/drivers.api';
 import type { Order } from '@/business/orders/order';
 import type { OrderStatus } from '@/business/orders/orderStatus';
-import { hasApiErrorCode } from '@/core/apiError';
 import type { JsonRecord } from '@/core/coercion';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
-import { driverKeys, exclusiveMissionAction, invalidateDriverScope, useDriverUser } from './driver.queries';
+import {
+  driverKeys,
+  exclusiveMissionAction,
+  invalidateDriverScope,
+  unlessRefused,
+  useDriverUser,
+} from './driver.queries';
 import { feedWithoutOffer, feedWithStep, withStep } from './missions/missionChanges';
 import { orderInFeed } from './missions/missionModel';
 
@@ -21,16 +26,14 @@ export function useDriverMissions() {
     queryFn: user ? () => api().drivers.missions(user) : skipToken,
     refetchInterval: POLLING_MS,
   });
-  // In a dead spot the addresses stay in view. A driver who may no longer see them does not.
-  const isRefused = hasApiErrorCode(feed.error, 'UNAUTHORIZED', 'FORBIDDEN', 'NOT_FOUND');
-  return isRefused ? { ...feed, data: undefined } : feed;
+  return unlessRefused(feed);
 }
 
 /** In a dead spot an order that was never opened has the address and the cash that the list knows of it. */
 export function useDriverMission(orderId: string | undefined) {
   const user = useDriverUser();
   const cache = useQueryClient();
-  return useQuery({
+  const mission = useQuery({
     queryKey: qk.driver.mission(orderId || 'missing'),
     queryFn: user && orderId ? () => api().drivers.missionDetails(user, orderId) : skipToken,
     initialData: () => orderInFeed(cache.getQueryData<MissionFeed>(driverKeys(user).missions), orderId),
@@ -38,6 +41,7 @@ export function useDriverMission(orderId: string | undefined) {
     refetchOnMount: 'always',
     refetchInterval: POLLING_MS,
   });
+  return unlessRefused(mission);
 }
 
 type MissionCommand<Input, Result> = {

@@ -7,6 +7,7 @@ import type { FailureNoticeProps } from '@/ui/reads/FailureNotice';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { driverPortalLabel } from '../driver.copy';
+import { isRefused } from '../driver.queries';
 import { driverQueryReadState } from '../driverLabels';
 import { DriverButton } from './DriverButton';
 import { DriverCard } from './DriverCard';
@@ -16,6 +17,15 @@ export function readFailure(read: { data: unknown; error: Error | null }, langua
   const isOffline = driverQueryReadState(read) === 'paused';
   return {
     title: driverPortalLabel(language, isOffline ? 'read_paused' : 'read_error'),
+    retry: driverPortalLabel(language, 'retryRead'),
+    Notice: ReadFailure,
+  };
+}
+
+/** The same of one order, which may be the driver's no more. */
+export function orderFailure({ error }: { error: Error | null }, language: Language) {
+  return {
+    title: driverPortalLabel(language, isRefused(error) ? 'notFound' : 'read_error'),
     retry: driverPortalLabel(language, 'retryRead'),
     Notice: ReadFailure,
   };

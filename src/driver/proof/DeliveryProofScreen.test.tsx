@@ -118,6 +118,17 @@ test('a photo taken where the order could not be read can be sent once it is', a
   expect(statusOf(order)).toBe(DELIVERED);
 });
 
+test('an order that was given to another driver meanwhile can no longer be sent', async () => {
+  await open();
+  await press('Take a photo');
+  order.driverId = 'driver-omar';
+  await submit();
+  await press('OK');
+  expect(screen.getByText('Not found')).toBeTruthy();
+  expect(screen.queryByRole('button', { name: 'Submit proof' })).toBeNull();
+  expect(statusOf(order)).toBe('ON_THE_WAY');
+});
+
 test('the customer signs: a slip of the finger is no signature', async () => {
   jest.mocked(captureDrawing).mockResolvedValue('file:///signature.png');
   await open();

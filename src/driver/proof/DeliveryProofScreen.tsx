@@ -21,7 +21,7 @@ import { DriverButton } from '../kit/DriverButton';
 import { DriverCard } from '../kit/DriverCard';
 import { DriverPage } from '../kit/DriverPage';
 import { driverText } from '../kit/driverText';
-import { ReadFailure } from '../kit/ReadFailure';
+import { orderFailure } from '../kit/ReadFailure';
 import { deliveryProofCopy } from './deliveryProof.copy';
 import type { RecordedProof } from './deliveryProof.queries';
 import { SignaturePad } from './SignaturePad';
@@ -66,14 +66,7 @@ export function DeliveryProofScreen() {
       }
     >
       {orderId !== '' && (
-        <ReadView
-          read={mission}
-          failure={{
-            title: driverPortalLabel(language, 'read_error'),
-            retry: driverPortalLabel(language, 'retryRead'),
-            Notice: ReadFailure,
-          }}
-        >
+        <ReadView read={mission} failure={orderFailure(mission, language)}>
           {(order) => <OrderCard order={order} />}
         </ReadView>
       )}

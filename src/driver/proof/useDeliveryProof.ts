@@ -38,6 +38,8 @@ export function useDeliveryProof(orderId: string) {
     } catch (error) {
       // The driver has signed out.
       if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
+      // It may have been cancelled, or given to somebody else.
+      void mission.refetch();
       const reason = error instanceof Error ? error.message : '';
       premiumAlert(copy.proof, reason || driverPortalLabel(language, 'submitFailed'), undefined, { variant: 'error' });
       return;

@@ -1,7 +1,6 @@
 import { useIsFocused, useLocalSearchParams, useRouter } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import type { Order } from '@/business/orders/order';
-import { hasApiErrorCode } from '@/core/apiError';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { ProofOfDelivery } from '@/ui/proof/ProofOfDelivery';
 import { ReadView } from '@/ui/reads/ReadView';
@@ -9,7 +8,7 @@ import { StateCard } from '@/ui/reads/StateCard';
 import { driverPortalLabel } from '../../driver.copy';
 import { DriverSettlementCard } from '../../home/DriverSettlementCard';
 import { DriverPage } from '../../kit/DriverPage';
-import { ReadFailure } from '../../kit/ReadFailure';
+import { orderFailure } from '../../kit/ReadFailure';
 import { useDriverMission } from '../../missions.queries';
 import { missionCardModel } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
@@ -28,12 +27,8 @@ export function DriverMissionDetailsScreen() {
   const commands = useStopCommands(async () => (await mission.refetch({ throwOnError: true })).data);
   useLeaveWhenOver(mission.data);
 
-  // In a dead spot the address and the cash stay in view. An order that is the driver's no more does not.
-  const isGone = hasApiErrorCode(mission.error, 'UNAUTHORIZED', 'FORBIDDEN', 'NOT_FOUND');
-  const order = isGone ? undefined : mission.data;
+  const order = mission.data;
   const lastSteps = order ? lastStepsOf(order) : [];
-  const notFound = driverPortalLabel(language, 'notFound');
-  const failure = isGone ? notFound : driverPortalLabel(language, 'read_error');
 
   return (
     <DriverPage
@@ -49,11 +44,11 @@ export function DriverMissionDetailsScreen() {
       }
     >
       {id === '' ? (
-        <StateCard icon="navigate-outline" title={notFound} />
+        <StateCard icon="navigate-outline" title={driverPortalLabel(language, 'notFound')} />
       ) : (
         <ReadView
-          read={{ ...mission, data: order }}
-          failure={{ title: failure, retry: driverNavigationCopy(language).refresh, Notice: ReadFailure }}
+          read={mission}
+          failure={{ ...orderFailure(mission, language), retry: driverNavigationCopy(language).refresh }}
         >
           {(shown) => (
             <>
