@@ -103,7 +103,7 @@ function MapSheet({ selected, stops, status, onClose }: MapSheetProps) {
           ) : (
             <View style={styles.noMap}>
               <Ionicons name="map-outline" size={40} color={baseColors.info} />
-              <Text style={[driverText.body, { color: theme.text }]}>{copy.unavailable}</Text>
+              <Text style={[driverText.body, { color: theme.text, textAlign: 'center' }]}>{copy.unavailable}</Text>
             </View>
           )}
         </View>
