@@ -81,8 +81,11 @@ export const journeys: Journeys = {
     offer(world, load.orders);
     await phone.press(/^A delivery is offered to you/);
     await phone.press('View delivery task');
-    await phone.control('Accept Order').waitFor();
-    take(world, load.orders, other);
+    // While the acceptance is on its way: a moment earlier, the next look at the offer would take the button away.
+    await phone.page.route('**/accept', (acceptance) => {
+      take(world, load.orders, other);
+      return acceptance.continue();
+    });
     await phone.press('Accept Order');
     await phone.sees('Unable to accept order');
     await phone.press('OK');
