@@ -33,17 +33,11 @@ import {
 import { newOrderCopy } from './newOrder.copy';
 import { useCreateTenantOrder, useStoreCatalog } from './newOrder.queries';
 import { priorityLabels, rateLabel } from './orderTerms.copy';
-import type { TenantOrderRow } from './tenantOrders';
 
-type NewOrderSheetProps = {
-  visible: boolean;
-  onClose: () => void;
-  /** What there was before, so that the new one can be told from them. */
-  orders: TenantOrderRow[];
-};
+type NewOrderSheetProps = { visible: boolean; onClose: () => void };
 
 /** An order that came by phone. */
-export function NewOrderSheet({ visible, onClose, orders }: NewOrderSheetProps) {
+export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   const { language } = useI18n();
   const navigation = useNavigation();
   const copy = newOrderCopy[language];
@@ -58,7 +52,7 @@ export function NewOrderSheet({ visible, onClose, orders }: NewOrderSheetProps) 
   async function save(draft: TenantOrderDraft) {
     setFailure(undefined);
     try {
-      const id = await create({ request: requestOf(draft), known: orders });
+      const id = await create(requestOf(draft));
       close();
       premiumToast(copy.createSuccess);
       if (id && navigation.isFocused()) {

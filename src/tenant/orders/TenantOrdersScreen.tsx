@@ -124,7 +124,7 @@ export function TenantOrdersScreen() {
         maintainVisibleContentPosition={{ disabled: true }}
         contentContainerStyle={{ paddingTop: top + 16, paddingBottom: end, paddingHorizontal: 16 }}
       />
-      <NewOrderSheet visible={isCreating} onClose={() => setIsCreating(false)} orders={orders.data ?? []} />
+      <NewOrderSheet visible={isCreating} onClose={() => setIsCreating(false)} />
       <OrderHistorySheet orders={found} visible={showsHistory} onClose={() => setShowsHistory(false)} />
     </View>
   );

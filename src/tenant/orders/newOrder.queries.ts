@@ -3,54 +3,58 @@ import { useRef } from 'react';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/oneCommand';
+import { serverNow } from '@/core/serverClock';
 import { settle } from '@/core/settle';
 import { randomUuid } from '@/platform/randomId';
 import { useSessionQuery } from '../useSessionQuery';
-import { ordersLike, type TenantOrderRequest } from './newOrder';
+import { isOrderOf, type TenantOrderRequest } from './newOrder';
 import { createTenantOrder, listCatalog } from './newOrder.api';
-import type { TenantOrderRow } from './tenantOrders';
 import { listTenantOrders } from './tenantOrders.api';
 
+const catalogKey = ['tenant', 'store-catalog'];
+
+/** Read anew with every choice of a store: what has sold out since would only be refused. */
 export function useStoreCatalog(merchantId: string) {
   return useSessionQuery({
-    key: ['tenant', 'store-catalog', merchantId],
+    key: [...catalogKey, merchantId],
     read: (tenant) => listCatalog(tenant, merchantId),
     needs: merchantId,
+    staleTime: 0,
   });
 }
-
-type Creation = { request: TenantOrderRequest; known: TenantOrderRow[] };
 
 /** Resolves to the new order's id. Without an answer, the list of orders tells whether there is one. */
 export function useCreateTenantOrder() {
   const { user } = useAuth();
   const cache = useQueryClient();
-  const last = useRef({ body: '', key: '' });
+  /** What was asked for, and is not known to exist. Once it does, the same form asks for another order. */
+  const open = useRef({ body: '', key: '', askedAt: 0 });
   const refresh = () => void cache.invalidateQueries({ queryKey: qk.tenant.orders() });
 
   return useMutation({
-    mutationFn: async ({ request, known }: Creation) => {
+    mutationFn: async (request: TenantOrderRequest) => {
       const session = requireUser(user);
       const body = JSON.stringify(request);
-      if (last.current.body !== body) last.current = { body, key: randomUuid() };
-      const { key } = last.current;
+      if (open.current.body !== body) open.current = { body, key: randomUuid(), askedAt: serverNow() };
+      const { key, askedAt } = open.current;
 
-      const before = ordersLike(request, known);
-      const isNew = (id: string, earlier: string[]) => !earlier.includes(id);
-      const after = await settle({
+      const [id] = await settle<string[]>({
         record: 'new order',
         wish: request,
-        before,
-        send: async (earlier) => [(await createTenantOrder(session, request, key)).id, ...earlier],
+        before: [],
+        send: async () => [(await createTenantOrder(session, request, key)).id],
         read: async () => {
           const orders = await listTenantOrders(session);
           refresh();
-          return ordersLike(request, orders);
+          return orders.filter(isOrderOf(request, askedAt)).map((order) => order.id);
         },
-        isDone: (now, earlier) => now.some((id) => isNew(id, earlier)),
+        isDone: (found) => found.length > 0,
       });
-      return after.find((id) => isNew(id, before)) ?? after[0];
+      open.current = { body: '', key: '', askedAt: 0 };
+      return id;
     },
     onSettled: refresh,
+    // The store may have changed what it sells.
+    onError: () => void cache.invalidateQueries({ queryKey: catalogKey }),
   });
 }

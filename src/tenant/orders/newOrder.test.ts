@@ -1,4 +1,15 @@
+import { act } from '@testing-library/react-native';
+import type { AuthContextValue } from '@/core/auth/AuthProvider';
+import { queryClient } from '@/core/queryCache';
+import { forgetUnsettled } from '@/core/settle';
+import { renderReads, sessionOf } from '@/testing/renderReads';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
 import { emptyDraftItem, emptyOrderForm, hasUnreadablePrice, previewOf, requestOf, typedQuantity } from './newOrder';
+import { useCreateTenantOrder } from './newOrder.queries';
+
+let mockAuth: Partial<AuthContextValue>;
+jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
 
 const custom = (unitPrice: string, quantity = '1') => ({ ...emptyDraftItem('custom'), unitPrice, quantity });
 const draft = (...items: ReturnType<typeof custom>[]) => ({ ...emptyOrderForm(), items });
@@ -36,4 +47,47 @@ test.each([
 ])('goods for 10.05 with a delivery rate of %j cost %d hundredths to bring', (rate, fee) => {
   const preview = previewOf(draft(custom('10.05')), [], rate && { ...rate, currency: 'SYP' });
   expect(preview).toEqual({ subtotal: 1005, fee, total: 1005 + fee });
+});
+
+describe('a recipient who orders the same as before', () => {
+  // What is looked up again later must not outlive the test.
+  beforeEach(() => jest.useFakeTimers());
+
+  afterEach(() => {
+    jest.useRealTimers();
+    queryClient.clear();
+    forgetUnsettled();
+  });
+
+  async function orderOnce() {
+    const { world } = connectSandbox();
+    mockAuth = { user: await sessionOf('tenant') };
+    const { result } = await renderReads(() => useCreateTenantOrder().mutateAsync);
+    const item = { ...emptyDraftItem('custom'), name: 'خبز', unitPrice: '5000' };
+    const request = requestOf({
+      ...draft(item),
+      ...{ merchantId: 'store-hara', customerName: 'أبو أحمد', address: 'شارع الجلاء' },
+    });
+    const create = () => result.current(request);
+    const first = await act(create);
+    const count = () => world.orders.filter(({ customerName }) => customerName === 'أبو أحمد').length;
+    expect(count()).toBe(1);
+    return { world, create, first, count };
+  }
+
+  test('gets a second order', async () => {
+    const { create, first, count } = await orderOnce();
+    expect(await act(create)).not.toBe(first);
+    expect(count()).toBe(2);
+  });
+
+  test('is not told that it exists when it never reached the server', async () => {
+    const { world, create, count } = await orderOnce();
+    world.clock.moveBy(60_000);
+    await act(() => jest.advanceTimersByTimeAsync(60_000));
+    planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'drop' });
+    await act(() => expect(create()).rejects.toMatchObject({ code: 'NETWORK' }));
+    await act(create);
+    expect(count()).toBe(2);
+  });
 });

@@ -96,9 +96,13 @@ export function requestOf(draft: TenantOrderDraft) {
 }
 export type TenantOrderRequest = ReturnType<typeof requestOf>;
 
-/** The orders that could be the one that was asked for. */
-export function ordersLike({ merchantId, customerName }: TenantOrderRequest, orders: TenantOrderRow[]): string[] {
-  return orders
-    .filter((order) => order.merchantId === merchantId && order.customer.name === customerName.trim())
-    .map(({ id }) => id);
+/** The server's clock is known to about a second. */
+const CLOCK_DOUBT_MS = 5_000;
+
+/** Whether this can be the order that was asked for. The same recipient may have ordered from the same store before. */
+export function isOrderOf({ merchantId, customerName }: TenantOrderRequest, askedAt: number) {
+  return (order: TenantOrderRow) =>
+    order.merchantId === merchantId &&
+    order.customer.name === customerName.trim() &&
+    Date.parse(order.createdAt) >= askedAt - CLOCK_DOUBT_MS;
 }
