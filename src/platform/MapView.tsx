@@ -39,6 +39,7 @@ export type MapViewProps = {
   /** No page scrolls below it: one finger moves it, too. */
   isAlone?: boolean;
   onMovedByHand?: () => void;
+  onPinPress?: (id: string) => void;
 };
 
 const hasTwoFingers = ({ nativeEvent }: GestureResponderEvent) => nativeEvent.touches.length > 1;
@@ -54,6 +55,7 @@ export function MapView({
   isDark,
   isAlone = false,
   onMovedByHand,
+  onPinPress,
 }: MapViewProps) {
   const map = useRef<NativeMap>(null);
   const [inHand, setInHand] = useState(false);
@@ -93,14 +95,16 @@ export function MapView({
         {build.mapPictures.url !== '' && <UrlTile urlTemplate={build.mapPictures.url} />}
         {line.length > 1 && <Polyline coordinates={line} strokeColor={lineColor} strokeWidth={4} />}
         {pins.map((pin) => (
-          <Pin key={pin.id} {...pin} />
+          <Pin key={pin.id} {...pin} onPress={onPinPress} />
         ))}
       </NativeMap>
     </View>
   );
 }
 
-function Pin({ at, title, description, color, icon, isDot, isFaint }: MapPin) {
+type PinProps = MapPin & { onPress?: (id: string) => void };
+
+function Pin({ id, at, title, description, color, icon, isDot, isFaint, onPress }: PinProps) {
   const { latitude, longitude, recordedAt } = at;
   const marker = useRef<MapMarker>(null);
   const last = useRef(at);
@@ -126,6 +130,7 @@ function Pin({ at, title, description, color, icon, isDot, isFaint }: MapPin) {
       opacity={isFaint ? 0.6 : 1}
       anchor={icon || isDot ? { x: 0.5, y: 0.5 } : undefined}
       zIndex={icon ? 1 : 0}
+      onPress={() => onPress?.(id)}
     >
       {icon && (
         <View style={[styles.badge, { backgroundColor: color }]}>

@@ -23,12 +23,14 @@ export function MapView({
   lineColor,
   isAlone = false,
   onMovedByHand,
+  onPinPress,
 }: MapViewProps) {
   const frame = useRef<HTMLDivElement>(null);
   const map = useRef<LeafletMap>(null);
   const shown = useRef(new Map<string, ShownPin>());
   const start = useEffectEvent(() => ({ region, isAlone }));
   const movedByHand = useEffectEvent(() => onMovedByHand?.());
+  const pinPressed = useEffectEvent((id: string) => onPinPress?.(id));
 
   useImperativeHandle(ref, () => ({
     moveTo: (next, durationMs) =>
@@ -48,7 +50,7 @@ export function MapView({
   }, []);
 
   useEffect(() => {
-    if (map.current) showPins(map.current, shown.current, pins);
+    if (map.current) showPins(map.current, shown.current, pins, pinPressed);
   }, [pins]);
 
   useEffect(() => {
@@ -96,7 +98,7 @@ function createMap(frame: HTMLDivElement, { region, isAlone }: Start, onMovedByH
   return map;
 }
 
-function showPins(map: LeafletMap, shown: Map<string, ShownPin>, pins: MapPin[]): void {
+function showPins(map: LeafletMap, shown: Map<string, ShownPin>, pins: MapPin[], onPress: (id: string) => void): void {
   for (const [id, { marker }] of shown) {
     if (pins.some((pin) => pin.id === id)) continue;
     marker.remove();
@@ -116,7 +118,7 @@ function showPins(map: LeafletMap, shown: Map<string, ShownPin>, pins: MapPin[])
     marker.setOpacity(pin.isFaint ? 0.6 : 1);
     marker.getElement()?.setAttribute('aria-label', pin.title);
     if (known) marker.setPopupContent(textsOf(pin));
-    else marker.bindPopup(textsOf(pin), { closeButton: false });
+    else marker.bindPopup(textsOf(pin), { closeButton: false }).on('click', () => onPress(pin.id));
     shown.set(pin.id, { marker, at: pin.at, look });
   }
 }

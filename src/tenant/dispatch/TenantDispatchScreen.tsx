@@ -50,7 +50,9 @@ export function TenantDispatchScreen() {
   const listed = searchDispatchOrders(onTheirWay ?? [], search);
   const selected = listed.find(({ id }) => id === selectedId);
   const isMissing = onTheirWay !== undefined && !!selectedId && !onTheirWay.some(({ id }) => id === selectedId);
-  useShieldedRows(listed.map(({ id }) => id).join(' '));
+  const drivers = choices[selectedId ?? '']?.drivers ?? [];
+  // All of it moves the button that sends a driver: no finger on its way to something else may hit that.
+  useShieldedRows([selectedId, ...[...listed, ...drivers].map(({ id }) => id)].join(' '));
 
   // It stays chosen when another one comes in above it.
   if (!selectedId && listed[0]) setSelectedId(listed[0].id);
@@ -60,6 +62,9 @@ export function TenantDispatchScreen() {
   useEffect(() => {
     if (isMissing) void refetch();
   }, [isMissing, refetch]);
+
+  /** What is on view may be old. */
+  const isUncertain = orders.isFetching || orders.isError;
 
   function select(id: string) {
     setSelectedId(id);
@@ -73,10 +78,10 @@ export function TenantDispatchScreen() {
       onLoadDrivers={() => loadDrivers(selected)}
       onChooseDriver={(driverId) => chooseDriver(selected.id, driverId)}
       onAssign={(driver) => assignDriver(selected, driver)}
-      isUncertain={orders.isFetching || orders.isError}
+      isUncertain={isUncertain}
     />
   ) : (
-    isMissing && !orders.isFetching && <NotReadyPanel />
+    isMissing && !isUncertain && <NotReadyPanel />
   );
 
   const ready = listed.filter(({ status }) => status === 'READY').length;

@@ -5,6 +5,7 @@ import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Badge } from '@/ui/widgets/Badge';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { tenantMobileCopy } from '../tenantMobile.copy';
@@ -12,14 +13,19 @@ import { isLocated } from './fleet';
 import type { TenantLiveGridDriver } from './liveGrid';
 import { driverStatusLabel, liveMapCopy } from './liveMap.copy';
 
-type DriverCardProps = { driver: TenantLiveGridDriver; style: StyleProp<ViewStyle> };
+type DriverCardProps = {
+  driver: TenantLiveGridDriver;
+  onOpen: (driverId: string) => void;
+  style: StyleProp<ViewStyle>;
+};
 
-export function DriverCard({ driver, style }: DriverCardProps) {
+export function DriverCard({ driver, onOpen, style }: DriverCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const { common } = tenantMobileCopy(language);
   const { name, vehicleType, assignedZones, isOnline, liveStatus, currentOrder: order } = driver;
   const text = [styles.text, localeText(language), { color: theme.textSecondary }];
+  const status = driverStatusLabel(liveStatus, isOnline, language);
 
   const facts = order
     ? [
@@ -30,7 +36,9 @@ export function DriverCard({ driver, style }: DriverCardProps) {
     : [];
 
   return (
-    <View
+    <ActionPressable
+      label={`${name} ${status}`}
+      onPress={() => onOpen(driver.id)}
       style={[
         tenantPresentation.inset,
         styles.card,
@@ -43,11 +51,7 @@ export function DriverCard({ driver, style }: DriverCardProps) {
           <Text style={[styles.name, localeText(language), { color: theme.text }]}>{name}</Text>
           <Text style={text}>{vehicleLabel(vehicleType, language, common.notAvailable)}</Text>
         </View>
-        <Badge
-          label={driverStatusLabel(liveStatus, isOnline, language)}
-          variant={isOnline ? 'success' : 'warning'}
-          size="md"
-        />
+        <Badge label={status} variant={isOnline ? 'success' : 'warning'} size="md" />
       </View>
       <Text style={text}>{assignedZones.join(', ') || common.notAvailable}</Text>
       <Position driver={driver} />
@@ -55,7 +59,7 @@ export function DriverCard({ driver, style }: DriverCardProps) {
         <Text key={label} style={text}>{`${label}: ${value}`}</Text>
       ))}
       {!order && <Text style={text}>{common.noActiveMission}</Text>}
-    </View>
+    </ActionPressable>
   );
 }
 

@@ -2,7 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { queryClient } from '@/core/queryCache';
 import { sessionCalls } from '@/core/session/sessionCalls';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -14,7 +14,8 @@ let world: World;
 async function open() {
   const credentials = { email: 'tenant@devid.example', password: PASSWORD };
   await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
-  await renderRoutes({ '(tenant)/live-map': TenantLiveMapScreen }, { initialUrl: '/live-map' });
+  const screens = { '(tenant)/live-map': TenantLiveMapScreen, '(tenant)/drivers/[id]': place('the driver') };
+  await renderRoutes(screens, { initialUrl: '/live-map' });
   await settle();
 }
 
@@ -83,4 +84,10 @@ test('a filter narrows the list, which grows by fifty at a time', async () => {
 
   await press('Inactive');
   expect(screen.getByText('No drivers match this filter')).toBeTruthy();
+});
+
+test('a card opens its driver', async () => {
+  await open();
+  await press('خالد المصري Busy');
+  expect(screen.getByText('the driver')).toBeTruthy();
 });

@@ -8,6 +8,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { LiveMap } from '@/ui/map/LiveMap';
+import { openScreen } from '@/ui/openScreen';
 import { ReadView } from '@/ui/reads/ReadView';
 import { StateCard } from '@/ui/reads/StateCard';
 import { useScreenEnd } from '@/ui/screenEnd';
@@ -121,10 +122,20 @@ function FleetMap({ drivers }: { drivers: LocatedDriver[] }) {
           {region ? `${liveMapCopy[language].shown}: ${counts}` : common.mapOverlayGap}
         </Text>
       </View>
-      {region && <LiveMap label={menu.liveMap} height={width >= WIDE ? 360 : 260} region={region} pins={pins} />}
+      {region && (
+        <LiveMap
+          label={menu.liveMap}
+          height={width >= WIDE ? 360 : 260}
+          region={region}
+          pins={pins}
+          onPinPress={openDriver}
+        />
+      )}
     </>
   );
 }
+
+const openDriver = (id: string) => openScreen({ pathname: '/(tenant)/drivers/[id]', params: { id } });
 
 function pinOf(driver: LocatedDriver, status: string): MapPin {
   const free = driver.isOnline ? commerceBrand.success : commerceBrand.warning;
@@ -156,7 +167,12 @@ function DriverList({ drivers }: { drivers: TenantLiveGridDriver[] }) {
     <>
       <View style={styles.grid}>
         {drivers.slice(0, rows).map((driver) => (
-          <DriverCard key={driver.id} driver={driver} style={width >= WIDE ? styles.half : styles.whole} />
+          <DriverCard
+            key={driver.id}
+            driver={driver}
+            onOpen={openDriver}
+            style={width >= WIDE ? styles.half : styles.whole}
+          />
         ))}
       </View>
       {drivers.length > rows && (

@@ -2,7 +2,10 @@ import type { Language } from '@/core/market';
 import { copyByLanguage, knownText } from '@/ui/language/copyTable';
 
 export const liveMapCopy = copyByLanguage({
-  subtitle: { ar: 'تابع فريق التوصيل على الخريطة.', en: 'Follow your delivery team on the map.' },
+  subtitle: {
+    ar: 'تابع فريق التوصيل وافتح ملف السائق من الخريطة.',
+    en: 'Follow your delivery team and open a driver profile from the map.',
+  },
   filters: { ar: 'تصفية السائقين', en: 'Filter drivers' },
   shown: { ar: 'مواقع السائقين المعروضة', en: 'Driver locations shown' },
   noDrivers: { ar: 'لا يوجد سائقون مطابقون لهذا الفلتر', en: 'No drivers match this filter' },

@@ -1,6 +1,6 @@
-import { FlashList } from '@shopify/flash-list';
+import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { useLocalSearchParams } from 'expo-router';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -59,6 +59,13 @@ export function TenantOrdersScreen() {
   const [showsHistory, setShowsHistory] = useState(false);
   const [isCreating, setIsCreating] = useState(false);
   const change = (changed: Partial<OrderListView>) => setView((known) => ({ ...known, page: 1, ...changed }));
+  const list = useRef<FlashListRef<TenantOrderRow>>(null);
+
+  /** The buttons stand below the last order, and a page is read from its first. */
+  function turnTo(page: number) {
+    change({ page });
+    void list.current?.scrollToIndex({ index: 0, animated: false });
+  }
 
   const inRange = ordersInRange(orders.data ?? [], view);
   const found = searchTenantOrders(
@@ -67,7 +74,7 @@ export function TenantOrdersScreen() {
     stores,
   );
   const { visible, ...place } = pageOf(found, view.page, view.size);
-  useShieldedRows((orders.data ?? []).map((order) => order.id + order.status).join(' '));
+  useShieldedRows([place.page, ...(orders.data ?? []).map((order) => order.id + order.status)].join(' '));
 
   const failure = { title: orders.error?.message ?? queryErrorCopy(language), retry: copy.refresh };
   const body = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
@@ -75,6 +82,7 @@ export function TenantOrdersScreen() {
   return (
     <View style={[styles.screen, { backgroundColor: theme.background }]}>
       <FlashList
+        ref={list}
         data={visible}
         keyExtractor={({ id }) => id}
         renderItem={({ item }) => (
@@ -115,9 +123,7 @@ export function TenantOrdersScreen() {
             empty={<EmptyState icon="receipt-outline" title={copy.noOrders} />}
           />
         }
-        ListFooterComponent={
-          orders.data && <Pages {...place} found={found.length} onPage={(page) => change({ page })} />
-        }
+        ListFooterComponent={orders.data && <Pages {...place} found={found.length} onPage={turnTo} />}
         refreshing={refreshing}
         onRefresh={onRefresh}
         keyboardShouldPersistTaps="handled"
