@@ -65,7 +65,7 @@ function AddressForm({ stored }: { stored: RegisteredAddress }) {
   }
 
   async function save() {
-    // It would cover what became of it, which is said below the button.
+    // It would cover what becomes of it.
     Keyboard.dismiss();
     setFeedback(undefined);
     try {
@@ -96,13 +96,6 @@ function AddressForm({ stored }: { stored: RegisteredAddress }) {
         onChange={(details) => change({ details })}
         maxLength={500}
       />
-      <GeoButton
-        primary
-        icon="save-outline"
-        label={copy.save}
-        disabled={isPending || !isAddressComplete(address)}
-        onPress={save}
-      />
       {feedback && (
         <Text
           role={feedback === 'saved' ? 'status' : 'alert'}
@@ -112,6 +105,13 @@ function AddressForm({ stored }: { stored: RegisteredAddress }) {
           {copy[feedback]}
         </Text>
       )}
+      <GeoButton
+        primary
+        icon="save-outline"
+        label={copy.save}
+        disabled={isPending || !isAddressComplete(address)}
+        onPress={save}
+      />
       <ReferencePlaceBrowser
         visible={isChoosing}
         onClose={() => setIsChoosing(false)}
