@@ -8,6 +8,7 @@ import { gatewayStatus } from '@/ui/payments/gatewayLabels';
 import { paymentCopy, paymentDate } from '@/ui/payments/paymentCopy';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { CopyableValue } from './CopyableValue';
 import { formatExactPaymentMoney, shortPaymentReference } from './paymentDisplay';
 
@@ -39,6 +40,7 @@ export function PaymentMoney({ value, currency, label, compact }: PaymentMoneyPr
 export function PaymentReference({ reference }: { reference: string }) {
   const { palette, language } = useCodUI();
   const [isExpanded, setExpanded] = useState(false);
+  useShieldedRows(String(isExpanded));
   const short = `${paymentCopy('reference', language)} · ${inOwnDirection(shortPaymentReference(reference))}`;
   return (
     <View>

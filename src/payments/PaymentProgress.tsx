@@ -7,6 +7,7 @@ import { localeText } from '@/ui/locale/locale';
 import { paymentCopy, paymentDate } from '@/ui/payments/paymentCopy';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { paymentTimeline } from './paymentDisplay';
 
 type PaymentDisclosureProps = { title: string; body?: string; children?: ReactNode };
@@ -15,6 +16,7 @@ type PaymentDisclosureProps = { title: string; body?: string; children?: ReactNo
 export function PaymentDisclosure({ title, body, children }: PaymentDisclosureProps) {
   const { palette, language } = useCodUI();
   const [isExpanded, setExpanded] = useState(false);
+  useShieldedRows(String(isExpanded));
   const action = paymentCopy(isExpanded ? 'hidePaymentDetails' : 'showPaymentDetails', language);
   return (
     <View style={[styles.box, { backgroundColor: palette.card, borderColor: palette.border }]}>

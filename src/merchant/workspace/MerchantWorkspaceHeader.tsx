@@ -11,6 +11,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
+import { useShieldedLayer } from '@/ui/widgets/PressShield';
 import { useMerchantResponsive, useMerchantWorkspace } from './merchantFrame';
 import { merchantPageTitle, merchantPageTitles } from './merchantPages';
 
@@ -27,6 +28,7 @@ export function MerchantWorkspaceHeader() {
   const { theme } = useTheme('merchant');
   const { top } = useSafeAreaInsets();
   const { expanded, toggle } = useMerchantWorkspace();
+  useShieldedLayer(expanded);
   const { contentWidth } = useMerchantResponsive();
   const path = usePathname();
   const text = copy[language];

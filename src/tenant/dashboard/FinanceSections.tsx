@@ -11,6 +11,7 @@ import { formatCurrencyDisplay } from '@/ui/money/money';
 import { openScreen } from '@/ui/openScreen';
 import { StateCard } from '@/ui/reads/StateCard';
 import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Badge } from '@/ui/widgets/Badge';
@@ -57,7 +58,8 @@ export function NetPosition({ finance }: { finance: TenantFinanceSummary }) {
   );
 }
 
-type Account = { id: string; name: string; status?: string; note?: string; lines: string[] };
+type Account = { id: string; name: string; status?: string; note: string; lines: Line[] };
+type Line = { label: string; value: string; color?: string };
 
 /** The latest accounts with stores and with drivers. */
 export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
@@ -72,20 +74,21 @@ export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
       ...{ id: store.storeId, name: store.storeName, status: store.status },
       note: `${formatCount(store.deliveredOrders, language)} ${copy.deliveredOrders.toLowerCase()}`,
       lines: [
-        `${copy.gross}: ${money(store.grossEligibleSales)}`,
-        `${copy.tenantShare}: ${money(store.tenantRevenueShare)}`,
-        `${copy.merchantNet}: ${money(store.merchantNet)}`,
+        { label: copy.gross, value: money(store.grossEligibleSales) },
+        { label: copy.tenantShare, value: money(store.tenantRevenueShare), color: baseColors.success },
+        { label: copy.merchantNet, value: money(store.merchantNet), color: baseColors.warning },
       ],
     };
   });
   const payouts = finance.driverPayoutSummaries.slice(0, SHOWN).map((payout): Account => {
     const day = (time: string) => formatDate(time, 'date', language) || time;
+    const due = formatCurrencyDisplay(payout.amountDue, payout.currency, language);
     return {
       ...{ id: payout.id, name: payout.driverName, status: payout.status },
       note: `${day(payout.periodStart)} -> ${day(payout.periodEnd)}`,
       lines: [
-        `${copy.deliveredOrders}: ${formatCount(payout.deliveries, language)}`,
-        `${copy.driverObligations}: ${formatCurrencyDisplay(payout.amountDue, payout.currency, language)}`,
+        { label: copy.deliveredOrders, value: formatCount(payout.deliveries, language) },
+        { label: copy.driverObligations, value: due, color: baseColors.info },
       ],
     };
   });
@@ -131,9 +134,11 @@ function AccountCard({ account, onPress }: { account: Account; onPress: () => un
         <Text style={[styles.name, styles.rest, localeText(language), { color: theme.text }]}>{name}</Text>
         {status && <Badge label={localizeTenantStatusLabel(status, language)} variant="warning" />}
       </View>
-      {[note, ...lines].map((line) => (
-        <Text key={line} style={quiet}>
-          {line}
+      <Text style={quiet}>{note}</Text>
+      {lines.map(({ label, value, color }) => (
+        <Text key={label} style={quiet}>
+          {`${label}: `}
+          <Text style={color && [styles.sum, { color }]}>{value}</Text>
         </Text>
       ))}
     </ActionPressable>
@@ -143,7 +148,8 @@ function AccountCard({ account, onPress }: { account: Account; onPress: () => un
 function AccountLines({ account: { note, lines, status } }: { account: Account }) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  return [note, ...lines, status && localizeTenantStatusLabel(status, language)].map(
+  const facts = lines.map(({ label, value }) => `${label}: ${value}`);
+  return [note, ...facts, status && localizeTenantStatusLabel(status, language)].map(
     (line) =>
       line && (
         <Text key={line} style={[styles.text, localeText(language), { color: theme.text }]}>
@@ -167,4 +173,5 @@ const styles = StyleSheet.create({
   card: { gap: 4, borderWidth: 1 },
   name: { ...font.bold, fontSize: 15, lineHeight: 24 },
   text: { ...font.regular, fontSize: 13, lineHeight: 22 },
+  sum: font.semibold,
 });

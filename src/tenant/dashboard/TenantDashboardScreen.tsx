@@ -64,7 +64,7 @@ export function TenantDashboardScreen() {
   const alerts = alertsOf(workload, reads, language);
   // Answers come one after the other, and each moves what stands below it.
   const rows = [...alerts.map(({ route }) => route), ...(figures?.statuses ?? []).map(({ status }) => status)];
-  useShieldedRows([finance.status, ...rows].join());
+  useShieldedRows([orders.status, finance.status, ...rows].join());
   const ordersFailure = { title: copy.refreshFailed, body: copy.noDashboardData, retry: copy.refresh };
   const linkTo = (label: string, route: string) => ({ label, onPress: () => openScreen(route) });
 

@@ -1,10 +1,11 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { sessionCalls } from '@/core/session/sessionCalls';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { TENANT } from '../../../sandbox/accounts/tenant';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { TenantSystemScreen } from './TenantSystemScreen';
 
 beforeEach(() => jest.useFakeTimers());
@@ -19,7 +20,8 @@ async function open() {
 
   const credentials = { email: 'tenant@devid.example', password: PASSWORD };
   await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
-  await renderRoutes({ '(tenant)/system': TenantSystemScreen }, { initialUrl: '/system' });
+  const routes = { '(tenant)/system': TenantSystemScreen, '(tenant)/index': place('home') };
+  await renderRoutes(routes, { initialUrl: '/system' });
   await waitFor(() => screen.getByLabelText('Invoice reply-to'));
   return { world, stored };
 }
@@ -54,4 +56,18 @@ test('whoever was slower than a colleague keeps what was typed, and what the col
   await waitFor(() => screen.getByText('Settings saved.'));
   expect(stored).toMatchObject({ defaultLanguage: 'fr', defaultCurrency: 'USD' });
   expect(stored.invoiceSettings.invoiceEmailReplyTo).toBe('bills@devid.example');
+});
+
+test('whoever has gone on before the settings are refused hears of it there', async () => {
+  const { world } = await open();
+  await fireEvent.changeText(replyTo(), 'bills@devid.example');
+  const answerNow = holdBack(world, '/api/tenant/me', 'PATCH');
+  await save();
+  await act(() => router.replace('/(tenant)'));
+  screen.getByText('home');
+  const person = world.accounts.find(({ email }) => email === 'tenant@devid.example');
+  Object.assign(person ?? {}, { permissions: ['view:orders'] });
+  answerNow();
+  await waitFor(() => screen.getByText('You do not have access to this action.'));
+  expect(screen.getByText('Organisation settings')).toBeTruthy();
 });

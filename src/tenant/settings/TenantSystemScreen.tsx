@@ -17,6 +17,7 @@ import { TenantPage } from '../kit/TenantPage';
 import { TenantReadView } from '../kit/TenantReadView';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
+import { useLateFailure } from '../kit/useLateFailure';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { type Organisation, type OrganisationChanges, withChanges } from './organisation';
 import { useTenantProfile, useUpdateTenantProfile } from './organisation.queries';
@@ -70,6 +71,7 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
   const { common } = tenantMobileCopy(language);
   const { mutateAsync, isPending } = useUpdateTenantProfile();
   const [feedback, setFeedback] = useState<SaveOutcomeProps>();
+  const tellElsewhere = useLateFailure(common.systemProfile);
 
   const { changes } = edit;
   const { defaultLanguage, defaultCurrency } = withChanges(stored, changes);
@@ -87,8 +89,9 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
       onEdit((now) => (now === edit ? NOTHING_EDITED : now));
       setFeedback({ text: common.saveSuccess, isSaved: true });
     } catch (error) {
-      const { message } = error as Error;
-      setFeedback({ text: isConflict(error) ? copy[language].changedElsewhere : message, isSaved: false });
+      const text = isConflict(error) ? copy[language].changedElsewhere : (error as Error).message;
+      setFeedback({ text, isSaved: false });
+      tellElsewhere(error, text);
     }
   }
 

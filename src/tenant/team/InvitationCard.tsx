@@ -7,6 +7,7 @@ import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionButton, TextField } from '../kit/controls';
 import { tenantPresentation } from '../kit/tenantPresentation';
+import { useLateFailure } from '../kit/useLateFailure';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { AccessChoice } from './AccessChoice';
 import { type Invitation, usualAccess } from './team';
@@ -19,6 +20,7 @@ export function InvitationCard() {
   const { language } = useI18n();
   const { theme } = useTheme();
   const { common } = tenantMobileCopy(language);
+  const tellElsewhere = useLateFailure(common.inviteTeamMember);
   const [form, setForm] = useState(EMPTY);
   const { mutateAsync, isPending, error } = useCreateTenantUser();
 
@@ -28,14 +30,16 @@ export function InvitationCard() {
   const change = (changed: Partial<Invitation>) => setForm((now) => ({ ...now, ...changed }));
 
   async function invite() {
-    // What went wrong stands above the button.
-    const isInvited = await mutateAsync({ ...form, name, email }).then(
-      () => true,
-      () => false,
-    );
-    // Whoever has begun with the next one meanwhile goes on with it.
-    if (isInvited) setForm((now) => (now === form ? EMPTY : now));
+    try {
+      await mutateAsync({ ...form, name, email });
+      // Whoever has begun with the next one meanwhile goes on with it.
+      setForm((now) => (now === form ? EMPTY : now));
+    } catch (failure) {
+      tellElsewhere(failure, reasonOf(failure as Error));
+    }
   }
+
+  const reasonOf = (failure: Error) => (isConflict(failure) ? teamCopy[language].emailTaken : failure.message);
 
   return (
     <View
@@ -62,7 +66,7 @@ export function InvitationCard() {
       />
       {error && (
         <Text accessibilityLiveRegion="polite" style={[tenantPresentation.body, localeText(language), styles.failure]}>
-          {isConflict(error) ? teamCopy[language].emailTaken : error.message}
+          {reasonOf(error)}
         </Text>
       )}
       <ActionButton

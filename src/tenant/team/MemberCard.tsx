@@ -10,6 +10,7 @@ import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { ActionButton } from '../kit/controls';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
+import { useLateFailure } from '../kit/useLateFailure';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { AccessChoice, AccessLabel } from './AccessChoice';
 import { type Access, accessOf, type TenantMember, usualAccess } from './team';
@@ -20,15 +21,29 @@ type MemberCardProps = {
   member: TenantMember;
   /** What is being chosen for the member, while somebody changes it. */
   draft: Access | undefined;
-  onDraft: (draft: Access | undefined) => void;
+  onDraft: (draft: Access) => void;
+  /** Ends the change, unless somebody has gone on choosing, here or for another member. */
+  onDone: (draft: Access) => void;
 };
 
-export function MemberCard({ member, draft, onDraft }: MemberCardProps) {
+export function MemberCard({ member, draft, onDraft, onDone }: MemberCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const { common } = tenantMobileCopy(language);
-  const { name, email, role, isActive, approvalStatus, status } = member;
+  const { id, name, email, role, isActive, approvalStatus, status } = member;
   const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
+  const { mutateAsync, isPending, error } = useUpdateTenantUser();
+  const tellElsewhere = useLateFailure(name ?? common.memberPermissions);
+
+  async function save(access: Access) {
+    try {
+      await mutateAsync({ id, ...access });
+      onDone(access);
+      premiumToast(common.accessUpdated, 'success');
+    } catch (failure) {
+      tellElsewhere(failure, (failure as Error).message);
+    }
+  }
 
   return (
     <View
@@ -46,13 +61,40 @@ export function MemberCard({ member, draft, onDraft }: MemberCardProps) {
         />
       </View>
       {draft ? (
-        <AccessEditor id={member.id} draft={draft} onDraft={onDraft} />
+        <AccessChoice
+          access={draft}
+          title={common.memberPermissions}
+          onRole={(chosen) => onDraft(usualAccess(chosen))}
+          onPermissions={onDraft}
+        />
       ) : (
         <>
           <AccessLabel>{common.memberPermissions}</AccessLabel>
           <PermissionList codes={member.permissions} />
-          <ActionButton label={common.editAccess} subject={name} onPress={() => onDraft(accessOf(member))} />
         </>
+      )}
+      {/* Also once the choice is closed: it was not saved. */}
+      {error && (
+        <Text accessibilityLiveRegion="polite" style={[tenantPresentation.body, localeText(language), styles.failure]}>
+          {error.message}
+        </Text>
+      )}
+      {draft ? (
+        <View style={buttonRow}>
+          <View style={inButtonRow(2)}>
+            <ActionButton label={common.cancel} onPress={() => onDone(draft)} />
+          </View>
+          <View style={inButtonRow(2)}>
+            <ActionButton
+              kind="primary"
+              label={isPending ? common.loading : common.saveAccess}
+              disabled={isPending || draft.permissions.length === 0}
+              onPress={() => save(draft)}
+            />
+          </View>
+        </View>
+      ) : (
+        <ActionButton label={common.editAccess} subject={name} onPress={() => onDraft(accessOf(member))} />
       )}
     </View>
   );
@@ -71,54 +113,6 @@ function PermissionList({ codes }: { codes: string[] }) {
         </View>
       ))}
     </View>
-  );
-}
-
-type AccessEditorProps = { id: string; draft: Access; onDraft: MemberCardProps['onDraft'] };
-
-function AccessEditor({ id, draft, onDraft }: AccessEditorProps) {
-  const { language } = useI18n();
-  const { common } = tenantMobileCopy(language);
-  const { mutateAsync, isPending, error } = useUpdateTenantUser();
-
-  async function save() {
-    // What went wrong stands above the buttons.
-    const isSaved = await mutateAsync({ id, ...draft }).then(
-      () => true,
-      () => false,
-    );
-    if (!isSaved) return;
-    onDraft(undefined);
-    premiumToast(common.accessUpdated, 'success');
-  }
-
-  return (
-    <>
-      <AccessChoice
-        access={draft}
-        title={common.memberPermissions}
-        onRole={(role) => onDraft(usualAccess(role))}
-        onPermissions={onDraft}
-      />
-      {error && (
-        <Text accessibilityLiveRegion="polite" style={[tenantPresentation.body, localeText(language), styles.failure]}>
-          {error.message}
-        </Text>
-      )}
-      <View style={buttonRow}>
-        <View style={inButtonRow(2)}>
-          <ActionButton label={common.cancel} onPress={() => onDraft(undefined)} />
-        </View>
-        <View style={inButtonRow(2)}>
-          <ActionButton
-            kind="primary"
-            label={isPending ? common.loading : common.saveAccess}
-            disabled={draft.permissions.length === 0}
-            onPress={save}
-          />
-        </View>
-      </View>
-    </>
   );
 }
 

@@ -3,7 +3,7 @@ import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { TenantUsersScreen } from './TenantUsersScreen';
 
 beforeEach(() => jest.useFakeTimers());
@@ -70,4 +70,18 @@ test('a member gets another role with its usual permissions', async () => {
   expect(account('tenant2@devid.example')).toMatchObject([
     { role: 'TENANT_FINANCE', permissions: ['view:orders', 'view:billing', 'manage:finance', 'view:reports'] },
   ]);
+});
+
+test('an answer about one member takes away nothing that is being chosen for another', async () => {
+  const { world } = await open();
+  await press('Edit access Maya Hariri');
+  const answerNow = holdBack(world, '/api/tenant/users', 'PATCH');
+  await press('Save access');
+  await press('Edit access رنا العلي');
+  const choice = () => screen.getAllByRole('button', { name: 'Manage finance' }).at(-1) ?? name();
+  await fireEvent.press(choice());
+  answerNow();
+  await waitFor(() => screen.getByText('Member access was updated.'));
+  expect(choice()).not.toBeSelected();
+  expect(screen.getByRole('button', { name: 'Save access' })).toBeTruthy();
 });

@@ -4,6 +4,7 @@ import { SearchField } from '@/catalogue/browse/SearchField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { SegmentButton } from '../kit/controls';
 import { Figures } from '../kit/Figures';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
@@ -26,6 +27,8 @@ export function TenantUsersScreen() {
   const team = useTenantUsers();
   const [filters, setFilters] = useState<MemberFilters>({ search: '', role: 'ALL', status: 'ALL' });
   const [edited, setEdited] = useState<{ id: string; draft: Access }>();
+  // The choices of a member come where the button was that opens them.
+  useShieldedRows(`${edited?.id} ${team.data?.users.length}`);
 
   return (
     <TenantPage title={menu.users} onRefresh={team.refetch}>
@@ -45,7 +48,8 @@ export function TenantUsersScreen() {
                   key={member.id}
                   member={member}
                   draft={edited?.id === member.id ? edited.draft : undefined}
-                  onDraft={(draft) => setEdited(draft && { id: member.id, draft })}
+                  onDraft={(draft) => setEdited({ id: member.id, draft })}
+                  onDone={(draft) => setEdited((now) => (now?.draft === draft ? undefined : now))}
                 />
               ))}
             </>

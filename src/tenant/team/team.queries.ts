@@ -17,7 +17,9 @@ export function useCreateTenantUser() {
   return useTeamCommand((invitation: Invitation) => ({
     record: `invitation ${invitation.email}`,
     send: (session) => inviteMember(session, invitation),
-    isTrueOf: ({ email }) => email?.toLowerCase() === invitation.email.toLowerCase(),
+    // Somebody who was in the team all along may have another access: that address is refused.
+    isTrueOf: (member) =>
+      member.email?.toLowerCase() === invitation.email.toLowerCase() && hasAccess(member, invitation),
   }));
 }
 
@@ -25,7 +27,7 @@ export function useUpdateTenantUser() {
   return useTeamCommand(({ id, ...change }: AccessChange & { id: string }) => ({
     record: `member ${id}`,
     send: (session) => changeAccess(session, id, change),
-    isTrueOf: (member) => member.id === id && isChanged(member, change),
+    isTrueOf: (member) => member.id === id && hasAccess(member, change),
   }));
 }
 
@@ -65,7 +67,7 @@ function useTeamCommand<Input>(commandFor: (input: Input) => TeamCommand) {
   });
 }
 
-function isChanged(member: TenantMember, { role, permissions, isActive = member.isActive }: AccessChange): boolean {
+function hasAccess(member: TenantMember, { role, permissions, isActive = member.isActive }: AccessChange): boolean {
   const inOrder = (codes: string[]) => [...codes].sort().join();
   const isSameAccess = member.role === role && inOrder(member.permissions) === inOrder(permissions);
   return isSameAccess && member.isActive === isActive;

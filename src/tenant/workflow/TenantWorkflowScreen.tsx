@@ -1,11 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { hasApiErrorCode } from '@/core/apiError';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
+import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { TenantPage } from '../kit/TenantPage';
 import { TenantReadView } from '../kit/TenantReadView';
 import { TenantSwitch } from '../kit/TenantSwitch';
@@ -20,17 +22,22 @@ import { useTenantWorkflow, useUpdateTenantWorkflow } from './workflow.queries';
 export function TenantWorkflowScreen() {
   const { language } = useI18n();
   const workflow = useTenantWorkflow();
-  const { mutate } = useUpdateTenantWorkflow();
+  const { mutateAsync } = useUpdateTenantWorkflow();
   const [wished, setWished] = useState<WorkflowSwitch>();
   const { menu } = tenantMobileCopy(language);
 
-  function change(step: WorkflowSwitch) {
+  const { onPress: change } = useSinglePress(async (step: WorkflowSwitch) => {
     setWished(step);
-    mutate(step, {
-      onError: ({ message }) => premiumAlert(menu.workflow, message, undefined, { variant: 'error' }),
-      onSettled: () => setWished(undefined),
-    });
-  }
+    try {
+      await mutateAsync(step);
+    } catch (error) {
+      const { message } = error as Error;
+      // Whoever has gone on to another screen believes that the step is switched.
+      const isSignedIn = !hasApiErrorCode(error, 'SESSION_CHANGED');
+      if (isSignedIn) premiumAlert(menu.workflow, message, undefined, { variant: 'error', outlivesScreen: true });
+    }
+    setWished(undefined);
+  });
 
   return (
     <TenantPage title={menu.workflow} onRefresh={workflow.refetch}>
