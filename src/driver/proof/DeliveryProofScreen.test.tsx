@@ -1,14 +1,14 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { captureDrawing } from '@/platform/drawing';
-import { camera } from '@/platform/images';
+import { camera, writeJpeg } from '@/platform/images';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { take } from '../../../sandbox/driver/rides';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { DeliveryProofScreen } from './DeliveryProofScreen';
 
@@ -19,6 +19,7 @@ jest.mock('@/platform/images', () => ({
     takePhoto: jest.fn(),
     photoAfterRestart: jest.fn(async () => undefined),
   },
+  writeJpeg: jest.fn(async () => ({ uri: 'file:///small.jpg' })),
 }));
 jest.mock('@/platform/drawing', () => ({ drawingGround: {}, captureDrawing: jest.fn() }));
 jest.mock('@/platform/formFile', () => ({
@@ -97,6 +98,20 @@ test('what the server has done although its answer was lost is not done again', 
   await submit();
   expect(screen.getByText('missions')).toBeTruthy();
   expect([sent('proof').length, sent('deliver').length, statusOf(order)]).toEqual([1, 1, DELIVERED]);
+});
+
+test('a photo too large for the signal is sent smaller the next time', async () => {
+  await open();
+  await press('Take a photo');
+  const answer = holdBack(world, `/api/driver/orders/${order.id}/proof`);
+  await submit();
+  await act(() => jest.advanceTimersByTimeAsync(20_000));
+  await settle();
+  await press('OK');
+  expect(writeJpeg).toHaveBeenCalledWith('file:///photo.jpg', expect.anything());
+  answer();
+  await submit();
+  expect(statusOf(order)).toBe(DELIVERED);
 });
 
 test('a proof that the server did not keep delivers nothing', async () => {

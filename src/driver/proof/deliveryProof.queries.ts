@@ -3,6 +3,7 @@ import { api } from '@/business/adapter';
 import type { DeliveryProof } from '@/business/drivers/drivers.api';
 import { requireUser } from '@/core/session/oneCommand';
 import { settle } from '@/core/settle';
+import { writeJpeg } from '@/platform/images';
 import { useDriverUser } from '../driver.queries';
 
 export type RecordedProof = Required<DeliveryProof> & { kind: 'delivery-photo' | 'signature' };
@@ -18,7 +19,7 @@ export function useUploadProof(orderId: string) {
       const session = requireUser(user);
       return settle({
         record: `proof ${orderId}`,
-        wish: proof.uri,
+        wish: proof.fileName,
         before: '',
         send: async () => {
           const { url } = await api().drivers.uploadDeliveryProof(session, orderId, proof);
@@ -34,4 +35,11 @@ export function useUploadProof(orderId: string) {
       });
     },
   });
+}
+
+/** For a signal on which the photo as the camera made it did not arrive in time: it never would. */
+export async function lighterProof(proof: RecordedProof): Promise<RecordedProof> {
+  if (proof.kind !== 'delivery-photo') return proof;
+  const { uri } = await writeJpeg(proof.uri, { quality: 0.6, size: { width: 1280 } });
+  return { ...proof, uri, fileType: 'image/jpeg' };
 }

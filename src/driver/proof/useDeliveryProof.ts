@@ -8,7 +8,7 @@ import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { driverPortalLabel } from '../driver.copy';
 import { useDriverMission, useDriverMissionTransition } from '../missions.queries';
 import { deliveryProofCopy } from './deliveryProof.copy';
-import { type RecordedProof, useUploadProof } from './deliveryProof.queries';
+import { lighterProof, type RecordedProof, useUploadProof } from './deliveryProof.queries';
 
 /** One order's proof, from what the phone has recorded to the delivered order. */
 export function useDeliveryProof(orderId: string) {
@@ -40,6 +40,10 @@ export function useDeliveryProof(orderId: string) {
       if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
       // It may have been cancelled, or given to somebody else.
       void mission.refetch();
+      if (pending && hasApiErrorCode(error, 'TIMEOUT')) {
+        const lighter = await lighterProof(pending).catch(() => pending);
+        setPending((now) => (now === pending ? lighter : now));
+      }
       const reason = error instanceof Error ? error.message : '';
       premiumAlert(copy.proof, reason || driverPortalLabel(language, 'submitFailed'), undefined, { variant: 'error' });
       return;
