@@ -1,5 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import type { Language } from '@/core/market';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatCurrencyDisplay } from '@/ui/money/money';
@@ -29,11 +30,14 @@ type NewOrderLineProps = {
   onRemove?: () => void;
 };
 
+export const lineTitle = (position: number, language: Language) =>
+  `${newOrderCopy[language].order} ${inOwnDirection(`#${position}`)}`;
+
 export function NewOrderLine({ line, position, catalog, currency, onChange, onRemove }: NewOrderLineProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = newOrderCopy[language];
-  const title = `${copy.order} ${inOwnDirection(`#${position}`)}`;
+  const title = lineTitle(position, language);
   const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
   const turnInto = (mode: TenantOrderDraftLine['mode']) => onChange({ mode, productId: '', name: '', unitPrice: '' });
 

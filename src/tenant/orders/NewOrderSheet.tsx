@@ -19,7 +19,8 @@ import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { useTenantMerchants } from '../partners/partners.queries';
-import { NewOrderLine } from './NewOrderLine';
+import { tenantMobileCopy } from '../tenantMobile.copy';
+import { lineTitle, NewOrderLine } from './NewOrderLine';
 import {
   emptyDraftItem,
   emptyOrderForm,
@@ -50,6 +51,13 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   }
 
   async function save(draft: TenantOrderDraft) {
+    const unreadable = draft.items.findIndex(hasUnreadablePrice);
+    if (unreadable >= 0) {
+      // The field says so too, but it may be far from the button.
+      const { unreadableAmount } = tenantMobileCopy(language).common;
+      setFailure(`${lineTitle(unreadable + 1, language)} · ${copy.unitPrice}: ${unreadableAmount}`);
+      return;
+    }
     setFailure(undefined);
     try {
       const id = await create(requestOf(draft));
@@ -203,12 +211,7 @@ function NewOrderForm({ failure, onSave }: NewOrderFormProps) {
             {failure}
           </Text>
         )}
-        <ActionButton
-          kind="primary"
-          label={copy.save}
-          disabled={draft.items.some(hasUnreadablePrice)}
-          onPress={() => onSave(draft)}
-        />
+        <ActionButton kind="primary" label={copy.save} onPress={() => onSave(draft)} />
       </View>
     </>
   );

@@ -72,7 +72,8 @@ test('an order that came by phone is created once, although the answer and the l
   await press('Custom line');
   await type('Item name', 'علبة هدية');
   await type('Unit price', '25,000');
-  expect(screen.getByRole('button', { name: 'Save' })).toBeDisabled();
+  await press('Save');
+  expect(screen.getByText(/^Order .*#1.* Unit price: /)).toBeTruthy();
   await type('Unit price', '٢٥٠٠٠');
 
   planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'dropAnswer' });

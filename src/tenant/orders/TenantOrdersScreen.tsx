@@ -103,6 +103,7 @@ export function TenantOrdersScreen() {
               <ActionButton label={copy.liveFeed} onPress={() => setShowsHistory(true)} />
               <ActionButton label={copy.refresh} onPress={onRefresh} />
             </View>
+            <ReadNotice read={orders} failure={failure} />
             <OrderListHeader
               view={view}
               onChange={change}
@@ -112,7 +113,6 @@ export function TenantOrdersScreen() {
             <Text role="heading" style={[tenantPresentation.sectionTitle, localeText(language), { color: theme.text }]}>
               {copy.title}
             </Text>
-            <ReadNotice read={orders} failure={failure} />
           </View>
         }
         ListEmptyComponent={
