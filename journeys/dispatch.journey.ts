@@ -1,7 +1,9 @@
 import assert from 'node:assert/strict';
 import { statusOf } from '../sandbox/orders/orders.ts';
+import { move } from '../sandbox/orders/steps.ts';
 import { planFault } from '../sandbox/server/faults.ts';
 import { displayFinancialReference } from '../src/finance/financialReference.ts';
+import { newOrderOf } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
 
 async function openOrders(phone: Phone, account?: string): Promise<void> {
@@ -52,6 +54,22 @@ export const journeys: Journeys = {
     assert.equal(world.orders.length, before + 1);
     assert.equal(world.orders.at(-1)?.customerName, 'أبو أحمد');
     assert.equal(world.orders.at(-1)?.steps.at(-1)?.status, 'ASSIGNED');
+  },
+
+  'a half written order is still there after a look at the order that a message tells of': async (phone) => {
+    const { world } = phone.server;
+    await openOrders(phone);
+    await phone.press('Create order');
+    await phone.field('Recipient name').fill('أبو أحمد');
+    while (world.devices.size === 0) await phone.page.waitForTimeout(50);
+    move(world, newOrderOf(phone, 'customer-layla'), 'MISSED', 'SYSTEM');
+    await phone.press(/^A store missed an order/);
+    await phone.press('View order');
+    await phone.sees('Missed order');
+
+    await phone.press('Close');
+    await phone.press('Back');
+    assert.equal(await phone.field('Recipient name').inputValue(), 'أبو أحمد');
   },
 
   'an operator sends a driver to a ready order once, although the answer is lost': async (phone) => {

@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -16,16 +17,20 @@ type FullScreenSheetProps = {
   children: ReactNode;
 };
 
-/** For work that needs all the room there is, over the list that it belongs to. */
+/**
+ * For work that needs all the room there is, over the list that it belongs to. Whoever goes elsewhere, such as to the
+ * order that a message tells of, finds it again on the way back; what is typed there has to be kept outside of it.
+ */
 export function FullScreenSheet({ visible, title, onClose, busy = false, children }: FullScreenSheetProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const { top } = useSafeAreaInsets();
+  const isFocused = useIsFocused();
   const close = () => {
     if (!busy) onClose();
   };
   return (
-    <ModalLayer visible={visible} animationType="slide" language={language} onRequestClose={close}>
+    <ModalLayer visible={visible && isFocused} animationType="slide" language={language} onRequestClose={close}>
       <KeyboardAvoidingView behavior="height" style={styles.room}>
         <View style={[styles.room, { paddingTop: top, backgroundColor: theme.background }]}>
           <SheetHeader title={title} language={language} onClose={close} busy={busy} />

@@ -1,5 +1,5 @@
 import { useNavigation } from 'expo-router';
-import { type ReactNode, useState } from 'react';
+import { type Dispatch, type ReactNode, type SetStateAction, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hasApiErrorCode, isAnswerMissing } from '@/core/apiError';
@@ -43,14 +43,16 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   const navigation = useNavigation();
   const copy = newOrderCopy[language];
   const { mutateAsync: create, isPending } = useCreateTenantOrder();
+  const [draft, setDraft] = useState(emptyOrderForm);
   const [failure, setFailure] = useState<string>();
 
   function close() {
+    setDraft(emptyOrderForm());
     setFailure(undefined);
     onClose();
   }
 
-  async function save(draft: TenantOrderDraft) {
+  async function save() {
     const unreadable = draft.items.findIndex(hasUnreadablePrice);
     if (unreadable >= 0) {
       // The field says so too, but it may be far from the button.
@@ -75,20 +77,23 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
 
   return (
     <FullScreenSheet visible={visible} title={copy.createTitle} onClose={close} busy={isPending}>
-      <NewOrderForm failure={failure} onSave={save} />
+      <NewOrderForm draft={draft} setDraft={setDraft} failure={failure} onSave={save} />
     </FullScreenSheet>
   );
 }
 
-type NewOrderFormProps = { failure: string | undefined; onSave: (draft: TenantOrderDraft) => unknown };
+type NewOrderFormProps = {
+  draft: TenantOrderDraft;
+  setDraft: Dispatch<SetStateAction<TenantOrderDraft>>;
+  failure: string | undefined;
+  onSave: () => unknown;
+};
 
-/** Begins empty each time the sheet is opened. */
-function NewOrderForm({ failure, onSave }: NewOrderFormProps) {
+function NewOrderForm({ draft, setDraft, failure, onSave }: NewOrderFormProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const copy = newOrderCopy[language];
-  const [draft, setDraft] = useState(emptyOrderForm);
   const merchants = useTenantMerchants();
   const catalog = useStoreCatalog(draft.merchantId);
 
@@ -211,7 +216,7 @@ function NewOrderForm({ failure, onSave }: NewOrderFormProps) {
             {failure}
           </Text>
         )}
-        <ActionButton kind="primary" label={copy.save} onPress={() => onSave(draft)} />
+        <ActionButton kind="primary" label={copy.save} onPress={onSave} />
       </View>
     </>
   );
