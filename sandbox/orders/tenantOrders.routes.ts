@@ -21,7 +21,7 @@ import { move, orderSteps, stepId } from './steps.ts';
 const text = z.string().default('');
 const quantity = z.int().min(1).max(99);
 const newOrder = z.object({
-  merchantId: z.string(),
+  merchantId: z.string().min(1),
   customerName: z.string().trim().min(1),
   customerPhone: text,
   customerEmail: text,

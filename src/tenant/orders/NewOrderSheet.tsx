@@ -62,7 +62,11 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
     }
     setFailure(undefined);
     try {
-      const id = await create(requestOf(draft));
+      const { id, isWithoutChange } = await create(requestOf(draft));
+      if (isWithoutChange) {
+        setFailure(copy.createdBefore);
+        return;
+      }
       close();
       premiumToast(copy.createSuccess);
       if (id && navigation.isFocused()) {

@@ -1,5 +1,6 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { useRef } from 'react';
+import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { qk } from '@/core/queryKeys';
 import { serverNow } from '@/core/serverClock';
@@ -23,38 +24,53 @@ export function useStoreCatalog(merchantId: string) {
   });
 }
 
-/** Resolves to the new order's id. Without an answer, the list of orders tells whether there is one. */
+/** What was asked for, and of which nobody knows yet whether it exists. */
+type OpenRequest = { request: TenantOrderRequest; body: string; key: string; askedAt: number };
+
+/**
+ * Resolves to the new order's id. Without an answer, the list of orders tells whether there is one. When it turns out
+ * that the order was created before its last change, nothing is sent: one customer would get two.
+ */
 export function useCreateTenantOrder() {
   const { user } = useAuth();
   const cache = useQueryClient();
-  /** What was asked for, and is not known to exist. Once it does, the same form asks for another order. */
-  const open = useRef({ body: '', key: '', askedAt: 0 });
+  const open = useRef<OpenRequest>(undefined);
   const refresh = () => void cache.invalidateQueries({ queryKey: qk.tenant.orders() });
 
   return useMutation({
     mutationFn: async (request: TenantOrderRequest) => {
       const session = requireUser(user);
+      const find = async (asked: OpenRequest) => {
+        const orders = await listTenantOrders(session);
+        refresh();
+        return orders.filter(isOrderOf(asked.request, asked.askedAt)).map(({ id }) => id);
+      };
+
       const body = JSON.stringify(request);
-      if (open.current.body !== body) open.current = { body, key: randomUuid(), askedAt: serverNow() };
-      const { key, askedAt } = open.current;
+      if (open.current && open.current.body !== body) {
+        const [id] = await find(open.current);
+        open.current = undefined;
+        if (id) return { id, isWithoutChange: true };
+      }
+      open.current ??= { request, body, key: randomUuid(), askedAt: serverNow() };
+      const asked = open.current;
 
       const [id] = await settle<string[]>({
         record: 'new order',
         wish: request,
         before: [],
-        send: async () => [(await createTenantOrder(session, request, key)).id],
-        read: async () => {
-          const orders = await listTenantOrders(session);
-          refresh();
-          return orders.filter(isOrderOf(request, askedAt)).map((order) => order.id);
-        },
+        send: async () => [(await createTenantOrder(session, request, asked.key)).id],
+        read: () => find(asked),
         isDone: (found) => found.length > 0,
       });
-      open.current = { body: '', key: '', askedAt: 0 };
-      return id;
+      open.current = undefined;
+      return { id, isWithoutChange: false };
     },
     onSettled: refresh,
-    // The store may have changed what it sells.
-    onError: () => void cache.invalidateQueries({ queryKey: catalogKey }),
+    onError: (error) => {
+      if (!isAnswerMissing(error)) open.current = undefined;
+      // The store may have changed what it sells.
+      void cache.invalidateQueries({ queryKey: catalogKey });
+    },
   });
 }

@@ -68,7 +68,7 @@ describe('a recipient who orders the same as before', () => {
       ...draft(item),
       ...{ merchantId: 'store-hara', customerName: 'أبو أحمد', address: 'شارع الجلاء' },
     });
-    const create = () => result.current(request);
+    const create = async (changed = {}) => result.current({ ...request, ...changed });
     const first = await act(create);
     const count = () => world.orders.filter(({ customerName }) => customerName === 'أبو أحمد').length;
     expect(count()).toBe(1);
@@ -77,7 +77,7 @@ describe('a recipient who orders the same as before', () => {
 
   test('gets a second order', async () => {
     const { create, first, count } = await orderOnce();
-    expect(await act(create)).not.toBe(first);
+    expect(await act(create)).not.toEqual(first);
     expect(count()).toBe(2);
   });
 
@@ -89,5 +89,17 @@ describe('a recipient who orders the same as before', () => {
     await act(() => expect(create()).rejects.toMatchObject({ code: 'NETWORK' }));
     await act(create);
     expect(count()).toBe(2);
+  });
+
+  test('does not get two when the second was lost on its way back and is saved with a change', async () => {
+    const { world, create, count } = await orderOnce();
+    planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'dropAnswer' });
+    planFault(world, { path: '/api/tenant/orders', method: 'GET', kind: 'drop' });
+    await act(() => expect(create()).rejects.toMatchObject({ code: 'NETWORK' }));
+    const changed = () => create({ notes: 'الطابق الثاني' });
+    expect(await act(changed)).toMatchObject({ isWithoutChange: true });
+    expect(count()).toBe(2);
+    await act(changed);
+    expect(count()).toBe(3);
   });
 });
