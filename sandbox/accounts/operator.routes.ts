@@ -59,7 +59,8 @@ function profileOf(c: Context<SandboxEnv>, tenantId: string) {
   const name = tenants.find(({ id }) => id === tenantId)?.name[viewerOf(c).language];
   return {
     tenant: {
-      ...{ id: tenantId, name, tenantDisplayName: name, status: 'ACTIVE', billing: platformTerms },
+      ...{ id: tenantId, name, tenantDisplayName: name, supportEmail: `help@${tenantId}.example` },
+      ...{ status: 'ACTIVE', billing: platformTerms },
       ...settingsOf(c, tenantId),
     },
   };

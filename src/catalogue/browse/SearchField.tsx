@@ -14,13 +14,22 @@ type SearchFieldProps = {
   text: string;
   onChange: (text: string) => void;
   placeholder: string;
+  /** What a screen reader says, where that is not the placeholder. */
+  label?: string;
   /** For a search that begins with the return key. Without it, every letter narrows what is on view. */
   onSubmit?: () => void;
   /** The person has begun to type here, or has turned to something else. */
   onTyping?: (isTyping: boolean) => void;
 };
 
-export function SearchField({ text, onChange, placeholder, onSubmit, onTyping }: SearchFieldProps) {
+export function SearchField({
+  text,
+  onChange,
+  placeholder,
+  label = placeholder,
+  onSubmit,
+  onTyping,
+}: SearchFieldProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
@@ -34,7 +43,7 @@ export function SearchField({ text, onChange, placeholder, onSubmit, onTyping }:
         onBlur={() => onTyping?.(false)}
         returnKeyType={onSubmit && 'search'}
         autoCorrect={false}
-        aria-label={placeholder}
+        aria-label={label}
         placeholder={placeholder}
         placeholderTextColor={theme.textTertiary}
         style={[styles.input, localeText(language), { color: theme.text }]}

@@ -11,6 +11,10 @@ type TenantSwitchProps = {
   onChange: (value: boolean) => void;
 };
 
+const WHITE = '#FFFFFF';
+// A browser has a colour of its own for the thumb of a switch that is on.
+const inBrowser = { activeThumbColor: WHITE };
+
 export function TenantSwitch({ label, value, disabled, onChange }: TenantSwitchProps) {
   const { theme } = useTheme();
   return (
@@ -20,7 +24,8 @@ export function TenantSwitch({ label, value, disabled, onChange }: TenantSwitchP
       disabled={disabled}
       onValueChange={onChange}
       trackColor={{ true: theme.tint, false: theme.border }}
-      thumbColor="#FFFFFF"
+      thumbColor={WHITE}
+      {...inBrowser}
       style={disabled && styles.blocked}
     />
   );

@@ -76,7 +76,12 @@ function Filters({ filters, onChange }: FiltersProps) {
     <View
       style={[tenantPresentation.card, styles.bordered, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
     >
-      <SearchField text={filters.search} onChange={(search) => onChange({ search })} placeholder={copy.search} />
+      <SearchField
+        text={filters.search}
+        onChange={(search) => onChange({ search })}
+        label={copy.search}
+        placeholder={copy.nameOrEmail}
+      />
       <AccessLabel>{tenantMobileCopy(language).common.role}</AccessLabel>
       <TenantFilterGroup>
         {(['ALL', ...tenantRoles] as const).map((role) => (

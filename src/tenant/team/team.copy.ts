@@ -7,7 +7,8 @@ export const teamCopy = copyByLanguage({
   all: { ar: 'الكل', en: 'All' },
   active: { ar: 'نشط', en: 'Active' },
   inactive: { ar: 'غير نشط', en: 'Inactive' },
-  search: { ar: 'ابحث بالاسم أو البريد الإلكتروني', en: 'Search name or email' },
+  search: { ar: 'البحث في الفريق', en: 'Search team' },
+  nameOrEmail: { ar: 'ابحث بالاسم أو البريد الإلكتروني', en: 'Search name or email' },
   emailTaken: {
     ar: 'يوجد حساب بهذا البريد الإلكتروني. استخدم عنوانًا آخر.',
     en: 'There is an account with this email address. Use another one.',
