@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
+import { FittingText } from '@/platform/FittingText';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -53,9 +54,7 @@ export function OrderActivity({ orders }: { orders: Order[] | undefined }) {
             >
               <Ionicons name={icon} size={20} color={isDark ? theme.textSecondary : tone} />
               <Text style={[styles.count, { color: theme.text }]}>{shown}</Text>
-              <Text numberOfLines={2} style={[styles.label, { color: theme.textSecondary }]}>
-                {copy[label]}
-              </Text>
+              <FittingText style={[styles.label, { color: theme.textSecondary }]}>{copy[label]}</FittingText>
             </ActionPressable>
           );
         })}
@@ -78,5 +77,5 @@ const styles = StyleSheet.create({
   },
   wideTile: { width: '48%', justifyContent: 'center' },
   count: { ...font.bold, fontSize: 20, lineHeight: 31 },
-  label: { ...font.medium, fontSize: 12, lineHeight: 18, textAlign: 'center' },
+  label: { ...font.medium, alignSelf: 'stretch', fontSize: 12, lineHeight: 18, textAlign: 'center' },
 });

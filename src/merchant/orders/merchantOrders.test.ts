@@ -91,7 +91,7 @@ test('the inbox has the newest order first, and counts what is under way', () =>
   expect(summaryMetrics(queues)).toEqual({ new: 4, active: 5, ready: 1, completed: 1 });
 });
 
-test.each(['  new ORDER ', 'pending_store', '944 55', 'Rana', 'rana khalil 0944', 'damascus', 'cash on'])(
+test.each(['  new ORDER ', 'pending_store', '944 55', '٩٤٤ ٥٥', 'Rana', 'rana khalil 0944', 'damascus', 'cash on'])(
   'a search for "%s" finds the order',
   (words) => {
     const order = orderOf({

@@ -1,5 +1,6 @@
 import type { Order } from '@/business/orders/order';
 import type { Language } from '@/core/market';
+import { toLatinDigits } from '@/ui/input/digits';
 import { inOwnDirection, localeNumberTag } from '@/ui/locale/locale';
 import { classifyMerchantOrderQueue, type MerchantOrderQueue } from './merchantOrders';
 import {
@@ -37,10 +38,10 @@ export function summaryMetrics(queues: Record<MerchantOrderQueue, Order[]>) {
 
 /** The orders in which the words stand as they were typed: a number, a name, an address, a status. */
 export function searchOrders(orders: Order[], words: string, language: Language): Order[] {
-  const inSmallLetters = (text: string) => text.toLocaleLowerCase(localeNumberTag(language));
-  const wanted = inSmallLetters(words.trim());
+  const comparable = (text: string) => toLatinDigits(text).toLocaleLowerCase(localeNumberTag(language));
+  const wanted = comparable(words.trim());
   if (!wanted) return orders;
-  return orders.filter((order) => inSmallLetters(searchTokens(order, language)).includes(wanted));
+  return orders.filter((order) => comparable(searchTokens(order, language)).includes(wanted));
 }
 
 function searchTokens(order: Order, language: Language): string {

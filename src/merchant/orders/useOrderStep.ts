@@ -25,9 +25,12 @@ export function useOrderStep() {
       const copy = merchantOrdersCopy(language);
       const title = isAnswerMissing(error) ? copy.notConfirmed : copy.notChanged;
       const reason = error instanceof Error ? error.message : undefined;
-      // Cancelled, or taken on by a colleague: trying again, as the usual sentence says, would not help.
-      const body = isConflict(error) ? copy.changedMeanwhile : reason;
-      premiumAlert(`${title} ${displayOrderReference(id)}`, body, undefined, {
+      // Cancelled, or taken on by a colleague: to try again, or to look at what was typed, as the usual sentences say,
+      // would not help.
+      const isOutdated = isConflict(error) || hasApiErrorCode(error, 'VALIDATION');
+      const body = isOutdated ? copy.changedMeanwhile : reason;
+      // On a line of its own, or the number would be broken at its hyphen.
+      premiumAlert(`${title}\n${displayOrderReference(id)}`, body, undefined, {
         variant: 'error',
         outlivesScreen: true,
       });
