@@ -27,9 +27,9 @@ function useVisit(parameters: string): number {
 
   useFocusEffect(
     useCallback(() => {
-      // The history is up to date only after the effects of a move.
+      // The history is up to date only after the effects of a move. It begins with the second screen.
       const afterMove = (note: (historyLength: number) => void) =>
-        void Promise.resolve().then(() => note(navigation.getState()?.history?.length ?? 0));
+        void Promise.resolve().then(() => note(navigation.getState()?.history?.length ?? 1));
 
       afterMove((here) =>
         setVisit(({ number, ...last }) => {

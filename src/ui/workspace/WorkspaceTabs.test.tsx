@@ -13,7 +13,9 @@ function Store() {
 const go = (move: () => void) => act(async () => move());
 const turnPage = () => fireEvent.press(screen.getByText(/^page/));
 
-test('a screen is as it was left when a person goes back to it, and new when they open it anew', async () => {
+const isOnPage = (page: number) => expect(screen.getByText(`page ${page}`)).toBeTruthy();
+
+async function openAt(initialUrl: string) {
   await renderRouter(
     {
       _layout: () => (
@@ -28,10 +30,20 @@ test('a screen is as it was left when a person goes back to it, and new when the
       cart: () => null,
       'store/[storeId]': Store,
     },
-    { initialUrl: '/' },
+    { initialUrl },
   );
-  const isOnPage = (page: number) => expect(screen.getByText(`page ${page}`)).toBeTruthy();
+}
 
+test('a screen that a link has opened is as it was left, too', async () => {
+  await openAt('/store/a');
+  await turnPage();
+  await go(() => router.push('/'));
+  await go(() => router.back());
+  isOnPage(2);
+});
+
+test('a screen is as it was left when a person goes back to it, and new when they open it anew', async () => {
+  await openAt('/');
   for (const store of ['/store/a', '/store/b']) {
     await go(() => router.push(store));
     isOnPage(1);
