@@ -164,6 +164,17 @@ test('two quick presses in the address book choose one address, here and at the 
   expect(writes()).toHaveLength(1);
 });
 
+test('the address on view is the one to which an order goes, also when the answer to the last choice was lost', async () => {
+  await open();
+  await press(/^شارع الحمرا/, 'radio');
+  planFault(world, { path: '/api/customer/location', method: 'POST', kind: 'dropAnswer' });
+  planFault(world, { path: '/api/customer/location', method: 'GET', kind: 'drop' });
+  await press(/^أوتوستراد المزة/, 'radio');
+  await press('OK');
+  expect(world.chosenAddresses.get('customer-layla')).toBe('layla-home');
+  expect(screen.getByRole('radio', { name: /^أوتوستراد المزة/ })).toBeChecked();
+});
+
 test('what was typed outlives a change elsewhere, and is saved when the person has heard of it', async () => {
   await open();
   await press('Edit delivery address');

@@ -84,6 +84,8 @@ export function useAddressForm() {
       await selectAddress(entry);
       replace({ ...savedAddressForm(entry), ...positionOf(entry) }, false);
     } catch (error) {
+      // The choice may have been carried out all the same, and then the order would go there, not to the address on view.
+      if (!isOpened) setDraft((now) => (now?.form === now?.saved ? undefined : now));
       tellFailure(error, copy.failed);
     }
   }

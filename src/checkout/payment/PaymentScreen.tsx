@@ -41,7 +41,7 @@ export function PaymentScreen() {
   const offer = useCustomerCheckoutQuote({ ...about, enabled: hasAddress });
   const { choice, choose } = usePaymentChoice();
   const { mode } = choice;
-  const method = offer.data?.shamCash?.available === false ? 'COD' : choice.method;
+  const method = offer.data && !offer.data.shamCash?.available ? 'COD' : choice.method;
   const isByWallet = method === 'SHAM_CASH';
   const walletQuote = useCustomerCheckoutQuote({
     ...about,
