@@ -10,7 +10,7 @@ import { addLine } from '../../../sandbox/checkout/carts';
 import { configure, usualWish } from '../../../sandbox/checkout/lines';
 import { endUnpaid } from '../../../sandbox/payments/wallet';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { CheckoutScreen } from './CheckoutScreen';
 
@@ -105,6 +105,23 @@ test('nobody can tell what became of an order: the person looks, and only then o
   await press(PLACE);
   expect(screen.getByText('the way of the order')).toBeTruthy();
   expect(ordersOfLayla()).toHaveLength(before + 1);
+});
+
+test.each([
+  ['has been placed', true, 'Order confirmed'],
+  ['was refused', false, 'The order was not placed. You can place it now.'],
+])('a person who has gone on hears that an order %s', async (_, isOpen, words) => {
+  const store = fillBasket();
+  await open('/');
+  await goTo('/checkout');
+  const letGo = holdBack(world, CONFIRM);
+  await fireEvent.press(button(PLACE));
+  await goTo('/');
+  store.isOpen = isOpen;
+  letGo();
+  await answers();
+  expect(screen.getByText(words)).toBeTruthy();
+  expect(screen).toHavePathname('/');
 });
 
 test('a store that has closed says so, and nothing can be ordered', async () => {

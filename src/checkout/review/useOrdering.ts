@@ -9,6 +9,7 @@ import { signedInSession } from '@/core/session/revision';
 import type { OwnedCollection } from '@/payments/ownedCollection';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { gatewayStatus } from '@/ui/payments/gatewayLabels';
+import { paymentCopy } from '@/ui/payments/paymentCopy';
 import { backTo } from '@/ui/workspace/tabHistory';
 import {
   type CheckoutAttempt,
@@ -53,12 +54,12 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
   const texts = recoveryCopy[language];
 
   const unnotedOrderId = unnoted && unnoted.key === attempt?.request.idempotencyKey ? unnoted.orderId : undefined;
-  /** Nothing is said to a person who has gone on to another screen; what the store has noted stays. */
-  const isCurrent = () => navigation.isFocused() && signedInSession()?.id === owner?.userId;
+  const isSamePerson = () => signedInSession()?.id === owner?.userId;
+  const isCurrent = () => navigation.isFocused() && isSamePerson();
 
   async function run(command: () => Promise<void>): Promise<void> {
     setBusy(true);
-    await asOneCommand(command).catch((error: unknown) => (isCurrent() ? explain(error) : undefined));
+    await asOneCommand(command).catch((error: unknown) => (isSamePerson() ? explain(error) : undefined));
     setBusy(false);
   }
 
@@ -78,7 +79,7 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
         send,
         onPersisted: show,
       });
-      if (isCurrent()) follow(outcome);
+      if (isSamePerson()) follow(outcome);
     });
   }
 
@@ -86,7 +87,7 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
   function check(open: CheckoutAttempt): Promise<void> {
     return run(async () => {
       const outcome = await findOutcome(open);
-      if (isCurrent()) follow(outcome);
+      if (isSamePerson()) follow(outcome);
     });
   }
 
@@ -105,10 +106,22 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
   function follow({ attempt: known, response }: CheckoutOutcome): void {
     setPayment(response?.shamCash);
     show(known);
-    if (known?.state === 'confirmed') openOrder(known);
-    else if (!known && !response) premiumAlert(texts.canceled, texts.canceledBody);
-    else if (known?.state !== 'pending') premiumAlert(reviewCopy[language].title, response?.reason || texts.notPlaced);
+    if (known?.state === 'confirmed') isCurrent() ? openOrder(known) : premiumToast(texts.confirmed);
+    else if (!known && !response) tell(texts.canceled, texts.canceledBody);
+    else if (known?.state !== 'pending') sayNotPlaced(response?.reason || texts.notPlaced);
     else if (!known.shamCashCollectionId) sayUnknown(known);
+    else if (!isCurrent()) premiumToast(paymentCopy('waitingPaymentConfirmation', language), 'info');
+  }
+
+  /** A person who has gone on to another screen hears in passing how it went, or waits for food that nobody prepares. */
+  function tell(title: string, body: string): void {
+    if (isCurrent()) premiumAlert(title, body);
+    else premiumToast(title, 'warning');
+  }
+
+  function sayNotPlaced(reason: string): void {
+    if (isCurrent()) premiumAlert(reviewCopy[language].title, reason);
+    else premiumToast(texts.notPlaced, 'error');
   }
 
   function openOrder({ orderId }: CheckoutAttempt): void {
@@ -120,24 +133,23 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
   }
 
   function sayUnknown({ stage }: CheckoutAttempt): void {
-    if (stage === 'payment') premiumAlert(texts.paymentUnknown, texts.paymentUnknownBody);
-    else premiumAlert(texts.unknown, texts.unknownBody);
+    if (stage === 'payment') tell(texts.paymentUnknown, texts.paymentUnknownBody);
+    else tell(texts.unknown, texts.unknownBody);
   }
 
   async function explain(error: unknown): Promise<void> {
     if (error instanceof CheckoutAttemptConfirmationStorageError) {
       show(error.attempt);
       setUnnoted({ key: error.attempt.request.idempotencyKey, orderId: error.orderId });
-      premiumAlert(texts.confirmed, texts.receiptBody);
-      return;
+      return tell(texts.confirmed, texts.receiptBody);
     }
     const stored = await read.refetch();
     const hasNewPrice = isQuoteRefused(error) || error instanceof CheckoutAttemptContextChangedError;
     if (hasNewPrice) await refresh();
-    if (!isCurrent()) return;
-    if (stored.isError || error instanceof CheckoutAttemptStorageError) premiumAlert(texts.storage, texts.storageBody);
+    if (!isSamePerson()) return;
+    if (stored.isError || error instanceof CheckoutAttemptStorageError) tell(texts.storage, texts.storageBody);
     else if (stored.data?.state === 'pending') sayUnknown(stored.data);
-    else premiumAlert(reviewCopy[language].title, hasNewPrice ? reviewCopy[language].quoteChanged : reasonOf(error));
+    else sayNotPlaced(hasNewPrice ? reviewCopy[language].quoteChanged : reasonOf(error));
   }
 
   /** Only the words of the server, and those of its calls, are written for people. */
