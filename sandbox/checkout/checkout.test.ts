@@ -6,7 +6,7 @@ import { ownedCollectionSchema } from '../../src/payments/ownedCollection.ts';
 import { shares } from '../orders/orders.ts';
 import { type Json, person } from '../server/inTests.ts';
 import { createSandbox } from '../server/sandbox.ts';
-import { usualWish } from './lines.ts';
+import { usualWish, wishOf } from './lines.ts';
 
 /** A customer with a basket of one store or of two, and the confirmations that the app would send for it. */
 async function shopping(...storeIds: string[]) {
@@ -52,6 +52,19 @@ test('a confirmation makes one order, at the quoted price, to the door that it n
 
   const other = { ...cash(quoted), customerNote: 'x' };
   expect(await confirm(other)).toMatchObject({ status: 409, body: { code: 'IDEMPOTENCY_KEY_REUSED' } });
+});
+
+test('an order that is changed pays for its delivery as before, where no offer may take that off', async () => {
+  const { world, customer, quote, cash, confirm } = await shopping('store-nawfara');
+  for (const { policy } of world.deliveryPolicies) policy.freeDeliveryPromotionsAllowed = false;
+  const quoted = await quote();
+  await confirm(cash(quoted));
+  const order = world.orders.at(-1);
+  if (!order) throw new Error('There is no order.');
+  const items = order.lines.map((line) => ({ productId: line.productId, quantity: line.quantity, ...wishOf(line) }));
+  const change = { expectedUpdatedAt: order.updatedAt, items };
+  expect((await customer(`PATCH /api/customer/orders/${order.id}`, change)).status).toBe(200);
+  expect(shares(order).total).toBe(quoted.pricing.totalMinor);
 });
 
 const codeOf = ({ status, body }: { status: number; body: Json }) => `${status} ${body.code}`;

@@ -18,6 +18,7 @@ export type Part = {
   discountMinor: number;
   /** Of the discount, what is for the delivery. */
   deliveryDiscountMinor: number;
+  isFreeByOffers: boolean;
   /** Of the goods, what the operator has added to the store's own prices. */
   markupMinor: number;
   taxMinor: number;
@@ -54,7 +55,7 @@ export function reckon(store: Store, lines: Line[], { feeMinor, isFreeByOffers =
   const discount = discountOf(lines, isFreeByOffers ? feeMinor : 0, store, world);
   const soldMinor = goodsMinor - discount.discountMinor + discount.deliveryDiscountMinor;
   const added = { markupMinor: markupOn(lines, store, world), taxMinor: taxOn(soldMinor, store, world) };
-  return { goodsMinor, deliveryFeeMinor: feeMinor, ...discount, ...added };
+  return { goodsMinor, deliveryFeeMinor: feeMinor, isFreeByOffers, ...discount, ...added };
 }
 
 export function goodsOf(lines: Line[]): number {

@@ -125,7 +125,8 @@ type Revision = z.infer<typeof revision>;
 function priceAnew(order: Order, items: NonNullable<Revision['items']>, world: World): Partial<Order> {
   const store = findStore(world, order.storeId);
   const lines = items.map((item, index) => ({ id: `${order.id}-${index + 1}`, ...sell(store, item, world) }));
-  const { goodsMinor: _, ...prices } = reckon(store, lines, { feeMinor: order.deliveryFeeMinor }, world);
+  const { deliveryFeeMinor: feeMinor, isFreeByOffers } = order;
+  const { goodsMinor: _, ...prices } = reckon(store, lines, { feeMinor, isFreeByOffers }, world);
   return { lines, ...prices };
 }
 

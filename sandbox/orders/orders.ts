@@ -26,6 +26,8 @@ export type Order = {
   discountMinor: number;
   /** Of the discount, what is for the delivery. */
   deliveryDiscountMinor?: number;
+  /** Whether an offer may take the delivery off, also when the order is changed later. */
+  isFreeByOffers?: boolean;
   /** Of what the goods cost, what the operator has added to the store's prices. */
   markupMinor?: number;
   taxMinor?: number;
