@@ -8,7 +8,7 @@ import type { World } from '../server/world.ts';
 import { categories, categoryOf } from './categories.ts';
 import type { ChoiceGroup } from './extras.ts';
 import { type Offer, offersOf, priceOf } from './offers.ts';
-import { openStores, outOfRange } from './stores.routes.ts';
+import { openStores, whyUnavailable } from './stores.routes.ts';
 import type { Product, Store } from './stores.ts';
 
 /** What customers leaf through beside the stores: categories, products and offers. */
@@ -18,7 +18,9 @@ export const marketplace = new Hono<SandboxEnv>()
     const viewer = viewerOf(c);
     const address = addressOf(world, customerOf(c).id);
     const { available, includeEmpty } = c.req.query();
-    const stores = openStores(world).filter((store) => !available || outOfRange(store, address, viewer) === null);
+    const stores = openStores(world).filter(
+      (store) => !available || whyUnavailable(store, world, address, viewer) === null,
+    );
     const records = storeCategories(stores, viewer.language);
     return c.json(includeEmpty ? records : records.filter(({ count }) => count > 0));
   })
@@ -78,7 +80,11 @@ export const marketplace = new Hono<SandboxEnv>()
     const viewer = viewerOf(c);
     const address = addressOf(world, customerOf(c).id);
     const groups = openStores(world)
-      .map((store) => ({ store, offers: offersOf(world, store), reason: outOfRange(store, address, viewer) }))
+      .map((store) => ({
+        store,
+        offers: offersOf(world, store),
+        reason: whyUnavailable(store, world, address, viewer),
+      }))
       .filter(({ offers, reason }) => offers.length > 0 && (c.req.query('explore') || reason === null));
     return c.json({
       generatedAt: world.clock.text(),

@@ -2,7 +2,7 @@ import { Hono } from 'hono';
 import { DELIVERY_RADIUS_KM, distanceKm, quarters } from '../accounts/places.ts';
 import { addressOf } from '../checkout/addresses.routes.ts';
 import { type Address, pointOf } from '../checkout/addresses.ts';
-import { tripTo } from '../checkout/deliveryTrip.ts';
+import { tripTo, whyNoTrip } from '../checkout/deliveryTrip.ts';
 import type { SandboxEnv } from '../server/requests.ts';
 import { customerOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
@@ -40,10 +40,21 @@ export function outOfRange(store: Store, address: Address | undefined, { languag
   return language === 'ar' ? 'المتجر لا يوصل إلى عنوانك.' : 'The store does not deliver to your address.';
 }
 
+/** Why nothing can be ordered there from this address, as the checkout would say it. */
+export function whyUnavailable(
+  store: Store,
+  world: World,
+  address: Address | undefined,
+  viewer: Viewer,
+): string | null {
+  const isDelivered = () => tripTo(world, [store], address) !== null;
+  return outOfRange(store, address, viewer) ?? (isDelivered() ? null : whyNoTrip(world, [store], viewer));
+}
+
 function storeRecord(store: Store, world: World, address: Address | undefined, viewer: Viewer) {
   const { language } = viewer;
   const category = categoryOf(store);
-  const outOfRangeReason = outOfRange(store, address, viewer);
+  const outOfRangeReason = whyUnavailable(store, world, address, viewer);
   const point = pointOf(address);
   const { average, count } = summarise(world.reviews.filter(({ targetId }) => targetId === store.id));
   const trip = tripTo(world, [store], address);

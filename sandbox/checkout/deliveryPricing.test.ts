@@ -91,10 +91,14 @@ test('a version begins at its time, an old one cannot be replaced, and the close
   expect(rest.nextBeforeVersion).toBeNull();
 });
 
-test('where a policy has no price, nothing can be ordered', async () => {
-  const { save, quote } = await shoppingUnderPolicy('store-yasmin');
+test('where a policy has no price, nothing can be ordered, and the store says so before the checkout', async () => {
+  const { customer, save, quote } = await shoppingUnderPolicy('store-yasmin');
   await save({ mode: 'ZONE_BASED' });
-  expect(await quote()).toMatchObject({ checkoutAvailable: false, pricing: { deliveryFeeMinor: null } });
+  const refused = await quote();
+  expect(refused).toMatchObject({ checkoutAvailable: false, pricing: { deliveryFeeMinor: null } });
+  const { body: cards } = await customer('GET /api/customer/stores');
+  const card = cards.find(({ id }: Json) => id === 'store-yasmin');
+  expect(card).toMatchObject({ canOrder: false, outOfRangeReason: refused.reason });
   const zonePrices = [{ originZoneId: 'zone-mezzeh', destinationZoneId: 'zone-mezzeh', feeMinor: 7_000_00 }];
   await save({ mode: 'ZONE_BASED', zonePrices }, { expectedVersion: 8 });
   expect(await quote()).toMatchObject({ checkoutAvailable: true, pricing: { deliveryFeeMinor: 7_000_00 } });

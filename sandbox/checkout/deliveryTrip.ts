@@ -2,10 +2,13 @@ import type { DeliveryFeePolicy } from '../../src/tenant/pricing/deliveryPolicy.
 import { zoneOf } from '../accounts/areas.ts';
 import { distanceKm, type Point, quarters } from '../accounts/places.ts';
 import type { Store } from '../catalogue/stores.ts';
+import type { Viewer } from '../server/viewer.ts';
+import { words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 import { type Address, pointOf } from './addresses.ts';
 import { priceTrip } from './deliveryFee.ts';
 import { policyFor } from './deliveryPolicies.ts';
+import { pricingOf } from './pricing.ts';
 
 type PricedTrip = NonNullable<ReturnType<typeof planTrip>>;
 /** Of the whole basket, with whether an offer may take its price off. */
@@ -46,11 +49,24 @@ export function planTrip(stores: Store[], { point, zoneId }: Door, { policy, ver
 /** What a customer pays for the delivery of a basket, by the policy that is in force there. */
 export function tripTo(world: World, stores: Store[], address: Address | undefined) {
   const point = pointOf(address);
-  if (!address || !point || stores.length === 0) return null;
+  if (!address || !point || stores.length === 0 || !isPriced(world, stores)) return null;
   const terms = policyFor(world, stores, address);
   const area = world.areas.find(({ id }) => id === address.geography?.areaId);
   const trip = planTrip(stores, { point, zoneId: area && zoneOf(area, world.areas) }, terms);
   return trip && { ...trip, isFreeByOffers: terms.policy.freeDeliveryPromotionsAllowed !== false };
+}
+
+/** The operators have set what their customers pay. */
+export function isPriced(world: World, stores: Store[]): boolean {
+  return stores.every(({ tenantId }) => pricingOf(world, tenantId).enabled);
+}
+
+const notOpen = words('لم يحدّد مشغّل التوصيل أسعاره بعد.', 'The delivery operator has not set its prices yet.');
+const notPriced = words('لا يوجد سعر للتوصيل إلى عنوانك.', 'There is no price for a delivery to your address.');
+
+/** Why there is no trip to an address that is near enough. */
+export function whyNoTrip(world: World, stores: Store[], { language }: Viewer): string {
+  return (isPriced(world, stores) ? notPriced : notOpen)[language];
 }
 
 export function routeRecord(trip: PricedTrip, expiresAt?: string) {

@@ -4,15 +4,13 @@ import { modes, type ShamCashMode, splitOf } from '../payments/payments.ts';
 import { MINUTE, timeText } from '../server/clock.ts';
 import { refuse } from '../server/requests.ts';
 import type { Viewer } from '../server/viewer.ts';
-import { words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 import type { Address } from './addresses.ts';
 import { cartRecord } from './cart.routes.ts';
 import type { Cart } from './carts.ts';
 import { type Part, partsOf, storesOf } from './checkout.ts';
-import { type BasketTrip, routeRecord, tripTo } from './deliveryTrip.ts';
+import { type BasketTrip, isPriced, routeRecord, tripTo, whyNoTrip } from './deliveryTrip.ts';
 import { doorText } from './destination.ts';
-import { pricingOf } from './pricing.ts';
 
 /** What a basket costs at a door now. Quote and confirmation reckon it anew and compare their fingerprints. */
 export type Quote = {
@@ -37,8 +35,7 @@ export type Quote = {
 
 export function quoteOf(world: World, cart: Cart, address: Address | undefined, viewer: Viewer): Quote {
   const stores = storesOf(cart, world);
-  const isOpen = stores.every(({ tenantId }) => pricingOf(world, tenantId).enabled);
-  const trip = isOpen ? tripTo(world, stores, address) : null;
+  const trip = tripTo(world, stores, address);
   const parts = partsOf(cart, world, trip);
   const sum = (amount: (part: Part) => number) => parts.reduce((total, part) => total + amount(part), 0);
   const goodsMinor = sum((part) => part.goodsMinor);
@@ -54,20 +51,17 @@ export function quoteOf(world: World, cart: Cart, address: Address | undefined, 
     parts,
     trip,
     address,
-    obstacle: obstacleTo(parts, address, viewer) ?? (trip ? null : (isOpen ? notPriced : notOpen)[viewer.language]),
+    obstacle: obstacleTo(parts, address, viewer) ?? (trip ? null : whyNoTrip(world, stores, viewer)),
     goodsMinor,
     discountMinor,
     deliveryFeeMinor,
     deliveryDiscountMinor,
     taxMinor,
-    isOpen,
+    isOpen: isPriced(world, stores),
     totalMinor: goodsMinor - discountMinor + deliveryFeeMinor + taxMinor,
     fingerprint: digest(JSON.stringify([prices, address && doorText(address)])),
   };
 }
-
-const notOpen = words('لم يحدّد مشغّل التوصيل أسعاره بعد.', 'The delivery operator has not set its prices yet.');
-const notPriced = words('لا يوجد سعر للتوصيل إلى عنوانك.', 'There is no price for a delivery to your address.');
 
 function obstacleTo(parts: Part[], address: Address | undefined, viewer: Viewer): string | null {
   const isArabic = viewer.language === 'ar';
