@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { Href } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
+import { FittingText } from '@/platform/FittingText';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeChevron, localeText } from '@/ui/locale/locale';
@@ -32,7 +33,7 @@ const shortcuts: Shortcut[] = [
 export function StoreShortcuts() {
   const { language } = useI18n();
   const { theme, isDark } = useTheme('merchant');
-  const { isTablet } = useMerchantResponsive();
+  const { isTablet, isCompact } = useMerchantResponsive();
 
   return (
     <View style={styles.section}>
@@ -48,16 +49,23 @@ export function StoreShortcuts() {
             style={[
               styles.tile,
               isTablet && styles.quarter,
+              isCompact && styles.narrow,
               { backgroundColor: theme.card, borderColor: theme.cardBorder },
             ]}
             pressedStyle={styles.pressed}
           >
-            <View style={[styles.icon, { backgroundColor: colorWithAlpha(tone, isDark ? '22' : '10') }]}>
+            <View
+              style={[
+                styles.icon,
+                isCompact && styles.smallIcon,
+                { backgroundColor: colorWithAlpha(tone, isDark ? '22' : '10') },
+              ]}
+            >
               <Ionicons name={icon} size={20} color={isDark ? theme.tint : tone} />
             </View>
-            <Text numberOfLines={2} style={[styles.label, localeText(language), { color: theme.text }]}>
+            <FittingText style={[styles.label, localeText(language), { color: theme.text }]}>
               {shortcutCopy[language][key]}
-            </Text>
+            </FittingText>
             <Ionicons name={localeChevron(language)} size={15} color={theme.textTertiary} />
           </ActionPressable>
         ))}
@@ -82,7 +90,9 @@ const styles = StyleSheet.create({
     borderRadius: borderRadius.lg,
   },
   quarter: { width: '23.8%' },
+  narrow: { gap: 6, padding: spacing.sm },
   pressed: { opacity: 0.7 },
   icon: { width: 38, height: 38, alignItems: 'center', justifyContent: 'center', borderRadius: borderRadius.sm },
-  label: { ...font.semibold, flex: 1, fontSize: 13, lineHeight: 21 },
+  smallIcon: { width: 32, height: 32 },
+  label: { ...font.semibold, flex: 1, minWidth: 0, fontSize: 13, lineHeight: 21 },
 });

@@ -186,7 +186,7 @@ const styles = StyleSheet.create({
   amount: { paddingHorizontal: spacing.md, paddingVertical: spacing.xs, borderRadius: borderRadius.md },
   wideAmount: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   money: { ...font.bold, fontSize: 16, lineHeight: 25 },
-  panels: { flexDirection: 'row', gap: spacing.sm },
+  panels: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   panel: {
     flexGrow: 1,
     flexDirection: 'row',
