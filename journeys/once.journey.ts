@@ -32,7 +32,7 @@ function newOrder({ server: { world } }: Phone, status: Step['status'], changes:
   made += 1;
   const at = world.clock.text();
   const steps: Order['steps'] = [{ status, at, by: 'CUSTOMER' }];
-  const own = { id: `order-once-${made}`, number: `SY-${made}`, groupId: null, paymentMethod: 'COD' as const };
+  const own = { id: `order-once-${made}`, groupId: null, paymentMethod: 'COD' as const };
   const order = { ...structuredClone(latest), ...own, ...changes, steps, updatedAt: at };
   world.orders.push(order);
   return order;

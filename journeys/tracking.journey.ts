@@ -101,7 +101,7 @@ export const journeys: Journeys = {
     const basket = world.orders.filter(({ groupId }) => groupId === 'group-layla');
     const [first, second] = basket.map((order) => placedNow(phone, order));
     assert(first && second);
-    const third = { ...structuredClone(second), id: 'order-third', number: 'SY-3' };
+    const third = { ...structuredClone(second), id: 'order-third' };
     world.orders.push(third);
     move(world, first, 'REJECTED', 'MERCHANT');
 

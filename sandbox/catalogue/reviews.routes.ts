@@ -45,7 +45,7 @@ export const reviews = new Hono<SandboxEnv>()
       ...body,
       comment,
       orderId: order.id,
-      orderReference: order.number,
+      orderReference: order.id,
       reviewerName: customerOf(c).name,
       createdAt: c.var.world.clock.text(),
     });

@@ -45,7 +45,7 @@ export function createReviews(targetType: Review['targetType'], targetIds: strin
         targetType,
         targetId,
         orderId: null,
-        orderReference: `SY-${random.between(8000, 9999)}`,
+        orderReference: `ORD-${random.between(26_008_000, 26_009_999)}`,
         reviewerName: random.pick(neighbours).name.split(' ')[0] ?? '',
         rating: isGood ? random.between(4, 5) : random.between(1, 3),
         comment: random.chance(0.7) ? random.pick(isGood ? good : bad) : null,

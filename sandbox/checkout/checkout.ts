@@ -86,8 +86,7 @@ export function createOrders(
   return parts.map(({ store, lines, goodsMinor: _, ...prices }, index): Order => {
     const number = FIRST_NUMBER + orders.length + payments.unpaidOrders.length + index;
     return {
-      id: `order-${number}`,
-      number: `SY-${number}`,
+      id: `ORD-${number}`,
       groupId,
       tenantId: store.tenantId,
       storeId: store.id,
@@ -96,7 +95,7 @@ export function createOrders(
       customerPhone: customer.phone,
       driverId: null,
       rejectedDriverIds: [],
-      lines: lines.map((line, position) => ({ ...line, id: `order-${number}-${position + 1}` })),
+      lines: lines.map((line, position) => ({ ...line, id: `ORD-${number}-${position + 1}` })),
       ...prices,
       paymentMethod,
       address,

@@ -43,7 +43,7 @@ export const driverEarnings = new Hono<SandboxEnv>()
       statement.orders.toReversed().map((order) => ({
         id: `earning-${order.id}`,
         orderId: order.id,
-        orderNumber: order.number,
+        orderNumber: order.id,
         statementId: statement.id,
         statementNumber: statement.id.toUpperCase(),
         createdAt: deliveredAt(order),
@@ -73,7 +73,7 @@ export function payoutRecord({ id, start, end, orders, stage, stageAt }: Stateme
     paidAt: stage === 'PAID' || stage === 'CONFIRMED' ? stageAt : null,
     orderDetails: orders.map((order) => ({
       orderId: order.id,
-      orderNumber: order.number,
+      orderNumber: order.id,
       storeId: order.storeId,
       storeName: storeName(order, world, viewer),
       deliveredAtISO: deliveredAt(order),

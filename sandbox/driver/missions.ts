@@ -79,7 +79,7 @@ export function navigationOf({ id, orders }: Load, world: World, language: Langu
   const { lat, lng } = doorOf(first);
   return {
     missionId: id,
-    orderReference: first.number,
+    orderReference: first.id,
     stops: orders.map((order) => {
       const quarter = quarterOf(order, world);
       return {

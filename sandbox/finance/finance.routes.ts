@@ -88,7 +88,7 @@ function askedFor(c: Context<SandboxEnv>): (order: Order) => boolean {
   const { currency = 'SYP', status = 'POSTED', from = '', to = '\uffff', search = '' } = c.req.query();
   return (order) => {
     const time = deliveredAt(order) ?? '';
-    const isNamed = `${order.id} ${order.number}`.toLowerCase().includes(search.trim().toLowerCase());
+    const isNamed = order.id.toLowerCase().includes(search.trim().toLowerCase());
     return currency === 'SYP' && status === 'POSTED' && time >= from && time <= to && isNamed;
   };
 }

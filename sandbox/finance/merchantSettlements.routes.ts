@@ -84,7 +84,7 @@ function orderRow(order: Order, { drivers }: World): SettlementOrderPayload {
   const isCash = order.paymentMethod === 'COD';
   return {
     id: order.id,
-    orderNumber: order.number,
+    orderNumber: order.id,
     status: 'DELIVERED',
     paymentMethod: order.paymentMethod,
     paymentChannel: isCash ? 'CASH' : 'ONLINE',

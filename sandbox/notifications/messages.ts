@@ -61,7 +61,7 @@ function messagesAbout(order: Order, reader: Reader): Message[] {
       tenantId: order.tenantId,
       type: `ORDER_${status}`,
       title,
-      body: words(`الطلب رقم ${order.number}`, `Order ${order.number}`),
+      body: words(`الطلب رقم ${order.id}`, `Order ${order.id}`),
       at,
       data: { orderId: order.id, status: statusOf(order) },
     };

@@ -119,7 +119,7 @@ type Beginning = {
 
 function createOrder(number: number, beginning: Beginning, store: Store, customer: Customer, random: Random): Order {
   const { status, placedAt, driverId, groupId } = beginning;
-  const id = `order-${number}`;
+  const id = `ORD-${number}`;
   const steps = wayTo(status, placedAt);
   const reachedDriver = steps.find((step) => step.status === 'ASSIGNED');
   // Yousef's order of today was given to him by the dispatcher, and he has not said yes yet.
@@ -135,7 +135,6 @@ function createOrder(number: number, beginning: Beginning, store: Store, custome
   const isHandedOver = steps.some((step) => step.status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION');
   return {
     id,
-    number: `SY-${number}`,
     groupId,
     tenantId: store.tenantId,
     storeId: store.id,

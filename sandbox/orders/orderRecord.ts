@@ -31,7 +31,7 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
 
   return {
     id: order.id,
-    orderNumber: order.number,
+    orderNumber: order.id,
     orderGroupId: order.groupId ?? undefined,
     tenantId: order.tenantId,
     customerId: order.customerId || undefined,

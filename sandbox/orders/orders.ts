@@ -9,7 +9,6 @@ export type Step = { status: OrderStatus; at: string; by: Actor };
 
 export type Order = {
   id: string;
-  number: string;
   groupId: string | null;
   tenantId: string;
   storeId: string;
@@ -56,7 +55,7 @@ export type Mission = { id: string; offeredAt: string; offeredTo: string[] };
 
 export type DriverFix = { latitude: number; longitude: number; recordedAt: string; receivedAt: string };
 
-export const FIRST_NUMBER = 10_001;
+export const FIRST_NUMBER = 26_010_001;
 
 /** How long a store may think before the order is lost to it. */
 export const DECISION_TIME = 15 * MINUTE;

@@ -105,7 +105,7 @@ export const orderSteps: OrderStep[] = [
     by: 'MERCHANT',
     description: words('الطلب جاهز للاستلام.', 'The order can be fetched.'),
     takes: ({ prepMinutes }) => prepMinutes * MINUTE,
-    tells: {},
+    tells: { tenant: words('طلب جاهز ينتظر سائقًا', 'An order is ready for a driver') },
   },
   {
     from: ['READY'],

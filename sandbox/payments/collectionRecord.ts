@@ -47,7 +47,7 @@ export function collectionAnswer(collection: Collection | undefined, world: Worl
       ...{ createdAt, expiresAt, reportedAt, verifiedAt, reconciledAt },
       orders: orders.map(({ order, electronicMinor, cashMinor, refundedMinor }) => ({
         orderId: order.id,
-        orderNumber: order.number,
+        orderNumber: order.id,
         tenantId: order.tenantId,
         merchantId: order.storeId,
         merchantName: world.stores.find((store) => store.id === order.storeId)?.name[viewer.language] ?? '',

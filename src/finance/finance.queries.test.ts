@@ -40,7 +40,7 @@ test.each<[FinancialOverviewFilters, (found: number) => boolean]>([
   [{ currency: 'USD' }, (found) => found === 0],
   [{ status: 'FAILED' }, (found) => found === 0],
   [{ to: '2020-01-01T00:00:00.000Z' }, (found) => found === 0],
-  [{ search: 'order-10' }, (found) => found > 0],
+  [{ search: 'ord-26' }, (found) => found > 0],
 ])('the transactions asked for with %j', async (filters, isRight) => {
   mockAuth = { user: await sessionOf('tenant') };
   const { result } = await renderReads(() => useFinancialV2Overview(filters));

@@ -27,8 +27,7 @@ function haveOrders(count: number): void {
   world.offers = [];
   world.orders = Array.from({ length: count }, (_, index) => ({
     ...order,
-    id: `order-${index}`,
-    number: `SY-${index}`,
+    id: `ORD-${index}`,
     steps: [
       { status: 'PENDING_STORE_CONFIRMATION', at: at(index, 0), by: 'CUSTOMER' },
       { status: 'ACCEPTED', at: at(index, 1), by: 'MERCHANT' },
@@ -55,7 +54,7 @@ async function open({ role = 'customer' as 'customer' | 'merchant', link = '/not
   await settle();
 }
 
-const cards = () => screen.queryAllByRole('button', { name: /, Order SY-/ });
+const cards = () => screen.queryAllByRole('button', { name: /, Order ORD-/ });
 const press = async (name: string | RegExp) => {
   await fireEvent.press(screen.getByRole('button', { name }));
   await settle();
@@ -104,8 +103,8 @@ test('whoever opens a notification has read it, finds its order and gets there',
   await open();
   await press(/^Unread, Order, Your order is on the way/);
   expect(await screen.findByText('1 unread')).toBeOnTheScreen();
-  for (const text of ['Read', 'SY-0', 'Status history']) expect(screen.getAllByText(text)).not.toHaveLength(0);
-  expect(asked('POST /api/customer/notifications/customer-order-0-3/read')).toBe(1);
+  for (const text of ['Read', 'ORD-0', 'Status history']) expect(screen.getAllByText(text)).not.toHaveLength(0);
+  expect(asked('POST /api/customer/notifications/customer-ORD-0-3/read')).toBe(1);
 
   await press('View order');
   expect(screen.getByText('tracking')).toBeOnTheScreen();
@@ -113,27 +112,27 @@ test('whoever opens a notification has read it, finds its order and gets there',
 
 test('a message of the phone opens its notification, also a second time', async () => {
   haveOrders(1);
-  const link = '/notifications?notificationId=customer-order-0-1';
+  const link = '/notifications?notificationId=customer-ORD-0-1';
   await open({ link });
-  expect(screen.getByText('SY-0')).toBeOnTheScreen();
+  expect(screen.getByText('ORD-0')).toBeOnTheScreen();
   await press('Close');
-  expect(screen.queryByText('SY-0')).toBeNull();
+  expect(screen.queryByText('ORD-0')).toBeNull();
 
   await act(async () => router.navigate(link));
   await settle();
-  expect(screen.getByText('SY-0')).toBeOnTheScreen();
+  expect(screen.getByText('ORD-0')).toBeOnTheScreen();
 });
 
 test('what could not be marked as read says so, and can be marked again', async () => {
   haveOrders(1);
-  const read = '/api/customer/notifications/customer-order-0-3/read';
+  const read = '/api/customer/notifications/customer-ORD-0-3/read';
   planFault(world, { path: read, kind: 'drop', next: 2 });
   await open();
   await press(/Your order is on the way/);
   // The second try comes by itself a little later.
   const notice = 'The read state has not been updated yet.';
   expect(await screen.findByText(notice, {}, { timeout: 5_000 })).toBeOnTheScreen();
-  expect(screen.getByText('SY-0')).toBeOnTheScreen();
+  expect(screen.getByText('ORD-0')).toBeOnTheScreen();
 
   await press('Mark as read');
   await waitFor(() => expect(screen.queryByText(notice)).toBeNull());

@@ -77,6 +77,6 @@ test('a driver who signs out before the answer has come hears no more of it', as
 test('the earnings begin with the last four deliveries and the last three statements', async () => {
   await open('/earnings', () => {});
   await waitFor(() => screen.getByText('Recent deliveries'));
-  expect(screen.getAllByText(/^\u2066?DLV-/)).toHaveLength(4);
+  expect(screen.getAllByText(/^\u2066?ORD-/)).toHaveLength(4);
   expect(screen.getAllByText(/DRV-STMT-/)).toHaveLength(3);
 });

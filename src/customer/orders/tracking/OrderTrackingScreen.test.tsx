@@ -90,7 +90,7 @@ test('a customer who agreed to other stores than there are now is asked again', 
   const [missed, running] = world.orders.filter(({ groupId }) => groupId === 'group-layla');
   if (!missed || !running) throw new Error('The group has too few orders.');
   const third = structuredClone(running);
-  Object.assign(third, { id: 'order-third', number: 'SY-3' });
+  Object.assign(third, { id: 'order-third' });
   world.orders.push(third);
   for (const one of [missed, running, third]) one.steps = structuredClone(order.steps);
   move(world, missed, 'REJECTED', 'MERCHANT');
