@@ -40,9 +40,12 @@ export function offerWhatIsReady(world: World, { id, groupId }: Order): void {
   }
 }
 
-/** Makes one mission of these orders, whatever they belonged to before. */
+/** Makes one mission of these orders, whatever they belonged to before. Only who can still take it hears of it. */
 export function offer(world: World, orders: Order[]): void {
-  const free = world.drivers.filter((driver) => driver.isOnline && !isBusy(driver, world));
+  const isOpen = orders.every((order) => statusOf(order) === 'READY');
+  const free = world.drivers.filter(
+    (driver) => isOpen && driver.isOnline && !isBusy(driver, world) && !isRefusedBy({ orders }, driver),
+  );
   const mission = {
     id: `mission-${crypto.randomUUID()}`,
     offeredAt: world.clock.text(),
@@ -70,7 +73,7 @@ export function offerOf({ id, offeredAt, orders: [first, ...others] }: Load, now
   } satisfies MissionOffer;
 }
 
-export function isRefusedBy({ orders }: Load, { id }: Driver): boolean {
+export function isRefusedBy({ orders }: { orders: Order[] }, { id }: Driver): boolean {
   return orders.some(({ rejectedDriverIds }) => rejectedDriverIds.includes(id));
 }
 
