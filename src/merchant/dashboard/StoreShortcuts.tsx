@@ -29,18 +29,22 @@ const shortcuts: Shortcut[] = [
   { key: 'profile', route: 'profile', icon: 'person-circle-outline' },
 ];
 
+/** Side by side. A sidebar can leave a tablet with less. */
+const ROOM_FOR_FOUR = 700;
+
 /** The way to everything that a merchant does for the store. */
 export function StoreShortcuts() {
   const { language } = useI18n();
   const { theme, isDark } = useTheme('merchant');
-  const { isTablet, isCompact } = useMerchantResponsive();
+  const { contentWidth, isCompact } = useMerchantResponsive();
+  const isWide = contentWidth >= ROOM_FOR_FOUR;
 
   return (
     <View style={styles.section}>
       <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
         {dashboardCopy[language].management}
       </Text>
-      <View style={[styles.grid, isTablet && styles.wideGrid]}>
+      <View style={[styles.grid, isWide && styles.wideGrid]}>
         {shortcuts.map(({ key, route, icon, tone = theme.textSecondary }) => (
           <ActionPressable
             key={key}
@@ -48,7 +52,7 @@ export function StoreShortcuts() {
             onPress={() => openScreen(`/(merchant)/${route}` as Href)}
             style={[
               styles.tile,
-              isTablet && styles.quarter,
+              isWide && styles.quarter,
               isCompact && styles.narrow,
               { backgroundColor: theme.card, borderColor: theme.cardBorder },
             ]}

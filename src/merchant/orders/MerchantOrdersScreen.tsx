@@ -26,11 +26,15 @@ import { useOrderStep } from './useOrderStep';
 
 const openDetails = ({ id }: Order) => openScreen({ pathname: '/(merchant)/orders/[id]', params: { id } });
 
+/** Up to this width of its column, a card stacks what else stands side by side. */
+const COMPACT_CARD = 390;
+
 /** All orders of the store, by what has to be done about them. */
 export function MerchantOrdersScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const { isLarge, isTablet, isLandscape, isCompact } = useMerchantResponsive();
+  const { isLarge, isTablet, isLandscape, contentWidth } = useMerchantResponsive();
+  const columns = isTablet && isLandscape && !isLarge ? 2 : 1;
   const top = useMerchantContentTopInset() + 16;
   const end = useScreenEnd();
   const copy = merchantOrdersCopy(language);
@@ -77,7 +81,7 @@ export function MerchantOrdersScreen() {
   ) : (
     <EmptyState icon="receipt-outline" title={copy.noOrders} description={copy.subtitle} />
   );
-  const card = { isCompact, isBusy, onStep: takeStep };
+  const card = { isCompact: contentWidth / columns <= COMPACT_CARD, isBusy, onStep: takeStep };
   const content = { paddingTop: top, paddingBottom: end, paddingHorizontal: spacing.lg };
 
   if (isLarge) {
@@ -97,7 +101,6 @@ export function MerchantOrdersScreen() {
     );
   }
 
-  const columns = isTablet && isLandscape ? 2 : 1;
   return (
     <View style={screen}>
       <FlashList
