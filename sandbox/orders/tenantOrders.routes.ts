@@ -1,7 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { tenantRoles } from '../../src/tenant/team/roles.ts';
-import { deliveryRateOf } from '../accounts/network.routes.ts';
 import { distanceKm } from '../accounts/places.ts';
 import type { Product, Store } from '../catalogue/stores.ts';
 import { createOrders, goodsOf, reckon } from '../checkout/checkout.ts';
@@ -193,7 +192,6 @@ function lineOf(item: z.infer<typeof newOrder>['items'][number], store: Store, w
 
 function tenantRecord(order: Order, world: World, viewer: Viewer) {
   const record = orderRecord(order, world, viewer);
-  const store = world.stores.find(({ id }) => id === order.storeId);
   const account = world.accounts.find(({ customerId }) => customerId && customerId === order.customerId);
   return {
     ...record,
@@ -214,6 +212,7 @@ function tenantRecord(order: Order, world: World, viewer: Viewer) {
     storeDecision: storeDecision(order, world.clock.now()).state,
     driverName: record.driverContactSnapshot?.name,
     driverSnapshot: record.driverContactSnapshot,
-    deliveryConfig: store && deliveryRateOf(store),
+    // As it was priced: the store's own rate may be another by now.
+    deliveryConfig: { type: 'FIXED', value: order.deliveryFeeMinor / 100, currency: 'SYP' },
   };
 }
