@@ -16,12 +16,12 @@ import { StyleSheet, View } from 'react-native';
 export const SAME_TAP_MS = 400;
 
 type ShieldState = {
-  /** How often it was raised before it came down. */
-  raised: number;
+  isUp: boolean;
+  /** How often it has been raised, ever. */
   setRaised: Dispatch<SetStateAction<number>>;
 };
 
-const ShieldContext = createContext<ShieldState>({ raised: 0, setRaised: () => undefined });
+const ShieldContext = createContext<ShieldState>({ isUp: false, setRaised: () => undefined });
 
 /**
  * Around the whole app. Whenever a layer comes or goes, or another screen opens, nothing can be touched for a moment: the
@@ -30,6 +30,8 @@ const ShieldContext = createContext<ShieldState>({ raised: 0, setRaised: () => u
  */
 export function PressShieldProvider({ children }: PropsWithChildren) {
   const [raised, setRaised] = useState(0);
+  /** The last time that is over. A count that began anew could miss one raised in the moment in which it came down. */
+  const [over, setOver] = useState(0);
   const pathname = usePathname();
   const [seenPathname, setSeenPathname] = useState(pathname);
 
@@ -39,13 +41,12 @@ export function PressShieldProvider({ children }: PropsWithChildren) {
   }
 
   useEffect(() => {
-    if (raised === 0) return;
-    const timer = setTimeout(() => setRaised(0), SAME_TAP_MS);
+    const timer = setTimeout(() => setOver(raised), SAME_TAP_MS);
     return () => clearTimeout(timer);
   }, [raised]);
 
   return (
-    <ShieldContext value={{ raised, setRaised }}>
+    <ShieldContext value={{ isUp: raised !== over, setRaised }}>
       {children}
       <PressShield />
     </ShieldContext>
@@ -54,9 +55,9 @@ export function PressShieldProvider({ children }: PropsWithChildren) {
 
 /** A modal covers what the rest of the app draws, so each has its own as the last element of its content. */
 export function PressShield() {
-  const { raised } = useContext(ShieldContext);
+  const { isUp } = useContext(ShieldContext);
   // Android drops a view that draws nothing unless it is told to keep it.
-  return raised > 0 && <View testID="press-shield" aria-hidden collapsable={false} style={StyleSheet.absoluteFill} />;
+  return isUp && <View testID="press-shield" aria-hidden collapsable={false} style={StyleSheet.absoluteFill} />;
 }
 
 /** For everything that comes up over a screen. */
