@@ -1,32 +1,26 @@
-import { act, screen } from '@testing-library/react-native';
-import { useState } from 'react';
-import { Text } from 'react-native';
-import { renderRoutes } from '@/testing/renderRoutes';
-import { SAME_TAP_MS, useShieldedLayer } from './PressShield';
+import { act, render, screen } from '@testing-library/react-native';
+import { usePathname } from 'expo-router';
+import { PressShieldProvider, SAME_TAP_MS } from './PressShield';
+
+jest.mock('expo-router', () => ({ usePathname: jest.fn() }));
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-let show: (visible: boolean) => void;
+const isShielded = () => screen.queryByTestId('press-shield', { includeHiddenElements: true }) !== null;
 
-function Screen() {
-  const [isVisible, setIsVisible] = useState(false);
-  show = setIsVisible;
-  useShieldedLayer(isVisible);
-  return <Text>menu</Text>;
-}
-
-test('a layer that comes up just as the last moment without touches ends does not block the app for good', async () => {
-  await renderRoutes({ index: Screen }, { initialUrl: '/' });
-  const isShielded = () => screen.queryByTestId('press-shield', { includeHiddenElements: true }) !== null;
-  await act(() => jest.advanceTimersByTimeAsync(SAME_TAP_MS));
-  expect(isShielded()).toBe(false);
-
-  await act(async () => show(true));
+test('a screen that opens just as the moment without touches ends does not block the app for good', async () => {
+  const { rerender } = await render(<PressShieldProvider />);
+  const open = (pathname: string) => {
+    jest.mocked(usePathname).mockReturnValue(pathname);
+    return rerender(<PressShieldProvider />);
+  };
+  await open('/menu');
   expect(isShielded()).toBe(true);
+
   await act(async () => {
     jest.advanceTimersByTime(SAME_TAP_MS);
-    show(false);
+    await open('/basket');
   });
   expect(isShielded()).toBe(true);
   await act(() => jest.advanceTimersByTimeAsync(SAME_TAP_MS));
