@@ -77,7 +77,8 @@ export const journeys: Journeys = {
     assert.deepEqual(order.mission?.offeredTo, ['driver-omar']);
 
     await sendDriver(operator, order.id, 'Omar Jaber');
-    await second.letPass(15);
+    // What he saw until now was the offer from before.
+    await second.start();
     planFault(world, { path: `/api/driver/orders/${order.id}/accept`, kind: 'dropAnswer' });
     await second.press('Accept Order');
     await second.press('Confirm pickup');

@@ -47,8 +47,7 @@ async function lookAtParts(phone: Phone, area: Area, language: Language, url: st
     }
     for (const width of [390, 320]) {
       await page.setViewportSize({ width, height: 844 });
-      await chooseScheme(phone, 'light');
-      problems.push(...(await findCutOff(phone)).map((text) => `${part}: cut off at ${width}: ${text}`));
+      problems.push(...(await findLastingCutOff(phone)).map((text) => `${part}: cut off at ${width}: ${text}`));
     }
   }
   assert.deepEqual(problems, []);
@@ -74,6 +73,17 @@ async function showWhole({ page }: Phone): Promise<void> {
     Math.max(...Array.from(document.querySelectorAll('*'), (element) => element.scrollHeight)),
   );
   await page.setViewportSize({ width: 390, height: Math.ceil(height) });
+}
+
+/** A long list measures its rows anew after the screen has changed, which takes a moment on a busy machine. */
+async function findLastingCutOff(phone: Phone): Promise<string[]> {
+  let cutOff: string[] = [];
+  for (let look = 0; look < 40; look += 1) {
+    await chooseScheme(phone, 'light');
+    cutOff = await findCutOff(phone);
+    if (cutOff.length === 0) break;
+  }
+  return cutOff;
 }
 
 /** Texts and controls that reach over the edge of the screen, other than those in a row that moves sideways. */

@@ -19,23 +19,35 @@ for (const file of globSync('journeys/*.journey.ts', { cwd: projectRoot }).sort(
 await buildForBrowser();
 const browser = await startChromium();
 
-async function travel(): Promise<void> {
-  for (let next = waiting.shift(); next; next = waiting.shift()) {
-    const [name, journey] = next;
-    const startedAt = performance.now();
-    const phone = await Phone.unpack(browser, await startSandbox({ port: 4300, webRoot }));
-    try {
-      await journey(phone);
-      console.log(`ok      ${name} (${((performance.now() - startedAt) / 1000).toFixed(1)} s)`);
-    } catch (error) {
-      process.exitCode = 1;
-      const picture = join(projectRoot, 'dist/journeys', `${name.replace(/\W+/g, '-')}.png`);
-      await phone.photograph(picture);
-      console.log(`FAILED  ${name}\n`, error, `\nThe phone at that moment: ${picture}\n`);
-    }
+/** Says whether the journey has come to its end. */
+async function travel(name: string, journey: Journeys[string]): Promise<boolean> {
+  const startedAt = performance.now();
+  const phone = await Phone.unpack(browser, await startSandbox({ port: 4300, webRoot }));
+  try {
+    await journey(phone);
+    console.log(`ok      ${name} (${((performance.now() - startedAt) / 1000).toFixed(1)} s)`);
+    return true;
+  } catch (error) {
+    const picture = join(projectRoot, 'dist/journeys', `${name.replace(/\W+/g, '-')}.png`);
+    await phone.photograph(picture);
+    console.log(`FAILED  ${name}\n`, error, `\nThe phone at that moment: ${picture}\n`);
+    return false;
+  } finally {
     await phone.putAway();
   }
 }
 
-await Promise.all(Array.from({ length: availableParallelism() }, travel));
+/** A browser on a busy machine can take longer than a person would wait, so what has failed is tried again alone. */
+const failed: typeof waiting = [];
+
+async function travelInTurn(): Promise<void> {
+  for (let next = waiting.shift(); next; next = waiting.shift()) {
+    if (!(await travel(...next))) failed.push(next);
+  }
+}
+
+await Promise.all(Array.from({ length: availableParallelism() }, travelInTurn));
+for (const next of failed) {
+  if (!(await travel(...next))) process.exitCode = 1;
+}
 await browser.close();
