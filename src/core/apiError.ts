@@ -35,6 +35,10 @@ export function hasApiErrorCode(error: unknown, ...codes: ApiErrorCode[]): boole
   return error instanceof ApiError && codes.includes(error.code);
 }
 
+export function hasStatus(error: unknown, ...statuses: number[]): boolean {
+  return error instanceof ApiError && error.status !== undefined && statuses.includes(error.status);
+}
+
 /** What the server has said about a refusal. Empty for every other failure. */
 export function refusalDetails(error: unknown): JsonRecord {
   return asRecord(error instanceof ApiError ? error.details : undefined);
@@ -51,7 +55,7 @@ export function isAnswerMissing(error: unknown): boolean {
 
 /** The record was changed since the person saw it, perhaps by the very command that is now refused. */
 export function isConflict(error: unknown): boolean {
-  return error instanceof ApiError && error.status === 409;
+  return hasStatus(error, 409);
 }
 
 const sentences = {

@@ -41,6 +41,8 @@ export const qk = {
   tenant: {
     orders: () => ['tenant', 'orders'],
     liveGrid: () => ['tenant', 'live-grid'],
+    merchants: () => ['tenant', 'merchants'],
+    merchant: (merchantId: string) => ['tenant', 'merchant', merchantId],
     /** The areas into which the operator has divided its cities. */
     areas: () => ['tenant', 'geo-areas'],
     /** What can be chosen in a setting, and how what was chosen is called. */

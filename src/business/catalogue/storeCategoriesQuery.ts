@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import { ApiError } from '@/core/apiError';
+import { hasStatus } from '@/core/apiError';
 import type { MobileSession } from '@/core/session/record';
 
 export type StoreCategory = { id: string; name: string };
@@ -54,5 +54,5 @@ export function storeCategoriesQueryOptions(scope: StoreCategoriesScope, fetch: 
 }
 
 function isRefusal(error: Error): boolean {
-  return error instanceof ApiError && [401, 403, 404].includes(error.status ?? 0);
+  return hasStatus(error, 401, 403, 404);
 }

@@ -1,4 +1,4 @@
-import { ApiError, hasApiErrorCode } from '../apiError';
+import { ApiError, hasApiErrorCode, hasStatus } from '../apiError';
 import { asRecord } from '../coercion';
 import { http } from '../http';
 import type { Language } from '../market';
@@ -54,7 +54,7 @@ async function flushPendingMobileSessionRevocation(): Promise<void> {
 
 /** A token that the server no longer knows needs no revoking; waiting for another answer would lock everybody out. */
 function saysTokenIsGone(error: unknown): boolean {
-  return error instanceof ApiError && [400, 401, 403, 404, 410, 422].includes(error.status ?? 0);
+  return hasStatus(error, 400, 401, 403, 404, 410, 422);
 }
 
 type Refresh = { key: string; result: Promise<MobileSession> };

@@ -14,7 +14,7 @@ import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { driverPortalLabel } from '../driver.copy';
 import { readFailure } from '../kit/ReadFailure';
 import { DriverMissionCard } from '../missions/MissionCard';
-import { driverWorkspace, missionCardModel } from '../missions/missionModel';
+import { driverWorkspace, missionKey } from '../missions/missionModel';
 import { missionsCopy } from '../missions/missions.copy';
 
 type HomeOrdersProps = {
@@ -28,7 +28,7 @@ export function HomeOrders({ feed, isConnected, isOutside }: HomeOrdersProps) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
   const { active, available, busy } = driverWorkspace(feed.data);
-  const missions = (busy ? active : available).map((order) => ({ order, key: missionCardModel(order).key }));
+  const missions = (busy ? active : available).map((order) => ({ order, key: missionKey(order) }));
   // An offer that comes or goes would put another one under the thumb.
   useShieldedRows(missions.map(({ key }) => key).join());
 

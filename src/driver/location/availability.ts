@@ -1,6 +1,6 @@
 import { type DriverPositionFix, drivers } from '@/business/drivers/drivers.api';
 import type { DriverPresence } from '@/business/drivers/presence';
-import { ApiError } from '@/core/apiError';
+import { hasStatus } from '@/core/apiError';
 import type { MobileSession } from '@/core/session/record';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { loadStoredMobileSession } from '@/core/session/storedSession';
@@ -153,5 +153,5 @@ function positionOf({ lat, lng, accuracy, timestamp }: PositionFix): DriverPosit
 }
 
 function isRefusal(error: unknown, ...statuses: number[]): boolean {
-  return error instanceof ApiError && statuses.includes(error.status ?? 0);
+  return hasStatus(error, ...statuses);
 }

@@ -11,12 +11,10 @@ const DRIVER_LOCATION_NOTIFICATION_CHANNEL_ID = 'driver-location';
 
 const LONGEST_VISIT_TO_SETTINGS_MS = 180_000;
 
-const copyIn = (language: Language) => notificationPermissionCopy[language === 'en' ? 'en' : 'ar'];
-
 /** Creates the channel, or words it anew. Without one, Android does not ask for the permission. */
 export async function ensureDriverLocationNotificationChannel(language: Language): Promise<void> {
   const phone = await loadNativeNotifications();
-  const { channelName, channelDescription } = copyIn(language);
+  const { channelName, channelDescription } = notificationPermissionCopy[language];
   await phone?.setQuietChannel({
     id: DRIVER_LOCATION_NOTIFICATION_CHANNEL_ID,
     name: channelName,
@@ -63,7 +61,7 @@ async function askForPermission(language: Language): Promise<boolean> {
 const untilAnswered = { cancelable: false, outlivesScreen: true } satisfies PremiumDialogOptions;
 
 function explain(language: Language): Promise<boolean> {
-  const copy = copyIn(language);
+  const copy = notificationPermissionCopy[language];
   return new Promise((resolve) => {
     premiumAlert(
       copy.explanationTitle,
@@ -78,7 +76,7 @@ function explain(language: Language): Promise<boolean> {
 }
 
 function offerSettings(language: Language): Promise<boolean> {
-  const copy = copyIn(language);
+  const copy = notificationPermissionCopy[language];
   return new Promise((resolve) => {
     premiumAlert(
       copy.deniedTitle,

@@ -1,4 +1,4 @@
-import { ApiError, refusalDetails } from '@/core/apiError';
+import { hasApiErrorCode, hasStatus, refusalDetails } from '@/core/apiError';
 import { asString } from '@/core/coercion';
 import type { MobileSession } from '@/core/session/record';
 import { sessionCalls } from '@/core/session/sessionCalls';
@@ -90,7 +90,7 @@ async function publish(share: Share, session: MobileSession, point: DriverLocati
   try {
     return await publishDriverOrderLocation(session, record.orderId, point);
   } catch (error) {
-    if (!(error instanceof ApiError) || error.status !== 401) throw error;
+    if (!hasStatus(error, 401)) throw error;
   }
   const renewed = await sessionCalls.getSession();
   if (!(await isCurrent(share))) return undefined;
@@ -102,9 +102,9 @@ async function publish(share: Share, session: MobileSession, point: DriverLocati
 async function settleFailure(share: Share, error: unknown): Promise<void> {
   const code = asString(refusalDetails(error).code);
   // The token was renewed while the answer was on its way. The next position goes out with the new one.
-  const hasPassed = error instanceof ApiError && error.code === 'SESSION_CHANGED';
+  const hasPassed = hasApiErrorCode(error, 'SESSION_CHANGED');
   if (hasPassed || PASSING_REFUSALS.includes(code)) return;
-  const isFinal = error instanceof ApiError && [401, 403, 404].includes(error.status ?? 0);
+  const isFinal = hasStatus(error, 401, 403, 404);
   if (!isFinal && !FINAL_REFUSALS.includes(code)) {
     await note(share, { state: 'retrying', errorCode: 'CONNECTION_LOST' });
   } else if (lifecycle.isCurrent(share.generation)) {

@@ -12,7 +12,7 @@ import { DriverButton } from '../kit/DriverButton';
 import { DriverCard } from '../kit/DriverCard';
 import { MissionSummary } from './MissionSummary';
 import { missionCardCopy } from './missionCard.copy';
-import { driverOrderStage, isHandedOver, missionCardModel } from './missionModel';
+import { driverOrderStage, isHandedOver, missionState } from './missionModel';
 import { OfferSheet } from './OfferSheet';
 import { openMission, useMissionOffer } from './useMissionOffer';
 
@@ -24,9 +24,8 @@ type DriverMissionCardProps = {
 
 /** Stands for a delivery in every list of the driver: offered, on its way, or declined. */
 export function DriverMissionCard({ order, declined = false }: DriverMissionCardProps) {
-  const { language } = useI18n();
   if (declined) return <DeclinedCard />;
-  return missionCardModel(order, language).accepted ? <OwnMission order={order} /> : <Offer order={order} />;
+  return missionState(order).accepted ? <OwnMission order={order} /> : <Offer order={order} />;
 }
 
 function Offer({ order }: { order: Order }) {

@@ -2,7 +2,6 @@ import { FlashList } from '@shopify/flash-list';
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import type { Order } from '@/business/orders/order';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
@@ -16,7 +15,7 @@ import { ReadFailure } from '../kit/ReadFailure';
 import { useDriverMissions } from '../missions.queries';
 import { DriverMissionCard } from './MissionCard';
 import { type MissionTab, MissionTabs } from './MissionTabs';
-import { driverOrderFilters, driverWorkspace, missionCardModel } from './missionModel';
+import { driverOrderFilters, driverWorkspace, missionKey } from './missionModel';
 import { missionsCopy, missionTabLabels } from './missions.copy';
 import { WorkToday } from './WorkToday';
 
@@ -25,8 +24,6 @@ const WIDEST_LIST = 720;
 /** How far beyond the screen rows are kept. An offer may be pushed down by newer ones while its sheet is open. */
 const NEXT_ROWS = 250;
 const ALL_ROWS = Number.MAX_SAFE_INTEGER;
-
-const keyOf = (order: Order) => missionCardModel(order).key;
 
 /** All deliveries of the driver, by how far they are. */
 export function DriverMissionsScreen() {
@@ -44,7 +41,7 @@ export function DriverMissionsScreen() {
   const lists = driverOrderFilters(feed.data);
   const orders = lists[tab];
   // A new offer would push another one under the thumb, and so would the notice above them.
-  useShieldedRows([feed.isError, ...orders.map(keyOf)].join());
+  useShieldedRows([feed.isError, ...orders.map(missionKey)].join());
 
   const failure = { title: copy.failed, retry: copy.retry, Notice: ReadFailure };
   const empty = (
@@ -58,11 +55,11 @@ export function DriverMissionsScreen() {
   return (
     <FlashList
       data={orders}
-      keyExtractor={keyOf}
+      keyExtractor={missionKey}
       // A card keeps its open sheet and its choice to itself, so none is used again for another mission.
       renderItem={({ item }) => (
         <View style={[styles.rows, styles.row]}>
-          <DriverMissionCard key={keyOf(item)} order={item} declined={tab === 'rejected'} />
+          <DriverMissionCard key={missionKey(item)} order={item} declined={tab === 'rejected'} />
         </View>
       )}
       ListHeaderComponent={

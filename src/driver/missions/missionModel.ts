@@ -34,15 +34,28 @@ export function nextMissionDestination(stops: MissionStop[]): string | null {
 
 const stopsOf = ({ navigation }: Order) => activeMissionStops(navigation?.stops ?? []);
 
+/** Tells missions apart, whichever of their orders they came with. */
+export const missionKey = ({ navigation, id }: Order) => navigation?.missionId ?? id;
+
+/** Whether there still is something to do, and whether the driver has said yes to it. */
+export function missionState(order: Order): { active: boolean; accepted: boolean } {
+  const stops = stopsOf(order);
+  return {
+    active: stops.length > 0 ? stops.some((stop) => isOpen(stop.status)) : isOpen(order.status),
+    accepted: order.navigation
+      ? stops.some((stop) => stop.accepted || pickupComplete(stop))
+      : Boolean(order.driverAcceptedAt) || order.driverConfirmed,
+  };
+}
+
 /** What a card shows of one mission, be it one order or those of several stores for one customer. */
 export function missionCardModel(order: Order, language: Language = 'ar') {
-  const { navigation, status } = order;
+  const { navigation } = order;
   const stops = stopsOf(order);
   const next = nextMissionDestination(stops);
   const completed = stops.filter(pickupComplete).length;
   return {
-    /** Tells missions apart, whichever of their orders they came with. */
-    key: navigation?.missionId ?? order.id,
+    ...missionState(order),
     customer: order.customerName?.trim() || null,
     address: localizedOrderAddress(order, language),
     reference: navigation?.orderReference,
@@ -51,10 +64,6 @@ export function missionCardModel(order: Order, language: Language = 'ar') {
     remaining: stops.length - completed,
     nextIsCustomer: next === 'customer',
     nextName: stops.find(({ id }) => id === next)?.name || null,
-    active: stops.length > 0 ? stops.some((stop) => isOpen(stop.status)) : isOpen(status),
-    accepted: navigation
-      ? stops.some((stop) => stop.accepted || pickupComplete(stop))
-      : Boolean(order.driverAcceptedAt) || order.driverConfirmed,
     cod: cashToCollect(stops),
     progressKnown: navigation !== undefined,
   };
@@ -84,7 +93,7 @@ export function orderInFeed(feed: MissionFeed | undefined, orderId: string | und
 
 /** What the driver carries, and what he could take. He carries one mission at a time. */
 export function driverWorkspace(feed: MissionFeed | undefined) {
-  const own = ownOrders(feed).map((order) => ({ order, ...missionCardModel(order) }));
+  const own = ownOrders(feed).map((order) => ({ order, ...missionState(order) }));
   const active = own.filter((mission) => mission.active && mission.accepted).map(({ order }) => order);
   const given = own.filter(({ order, accepted }) => !accepted && order.status === 'ASSIGNED');
   return {

@@ -1,4 +1,4 @@
-import { ApiError, refusalDetails } from '@/core/apiError';
+import { hasStatus, refusalDetails } from '@/core/apiError';
 import { getMobileDeviceId } from '@/core/auth/deviceId';
 import { http } from '@/core/http';
 import type { Language } from '@/core/market';
@@ -54,5 +54,5 @@ export function serverCodeOf(error: unknown): unknown {
 }
 
 function isStatus(error: unknown, ...statuses: number[]): boolean {
-  return error instanceof ApiError && error.status !== undefined && statuses.includes(error.status);
+  return hasStatus(error, ...statuses);
 }

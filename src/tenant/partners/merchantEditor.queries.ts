@@ -1,5 +1,6 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/oneCommand';
 import { settle } from '@/core/settle';
 import type { StoredMerchantForm } from './merchantDetail';
@@ -90,7 +91,7 @@ function useMerchantRefresh() {
   const cache = useQueryClient();
   return (merchantId?: string) =>
     Promise.all([
-      cache.invalidateQueries({ queryKey: ['tenant', 'merchants'] }),
-      merchantId && cache.invalidateQueries({ queryKey: ['tenant', 'merchant', merchantId] }),
+      cache.invalidateQueries({ queryKey: qk.tenant.merchants() }),
+      merchantId && cache.invalidateQueries({ queryKey: qk.tenant.merchant(merchantId) }),
     ]);
 }

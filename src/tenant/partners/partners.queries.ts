@@ -1,3 +1,4 @@
+import { qk } from '@/core/queryKeys';
 import { useSessionQuery } from '../useSessionQuery';
 import {
   getTenantCustomer,
@@ -12,12 +13,12 @@ import {
 const STORES_ANEW_MS = 30_000;
 
 export function useTenantMerchants() {
-  return useSessionQuery({ key: ['tenant', 'merchants'], read: listTenantMerchants, refetchInterval: STORES_ANEW_MS });
+  return useSessionQuery({ key: qk.tenant.merchants(), read: listTenantMerchants, refetchInterval: STORES_ANEW_MS });
 }
 
 export function useTenantMerchantDetails(merchantId: string) {
   return useSessionQuery({
-    key: ['tenant', 'merchant', merchantId],
+    key: qk.tenant.merchant(merchantId),
     read: (tenant) => getTenantMerchant(tenant, merchantId),
     needs: merchantId,
     refetchInterval: STORES_ANEW_MS,

@@ -10,7 +10,7 @@ import { DriverSettlementCard } from '../../home/DriverSettlementCard';
 import { DriverPage } from '../../kit/DriverPage';
 import { orderFailure } from '../../kit/ReadFailure';
 import { useDriverMission } from '../../missions.queries';
-import { missionCardModel } from '../missionModel';
+import { missionState } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
 import { LastSteps, lastStepsOf } from './LastSteps';
 import { LocationSharingCard } from './LocationSharingCard';
@@ -70,7 +70,7 @@ function useLeaveWhenOver(order: Order | undefined): void {
   const router = useRouter();
   const isFocused = useIsFocused();
   const wasCarried = useRef(false);
-  const { active, accepted } = order?.navigation ? missionCardModel(order) : { active: true, accepted: false };
+  const { active, accepted } = order?.navigation ? missionState(order) : { active: true, accepted: false };
 
   useEffect(() => {
     if (active && accepted) wasCarried.current = true;

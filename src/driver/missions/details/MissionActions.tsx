@@ -12,7 +12,7 @@ import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { driverPortalLabel } from '../../driver.copy';
 import { DriverButton } from '../../kit/DriverButton';
 import { useDriverAcceptMission, useDriverMissionTransition, useDriverRejectMission } from '../../missions.queries';
-import { missionCardModel } from '../missionModel';
+import { missionState } from '../missionModel';
 
 const IN_HAND: OrderStatus[] = ['ASSIGNED', 'PICKED_UP', 'ON_THE_WAY'];
 
@@ -30,7 +30,7 @@ export function MissionActions({ order }: { order: Order }) {
   const transition = useDriverMissionTransition();
 
   const { id, status } = order;
-  const { accepted } = missionCardModel(order);
+  const { accepted } = missionState(order);
   // Each step has its button where the one before it had its own.
   useShieldedRows(`${status} ${accepted}`);
 
