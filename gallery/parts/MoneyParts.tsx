@@ -1,7 +1,8 @@
 import { Text } from 'react-native';
 import type { Language } from '@/core/market';
+import { money } from '@/core/money';
 import { localeText } from '@/ui/locale/locale';
-import { formatCurrencyDisplay, formatMajorMoney, formatMinorMoney, formatSignedMinorMoney } from '@/ui/money/money';
+import { formatExactMoney, formatMoney, formatMoneyChange, formatMoneyWithCode } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Sample } from '../Sample';
@@ -14,16 +15,15 @@ const sentence = {
 export function MoneyParts({ language }: { language: Language }) {
   const { theme } = useTheme();
   const amounts = {
-    formatMinorMoney: [
-      formatMinorMoney('150000', 'SYP', language),
-      formatMinorMoney('-123450', 'SYP', language),
-      formatMinorMoney('-123450', 'USD', language),
-      formatMinorMoney('123456789012345678901234567890', 'USD', language),
-      formatMinorMoney('-123450', 'ل.س', language),
+    formatMoney: [
+      formatMoney(money(150000n, 'SYP'), language),
+      formatMoney(money(-123450n, 'SYP'), language),
+      formatMoney(money(-123450n, 'USD'), language),
+      formatMoney(undefined, language),
     ],
-    formatSignedMinorMoney: [formatSignedMinorMoney('500000', 'SYP', language, true)],
-    formatMajorMoney: [formatMajorMoney(-1234.5, 'SYP', language), formatMajorMoney(1234.5, 'USD', language)],
-    formatCurrencyDisplay: [formatCurrencyDisplay(-1234.5, 'USD', language)],
+    formatMoneyChange: [formatMoneyChange(money(50000n, 'SYP'), language)],
+    formatExactMoney: [formatExactMoney(money(150050n, 'SYP'), language)],
+    formatMoneyWithCode: [formatMoneyWithCode(money(123450n, 'USD'), language)],
   };
   return Object.entries(amounts).map(([name, texts]) => (
     <Sample key={name} name={name}>

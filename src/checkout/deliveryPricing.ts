@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { listOf } from '@/core/listOf';
-import { currencyMinorUnitDigits } from '@/core/market';
+import { minorDigits } from '@/core/money';
 
 // What a delivery costs along its route. All amounts are in the minor unit of the currency.
 
@@ -87,5 +87,5 @@ export function deliveryPricingBreakdown(payload: unknown): DeliveryPricingBreak
 /** The amount in the main unit of the currency, as the money formatters take it. */
 export function deliveryQuoteDisplayAmount(minor: number, currency: string): number {
   if (!Number.isSafeInteger(minor)) throw new Error('INVALID_DELIVERY_AMOUNT');
-  return minor / 10 ** currencyMinorUnitDigits(currency);
+  return minor / 10 ** minorDigits(currency);
 }

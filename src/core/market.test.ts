@@ -1,20 +1,4 @@
-import {
-  assertDevidPaymentRequest,
-  currencyDisplayDigits,
-  currencyMinorUnitDigits,
-  DEVID,
-  resolveDevidApiUrl,
-} from './market';
-
-test.each([
-  ['SYP', 2, 0],
-  ['syp', 2, 0],
-  ['USD', 2, 2],
-  ['JPY', 0, 0],
-])('%s counts %i minor digits and shows %i', (code, minor, shown) => {
-  expect(currencyMinorUnitDigits(code)).toBe(minor);
-  expect(currencyDisplayDigits(code)).toBe(shown);
-});
+import { assertDevidPaymentRequest, DEVID, resolveDevidApiUrl } from './market';
 
 const OFF = 'DEVID_ONLINE_PAYMENTS_DISABLED';
 const CASH = 'DEVID_COD_REQUIRED';

@@ -23,30 +23,6 @@ export const DEFAULT_LANGUAGE: Language = 'ar';
 export const SUPPORTED_CURRENCIES = ['SYP', 'USD'] as const;
 export const DEFAULT_CURRENCY = 'SYP';
 
-/** The pound is counted in hundredths and shown in whole pounds; the platform's own currency data says otherwise. */
-export function isPound(code: string): boolean {
-  return code.toUpperCase() === 'SYP';
-}
-
-function currencyPrecision(
-  code: string,
-): Pick<Intl.NumberFormatOptions, 'minimumFractionDigits' | 'maximumFractionDigits'> {
-  return isPound(code) ? { minimumFractionDigits: 0, maximumFractionDigits: 0 } : {};
-}
-
-/** How many digits of an amount in minor units stand behind the point. */
-export function currencyMinorUnitDigits(code: string): number {
-  if (isPound(code)) return 2;
-  const digits = new Intl.NumberFormat('en', { style: 'currency', currency: code }).resolvedOptions()
-    .maximumFractionDigits;
-  if (digits === undefined) throw new Error('CURRENCY_SCALE_UNAVAILABLE');
-  return digits;
-}
-
-export function currencyDisplayDigits(code: string): number {
-  return currencyPrecision(code).maximumFractionDigits ?? currencyMinorUnitDigits(code);
-}
-
 /** Also the names below localhost, which browsers keep apart: one window for each role. */
 const DEVELOPMENT_HOST = /^(([a-z-]+\.)*localhost|127\.0\.0\.1|\[::1\])$/;
 

@@ -1,16 +1,18 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { readMinor } from '@/core/money';
 import { CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { formatExactMoney } from '@/ui/money/formatMoney';
 import { gatewayStatus } from '@/ui/payments/gatewayLabels';
 import { paymentCopy, paymentDate } from '@/ui/payments/paymentCopy';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { CopyableValue } from './CopyableValue';
-import { formatExactPaymentMoney, shortPaymentReference } from './paymentDisplay';
+import { shortPaymentReference } from './paymentDisplay';
 
 type PaymentMoneyProps = {
   value: string;
@@ -30,7 +32,7 @@ export function PaymentMoney({ value, currency, label, compact }: PaymentMoneyPr
         </View>
       )}
       <Text selectable style={[styles.amount, compact && styles.compactAmount, { color: palette.text }]}>
-        {formatExactPaymentMoney(value, currency, language)}
+        {formatExactMoney(readMinor(value, currency), language)}
       </Text>
     </View>
   );
@@ -83,7 +85,7 @@ export function PaymentAmountHero({ amount, currency, status, createdAt, referen
       <View>
         <CodText muted>{paymentCopy('electronicPayment', language)}</CodText>
         <Text selectable style={[localeText(language), styles.hero, { color: palette.text }]}>
-          {formatExactPaymentMoney(amount, currency, language)}
+          {formatExactMoney(readMinor(amount, currency), language)}
         </Text>
       </View>
       <View accessibilityLiveRegion="polite" style={styles.status}>

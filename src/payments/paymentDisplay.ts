@@ -1,26 +1,4 @@
-import { currencyMinorUnitDigits, isPound, type Language } from '@/core/market';
-import { localeValue } from '@/ui/locale/locale';
-import { formatSypLabel, narrowSymbol } from '@/ui/money/money';
 import type { PaymentCopyKey } from '@/ui/payments/paymentCopy';
-
-/**
- * An amount to the last hundredth, which the rest of the app leaves out for pounds: the wallet counts what arrives
- * exactly. Nothing but whole minor units is an amount.
- */
-export function formatExactPaymentMoney(value: unknown, currency: string, language: Language): string {
-  if (typeof value !== 'string' || !/^-?\d+$/.test(value)) return '—';
-  const amount = BigInt(value);
-  const sign = amount < 0n ? '-' : '';
-  const magnitude = amount < 0n ? -amount : amount;
-  const digits = currencyMinorUnitDigits(currency);
-  const scale = BigInt(10 ** digits);
-  const whole = String(magnitude / scale).replace(/\B(?=(\d{3})+$)/g, ',');
-  const rest = magnitude % scale;
-  const number = rest === 0n ? whole : `${whole}.${String(rest).padStart(digits, '0')}`;
-
-  if (isPound(currency)) return formatSypLabel(sign + number, language);
-  return localeValue(sign + (narrowSymbol('en-US', currency) ?? currency) + number, language);
-}
 
 export function shortPaymentReference(reference: string): string {
   return reference.length > 18 ? `${reference.slice(0, 8)}…${reference.slice(-5)}` : reference;

@@ -1,20 +1,6 @@
 import { ownedCollectionSchema } from './ownedCollection';
-import { formatExactPaymentMoney, paymentTimeline, shortPaymentReference } from './paymentDisplay';
+import { paymentTimeline, shortPaymentReference } from './paymentDisplay';
 import { genuineReceivingQr } from './receivingQr';
-
-test.each([
-  ['150000', 'SYP', 'en', '\u20661,500 SYP\u2069'],
-  ['150050', 'syp', 'en', '\u20661,500.50 SYP\u2069'],
-  ['123456789', 'SYP', 'ar', '\u2067\u20661,234,567.89\u2069 ل.س\u2069'],
-  ['-2500', 'USD', 'en', '-$25'],
-  ['2505', 'USD', 'ar', '\u2066$25.05\u2069'],
-  ['-0', 'SYP', 'en', '\u20660 SYP\u2069'],
-  ['0000000000000000000000005', 'USD', 'en', '$0.05'],
-  ['12.5', 'SYP', 'en', '—'],
-  [1250, 'SYP', 'en', '—'],
-] as const)('%s of %s in "%s" is written to the last hundredth', (amount, currency, language, text) => {
-  expect(formatExactPaymentMoney(amount, currency, language)).toBe(text);
-});
 
 test('a reference is shortened only when it is long', () => {
   expect(shortPaymentReference('123456789012345678')).toBe('123456789012345678');

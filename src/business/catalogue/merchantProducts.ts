@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { currencyCode } from '@/core/fields';
-import { currencyMinorUnitDigits, SUPPORTED_CURRENCIES } from '@/core/market';
+import { SUPPORTED_CURRENCIES } from '@/core/market';
+import { minorDigits } from '@/core/money';
 
 const filledText = z.string().trim().min(1);
 const utcTime = z.iso.datetime();
@@ -76,7 +77,7 @@ function sharesCurrency(product: CatalogProduct, catalog: MerchantCatalog): bool
 }
 
 function pricesAgree({ priceDecimal, priceMinor, currencyCode }: CatalogProduct): boolean {
-  const digits = currencyMinorUnitDigits(currencyCode);
+  const digits = minorDigits(currencyCode);
   const [whole = '', fraction = ''] = priceDecimal.split('.');
   const minor = BigInt(whole + fraction.slice(0, digits).padEnd(digits, '0'));
   return minor === BigInt(priceMinor) && /^0*$/.test(fraction.slice(digits));

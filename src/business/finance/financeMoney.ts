@@ -1,5 +1,5 @@
 import { financeCurrency } from '@/core/coercion';
-import { currencyMinorUnitDigits } from '@/core/market';
+import { minorDigits } from '@/core/money';
 
 // What somebody is paid is never guessed: one amount or currency that is not stated exactly fails the whole answer.
 
@@ -21,7 +21,7 @@ export function requireFinanceMinor(value: unknown): number {
 
 export function financeMinorToMajor(minor: unknown, currency: unknown): number {
   const amount = requireFinanceMinor(minor);
-  return amount / 10 ** currencyMinorUnitDigits(requireFinanceCurrency(currency));
+  return amount / 10 ** minorDigits(requireFinanceCurrency(currency));
 }
 
 export function isFiniteNumber(value: unknown): value is number {

@@ -45,6 +45,6 @@ test.each([
   [20_000, 'en', '+200 SYP'],
   [-20_000, 'en', '-200 SYP'],
   [20_000, 'ar', '+200 ل.س'],
-])('a choice of %i hundredths is marked in %s as %s', (delta, language, text) => {
+] as const)('a choice of %i hundredths is marked in %s as %s', (delta, language, text) => {
   expect(priceDeltaText(delta, 'SYP', language)?.replace(/[\u2066-\u2069]/g, '')).toBe(text);
 });

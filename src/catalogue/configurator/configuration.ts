@@ -1,5 +1,7 @@
 import type { OrderRevisionDraftItem, OrderRevisionSelection } from '@/checkout/revision/revisionDraft';
-import { currencyFractionDigits, formatMinorDifference } from '@/ui/money/money';
+import type { Language } from '@/core/market';
+import { minorDigits } from '@/core/money';
+import { formatMinorDifference } from '@/ui/money/money';
 import type { CustomerProduct, ProductChoiceGroup } from '../marketplace';
 
 export const MOST_PIECES = 99;
@@ -19,8 +21,7 @@ export function productConfigurationPresentation(product: CustomerProduct, item:
     ...product.addOnGroups.map((group) => chosenIn(group, item.addOns)),
   ];
 
-  const basePrice =
-    variant?.unitPriceMinor ?? Math.round(product.price * 10 ** currencyFractionDigits(product.currency));
+  const basePrice = variant?.unitPriceMinor ?? Math.round(product.price * 10 ** minorDigits(product.currency));
   const unitMinor = groups.reduce((sum, { price }) => sum + price, basePrice);
   const totalMinor = unitMinor * item.quantity;
 
@@ -45,6 +46,6 @@ export function productPhotos({ imageUrl, imageUrls = [] }: Pick<CustomerProduct
 }
 
 /** What a choice adds to the price or takes off it. Nothing for one that leaves it as it is. */
-export function priceDeltaText(deltaMinor: number, currency: string, language: string): string | undefined {
+export function priceDeltaText(deltaMinor: number, currency: string, language: Language): string | undefined {
   return deltaMinor === 0 ? undefined : formatMinorDifference(String(deltaMinor), currency, language);
 }

@@ -3,12 +3,13 @@ import { useNavigation } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { addressGeoName } from '@/business/orders/addressNames';
 import type { Language } from '@/core/market';
-import { formatExactPaymentMoney } from '@/payments/paymentDisplay';
+import { readMinor } from '@/core/money';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { PaymentBrand } from '@/ui/kits/v2/PaymentBrand';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { formatExactMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { paymentCopy } from '@/ui/payments/paymentCopy';
 import { font } from '@/ui/theme/fonts';
@@ -138,7 +139,7 @@ function Payment({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuo
 /** The wallet pays to the last hundredth, cash does not. */
 export function orderTotal(method: CheckoutMethod, { pricing, shamCash }: CheckoutQuote, language: Language): string {
   if (method === 'SHAM_CASH' && shamCash?.available) {
-    return formatExactPaymentMoney(String(shamCash.totalMinor), pricing.currency, language);
+    return formatExactMoney(readMinor(shamCash.totalMinor, pricing.currency), language);
   }
   return customerCheckoutAmountLabel(pricing.total, pricing.currency, language);
 }
@@ -150,7 +151,7 @@ function Summary({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuo
   const { pricing, shamCash } = quote;
   const { currency } = pricing;
   const offer = method === 'SHAM_CASH' && shamCash?.available ? shamCash : undefined;
-  const exact = (minor: number | null) => formatExactPaymentMoney(String(minor), currency, language);
+  const exact = (minor: number | null) => formatExactMoney(readMinor(minor, currency), language);
   const notes = new Set([pricing.deliveryFeeReason, pricing.taxReason, pricing.pricingReason].filter(Boolean));
 
   return (

@@ -1,4 +1,5 @@
 import type { CustomerDeals, CustomerPromotion } from '@/catalogue/marketplace';
+import type { Language } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
 import { formatMinorMoney } from '@/ui/money/money';
 
@@ -24,7 +25,7 @@ function isUsable({ id, title, merchantId, isActive, isInRange, startsAt, endsAt
 }
 
 /** The benefit in a few words, or nothing when the record does not tell it. */
-export function customerOfferValue(offer: CustomerPromotion, language: string): string {
+export function customerOfferValue(offer: CustomerPromotion, language: Language): string {
   const isArabic = language === 'ar';
   const { percentOff, amountOffMinor, secondItemPercentOff, buyQty, getQty, bundleQty, bundlePriceMinor } = offer;
   const money = (amountMinor: number) =>
@@ -55,7 +56,7 @@ export function customerOfferValue(offer: CustomerPromotion, language: string): 
 type ValueLine = { before?: string; figure: string; after?: string };
 
 /** The offer's headline, parted so that what the customer gains stands out. */
-export function offerValueLine(offer: CustomerPromotion, language: string): ValueLine {
+export function offerValueLine(offer: CustomerPromotion, language: Language): ValueLine {
   const value = customerOfferValue(offer, language);
   if (!value) return { figure: offer.title };
   const isArabic = language === 'ar';
@@ -74,7 +75,7 @@ export function offerValueLine(offer: CustomerPromotion, language: string): Valu
   }
 }
 
-export function customerOfferHeadline(offer: CustomerPromotion, language: string): string {
+export function customerOfferHeadline(offer: CustomerPromotion, language: Language): string {
   const { before, figure, after } = offerValueLine(offer, language);
   return [before, figure, after].filter(Boolean).join(' ');
 }

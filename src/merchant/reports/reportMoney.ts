@@ -1,27 +1,11 @@
-import { currencyMinorUnitDigits, isPound, type Language } from '@/core/market';
-import { localeNumberTag } from '@/ui/locale/locale';
-import { formatMinorMoney, type MinorAmount, remembered } from '@/ui/money/money';
+import type { Language } from '@/core/market';
+import { readMinor } from '@/core/money';
+import { formatMoneyWithCode } from '@/ui/money/formatMoney';
+import type { MinorAmount } from '@/ui/money/money';
 
-/** An amount to its last digit, with the code of its currency: a report may hold the dollars of several countries. */
 export function formatMerchantMinor(amount: MinorAmount, currency: string, language: Language): string {
-  if (isPound(currency)) return formatMinorMoney(amount, currency, language);
-  const decimals = currencyMinorUnitDigits(currency);
-  const digits = amount.padStart(decimals + 1, '0');
-  const point = digits.length - decimals;
-  const whole = digits.slice(0, point).replace(/\B(?=(\d{3})+$)/g, ',');
-  // The platform would round the longest amounts, so it only shows what belongs around the digits.
-  return sampleOf(currency, language)
-    .map(({ type, value }) => (type === 'integer' ? whole : type === 'fraction' ? digits.slice(point) : value))
-    .join('');
+  return formatMoneyWithCode(readMinor(amount, currency), language);
 }
-
-const sampleOf = remembered((currency: string, language: string) =>
-  new Intl.NumberFormat(localeNumberTag(language), {
-    style: 'currency',
-    currency,
-    currencyDisplay: 'code',
-  }).formatToParts(1),
-);
 
 type CurrencyAmounts<Field extends string> = { currencyCode: string } & Record<Field, MinorAmount>;
 

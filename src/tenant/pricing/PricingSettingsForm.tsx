@@ -1,9 +1,10 @@
 import { useState } from 'react';
 import { isAnswerMissing, isConflict } from '@/core/apiError';
+import { readMinor } from '@/core/money';
 import { MarkupGovernanceNotice } from '@/network/markup/MarkupGovernanceNotice';
 import { markupHints } from '@/network/markup/markup.copy';
-import { formatExactPaymentMoney } from '@/payments/paymentDisplay';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { formatExactMoney } from '@/ui/money/formatMoney';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { ActionButton, TextField } from '../kit/controls';
 import { SaveOutcome, type SaveOutcomeProps } from '../kit/SaveOutcome';
@@ -163,7 +164,7 @@ function AmountField({ subject, typed, value, currency, onType }: AmountFieldPro
       value={typed}
       onChangeText={onType}
       keyboardType="decimal-pad"
-      notes={currency && value !== undefined ? [formatExactPaymentMoney(String(value), currency, language)] : undefined}
+      notes={currency && value !== undefined ? [formatExactMoney(readMinor(value, currency), language)] : undefined}
       fault={isUnreadable ? (currency ? unreadableAmount : markupHints[language].PERCENTAGE) : undefined}
     />
   );
