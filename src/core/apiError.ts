@@ -31,6 +31,14 @@ export class ApiError extends Error {
 /** The call never left the phone, so the server cannot have done what it was asked. */
 export class UnsentError extends ApiError {}
 
+/** For what a command has to read before it goes out: when that fails, the server was not asked for anything. */
+export async function beforeSending<Result>(look: Promise<Result>): Promise<Result> {
+  return look.catch((error: unknown) => {
+    if (!(error instanceof ApiError) || error.code === 'SESSION_CHANGED') throw error;
+    throw new UnsentError(error.message, error.code, error.status, error.details);
+  });
+}
+
 export function hasApiErrorCode(error: unknown, ...codes: ApiErrorCode[]): boolean {
   return error instanceof ApiError && codes.includes(error.code);
 }

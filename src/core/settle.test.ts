@@ -10,6 +10,7 @@ type Fate = 'arrives' | 'is lost' | 'loses its answer' | 'is given up by a gatew
 let shelf: Shelf;
 let shown: Shelf;
 let sent: string[];
+let keys: string[];
 let fates: Fate[];
 
 beforeEach(() => {
@@ -18,6 +19,7 @@ beforeEach(() => {
   shelf = { things: [], version: 0 };
   shown = shelf;
   sent = [];
+  keys = [];
   fates = [];
 });
 
@@ -49,14 +51,16 @@ async function read(): Promise<Shelf> {
 }
 
 /** A press of "Add" beside the shelf as the screen shows it. */
-function add(thing: string): Promise<Shelf | ApiError> {
+function add(thing: string, stillHolds = false): Promise<Shelf | ApiError> {
   const count = ({ things }: Shelf) => things.filter((other) => other === thing).length;
   return settle<Shelf>({
     record: 'shelf',
     wish: ['add', thing],
     before: shown,
-    send: async ({ version }) => {
+    stillHolds: () => stillHolds,
+    send: async ({ version }, keyFor) => {
       sent.push(thing);
+      keys.push(keyFor({ thing, version }));
       shown = await request(() => {
         if (version !== shelf.version) throw apiErrorForStatus(409, 'en');
         shelf = { things: [...shelf.things, thing], version: version + 1 };
@@ -91,14 +95,13 @@ test('what never arrived is sent again', async () => {
   expect(await add('tea')).toMatchObject({ things: ['tea'] });
 });
 
-test('a slow server has not refused: the screen shows what it did a little later', async () => {
+test('a slow server has not refused: whoever has seen what it did a little later can ask for one more', async () => {
   fates = ['is late'];
   expect(await add('tea')).toMatchObject({ code: 'TIMEOUT' });
   expect(shown.things).toEqual([]);
   await jest.advanceTimersByTimeAsync(10_000);
   expect(shown.things).toEqual(['tea']);
-  expect(await add('tea')).toMatchObject({ things: ['tea'] });
-  expect(sent).toEqual(['tea']);
+  expect(await add('tea')).toMatchObject({ things: ['tea', 'tea'] });
 });
 
 test('a conflict with the command itself is none, and any other one is', async () => {
@@ -109,6 +112,21 @@ test('a conflict with the command itself is none, and any other one is', async (
   expect(await add('tea')).toMatchObject({ status: 409 });
   expect(shown).toEqual(shelf);
   expect(await add('tea')).toMatchObject({ things: ['tea', 'rice', 'tea'] });
+});
+
+test('what holds for a record that has changed meanwhile goes out once more, with the new version', async () => {
+  shelf = { things: ['rice'], version: 1 };
+  expect(await add('tea', true)).toMatchObject({ things: ['rice', 'tea'] });
+  expect(sent).toEqual(['tea', 'tea']);
+});
+
+test('an unchanged body goes out again under the same key, and a changed one under a new one', async () => {
+  fates = ['is lost'];
+  await add('tea');
+  await add('tea');
+  await add('tea');
+  expect(keys[1]).toBe(keys[0]);
+  expect(keys[2]).not.toBe(keys[0]);
 });
 
 test('another wish looks first, too, and is carried out all the same', async () => {

@@ -1,4 +1,6 @@
-import { isAnswerMissing, isConflict } from './apiError';
+import { randomUuid } from '@/platform/randomId';
+import { beforeSending, isAnswerMissing, isConflict } from './apiError';
+import { asRecord } from './coercion';
 import { asOneCommand } from './session/oneCommand';
 import { getMobileSessionRevision } from './session/revision';
 
@@ -9,15 +11,28 @@ export type Command<State> = {
   wish: unknown;
   /** The record as it stood when the person pressed. */
   before: State;
-  /** Resolves to the record as the server then holds it. It takes versions from the record that it is given. */
-  send: (before: State) => Promise<State>;
+  /**
+   * Resolves to the record as the server then holds it. It takes versions from the record that it is given, and the
+   * idempotency key of its request from `keyFor`: the same body goes out again under the same key.
+   */
+  send: (before: State, keyFor: KeyFor) => Promise<State>;
   /** Asks the server, never the cache, and puts the record where the screens look. */
   read: () => Promise<State>;
   /** The record holds what was asked for. `before` is how it stood when the command was sent. */
   isDone: (now: State, before: State) => boolean;
+  /** After a conflict: the command holds for the record as it is now, too, and goes out once more. */
+  stillHolds?: (now: State, before: State) => boolean;
 };
 
-type Unsettled = { wish: string; isDone: (now: unknown) => boolean };
+type KeyFor = (body: unknown) => string;
+
+/** For `stillHolds`: nothing is new but the version, as after one's own last change. */
+export const onlyVersionIsNew = (version: string) => (now: unknown, before: unknown) => {
+  const rest = (record: unknown) => JSON.stringify({ ...asRecord(record), [version]: undefined });
+  return rest(now) === rest(before);
+};
+
+type Unsettled = { wish: string; isDone: (now: unknown) => boolean; keys: Map<string, string> };
 
 /** Commands of which nobody knows whether they were carried out: their answer was lost, and the look after it too. */
 const unsettled = new Map<string, Unsettled>();
@@ -28,7 +43,8 @@ const LOOK_AGAIN_MS = 5_000;
 /**
  * Carries a command out once, however bad the network is. No answer and a conflict both leave open whether it was
  * carried out, so the record is read again, and what it says counts. When it does not say "done", the command is
- * remembered, and the next one for the record looks first and is sent only if it still has to be.
+ * remembered, and the next one for the record looks first and is sent only if it still has to be. It is remembered no
+ * longer once the person sees it done, whichever read has shown it: the same press then asks for the same once more.
  *
  * Resolves to the record. Rejects with the failure of the command, or with that of the look before it: then nothing was
  * sent. `isAnswerMissing` tells whether it may have been carried out all the same. Once the person has signed out, it
@@ -37,11 +53,13 @@ const LOOK_AGAIN_MS = 5_000;
 export function settle<State>({ record, read, isDone, ...command }: Command<State>): Promise<State> {
   return asOneCommand(async (assertCurrentSession) => {
     const wish = JSON.stringify(command.wish);
-    const earlier = unsettled.get(record);
     let { before } = command;
 
+    if (unsettled.get(record)?.isDone(before)) unsettled.delete(record);
+    const earlier = unsettled.get(record);
     if (earlier) {
-      before = await read();
+      // Whoever asks for the same again may have it already.
+      before = await (earlier.wish === wish ? read() : beforeSending(read()));
       assertCurrentSession();
       if (earlier.isDone(before)) {
         unsettled.delete(record);
@@ -49,29 +67,42 @@ export function settle<State>({ record, read, isDone, ...command }: Command<Stat
       }
     }
 
-    try {
-      const after = await command.send(before);
-      assertCurrentSession();
-      unsettled.delete(record);
-      return after;
-    } catch (error) {
-      assertCurrentSession();
-      if (!isConflict(error) && !isAnswerMissing(error)) throw error;
+    const keys = earlier?.keys ?? new Map<string, string>();
+    const keyFor = (body: unknown) => {
+      const text = JSON.stringify(body);
+      const key = keys.get(text) ?? randomUuid();
+      keys.set(text, key);
+      return key;
+    };
 
-      const [now] = await Promise.allSettled([read()]);
-      assertCurrentSession();
-      const isRead = now.status === 'fulfilled';
-      if (isRead && isDone(now.value, before)) {
+    for (let isSecondTry = false; ; isSecondTry = true) {
+      try {
+        const after = await command.send(before, keyFor);
+        assertCurrentSession();
         unsettled.delete(record);
-        return now.value;
-      }
-      if (isRead && isConflict(error)) {
-        unsettled.delete(record);
+        return after;
+      } catch (error) {
+        assertCurrentSession();
+        if (!isConflict(error) && !isAnswerMissing(error)) throw error;
+
+        const [now] = await Promise.allSettled([read()]);
+        assertCurrentSession();
+        const isRead = now.status === 'fulfilled';
+        if (isRead && isDone(now.value, before)) {
+          unsettled.delete(record);
+          return now.value;
+        }
+        if (isRead && isConflict(error)) {
+          unsettled.delete(record);
+          if (isSecondTry || !command.stillHolds?.(now.value, before)) throw error;
+          before = now.value;
+          continue;
+        }
+        const sentFor = before;
+        unsettled.set(record, { wish, isDone: (state) => isDone(state as State, sentFor), keys });
+        lookAgain(read);
         throw error;
       }
-      unsettled.set(record, { wish, isDone: (state) => isDone(state as State, before) });
-      lookAgain(read);
-      throw error;
     }
   });
 }

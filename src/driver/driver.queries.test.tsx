@@ -4,6 +4,7 @@ import { resetSessionQueryCache } from '@/core/queryCache';
 import { deviceLocation } from '@/platform/location';
 import { backgroundPhone } from '@/testing/backgroundPhone';
 import { renderReads, sessionOf } from '@/testing/renderReads';
+import { StillBusyError } from '@/ui/commands/commandFailure';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../sandbox/server/inTests';
 import { DRIVER_AVAILABILITY_TASK_NAME } from './location/taskNames';
@@ -69,7 +70,7 @@ test('a driver goes online, takes one of the offers once, and brings it on witho
     Promise.allSettled([result.current.accept.mutateAsync(wanted), result.current.accept.mutateAsync(wanted)]),
   );
   expect(first).toMatchObject({ value: wanted.id });
-  expect(second).toMatchObject({ reason: { message: 'MISSION_ACTION_PENDING' } });
+  expect(second).toMatchObject({ reason: expect.any(StillBusyError) });
   expect(commandsSent()).toHaveLength(before + 1);
   await waitFor(() => expect(workspace().active).toMatchObject([{ id: wanted.id }]));
 

@@ -1,19 +1,13 @@
-import { type QueryClient, skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { type QueryClient, skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
 import { api } from '@/business/adapter';
 import type { MissionFeed } from '@/business/drivers/drivers.api';
 import type { Order } from '@/business/orders/order';
 import type { OrderStatus } from '@/business/orders/orderStatus';
 import type { JsonRecord } from '@/core/coercion';
 import { qk } from '@/core/queryKeys';
-import { requireUser } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
-import {
-  driverKeys,
-  exclusiveMissionAction,
-  invalidateDriverScope,
-  unlessRefused,
-  useDriverUser,
-} from './driver.queries';
+import { useCommand } from '@/ui/commands/useCommand';
+import { driverKeys, driverScope, unlessRefused, useDriverUser } from './driver.queries';
 import { feedWithoutOffer, feedWithStep, withStep } from './missions/missionChanges';
 import { orderInFeed } from './missions/missionModel';
 
@@ -52,23 +46,19 @@ type MissionCommand<Input, Result> = {
   show: (views: MissionViews, result: Result, input: Input) => void;
 };
 
-/** Ends with the server's answer. What else it has changed is read again without anybody waiting for it. */
 function useMissionCommand<Input, Result>({ lock, send, show }: MissionCommand<Input, Result>) {
-  const user = useDriverUser();
-  const cache = useQueryClient();
-  return useMutation({
-    mutationFn: async (input: Input) => {
-      const driver = requireUser(user);
-      return exclusiveMissionAction(`${driver.id}:${lock(input)}`, () => send(driver, input));
-    },
-    onSuccess: (result, input) => show(missionViews(cache, user), result, input),
-    onSettled: () => void invalidateDriverScope(cache, user),
+  return useCommand<Input, Result>({
+    role: 'driver',
+    lock,
+    plan: send,
+    show: (cache, result, input, driver) => show(missionViews(cache, driver), result, input),
+    changes: (_, driver) => driverScope(driver),
   });
 }
 
 type MissionViews = ReturnType<typeof missionViews>;
 
-function missionViews(cache: QueryClient, user: MobileSession | null) {
+function missionViews(cache: QueryClient, user: MobileSession) {
   const changeFeed = (change: (feed: MissionFeed) => MissionFeed) =>
     cache.setQueryData<MissionFeed>(driverKeys(user).missions, (feed) => feed && change(feed));
   return {

@@ -1,8 +1,8 @@
-import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
 import { api } from '@/business/adapter';
 import type { PayoutStatement } from '@/business/finance/driverFinance';
-import { requireUser } from '@/core/session/oneCommand';
-import { driverKeys, invalidateDriverScope, useDriverUser } from './driver.queries';
+import { useCommand } from '@/ui/commands/useCommand';
+import { driverKeys, driverScope, useDriverUser } from './driver.queries';
 
 export function useDriverPayouts() {
   const user = useDriverUser();
@@ -22,17 +22,17 @@ export function useDriverEarningsLedger() {
 
 /** The driver says that the money of a statement has come. */
 export function useConfirmDriverPayout() {
-  const user = useDriverUser();
   const cache = useQueryClient();
-  const { payouts } = driverKeys(user);
-  const show = (statements: PayoutStatement[]) => void cache.setQueryData(payouts, statements);
-  return useMutation({
-    mutationFn: (statementId: string) => api().drivers.confirmPayout(requireUser(user), statementId, show),
-    onSuccess: (confirmed) => {
+  const { payouts } = driverKeys(useDriverUser());
+  return useCommand({
+    role: 'driver',
+    plan: (driver, statementId: string) =>
+      api().drivers.confirmPayout(driver, statementId, (statements) => void cache.setQueryData(payouts, statements)),
+    show: (_cache, confirmed) => {
       cache.setQueryData<PayoutStatement[]>(payouts, (statements) =>
         statements?.map((known) => (known.id === confirmed?.id ? confirmed : known)),
       );
     },
-    onSettled: () => void invalidateDriverScope(cache, user),
+    changes: (_, driver) => driverScope(driver),
   });
 }

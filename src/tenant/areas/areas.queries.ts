@@ -5,7 +5,7 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/oneCommand';
 import { settle } from '@/core/settle';
-import { useSessionQuery } from '../useSessionQuery';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { type AreaCommand, settledAreaCommand } from './areaCommands';
 import { getCoverage, getHistory } from './areas.api';
 
@@ -13,11 +13,12 @@ const COVERAGE = ['tenant', 'geo'];
 
 /** Where the operator delivers. */
 export function useTenantGeo() {
-  return useSessionQuery({ key: COVERAGE, read: getCoverage });
+  return useSessionQuery({ role: 'tenant', key: COVERAGE, read: getCoverage });
 }
 
 export function useGeographyHistory(page: number) {
   return useSessionQuery({
+    role: 'tenant',
     key: ['tenant', 'geography-history', String(page)],
     read: (session) => getHistory(session, page),
   });

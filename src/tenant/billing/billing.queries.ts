@@ -6,12 +6,13 @@ import type { Language } from '@/core/market';
 import { requireUser } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 import { PDF_TIMEOUT_MS, pdfAnswer, sharePdf } from '@/finance/pdfDocument';
-import { useSessionQuery } from '../useSessionQuery';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { currentInvoiceSchema, tenantInvoiceSchema, tenantInvoicesSchema } from './invoices';
 import { subscriptionSchema } from './subscription';
 
 export function useTenantInvoices() {
   return useSessionQuery({
+    role: 'tenant',
     key: ['tenant', 'billing', 'invoices'],
     read: (tenant) => http({ path: '/api/tenant/billing/invoices', ...call(tenant), answer: tenantInvoicesSchema }),
   });
@@ -20,6 +21,7 @@ export function useTenantInvoices() {
 /** The one of this month, or null. */
 export function useTenantCurrentInvoice() {
   return useSessionQuery({
+    role: 'tenant',
     key: ['tenant', 'billing', 'invoice', 'current'],
     read: (tenant) =>
       http({ path: '/api/tenant/billing/invoice/current', ...call(tenant), answer: currentInvoiceSchema }),
@@ -28,6 +30,7 @@ export function useTenantCurrentInvoice() {
 
 export function useTenantInvoiceDetails(invoiceId: string) {
   return useSessionQuery({
+    role: 'tenant',
     key: ['tenant', 'billing', 'invoices', invoiceId],
     read: (tenant) =>
       http({
@@ -42,6 +45,7 @@ export function useTenantInvoiceDetails(invoiceId: string) {
 
 export function useTenantSubscriptionSummary() {
   return useSessionQuery({
+    role: 'tenant',
     key: ['tenant', 'billing', 'subscription'],
     read: (tenant) => http({ path: '/api/tenant/billing/subscription', ...call(tenant), answer: subscriptionSchema }),
   });

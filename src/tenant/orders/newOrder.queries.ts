@@ -7,7 +7,7 @@ import { serverNow } from '@/core/serverClock';
 import { requireUser } from '@/core/session/oneCommand';
 import { settle } from '@/core/settle';
 import { randomUuid } from '@/platform/randomId';
-import { useSessionQuery } from '../useSessionQuery';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { isOrderOf, type TenantOrderRequest } from './newOrder';
 import { createTenantOrder, listCatalog } from './newOrder.api';
 import { listTenantOrders } from './tenantOrders.api';
@@ -17,6 +17,7 @@ const catalogKey = ['tenant', 'store-catalog'];
 /** Read anew with every choice of a store: what has sold out since would only be refused. */
 export function useStoreCatalog(merchantId: string) {
   return useSessionQuery({
+    role: 'tenant',
     key: [...catalogKey, merchantId],
     read: (tenant) => listCatalog(tenant, merchantId),
     needs: merchantId,

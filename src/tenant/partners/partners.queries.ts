@@ -1,5 +1,5 @@
 import { qk } from '@/core/queryKeys';
-import { useSessionQuery } from '../useSessionQuery';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import {
   getTenantCustomer,
   getTenantDriver,
@@ -13,11 +13,17 @@ import {
 const STORES_ANEW_MS = 30_000;
 
 export function useTenantMerchants() {
-  return useSessionQuery({ key: qk.tenant.merchants(), read: listTenantMerchants, refetchInterval: STORES_ANEW_MS });
+  return useSessionQuery({
+    role: 'tenant',
+    key: qk.tenant.merchants(),
+    read: listTenantMerchants,
+    refetchInterval: STORES_ANEW_MS,
+  });
 }
 
 export function useTenantMerchantDetails(merchantId: string) {
   return useSessionQuery({
+    role: 'tenant',
     key: qk.tenant.merchant(merchantId),
     read: (tenant) => getTenantMerchant(tenant, merchantId),
     needs: merchantId,
@@ -26,11 +32,12 @@ export function useTenantMerchantDetails(merchantId: string) {
 }
 
 export function useTenantDrivers() {
-  return useSessionQuery({ key: ['tenant', 'drivers'], read: listTenantDrivers });
+  return useSessionQuery({ role: 'tenant', key: ['tenant', 'drivers'], read: listTenantDrivers });
 }
 
 export function useTenantDriverDetails(driverId: string) {
   return useSessionQuery({
+    role: 'tenant',
     key: ['tenant', 'driver', driverId],
     read: (tenant) => getTenantDriver(tenant, driverId),
     needs: driverId,
@@ -38,11 +45,12 @@ export function useTenantDriverDetails(driverId: string) {
 }
 
 export function useTenantCustomers() {
-  return useSessionQuery({ key: ['tenant', 'customers'], read: listTenantCustomers });
+  return useSessionQuery({ role: 'tenant', key: ['tenant', 'customers'], read: listTenantCustomers });
 }
 
 export function useTenantCustomerDetails(customerId: string) {
   return useSessionQuery({
+    role: 'tenant',
     key: ['tenant', 'customer', customerId],
     read: (tenant) => getTenantCustomer(tenant, customerId),
     needs: customerId,

@@ -1,7 +1,7 @@
 import { keepPreviousData } from '@tanstack/react-query';
 import { qk } from '@/core/queryKeys';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { listTenantMerchants } from '../partners/partners.api';
-import { useSessionQuery } from '../useSessionQuery';
 import { pageOfRecords, type TenantRecordKind } from './records';
 import { findRecord, type GeographyKind, type RecordFilters, searchRecords } from './records.api';
 
@@ -12,6 +12,7 @@ export function useRecordPage(kind: TenantRecordKind, filters: RecordFilters) {
   const isStore = kind === 'MERCHANT';
   const stores = useStores(isStore);
   const places = useSessionQuery({
+    role: 'tenant',
     key: [...qk.tenant.recordOptions(), kind, JSON.stringify(filters)],
     read: (session) => searchRecords(session, kind as GeographyKind, filters),
     enabled: !isStore,
@@ -26,6 +27,7 @@ export function useRecordName(kind: TenantRecordKind, id: string, enabled = true
   const isStore = kind === 'MERCHANT';
   const stores = useStores(isStore && enabled);
   const place = useSessionQuery({
+    role: 'tenant',
     key: [...qk.tenant.recordNames(), kind, id],
     read: (session) => findRecord(session, kind as GeographyKind, id),
     needs: id,
@@ -40,6 +42,7 @@ export function useRecordName(kind: TenantRecordKind, id: string, enabled = true
 
 function useStores(enabled: boolean) {
   return useSessionQuery({
+    role: 'tenant',
     key: [...qk.tenant.recordOptions(), 'MERCHANT'],
     read: listTenantMerchants,
     enabled,

@@ -4,7 +4,7 @@ import { serverNow } from '@/core/serverClock';
 import { requireUser } from '@/core/session/oneCommand';
 import { settle } from '@/core/settle';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { useSessionQuery } from '../useSessionQuery';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { DeliveryPolicyRecord } from './deliveryPolicy';
 import {
   getDeliveryPolicy,
@@ -21,6 +21,7 @@ const POLICY = ['tenant', 'delivery-policy'];
 /** Nothing is read before the record is chosen that the policy is for. */
 export function useDeliveryPolicy({ scope, scopeId }: PolicyPlace) {
   return useSessionQuery({
+    role: 'tenant',
     key: [...POLICY, scope, scopeId ?? ''],
     read: (session) => getDeliveryPolicy(session, { scope, scopeId }),
     needs: scope === 'TENANT' ? undefined : (scopeId ?? ''),
@@ -103,6 +104,7 @@ export function useOlderVersions(
 /** Asks anew whenever something else is wanted. */
 export function usePriceSimulation(wanted: Simulation | undefined) {
   return useSessionQuery({
+    role: 'tenant',
     key: ['tenant', 'delivery-price', JSON.stringify(wanted)],
     read: async (session) => wanted && simulatedPrice(await previewDeliveryPolicy(session, wanted)),
     enabled: wanted !== undefined,

@@ -2,14 +2,14 @@ import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { requireUser } from '@/core/session/oneCommand';
 import { settle } from '@/core/settle';
-import { useSessionQuery } from '../useSessionQuery';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { type PricingChanges, type TenantPricingSettings, withPricingChanges } from './pricingSettings';
 import { getPricingSettings, savePricingSettings } from './pricingSettings.api';
 
 const PRICING = ['tenant', 'pricing'];
 
 export function useTenantPricingSettings() {
-  return useSessionQuery({ key: PRICING, read: getPricingSettings });
+  return useSessionQuery({ role: 'tenant', key: PRICING, read: getPricingSettings });
 }
 
 type Change = { stored: TenantPricingSettings; changes: PricingChanges };

@@ -1,6 +1,8 @@
 import { type Dispatch, type SetStateAction, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { isConflict } from '@/core/apiError';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -10,14 +12,12 @@ import type { ColorScheme } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { ActionButton, SegmentButton, TextField } from '../kit/controls';
-import { SaveOutcome, type SaveOutcomeProps } from '../kit/SaveOutcome';
 import { TenantCard } from '../kit/TenantCard';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { TenantPage } from '../kit/TenantPage';
 import { TenantReadView } from '../kit/TenantReadView';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
-import { useLateFailure } from '../kit/useLateFailure';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { type Organisation, type OrganisationChanges, withChanges } from './organisation';
 import { useTenantProfile, useUpdateTenantProfile } from './organisation.queries';
@@ -70,29 +70,20 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
   const { theme } = useTheme();
   const { common } = tenantMobileCopy(language);
   const { mutateAsync, isPending } = useUpdateTenantProfile();
-  const [feedback, setFeedback] = useState<SaveOutcomeProps>();
-  const tellElsewhere = useLateFailure(common.systemProfile);
+  const { attempt, outcome } = useOutcome(common.systemProfile, (refusal) =>
+    isConflict(refusal) ? copy[language].changedElsewhere : undefined,
+  );
 
   const { changes } = edit;
   const { defaultLanguage, defaultCurrency } = withChanges(stored, changes);
 
-  function change(changed: OrganisationChanges) {
-    setFeedback(undefined);
+  const change = (changed: OrganisationChanges) =>
     onEdit((now) => ({ version: now.version ?? stored.updatedAt, changes: { ...now.changes, ...changed } }));
-  }
 
   async function save() {
-    setFeedback(undefined);
-    try {
-      await mutateAsync({ stored, changes });
-      // What was typed meanwhile is not saved yet.
-      onEdit((now) => (now === edit ? NOTHING_EDITED : now));
-      setFeedback({ text: common.saveSuccess, isSaved: true });
-    } catch (error) {
-      const text = isConflict(error) ? copy[language].changedElsewhere : (error as Error).message;
-      setFeedback({ text, isSaved: false });
-      tellElsewhere(error, text);
-    }
+    const isSaved = await attempt(() => mutateAsync({ stored, changes }), common.saveSuccess);
+    // What was typed meanwhile is not saved yet.
+    if (isSaved) onEdit((now) => (now === edit ? NOTHING_EDITED : now));
   }
 
   return (
@@ -136,7 +127,7 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
           ))}
         </TenantFilterGroup>
       </TenantCard>
-      {feedback && <SaveOutcome {...feedback} />}
+      <CommandOutcome outcome={outcome} isEdited={edit !== NOTHING_EDITED} />
       <ActionButton kind="primary" label={isPending ? common.loading : common.save} onPress={save} />
     </>
   );

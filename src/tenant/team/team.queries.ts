@@ -3,14 +3,14 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { requireUser } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 import { settle } from '@/core/settle';
-import { useSessionQuery } from '../useSessionQuery';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { AccessChange, Invitation, Team, TenantMember } from './team';
 import { changeAccess, getTeam, inviteMember } from './team.api';
 
 const USERS = ['tenant', 'users'];
 
 export function useTenantUsers() {
-  return useSessionQuery({ key: USERS, read: getTeam });
+  return useSessionQuery({ role: 'tenant', key: USERS, read: getTeam });
 }
 
 export function useCreateTenantUser() {

@@ -2,14 +2,14 @@ import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { requireUser } from '@/core/session/oneCommand';
 import { settle } from '@/core/settle';
-import { useSessionQuery } from '../useSessionQuery';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { type TenantWorkflowTransition, type WorkflowSwitch, withSwitch } from './workflow';
 import { getWorkflow, switchTransition } from './workflow.api';
 
 const WORKFLOW = ['tenant', 'workflow'];
 
 export function useTenantWorkflow() {
-  return useSessionQuery({ key: WORKFLOW, read: getWorkflow });
+  return useSessionQuery({ role: 'tenant', key: WORKFLOW, read: getWorkflow });
 }
 
 /** Ends when the list shows what has become of it. */

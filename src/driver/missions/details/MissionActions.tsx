@@ -1,9 +1,8 @@
 import { View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import type { OrderStatus } from '@/business/orders/orderStatus';
-import { hasApiErrorCode } from '@/core/apiError';
 import { haptics } from '@/platform/haptics';
-import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
@@ -28,21 +27,19 @@ export function MissionActions({ order }: { order: Order }) {
   const accept = useDriverAcceptMission();
   const reject = useDriverRejectMission();
   const transition = useDriverMissionTransition();
+  const tellFailure = useFailureDialog();
 
   const { id, status } = order;
   const { accepted } = missionState(order);
   // Each step has its button where the one before it had its own.
   useShieldedRows(`${status} ${accepted}`);
 
-  const { onPress: perform, busy } = useSinglePress(async (command: () => Promise<unknown>) => {
+  const { onPress: perform, busy } = useSinglePress(async (step: string, command: () => Promise<unknown>) => {
     try {
       await command();
       haptics.success();
     } catch (error) {
-      // The driver has signed out.
-      if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
-      premiumAlert(label('requestFailed'), undefined, undefined, { variant: 'error' });
-      haptics.failure();
+      tellFailure(step, error);
     }
   });
 
@@ -56,23 +53,30 @@ export function MissionActions({ order }: { order: Order }) {
           kind="danger"
           label={label('reject')}
           disabled={busy}
-          onPress={() => perform(() => reject.mutateAsync(id))}
+          onPress={() => perform(label('reject'), () => reject.mutateAsync(id))}
           style={half}
         />
         <DriverButton
           label={label('accept')}
           disabled={busy}
-          onPress={() => perform(() => accept.mutateAsync(id))}
+          onPress={() => perform(label('accept'), () => accept.mutateAsync(id))}
           style={half}
         />
       </View>
     );
   }
   if (status === 'ASSIGNED') {
-    return <DriverButton label={label('markPickedUp')} onPress={() => perform(moveTo('PICKED_UP'))} />;
+    return (
+      <DriverButton label={label('markPickedUp')} onPress={() => perform(label('markPickedUp'), moveTo('PICKED_UP'))} />
+    );
   }
   if (status === 'PICKED_UP') {
-    return <DriverButton label={label('startJourney')} onPress={() => perform(moveTo('ON_THE_WAY'))} />;
+    return (
+      <DriverButton
+        label={label('startJourney')}
+        onPress={() => perform(label('startJourney'), moveTo('ON_THE_WAY'))}
+      />
+    );
   }
   const proof = { pathname: '/(driver)/delivery-proof', params: { orderId: id } } as const;
   return <DriverButton icon="camera" label={label('submitPod')} onPress={() => openScreen(proof)} />;

@@ -1,7 +1,8 @@
 import type { MissionStop } from '@/business/drivers/mission';
 import type { Order } from '@/business/orders/order';
 import { hasReached } from '@/business/orders/orderStatus';
-import { hasApiErrorCode, isAnswerMissing } from '@/core/apiError';
+import { beforeSending } from '@/core/apiError';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
@@ -30,6 +31,7 @@ export function useStopCommands(refresh: () => Promise<Order | undefined>) {
   const missions = useDriverMissions();
   const accept = useDriverAcceptMission();
   const transition = useDriverMissionTransition();
+  const tellFailure = useFailureDialog();
 
   const send = (missionId: string, command: StopCommand) =>
     command === 'accept'
@@ -39,7 +41,7 @@ export function useStopCommands(refresh: () => Promise<Order | undefined>) {
   /** He carries one mission at a time. A list that could not be read is no leave to take a second. */
   async function isBusyElsewhere(stopId: string): Promise<boolean> {
     const known = missions.isError ? undefined : missions.data;
-    const feed = known ?? (await missions.refetch({ throwOnError: true })).data;
+    const feed = known ?? (await beforeSending(missions.refetch({ throwOnError: true }))).data;
     const isHere = ({ navigation }: Order) => navigation?.stops.some(({ id }) => id === stopId);
     return driverWorkspace(feed).active.some((mission) => !isHere(mission));
   }
@@ -49,7 +51,7 @@ export function useStopCommands(refresh: () => Promise<Order | undefined>) {
       if (command === 'accept' && (await isBusyElsewhere(shown.id))) {
         return premiumAlert(copy.accept, missionCardCopy[language].busy);
       }
-      const now = (await refresh())?.navigation?.stops.find(({ id }) => id === shown.id);
+      const now = (await beforeSending(refresh()))?.navigation?.stops.find(({ id }) => id === shown.id);
       // The answer to the last press was lost.
       if (now && isDone(now, command)) return;
       if (now?.status !== shown.status || now.accepted !== shown.accepted) {
@@ -57,11 +59,7 @@ export function useStopCommands(refresh: () => Promise<Order | undefined>) {
       }
       await send(shown.id, command);
     } catch (error) {
-      // The driver has signed out.
-      if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
-      // A dialog takes the English text for a report of a lost network, which a refusal is not.
-      const options = isAnswerMissing(error) ? undefined : ({ contentType: 'disclosure' } as const);
-      premiumAlert(copy.refresh, copy.error, undefined, options);
+      tellFailure(copy.refresh, error, { explain: () => copy.error });
     }
   });
 

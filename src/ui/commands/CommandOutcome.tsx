@@ -1,0 +1,44 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { useI18n } from '../language/I18nProvider';
+import { localeText } from '../locale/locale';
+import { FailureNotice } from '../reads/FailureNotice';
+import { font } from '../theme/fonts';
+import { baseColors } from '../theme/palettes';
+import { useTheme } from '../theme/useTheme';
+import { useShieldedLayer } from '../widgets/PressShield';
+import type { Outcome } from './useOutcome';
+
+type CommandOutcomeProps = {
+  outcome: Outcome | undefined;
+  /** Something has been typed or chosen that is not saved yet: "Saved" would speak of that. */
+  isEdited: boolean;
+  /** Reads again what somebody else has changed meanwhile. */
+  onRetry?: () => unknown;
+};
+
+/** What became of a command, for the place beside its button. */
+export function CommandOutcome({ outcome, isEdited, onRetry }: CommandOutcomeProps) {
+  if (!outcome || (outcome.isDone && isEdited)) return null;
+  return <Notice outcome={outcome} onRetry={onRetry} />;
+}
+
+function Notice({ outcome: { text, isDone }, onRetry }: { outcome: Outcome; onRetry?: () => unknown }) {
+  const { language, t } = useI18n();
+  const { theme } = useTheme();
+  // It moves the buttons around it, and has one of its own: the second tap on "Save" must not press that.
+  useShieldedLayer(true);
+  if (onRetry) return <FailureNotice title={text} retry={t('common.retry')} onRetry={onRetry} />;
+  const color = isDone ? baseColors.success : theme.textSecondary;
+  return (
+    <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+      <Text accessibilityLiveRegion="polite" style={[styles.text, localeText(language), { color }]}>
+        {text}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { padding: 16, borderWidth: 1, borderRadius: 19 },
+  text: { ...font.medium, fontSize: 15, lineHeight: 25 },
+});

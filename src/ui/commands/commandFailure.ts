@@ -1,0 +1,42 @@
+import { hasApiErrorCode, isAnswerMissing, isConflict, UnsentError } from '@/core/apiError';
+import type { Language } from '@/core/market';
+import { copyByLanguage } from '../language/copyTable';
+
+const copy = copyByLanguage({
+  notSent: {
+    ar: 'لم يُرسَل الطلب، ولم يتغيّر شيء. حاول مرة أخرى.',
+    en: 'This was not sent, and nothing has changed. Try again.',
+  },
+  stillBusy: {
+    ar: 'ما زال طلبك السابق قيد الإرسال. انتظر قليلًا ثم حاول مرة أخرى.',
+    en: 'Your last step is still being sent. Wait a moment, then try again.',
+  },
+  notConfirmed: {
+    ar: 'لم يتأكد التنفيذ: لم يصل الرد، وربما نُفّذ الطلب. تحقّق قبل أن تحاول مرة أخرى.',
+    en: 'Not confirmed: no answer came, and it may have been done. Check before you try again.',
+  },
+  changedMeanwhile: {
+    ar: 'تغيّرت البيانات في هذه الأثناء. راجعها ثم حاول مرة أخرى.',
+    en: 'This has changed meanwhile. Look at it, then try again.',
+  },
+});
+
+/** The last one is still on its way, and this one was not sent. */
+export class StillBusyError extends Error {}
+
+/** The reason for a refusal in the words of the screen. Nothing leaves it to the usual sentence. */
+export type Explain = (refusal: unknown) => string | undefined;
+
+/**
+ * What a person is told of a command that has failed. Only a refusal is for the screen to explain: whether the command
+ * was carried out at all is said in the same words everywhere. Nothing for somebody who has signed out.
+ */
+export function commandFailure(error: unknown, language: Language, explain?: Explain): string | undefined {
+  if (hasApiErrorCode(error, 'SESSION_CHANGED')) return undefined;
+  if (error instanceof StillBusyError) return copy[language].stillBusy;
+  if (error instanceof UnsentError) return copy[language].notSent;
+  if (isAnswerMissing(error)) return copy[language].notConfirmed;
+  const own = explain?.(error);
+  if (own) return own;
+  return isConflict(error) ? copy[language].changedMeanwhile : (error as Error).message;
+}

@@ -1,0 +1,26 @@
+import { haptics } from '@/platform/haptics';
+import { premiumAlert } from '../dialogs/premiumDialog';
+import { useI18n } from '../language/I18nProvider';
+import { commandFailure, type Explain } from './commandFailure';
+
+type Telling = {
+  /** Which of several records it was, such as the order's number. */
+  detail?: string;
+  explain?: Explain;
+};
+
+/**
+ * Tells of a command that has failed, wherever the person is by then. The title says what was to be done, as its button
+ * does.
+ */
+export function useFailureDialog() {
+  const { language } = useI18n();
+  return (title: string, error: unknown, { detail, explain }: Telling = {}): void => {
+    const reason = commandFailure(error, language, explain);
+    if (reason === undefined) return;
+    haptics.failure();
+    // These are the app's own sentences. The filter for technical texts would find some of them too close to one.
+    const options = { contentType: 'disclosure', outlivesScreen: true } as const;
+    premiumAlert(title, reason, undefined, { variant: 'error', detail, ...options });
+  };
+}

@@ -1,0 +1,37 @@
+import { useNavigation } from 'expo-router';
+import { useState } from 'react';
+import { useI18n } from '../language/I18nProvider';
+import { commandFailure, type Explain } from './commandFailure';
+import { useFailureDialog } from './useFailureDialog';
+
+export type Outcome = { text: string; isDone: boolean };
+
+/**
+ * For a command whose outcome stands beside its button, in a `CommandOutcome`. Somebody who has gone on to another
+ * screen is told of a failure there, under the given title.
+ */
+export function useOutcome(title: string, explain?: Explain) {
+  const { language } = useI18n();
+  const navigation = useNavigation();
+  const tellElsewhere = useFailureDialog();
+  const [outcome, setOutcome] = useState<Outcome>();
+
+  return {
+    outcome,
+    setOutcome,
+    /** Carries the command out. Resolves to whether it was done. */
+    async attempt(command: () => Promise<unknown>, done: string): Promise<boolean> {
+      setOutcome(undefined);
+      try {
+        await command();
+        setOutcome({ text: done, isDone: true });
+        return true;
+      } catch (error) {
+        const text = commandFailure(error, language, explain);
+        if (text) setOutcome({ text, isDone: false });
+        if (!navigation.isFocused()) tellElsewhere(title, error, { explain });
+        return false;
+      }
+    },
+  };
+}

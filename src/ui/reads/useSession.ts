@@ -1,0 +1,14 @@
+import { useAuth } from '@/core/auth/AuthProvider';
+import type { MobileRole, MobileSession } from '@/core/session/record';
+import { useI18n } from '../language/I18nProvider';
+
+/**
+ * Who is signed in, if it is somebody with one of these roles. Without a role it may be anybody. What is asked of the
+ * server for them is worded in the language of the screen.
+ */
+export function useSession(...roles: MobileRole[]): MobileSession | null {
+  const { user } = useAuth();
+  const { language } = useI18n();
+  if (!user || (roles.length > 0 && !roles.includes(user.role))) return null;
+  return { ...user, locale: language };
+}
