@@ -1,3 +1,4 @@
+import { normalizeOrderStatus, type OrderStatus } from '@/business/orders/orderStatus';
 import { DEFAULT_CURRENCY, type Language } from '@/core/market';
 import { formatMajorMoney } from '@/ui/money/money';
 import { waitingPaymentTexts } from '@/ui/payments/waitingPayment.copy';
@@ -12,27 +13,27 @@ export function customerCheckoutLabel(language: string | null | undefined, key: 
   return checkoutTexts[key][textLanguage(language)];
 }
 
-const orderStatusLabels = new Map<string, CheckoutLabelKey>([
-  ['CREATED', 'statusNew'],
-  ['NEW_ORDER', 'statusNew'],
-  ['PENDING_STORE_CONFIRMATION', 'statusPendingStore'],
-  ['ACCEPTED', 'statusAccepted'],
-  ['PREPARING', 'statusPreparing'],
-  ['READY', 'statusReady'],
-  ['ASSIGNED', 'statusAssigned'],
-  ['PICKED_UP', 'statusPickedUp'],
-  ['ON_THE_WAY', 'statusOnTheWay'],
-  ['DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION', 'statusDeliveredPending'],
-  ['DELIVERED', 'statusDelivered'],
-  ['COMPLETED', 'statusDelivered'],
-  ['REJECTED', 'statusRejected'],
-  ['MISSED', 'statusMissed'],
-  ['CANCELLED', 'statusCancelled'],
-  ['EXPIRED', 'statusExpired'],
-]);
+const orderStatusLabels: Record<OrderStatus, CheckoutLabelKey> = {
+  CREATED: 'statusNew',
+  NEW_ORDER: 'statusNew',
+  PENDING_STORE_CONFIRMATION: 'statusPendingStore',
+  ACCEPTED: 'statusAccepted',
+  PREPARING: 'statusPreparing',
+  READY: 'statusReady',
+  ASSIGNED: 'statusAssigned',
+  PICKED_UP: 'statusPickedUp',
+  ON_THE_WAY: 'statusOnTheWay',
+  DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION: 'statusDeliveredPending',
+  DELIVERED: 'statusDelivered',
+  COMPLETED: 'statusDelivered',
+  REJECTED: 'statusRejected',
+  MISSED: 'statusMissed',
+  CANCELLED: 'statusCancelled',
+  EXPIRED: 'statusExpired',
+};
 
 export function describeCustomerOrderStatus(status: string, language: string | null | undefined): string {
-  return customerCheckoutLabel(language, orderStatusLabels.get(status) ?? 'statusNew');
+  return customerCheckoutLabel(language, orderStatusLabels[normalizeOrderStatus(status)]);
 }
 
 const paymentStatusLabels = new Map<string, CheckoutLabelKey>([

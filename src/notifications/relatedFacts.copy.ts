@@ -1,4 +1,8 @@
+import type { OrderStatus } from '@/business/orders/orderStatus';
 import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
+
+/** The message itself says that an order is new, or that its store has missed it. */
+type NamedOrderStatus = Exclude<OrderStatus, 'NEW_ORDER' | 'PENDING_STORE_CONFIRMATION' | 'MISSED'>;
 
 /** The states of orders, tickets, statements, applications and offers, and the kinds of offers. */
 export const statusLabels: Partial<CopyTable<string>> = {
@@ -56,7 +60,7 @@ export const statusLabels: Partial<CopyTable<string>> = {
   BUY_X_GET_Y: { ar: 'اشترِ واحصل مجانًا', en: 'Buy and get free' },
   BOGO: { ar: 'اشترِ واحصل مجانًا', en: 'Buy and get free' },
   FREE_DELIVERY: { ar: 'توصيل مجاني', en: 'Free delivery' },
-};
+} satisfies CopyTable<NamedOrderStatus> & CopyTable<string>;
 
 export const fieldLabels = copyByLanguage({
   reference: { ar: 'المرجع', en: 'Reference' },

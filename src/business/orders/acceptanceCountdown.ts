@@ -1,4 +1,4 @@
-import type { OrderStatus } from './orderStatus';
+import { type OrderStatus, phaseOf } from './orderStatus';
 
 /** The server's clock, tied to the moment at which its answer arrived. The device's date may be any. */
 type MerchantAcceptanceClockAnchor = { serverNowMs: number; monotonicStartedAtMs: number };
@@ -23,7 +23,6 @@ type MerchantAcceptanceCountdown = {
   canDecide: boolean;
 };
 
-const AWAITING: OrderStatus[] = ['CREATED', 'NEW_ORDER', 'PENDING_STORE_CONFIRMATION'];
 const URGENT_SECONDS = 30;
 
 /** Milliseconds on a clock that nobody can set. */
@@ -49,7 +48,7 @@ export function deriveMerchantAcceptanceCountdown(
   const state = order.storeDecisionState?.toUpperCase();
   const isClosing = state === 'TIMING_OUT';
 
-  if (order.storeDecisionLegacy || !anchor || Number.isNaN(deadline) || !AWAITING.includes(order.status)) {
+  if (order.storeDecisionLegacy || !anchor || Number.isNaN(deadline) || phaseOf(order.status) !== 'placed') {
     return {
       visible: false,
       remainingSeconds: null,

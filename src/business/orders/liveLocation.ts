@@ -1,13 +1,11 @@
 import { z } from 'zod';
 import type { MapPoint } from '@/platform/MapView';
-import type { OrderStatus } from './orderStatus';
+import { hasReached, isWaitingFor, knownOrderStatus, type OrderStatus } from './orderStatus';
 
-/** While an order has one of these, its driver is on the way with it, or to it. */
-const LIVE_STATUSES = ['ASSIGNED', 'PICKED_UP', 'ON_THE_WAY'] satisfies OrderStatus[];
-const HANDED_OVER: OrderStatus[] = ['DELIVERED', 'COMPLETED', 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION'];
-
+/** Its driver is on the way with the order, or to it. */
 export function isLiveTrackingStatus(status: string | undefined): boolean {
-  return LIVE_STATUSES.some((live) => live === status);
+  const known = knownOrderStatus(status);
+  return known !== undefined && isWaitingFor(known, 'driver');
 }
 
 const time = z.string().refine((text) => !Number.isNaN(Date.parse(text)));
@@ -93,6 +91,6 @@ export function customerMapPresentation(
     customer,
     driver: liveDriver,
     center: liveDriver ?? customer,
-    delivered: status !== undefined && HANDED_OVER.includes(status),
+    delivered: status !== undefined && hasReached(status, 'DELIVERED'),
   };
 }

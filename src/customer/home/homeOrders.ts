@@ -1,22 +1,24 @@
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import type { OrderStatus } from '@/business/orders/orderStatus';
+import { type OrderPhase, type OrderStatus, phaseOf } from '@/business/orders/orderStatus';
 import { isActiveOrder } from '../orders/orderRules';
 
 const PREVIOUS_SHOWN = 3;
 
 /** Which station an order has reached: 0 received, 1 at the store, 2 on its way, 3 at the door. */
+const stations: Record<OrderPhase, number> = {
+  placed: 1,
+  accepted: 1,
+  preparing: 1,
+  ready: 1,
+  assigned: 1,
+  underWay: 2,
+  handedOver: 2,
+  delivered: 3,
+  lost: 0,
+};
+
 export function getTrackingProgress(status: OrderStatus): number {
-  switch (status) {
-    case 'DELIVERED':
-    case 'COMPLETED':
-      return 3;
-    case 'PICKED_UP':
-    case 'ON_THE_WAY':
-    case 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION':
-      return 2;
-    default:
-      return isActiveOrder(status) ? 1 : 0;
-  }
+  return stations[phaseOf(status)];
 }
 
 /** The last finished orders, newest first. One whose time cannot be read comes after the others. */

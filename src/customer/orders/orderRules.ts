@@ -1,11 +1,9 @@
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import { hasReached, isLost, type OrderStatus } from '@/business/orders/orderStatus';
+import { hasReached, isFinished, type OrderStatus, phaseOf } from '@/business/orders/orderStatus';
 import { inOwnDirection } from '@/ui/locale/locale';
 
 type Decision = Pick<CustomerOrder, 'status' | 'storeDecisionState' | 'merchantAcceptedAt'>;
 type DecisionWithTime = Decision & Pick<CustomerOrder, 'storeDecisionAt'>;
-
-const MODIFIABLE: OrderStatus[] = ['CREATED', 'PENDING_STORE_CONFIRMATION'];
 
 export function hasMerchantAcceptedOrder({ status, storeDecisionState, merchantAcceptedAt }: Decision): boolean {
   return storeDecisionState === 'ACCEPTED' || Boolean(merchantAcceptedAt) || hasReached(status, 'ACCEPTED');
@@ -15,7 +13,8 @@ export function hasMerchantAcceptedOrder({ status, storeDecisionState, merchantA
 export function canCustomerModifyOrder(order: DecisionWithTime): boolean {
   const decision = order.storeDecisionState?.toUpperCase() || 'PENDING';
   return (
-    MODIFIABLE.includes(order.status) &&
+    phaseOf(order.status) === 'placed' &&
+    order.status !== 'NEW_ORDER' &&
     decision === 'PENDING' &&
     !order.storeDecisionAt &&
     !hasMerchantAcceptedOrder(order)
@@ -25,7 +24,7 @@ export function canCustomerModifyOrder(order: DecisionWithTime): boolean {
 export const canCustomerCancelOrder = canCustomerModifyOrder;
 
 export function isActiveOrder(status: OrderStatus): boolean {
-  return !isLost(status) && status !== 'DELIVERED' && status !== 'COMPLETED';
+  return !isFinished(status);
 }
 
 /** The end of the order's number, kept in one piece inside Arabic text. */

@@ -2,22 +2,20 @@ import type { MissionFeed } from '@/business/drivers/drivers.api';
 import type { MissionStop } from '@/business/drivers/mission';
 import { localizedOrderAddress } from '@/business/orders/addressNames';
 import type { Order } from '@/business/orders/order';
-import { hasReached, isLost, type OrderStatus } from '@/business/orders/orderStatus';
+import {
+  hasReached,
+  isFinished,
+  isLost,
+  type OrderPhase,
+  type OrderStatus,
+  phaseOf,
+} from '@/business/orders/orderStatus';
 import type { Language } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
 import type { MinorAmount } from '@/ui/money/money';
 
-const TO_COLLECT: OrderStatus[] = ['ASSIGNED', 'ACCEPTED', 'READY', 'PREPARING'];
-const FINISHED: OrderStatus[] = ['DELIVERED', 'COMPLETED'];
-
-const isPickedUp = (status: OrderStatus) => hasReached(status, 'PICKED_UP');
-const isFinished = (status: OrderStatus) => FINISHED.includes(status);
-/** There still is something to do for it. */
-const isOpen = (status: OrderStatus) =>
-  status === 'CREATED' || TO_COLLECT.includes(status) || (isPickedUp(status) && !isFinished(status));
-
 export function pickupComplete({ status }: Pick<MissionStop, 'status'>): boolean {
-  return isPickedUp(status);
+  return hasReached(status, 'PICKED_UP');
 }
 
 /** The stores that the driver has to go to. One that cancels drops out, and its cash with it. */
@@ -41,7 +39,7 @@ export const missionKey = ({ navigation, id }: Order) => navigation?.missionId ?
 export function missionState(order: Order): { active: boolean; accepted: boolean } {
   const stops = stopsOf(order);
   return {
-    active: stops.length > 0 ? stops.some((stop) => isOpen(stop.status)) : isOpen(order.status),
+    active: stops.length > 0 ? stops.some((stop) => !isFinished(stop.status)) : !isFinished(order.status),
     accepted: order.navigation
       ? stops.some((stop) => stop.accepted || pickupComplete(stop))
       : Boolean(order.driverAcceptedAt) || order.driverConfirmed,
@@ -120,6 +118,18 @@ export function isHandedOver(order: Order): boolean {
 
 type DriverOrderStage = 'active' | 'pickedUp' | 'completed' | 'other';
 
+const stages: Record<OrderPhase, DriverOrderStage> = {
+  placed: 'other',
+  accepted: 'active',
+  preparing: 'active',
+  ready: 'active',
+  assigned: 'active',
+  underWay: 'pickedUp',
+  handedOver: 'pickedUp',
+  delivered: 'completed',
+  lost: 'other',
+};
+
 export function driverOrderStage(order: Order): DriverOrderStage {
   const stops = stopsOf(order);
   if (stops.length === 0) {
@@ -131,9 +141,10 @@ export function driverOrderStage(order: Order): DriverOrderStage {
 }
 
 function stageOf(statuses: OrderStatus[]): DriverOrderStage {
-  if (statuses.every(isFinished)) return 'completed';
-  if (statuses.every(isPickedUp)) return 'pickedUp';
-  return statuses.every((status) => TO_COLLECT.includes(status)) ? 'active' : 'other';
+  const areAll = (...some: DriverOrderStage[]) => statuses.every((status) => some.includes(stages[phaseOf(status)]));
+  if (areAll('completed')) return 'completed';
+  if (areAll('pickedUp', 'completed')) return 'pickedUp';
+  return areAll('active') ? 'active' : 'other';
 }
 
 /** The lists of the missions screen. */

@@ -1,24 +1,27 @@
 import type { Order } from '@/business/orders/order';
-import type { OrderStatus } from '@/business/orders/orderStatus';
+import { knownOrderStatus, type OrderPhase, type OrderStatus, phaseOf } from '@/business/orders/orderStatus';
 
 /** In the order in which the inbox offers them. */
 export const merchantOrderQueues = ['new', 'preparing', 'ready', 'transit', 'completed', 'failed'] as const;
 export type MerchantOrderQueue = (typeof merchantOrderQueues)[number];
 
-const statuses: Record<MerchantOrderQueue, OrderStatus[]> = {
-  new: ['CREATED', 'NEW_ORDER', 'PENDING_STORE_CONFIRMATION'],
-  preparing: ['ACCEPTED', 'PREPARING'],
-  ready: ['READY'],
-  transit: ['ASSIGNED', 'PICKED_UP', 'ON_THE_WAY', 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION'],
-  completed: ['DELIVERED', 'COMPLETED'],
-  failed: ['REJECTED', 'MISSED', 'CANCELLED', 'EXPIRED'],
+const queues: Record<OrderPhase, MerchantOrderQueue> = {
+  placed: 'new',
+  accepted: 'preparing',
+  preparing: 'preparing',
+  ready: 'ready',
+  assigned: 'transit',
+  underWay: 'transit',
+  handedOver: 'transit',
+  delivered: 'completed',
+  lost: 'failed',
 };
 
 type Text = string | undefined;
 
 function knownQueue(status: Text): MerchantOrderQueue | undefined {
-  const known = status?.toUpperCase();
-  return merchantOrderQueues.find((queue) => statuses[queue].some((one) => one === known));
+  const known = knownOrderStatus(status);
+  return known && queues[phaseOf(known)];
 }
 
 export function classifyMerchantOrderQueue(status: Text): MerchantOrderQueue {
@@ -72,11 +75,11 @@ export function canMerchantReject(status: Text): boolean {
 }
 
 function canMerchantStartPreparing(status: Text): boolean {
-  return status?.toUpperCase() === 'ACCEPTED';
+  return knownOrderStatus(status) === 'ACCEPTED';
 }
 
 function canMerchantMarkReady(status: Text): boolean {
-  return status?.toUpperCase() === 'PREPARING';
+  return knownOrderStatus(status) === 'PREPARING';
 }
 
 /** What the store does next with an order, by the name of its button. */

@@ -1,5 +1,6 @@
 import type { MerchantSettlementOrder } from '@/business/finance/merchantSettlements';
 import type { Order } from '@/business/orders/order';
+import { hasReached } from '@/business/orders/orderStatus';
 import type { Language } from '@/core/market';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
@@ -50,13 +51,11 @@ export function moneyRows(order: Order, language: Language): Row[] {
   ];
 }
 
-const ACCEPTED = ['ACCEPTED', 'PREPARING', 'READY', 'ASSIGNED', 'PICKED_UP', 'ON_THE_WAY', 'DELIVERED', 'COMPLETED'];
-
 /** What has happened to the order so far. */
 export function timelineRows(order: Order, language: Language): Row[] {
   const copy = merchantOrdersCopy(language);
   const extras = detailExtrasCopy(language);
-  const isAccepted = order.storeDecisionState === 'ACCEPTED' || ACCEPTED.includes(order.status);
+  const isAccepted = order.storeDecisionState === 'ACCEPTED' || hasReached(order.status, 'ACCEPTED');
   return [
     { label: copy.timelineCreated, time: order.createdAt },
     { label: copy.timelineAccepted, time: isAccepted ? order.merchantAcceptedAt || order.storeDecisionAt : undefined },

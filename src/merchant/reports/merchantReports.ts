@@ -1,5 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { z } from 'zod';
+import { ORDER_STATUSES } from '@/business/orders/orderStatus';
 import { currencyCode } from '@/core/fields';
 import type { MobileSession } from '@/core/session/record';
 
@@ -144,21 +145,7 @@ const performanceSchema = z.object({
     .array(
       z.object({
         id,
-        status: z.enum([
-          'CREATED',
-          'PENDING_STORE_CONFIRMATION',
-          'ACCEPTED',
-          'PREPARING',
-          'READY',
-          'ASSIGNED',
-          'PICKED_UP',
-          'ON_THE_WAY',
-          'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION',
-          'DELIVERED',
-          'REJECTED',
-          'CANCELLED',
-          'EXPIRED',
-        ]),
+        status: z.enum(ORDER_STATUSES).exclude(['NEW_ORDER', 'COMPLETED', 'MISSED']),
         createdAt: timestamp,
         deliveredAt: timestamp.optional(),
         eventAt: timestamp,

@@ -1,15 +1,18 @@
+import { hasReached, isFinished, knownOrderStatus } from '@/business/orders/orderStatus';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 
-const tenantActiveOrderStatuses = [
-  ...['CREATED', 'ACCEPTED', 'PREPARING', 'READY', 'ASSIGNED', 'PICKED_UP', 'ON_THE_WAY'],
-  'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION',
-];
+/** What waits for the answer of its store is no work of the staff. */
+function isActive({ status }: TenantOrderRow): boolean {
+  const known = knownOrderStatus(status);
+  if (!known) return false;
+  return known === 'CREATED' || (hasReached(known, 'ACCEPTED') && !isFinished(known));
+}
 
 type Revenue = { currency: string; cents: number };
 
 export function dashboardFigures(orders: TenantOrderRow[]) {
-  const active = orders.filter(({ status }) => tenantActiveOrderStatuses.includes(status));
+  const active = orders.filter(isActive);
   return {
     active: active.length,
     waiting: active.filter(({ driverId }) => !driverId).length,

@@ -1,13 +1,14 @@
+import { isWaitingFor, knownOrderStatus } from '@/business/orders/orderStatus';
 import { displayFinancialReference } from '@/finance/financialReference';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 import type { DispatchCandidate } from './dispatch';
 
-const tenantDispatchStatuses = ['READY', 'ASSIGNED', 'PICKED_UP', 'ON_THE_WAY'] as const;
-export type TenantDispatchStatus = (typeof tenantDispatchStatuses)[number];
+export type TenantDispatchStatus = NonNullable<ReturnType<typeof dispatchStatusOf>>;
 
 /** Where an order stands on its way from the counter to the door; nothing while it is on neither side of that way. */
-export function dispatchStatusOf({ status }: Pick<TenantOrderRow, 'status'>): TenantDispatchStatus | undefined {
-  return tenantDispatchStatuses.find((one) => one === status);
+export function dispatchStatusOf({ status }: Pick<TenantOrderRow, 'status'>) {
+  const known = knownOrderStatus(status);
+  return known && isWaitingFor(known, 'operator', 'driver') ? known : undefined;
 }
 
 export const destinationOf = ({ address, addressCity, addressZip }: TenantOrderRow) =>

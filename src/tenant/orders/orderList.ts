@@ -1,35 +1,48 @@
+import {
+  hasReached,
+  knownOrderStatus,
+  type OrderPhase,
+  type OrderStatus,
+  phaseOf,
+} from '@/business/orders/orderStatus';
 import { serverNow } from '@/core/serverClock';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { toLatinDigits } from '@/ui/input/digits';
 import type { TenantOrderRow } from './tenantOrders';
 
-const groups = {
-  new: ['CREATED', 'NEW_ORDER', 'PENDING_STORE_CONFIRMATION', 'PREPARING'],
-  ready: ['READY'],
-  assigned: ['ASSIGNED', 'ACCEPTED'],
-  inProgress: ['PICKED_UP', 'ON_THE_WAY', 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION'],
-  completed: ['DELIVERED', 'COMPLETED'],
-  cancelled: ['CANCELLED', 'REJECTED', 'EXPIRED', 'MISSED'],
+export const tenantOrderFilters = ['all', 'new', 'ready', 'assigned', 'inProgress', 'completed', 'cancelled'] as const;
+export type TenantOrderFilter = (typeof tenantOrderFilters)[number];
+
+const groups: Record<OrderPhase, TenantOrderFilter> = {
+  placed: 'new',
+  accepted: 'assigned',
+  preparing: 'new',
+  ready: 'ready',
+  assigned: 'assigned',
+  underWay: 'inProgress',
+  handedOver: 'inProgress',
+  delivered: 'completed',
+  lost: 'cancelled',
 };
-
-export type TenantOrderFilter = 'all' | keyof typeof groups;
-
-export const tenantOrderFilters: TenantOrderFilter[] = [
-  'all',
-  'new',
-  'ready',
-  'assigned',
-  'inProgress',
-  'completed',
-  'cancelled',
-];
-
-const isGroup = (filter: string): filter is keyof typeof groups => Object.hasOwn(groups, filter);
 
 /** The dashboard asks for one status by the server's own name for it; the chips for a group of them. */
 export function matchesTenantOrderFilter(status: string, filter: string): boolean {
   if (filter === 'all') return true;
-  return isGroup(filter) ? groups[filter].includes(status) : status === filter.toUpperCase();
+  if (!tenantOrderFilters.some((group) => group === filter)) return status === filter.toUpperCase();
+  const known = statusOfRow(status);
+  return known !== undefined && groups[phaseOf(known)] === filter;
+}
+
+/** The server has more than one word for an order that can be fetched. */
+function statusOfRow(status: string): OrderStatus | undefined {
+  return status.startsWith('READY_FOR_') ? 'READY' : knownOrderStatus(status);
+}
+
+/** What waits for the answer of its store, or only for the word of its customer, is no work of the staff. */
+function isUnderWay(status: string): boolean {
+  const known = statusOfRow(status);
+  if (!known) return false;
+  return known === 'CREATED' || (hasReached(known, 'ACCEPTED') && !hasReached(known, 'DELIVERED'));
 }
 
 export const tenantOrderPeriods = ['all', '24h', '48h', '7d', '30d', '3m', '6m', '12m', 'custom'] as const;
@@ -119,15 +132,10 @@ export function searchTenantOrders(orders: TenantOrderRow[], search: string, sto
   );
 }
 
-const ACTIVE = [
-  ...['CREATED', 'ACCEPTED', 'PREPARING', 'READY', 'READY_FOR_PICKUP', 'READY_FOR_DISPATCH'],
-  ...['ASSIGNED', 'PICKED_UP', 'ON_THE_WAY'],
-];
-
 export function tenantOrderFigures(orders: TenantOrderRow[]) {
   const count = (counts: (order: TenantOrderRow) => unknown) => orders.filter(counts).length;
   return {
-    active: count(({ status }) => ACTIVE.includes(status)),
+    active: count(({ status }) => isUnderWay(status)),
     assigned: count(({ driverId }) => driverId),
     delivered: count(({ status }) => status === 'DELIVERED'),
     liveMissions: count(({ status }) => matchesTenantOrderFilter(status, 'inProgress')),
@@ -144,13 +152,20 @@ export function pageOf<Row>(rows: Row[], asked: number, size: number) {
 }
 
 const variants = {
-  info: ['ASSIGNED', 'PICKED_UP', 'ON_THE_WAY'],
-  success: ['DELIVERED', 'PAID_CONFIRMED'],
-  warning: ['CREATED', 'ACCEPTED', 'PREPARING', 'READY', 'READY_FOR_PICKUP', 'READY_FOR_DISPATCH'],
-};
+  placed: 'warning',
+  accepted: 'warning',
+  preparing: 'warning',
+  ready: 'warning',
+  assigned: 'info',
+  underWay: 'info',
+  handedOver: 'info',
+  delivered: 'success',
+  lost: 'error',
+} as const satisfies Record<OrderPhase, string>;
 
-export function statusVariant(status: string): keyof typeof variants | 'error' {
-  return (['info', 'success', 'warning'] as const).find((one) => variants[one].includes(status)) ?? 'error';
+export function statusVariant(status: string) {
+  const known = statusOfRow(status);
+  return known ? variants[phaseOf(known)] : 'error';
 }
 
 const CLOSED = ['DELIVERED', 'CANCELLED', 'REJECTED', 'EXPIRED'];

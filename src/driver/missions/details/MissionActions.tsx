@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import type { Order } from '@/business/orders/order';
-import type { OrderStatus } from '@/business/orders/orderStatus';
+import { isWaitingFor, type OrderStatus } from '@/business/orders/orderStatus';
 import { haptics } from '@/platform/haptics';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -13,11 +13,9 @@ import { DriverButton } from '../../kit/DriverButton';
 import { useDriverAcceptMission, useDriverMissionTransition, useDriverRejectMission } from '../../missions.queries';
 import { missionState } from '../missionModel';
 
-const IN_HAND: OrderStatus[] = ['ASSIGNED', 'PICKED_UP', 'ON_THE_WAY'];
-
 /** An order that comes with a route has its steps there. */
 export function hasMissionActions({ navigation, status }: Order): boolean {
-  return !navigation && IN_HAND.includes(status);
+  return !navigation && isWaitingFor(status, 'driver');
 }
 
 /** The next step of an order that comes without a route. */
