@@ -59,9 +59,7 @@ export function RatingsListScreen(props: RatingsListScreenProps) {
   const head = (
     <View style={styles.head}>
       {driver ? (
-        <View style={styles.driverHeading}>
-          <DriverPageHeading title={title} subtitle={subtitle} icon="star-outline" />
-        </View>
+        <DriverPageHeading title={title} subtitle={subtitle} icon="star-outline" />
       ) : (
         <RatingsHeading {...{ title, subtitle, language, theme, commerce }} />
       )}
@@ -111,7 +109,5 @@ const Gap = () => <View style={styles.gap} />;
 const styles = StyleSheet.create({
   content: { width: '100%', maxWidth: 760, alignSelf: 'center', paddingHorizontal: 20 },
   head: { gap: 16, paddingBottom: 16 },
-  // The heading brings the page's margins along.
-  driverHeading: { marginHorizontal: -20, marginBottom: -16 },
   gap: { height: 12 },
 });

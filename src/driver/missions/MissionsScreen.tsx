@@ -63,13 +63,13 @@ export function DriverMissionsScreen() {
         </View>
       )}
       ListHeaderComponent={
-        <View style={styles.row}>
+        <View style={[styles.rows, styles.row]}>
           <DriverPageHeading
             icon="navigate-outline"
             title={workspace.busy ? driverPortalLabel(language, 'activeMissions') : copy.title}
             subtitle={driverPortalLabel(language, 'deliveredOnlyTruth')}
           />
-          <View style={styles.rows}>
+          <View style={styles.head}>
             <WorkToday feed={feed} workspace={workspace} />
             <MissionTabs lists={lists} chosen={tab} onChoose={setTab} />
             <ReadNotice read={feed} failure={failure} />
@@ -103,4 +103,5 @@ export function DriverMissionsScreen() {
 const styles = StyleSheet.create({
   rows: { gap: 14, paddingHorizontal: 16 },
   row: { paddingBottom: 14 },
+  head: { gap: 14 },
 });

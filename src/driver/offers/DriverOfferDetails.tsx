@@ -5,11 +5,11 @@ import { useClock } from '@/core/useClock';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { DriverCard } from '../kit/DriverCard';
-import { DriverPage } from '../kit/DriverPage';
 import { DriverMissionCard } from '../missions/MissionCard';
 import { isOffered } from '../missions/missionModel';
 import { useDriverMissions } from '../missions.queries';
@@ -34,7 +34,7 @@ export function DriverOfferDetails() {
   // The offer ends by itself, and nothing else changes then.
   const now = useClock(serverNow, A_SECOND);
   return (
-    <DriverPage title={copy[language].title} icon="navigate-outline" onRefresh={feed.refetch}>
+    <Page title={copy[language].title} icon="navigate-outline" onRefresh={feed.refetch}>
       <ReadView read={feed} failure={{ title: copy[language].failed }}>
         {(missions) => {
           const mission = findMission(missions, id);
@@ -42,7 +42,7 @@ export function DriverOfferDetails() {
           return isOpen ? <DriverMissionCard order={mission} /> : <Gone />;
         }}
       </ReadView>
-    </DriverPage>
+    </Page>
   );
 }
 

@@ -7,6 +7,7 @@ import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
+import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -14,7 +15,6 @@ import { EmptyState } from '@/ui/widgets/DriverEmptyState';
 import { driverPortalLabel } from '../driver.copy';
 import { DriverButton } from '../kit/DriverButton';
 import { DriverCard } from '../kit/DriverCard';
-import { DriverPage } from '../kit/DriverPage';
 import { useConfirmDriverPayout, useDriverPayouts } from '../pay.queries';
 import { StatementHead } from './StatementHead';
 
@@ -23,7 +23,7 @@ export function DriverBillsScreen() {
   const { language } = useI18n();
   const payouts = useDriverPayouts();
   return (
-    <DriverPage
+    <Page
       icon="wallet-outline"
       title={driverPortalLabel(language, 'bills')}
       subtitle={driverPortalLabel(language, 'deliveredOnlyTruth')}
@@ -42,7 +42,7 @@ export function DriverBillsScreen() {
       >
         {(statements) => statements.map((statement) => <Bill key={statement.id} statement={statement} />)}
       </ReadView>
-    </DriverPage>
+    </Page>
   );
 }
 

@@ -54,13 +54,11 @@ export function DriverStatementsScreen() {
       renderItem={({ item }) => <StatementRow {...item} />}
       ListHeaderComponent={
         <View style={styles.header}>
-          <View style={styles.heading}>
-            <DriverPageHeading
-              icon="document-text-outline"
-              title={driverPortalLabel(language, 'statements')}
-              subtitle={driverPortalLabel(language, 'earningsLedger')}
-            />
-          </View>
+          <DriverPageHeading
+            icon="document-text-outline"
+            title={driverPortalLabel(language, 'statements')}
+            subtitle={driverPortalLabel(language, 'earningsLedger')}
+          />
           <ReadNotice read={payouts} failure={failure} />
         </View>
       }
@@ -128,8 +126,6 @@ function PaidOrderLines({ order, currency }: { order: PaidOrder; currency: strin
 
 const styles = StyleSheet.create({
   header: { gap: 14 },
-  // It brings its own margins along.
-  heading: { marginHorizontal: -MARGIN },
   row: { paddingHorizontal: 16, borderStartWidth: 1, borderEndWidth: 1 },
   first: { paddingTop: 16, borderTopWidth: 1, borderTopStartRadius: 26, borderTopEndRadius: 26 },
   last: {

@@ -6,6 +6,7 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { LanguageChoice } from '@/ui/language/LanguageChoice';
 import { localeText } from '@/ui/locale/locale';
+import { Page } from '@/ui/page/Page';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
@@ -15,7 +16,6 @@ import { MenuCard } from '@/ui/widgets/MenuCard';
 import { driverPresentation } from '@/ui/widgets/pagePresentation';
 import { SignOutButton } from '@/ui/widgets/SignOutButton';
 import { DriverCard } from '../kit/DriverCard';
-import { DriverPage } from '../kit/DriverPage';
 import { driverMenu } from './driverMenu';
 
 const copy = copyByLanguage({
@@ -26,7 +26,7 @@ export function DriverProfileScreen() {
   const { language, t } = useI18n();
   const { theme } = useTheme();
   return (
-    <DriverPage title={t('common.settings')} subtitle={copy[language].subtitle} icon="person-outline">
+    <Page title={t('common.settings')} subtitle={copy[language].subtitle} icon="person-outline">
       <Identity />
       <DriverCard>
         <Text role="heading" style={[styles.caption, localeText(language), { color: theme.text }]}>
@@ -45,7 +45,7 @@ export function DriverProfileScreen() {
         ]}
       />
       <ProfileGeographySection />
-    </DriverPage>
+    </Page>
   );
 }
 

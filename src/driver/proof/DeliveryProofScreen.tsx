@@ -8,6 +8,7 @@ import type { KeyboardAwareScrollView } from '@/platform/keyboard';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { Page } from '@/ui/page/Page';
 import { ProofImage } from '@/ui/proof/ProofImage';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
@@ -19,7 +20,6 @@ import { driverPortalLabel } from '../driver.copy';
 import { formatDriverCurrency } from '../driverLabels';
 import { DriverButton } from '../kit/DriverButton';
 import { DriverCard } from '../kit/DriverCard';
-import { DriverPage } from '../kit/DriverPage';
 import { driverText } from '../kit/driverText';
 import { orderFailure } from '../kit/ReadFailure';
 import { deliveryProofCopy } from './deliveryProof.copy';
@@ -53,7 +53,7 @@ export function DeliveryProofScreen() {
   }
 
   return (
-    <DriverPage
+    <Page
       ref={page}
       title={copy.proof}
       subtitle={copy.choose}
@@ -93,7 +93,7 @@ export function DeliveryProofScreen() {
           {driverPortalLabel(language, 'deliveredPending')}
         </Text>
       )}
-    </DriverPage>
+    </Page>
   );
 }
 

@@ -5,6 +5,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
+import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { StateCard } from '@/ui/reads/StateCard';
 import { spacing } from '@/ui/theme/commerceTokens';
@@ -17,7 +18,6 @@ import type { MerchantDriverActivityReport, MerchantDriverActivitySnapshot, Repo
 import { useMerchantDriverActivityReports } from './merchantReports.queries';
 import { FigureGrid, ReportCard } from './ReportCard';
 import { ReportHeader } from './ReportHeader';
-import { ReportPage } from './ReportPage';
 import { ReportPeriodChoice } from './ReportPeriodChoice';
 import { formatMerchantReportAmounts } from './reportMoney';
 import { reportStatusCopy } from './reports.copy';
@@ -31,7 +31,7 @@ export function MerchantAnalyticsScreen() {
   const { error, stale, retry } = reportStatusCopy[language];
 
   return (
-    <ReportPage onRefresh={read.refetch}>
+    <Page width="wide" onRefresh={read.refetch}>
       <ReportHeader
         title={copy.title}
         subtitle={copy.subtitle}
@@ -54,7 +54,7 @@ export function MerchantAnalyticsScreen() {
       >
         {(report) => <DriverActivity {...report} />}
       </ReadView>
-    </ReportPage>
+    </Page>
   );
 }
 

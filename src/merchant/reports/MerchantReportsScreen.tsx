@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
+import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { StateCard } from '@/ui/reads/StateCard';
 import { useMerchantOrders } from '../orders/merchantOrders.queries';
@@ -11,7 +12,6 @@ import { DriverActivityCard, LatestOrdersCard, PaymentMixCard, StatusBreakdownCa
 import { PerformanceFigures } from './PerformanceFigures';
 import { ReportExport } from './ReportExport';
 import { ReportHeader } from './ReportHeader';
-import { ReportPage } from './ReportPage';
 import { ReportPeriodChoice } from './ReportPeriodChoice';
 import { reportStatusCopy } from './reports.copy';
 
@@ -28,7 +28,7 @@ export function MerchantReportsScreen() {
   const generatedAt = formatDate(performance.data?.generatedAt, 'dateAndTime', language) || '-';
 
   return (
-    <ReportPage onRefresh={reload}>
+    <Page width="wide" onRefresh={reload}>
       <ReportHeader title={copy.title} subtitle={copy.subtitle} notes={[`${copy.realDataOnly}: ${generatedAt}`]} />
       <ReportExport report={currentMerchantReport(performance)} period={period} />
       <ReportPeriodChoice period={period} onChoose={setPeriod} />
@@ -48,6 +48,6 @@ export function MerchantReportsScreen() {
           </>
         )}
       </ReadView>
-    </ReportPage>
+    </Page>
   );
 }

@@ -7,13 +7,13 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { mobileSessionOwner } from '@/core/session/revision';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { Page, type PageScroll } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { spacing } from '@/ui/theme/baseTokens';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
-import { TenantPage, type TenantPageRef } from '../kit/TenantPage';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { useTenantGeo } from './areas.queries';
 import { CoverageSections } from './CoverageSections';
@@ -28,11 +28,11 @@ export function ZonesScreen() {
   const copy = coverageCopy[language];
   const coverage = useTenantGeo();
   const [isBrowsing, setBrowsing] = useState(false);
-  const page = useRef<TenantPageRef>(null);
+  const page = useRef<PageScroll>(null);
   const { top } = useSafeAreaInsets();
 
   return (
-    <TenantPage title={copy.title} onRefresh={coverage.refetch} page={page}>
+    <Page title={copy.title} onRefresh={coverage.refetch} ref={page}>
       <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
         {copy.subtitle}
       </Text>
@@ -51,6 +51,6 @@ export function ZonesScreen() {
       >
         {(data) => <CoverageSections coverage={data} />}
       </ReadView>
-    </TenantPage>
+    </Page>
   );
 }

@@ -1,21 +1,16 @@
-import { FlashList } from '@shopify/flash-list';
 import { StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { formatCurrencyDisplay } from '@/ui/money/money';
-import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { useScreenEnd } from '@/ui/screenEnd';
+import { ListPage } from '@/ui/page/ListPage';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
-import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { Figures } from '../kit/Figures';
-import { TenantTitle } from '../kit/TenantTitle';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { tenantMobileCopy } from '../tenantMobile.copy';
@@ -26,44 +21,24 @@ import { useTenantAudit } from './audit.queries';
 /** Who did what with the drivers' statements. */
 export function TenantAuditScreen() {
   const { language } = useI18n();
-  const { theme } = useTheme();
-  const { top } = useSafeAreaInsets();
-  const end = useScreenEnd();
   const { menu, common } = tenantMobileCopy(language);
   const audit = useTenantAudit();
-  const { refreshing, onRefresh } = useManualRefresh(audit.refetch);
-
-  const failure = { title: common.error, body: audit.error?.message, retry: common.refresh };
   const figures = Object.entries(audit.data?.summary ?? {}).map(([name, count]) => ({
     label: auditCounterLabel(name, language),
     count,
   }));
 
   return (
-    <FlashList
-      data={audit.data?.records}
-      keyExtractor={({ id }) => id}
-      renderItem={({ item }) => <RecordCard record={item} />}
-      ListHeaderComponent={
-        <View style={styles.header}>
-          <TenantTitle>{menu.audit}</TenantTitle>
-          <ReadNotice read={audit} failure={failure} />
-          <Figures figures={figures} />
-        </View>
-      }
-      ListEmptyComponent={
-        <ReadPlaceholder
-          read={audit}
-          failure={failure}
-          loading={<EmptyState icon="time-outline" title={common.loading} />}
-          empty={<EmptyState icon="time-outline" title={common.empty} />}
-        />
-      }
-      refreshing={refreshing}
-      onRefresh={onRefresh}
-      maintainVisibleContentPosition={{ disabled: true }}
-      style={{ backgroundColor: theme.background }}
-      contentContainerStyle={{ paddingTop: top + 16, paddingBottom: end, paddingHorizontal: 16 }}
+    <ListPage
+      title={menu.audit}
+      read={audit}
+      failure={{ title: common.error, body: audit.error?.message, retry: common.refresh }}
+      loading={<EmptyState icon="time-outline" title={common.loading} />}
+      empty={<EmptyState icon="time-outline" title={common.empty} />}
+      rows={audit.data?.records}
+      keyOf={({ id }) => id}
+      renderRow={(record) => <RecordCard record={record} />}
+      head={<Figures figures={figures} />}
     />
   );
 }
@@ -108,8 +83,7 @@ function RecordCard({ record }: { record: TenantAuditRecord }) {
 }
 
 const styles = StyleSheet.create({
-  header: { gap: 14, paddingBottom: 14 },
-  card: { gap: 10, marginBottom: 12, borderWidth: 1 },
+  card: { gap: 10, borderWidth: 1 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
   titles: { flex: 1 },
   title: { ...font.bold, fontSize: 15, lineHeight: 24 },

@@ -12,6 +12,7 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { formatCurrencyDisplay } from '@/ui/money/money';
 import { openScreen } from '@/ui/openScreen';
+import { PageTitle } from '@/ui/page/PageTitle';
 import { ReadNotice, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
 import { StateCard } from '@/ui/reads/StateCard';
 import { useScreenEnd } from '@/ui/screenEnd';
@@ -24,7 +25,6 @@ import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { UserAvatar } from '@/ui/widgets/UserAvatar';
 import { SegmentButton } from '../kit/controls';
-import { TenantTitle } from '../kit/TenantTitle';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import type { TenantLiveGrid } from '../live/liveGrid';
 import { useTenantLiveGrid } from '../live/liveGrid.queries';
@@ -89,7 +89,7 @@ export function TenantDashboardScreen() {
         </ActionPressable>
       </View>
       <View>
-        <TenantTitle>{copy.overview}</TenantTitle>
+        <PageTitle>{copy.overview}</PageTitle>
         <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{copy.commandCenter}</Text>
       </View>
       <View style={styles.row}>

@@ -7,6 +7,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { SearchField } from '@/catalogue/browse/SearchField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { PageTitle } from '@/ui/page/PageTitle';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -16,7 +17,6 @@ import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { Figures } from '../kit/Figures';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
-import { TenantTitle } from '../kit/TenantTitle';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 import { useTenantOrders } from '../orders/tenantOrders.queries';
@@ -101,7 +101,7 @@ export function TenantDispatchScreen() {
           ListHeaderComponent={
             <View style={styles.header}>
               <View>
-                <TenantTitle>{copy.title}</TenantTitle>
+                <PageTitle>{copy.title}</PageTitle>
                 <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
                   {copy.subtitle}
                 </Text>

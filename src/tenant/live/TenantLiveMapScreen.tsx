@@ -9,6 +9,7 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { LiveMap } from '@/ui/map/LiveMap';
 import { openScreen } from '@/ui/openScreen';
+import { PageTitle } from '@/ui/page/PageTitle';
 import { ReadView } from '@/ui/reads/ReadView';
 import { StateCard } from '@/ui/reads/StateCard';
 import { useScreenEnd } from '@/ui/screenEnd';
@@ -22,7 +23,6 @@ import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { Figures } from '../kit/Figures';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
-import { TenantTitle } from '../kit/TenantTitle';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { DriverCard } from './DriverCard';
@@ -64,7 +64,7 @@ export function TenantLiveMapScreen() {
       refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} tintColor={theme.tint} />}
     >
       <View>
-        <TenantTitle>{menu.liveMap}</TenantTitle>
+        <PageTitle>{menu.liveMap}</PageTitle>
         <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{copy.subtitle}</Text>
       </View>
       <TenantFilterGroup role="group" aria-label={copy.filters}>

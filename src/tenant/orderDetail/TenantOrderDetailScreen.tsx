@@ -4,6 +4,7 @@ import { RefreshControl, ScrollView, StyleSheet, useWindowDimensions, View } fro
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { leaveScreen, openScreen } from '@/ui/openScreen';
+import { PageTitle } from '@/ui/page/PageTitle';
 import { ProofOfDelivery } from '@/ui/proof/ProofOfDelivery';
 import { ReadView } from '@/ui/reads/ReadView';
 import { StateCard } from '@/ui/reads/StateCard';
@@ -14,7 +15,6 @@ import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { ActionButton, SegmentButton } from '../kit/controls';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
-import { TenantTitle } from '../kit/TenantTitle';
 import { canOpenDispatch } from '../orders/orderList';
 import { useTenantOrdersDetails } from '../orders/tenantOrders.queries';
 import { AmountsCard, ReferenceCard, SettlementCard } from './AboutCards';
@@ -40,7 +40,7 @@ export function TenantOrderDetailScreen() {
   const { refreshing, onRefresh } = useManualRefresh(order.refetch);
   const [tab, setTab] = useState<Tab>(tabs.find((one) => one === named) ?? 'view');
 
-  const title = <TenantTitle>{copy.title}</TenantTitle>;
+  const title = <PageTitle>{copy.title}</PageTitle>;
   return (
     <View style={[styles.screen, { backgroundColor: theme.background }]}>
       <View style={[styles.width, styles.header, { paddingTop: top + spacing.md }]}>

@@ -6,6 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
+import { PageTitle } from '@/ui/page/PageTitle';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -14,7 +15,6 @@ import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { ActionButton } from '../kit/controls';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
-import { TenantTitle } from '../kit/TenantTitle';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { useTenantDrivers, useTenantMerchants } from '../partners/partners.queries';
 import { NewOrderSheet } from './NewOrderSheet';
@@ -95,7 +95,7 @@ export function TenantOrdersScreen() {
         ListHeaderComponent={
           <View style={styles.header}>
             <View>
-              <TenantTitle>{copy.title}</TenantTitle>
+              <PageTitle>{copy.title}</PageTitle>
               <Text style={body}>{copy.subtitle}</Text>
             </View>
             <View style={styles.toolbar}>

@@ -1,10 +1,10 @@
 import { Text } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { Page } from '@/ui/page/Page';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
-import { TenantPage } from '../kit/TenantPage';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { DeliveryPricingPolicy } from './DeliveryPricingPolicy';
 import { useRefreshDeliveryPolicies } from './deliveryPolicy.queries';
@@ -21,12 +21,12 @@ export function TenantPricingScreen() {
   const refreshPolicies = useRefreshDeliveryPolicies();
 
   return (
-    <TenantPage title={copy.title} onRefresh={() => Promise.all([settings.refetch(), refreshPolicies()])}>
+    <Page title={copy.title} onRefresh={() => Promise.all([settings.refetch(), refreshPolicies()])}>
       <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>{copy.note}</Text>
       <ReadView read={settings} failure={{ title: copy.unreadable, Notice: FailureNotice }}>
         {(stored) => <PricingSettingsForm stored={stored} onReload={settings.refetch} />}
       </ReadView>
       <DeliveryPricingPolicy />
-    </TenantPage>
+    </Page>
   );
 }

@@ -2,10 +2,10 @@ import { StyleSheet, Text, View } from 'react-native';
 import { copyByLanguage, knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
+import { Page } from '@/ui/page/Page';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { MenuCard, type MenuEntry } from '@/ui/widgets/MenuCard';
-import { TenantPage } from '../kit/TenantPage';
 import { TenantReadView } from '../kit/TenantReadView';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { tenantMobileCopy } from '../tenantMobile.copy';
@@ -41,12 +41,12 @@ export function TenantSettingsScreen() {
   ];
 
   return (
-    <TenantPage title={menu.settings} onRefresh={profile.refetch}>
+    <Page title={menu.settings} onRefresh={profile.refetch}>
       <TenantReadView read={profile} icon="settings-outline">
         {(organisation) => <OrganisationCard organisation={organisation} />}
       </TenantReadView>
       <MenuCard entries={entries} rowStyle={tenantPresentation.menuItem} />
-    </TenantPage>
+    </Page>
   );
 }
 

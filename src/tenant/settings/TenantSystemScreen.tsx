@@ -7,6 +7,7 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
+import { Page } from '@/ui/page/Page';
 import { font } from '@/ui/theme/fonts';
 import type { ColorScheme } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -14,7 +15,6 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { ActionButton, SegmentButton, TextField } from '../kit/controls';
 import { TenantCard } from '../kit/TenantCard';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
-import { TenantPage } from '../kit/TenantPage';
 import { TenantReadView } from '../kit/TenantReadView';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
@@ -55,11 +55,11 @@ export function TenantSystemScreen() {
   }
 
   return (
-    <TenantPage title={common.systemProfile} onRefresh={refresh}>
+    <Page title={common.systemProfile} onRefresh={refresh}>
       <TenantReadView read={profile} icon="business-outline" isEmpty={(organisation) => organisation === null}>
         {(organisation) => organisation && <SettingsForm stored={organisation} edit={edit} onEdit={setEdit} />}
       </TenantReadView>
-    </TenantPage>
+    </Page>
   );
 }
 

@@ -2,13 +2,13 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SearchField } from '@/catalogue/browse/SearchField';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { Page } from '@/ui/page/Page';
 import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { SegmentButton } from '../kit/controls';
 import { Figures } from '../kit/Figures';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
-import { TenantPage } from '../kit/TenantPage';
 import { TenantReadView } from '../kit/TenantReadView';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { tenantMobileCopy } from '../tenantMobile.copy';
@@ -31,7 +31,7 @@ export function TenantUsersScreen() {
   useShieldedRows(`${edited?.id} ${team.data?.users.length}`);
 
   return (
-    <TenantPage title={menu.users} onRefresh={team.refetch}>
+    <Page title={menu.users} onRefresh={team.refetch}>
       <InvitationCard />
       <TenantReadView read={team} icon="people-outline">
         {({ users, summary }) => {
@@ -56,7 +56,7 @@ export function TenantUsersScreen() {
           );
         }}
       </TenantReadView>
-    </TenantPage>
+    </Page>
   );
 }
 

@@ -4,11 +4,11 @@ import { hasApiErrorCode } from '@/core/apiError';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { Page } from '@/ui/page/Page';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
-import { TenantPage } from '../kit/TenantPage';
 import { TenantReadView } from '../kit/TenantReadView';
 import { TenantSwitch } from '../kit/TenantSwitch';
 import { tenantPresentation } from '../kit/tenantPresentation';
@@ -40,7 +40,7 @@ export function TenantWorkflowScreen() {
   });
 
   return (
-    <TenantPage title={menu.workflow} onRefresh={workflow.refetch}>
+    <Page title={menu.workflow} onRefresh={workflow.refetch}>
       <TenantReadView read={workflow} icon="shuffle-outline">
         {(transitions) =>
           (wished ? withSwitch(transitions, wished) : transitions).map((transition) => (
@@ -53,7 +53,7 @@ export function TenantWorkflowScreen() {
           ))
         }
       </TenantReadView>
-    </TenantPage>
+    </Page>
   );
 }
 

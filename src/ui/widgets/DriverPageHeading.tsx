@@ -36,7 +36,7 @@ export function DriverPageHeading({ title, subtitle, icon = 'car-sport-outline' 
 }
 
 const styles = StyleSheet.create({
-  heading: { gap: 16, paddingHorizontal: 20, paddingBottom: 24 },
+  heading: { gap: 16, paddingHorizontal: 4, paddingBottom: 8 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 14 },
   tile: { width: 54, height: 54, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 19 },
   titleBlock: { flex: 1, gap: 7 },

@@ -16,6 +16,7 @@ import type { IconName } from '../dialogs/premiumDialog';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { PerVisit } from './PerVisit';
+import { HasTabButtonContext } from './tabButton';
 import { keepEveryVisit } from './tabHistory';
 
 export type WorkspaceTab<Route extends string = string> = {
@@ -69,7 +70,11 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
         tabBar={hasBar ? undefined : () => null}
         screenLayout={({ route, children }) => (
           <TabScene>
-            {hiddenRoutes.includes(route.name) ? <PerVisit parameters={route.params}>{children}</PerVisit> : children}
+            {hiddenRoutes.includes(route.name) ? (
+              <PerVisit parameters={route.params}>{children}</PerVisit>
+            ) : (
+              <HasTabButtonContext value>{children}</HasTabButtonContext>
+            )}
           </TabScene>
         )}
         screenOptions={{

@@ -2,12 +2,12 @@ import { useIsFocused, useLocalSearchParams, useRouter } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import type { Order } from '@/business/orders/order';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { Page } from '@/ui/page/Page';
 import { ProofOfDelivery } from '@/ui/proof/ProofOfDelivery';
 import { ReadView } from '@/ui/reads/ReadView';
 import { StateCard } from '@/ui/reads/StateCard';
 import { driverPortalLabel } from '../../driver.copy';
 import { DriverSettlementCard } from '../../home/DriverSettlementCard';
-import { DriverPage } from '../../kit/DriverPage';
 import { orderFailure } from '../../kit/ReadFailure';
 import { useDriverMission } from '../../missions.queries';
 import { missionState } from '../missionModel';
@@ -31,7 +31,7 @@ export function DriverMissionDetailsScreen() {
   const lastSteps = order ? lastStepsOf(order) : [];
 
   return (
-    <DriverPage
+    <Page
       title={driverPortalLabel(language, 'missionDetails')}
       icon="navigate-outline"
       onRefresh={mission.refetch}
@@ -61,7 +61,7 @@ export function DriverMissionDetailsScreen() {
           )}
         </ReadView>
       )}
-    </DriverPage>
+    </Page>
   );
 }
 

@@ -1,0 +1,56 @@
+import type { Href } from 'expo-router';
+import { type ReactNode, use } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { IconName } from '../dialogs/premiumDialog';
+import { useI18n } from '../language/I18nProvider';
+import { localeText } from '../locale/locale';
+import { spacing } from '../theme/baseTokens';
+import { font } from '../theme/fonts';
+import { useTheme } from '../theme/useTheme';
+import { BackButton } from '../widgets/BackButton';
+import { DriverPageHeading } from '../widgets/DriverPageHeading';
+import { HasTabButtonContext } from '../workspace/tabButton';
+import { PageTitle } from './PageTitle';
+
+export type PageHeadingProps = {
+  title: string;
+  subtitle?: string;
+  /** Shown by the driver's headings. */
+  icon?: IconName;
+  /** Small buttons at the end of the title's line. */
+  actions?: ReactNode;
+  /** In place of leaving the screen. */
+  onBack?: () => unknown;
+  /** Where a screen that was opened from outside the app leads back to. */
+  home?: Href;
+};
+
+/** What a screen is called, and the way back: only one with a button in the tab bar does without that. */
+export function PageHeading({ title, subtitle, icon, actions, onBack, home }: PageHeadingProps) {
+  const { language } = useI18n();
+  const { theme, driverSurface } = useTheme();
+  const hasTabButton = use(HasTabButtonContext);
+
+  if (driverSurface) return <DriverPageHeading title={title} subtitle={subtitle} icon={icon} />;
+  return (
+    <View style={styles.heading}>
+      <View style={styles.line}>
+        {!hasTabButton && <BackButton onPress={onBack} home={home} />}
+        <View style={styles.title}>
+          <PageTitle>{title}</PageTitle>
+        </View>
+        {actions}
+      </View>
+      {subtitle ? (
+        <Text style={[styles.subtitle, localeText(language), { color: theme.textSecondary }]}>{subtitle}</Text>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { gap: spacing.xs },
+  line: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
+  title: { flex: 1 },
+  subtitle: { ...font.regular, fontSize: 14, lineHeight: 23 },
+});

@@ -1,0 +1,27 @@
+import { StyleSheet, Text, type TextProps, View } from 'react-native';
+import { useI18n } from '../language/I18nProvider';
+import { localeText } from '../locale/locale';
+import { font } from '../theme/fonts';
+import { useTheme } from '../theme/useTheme';
+
+/** The name of a screen, in the colours of its workspace. */
+export function PageTitle({ style, ...text }: TextProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View style={styles.block}>
+      <Text
+        accessibilityRole="header"
+        {...text}
+        style={[{ color: theme.text }, style, styles.title, localeText(language)]}
+      />
+      <View style={[styles.accent, { backgroundColor: theme.tint }]} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { flexShrink: 1, minWidth: 0, gap: 10, marginBottom: 8 },
+  title: { ...font.bold, flexShrink: 1, fontSize: 27, lineHeight: 39 },
+  accent: { alignSelf: 'flex-start', width: 36, height: 4, borderRadius: 2 },
+});
