@@ -17,7 +17,7 @@ export default function configure({ config }: ConfigContext): Partial<ExpoConfig
   return {
     ...config,
     android: { ...config.android, ...(hasPush && { googleServicesFile: PUSH_CREDENTIALS }) },
-    extra: { ...config.extra, devidAndroidPushConfigured: hasPush },
+    extra: { ...config.extra, devidAndroidPushConfigured: hasPush, versionCode: config.android?.versionCode },
     plugins: process.env.GALLERY ? plugins.map(showGallery) : plugins,
   };
 }

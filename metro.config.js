@@ -1,10 +1,14 @@
+const { readFileSync } = require('node:fs');
 const { request } = require('node:http');
+const { join } = require('node:path');
 const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
 
 // Settings of the app are written into its code, so what was built with others must not be used again.
-config.cacheVersion = JSON.stringify(require('./app.json'));
+config.cacheVersion = ['app.json', 'app.config.ts']
+  .map((file) => readFileSync(join(__dirname, file), 'utf8'))
+  .join('\n');
 
 /** zod brings its messages in sixty languages. Nobody reads them, and they would be a tenth of the app's code. */
 config.resolver.resolveRequest = (context, name, platform) =>

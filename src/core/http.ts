@@ -1,18 +1,12 @@
 import type { z } from 'zod';
-import { build } from '@/platform/build';
 import { ApiError, apiErrorForStatus, safeStatusMessage } from './apiError';
 import { type AnyApiPath, type ApiPath, buildApiPath, PathValueError } from './apiPath';
-import { assertDevidPaymentRequest, type Language, resolveDevidApiUrl } from './market';
+import { resolveApiBaseUrl } from './environment';
+import { assertDevidPaymentRequest, type Language } from './market';
 import { noteServerTime } from './serverClock';
 import type { MobileSession } from './session/record';
 import { getMobileSessionRevision, invalidateMobileSession, mobileSessionOwner } from './session/revision';
 import { asSessionCommand, hasRunOut, renewalBeforeSending, withLatestToken } from './session/traffic';
-
-/** A wrong server address stops the app while it loads, before anything could be sent there. */
-const ENV = {
-  appEnv: build.appEnv,
-  apiBaseUrl: resolveDevidApiUrl(build.apiBaseUrl, build.appEnv),
-};
 
 type CallOptions = {
   method?: string;
@@ -215,27 +209,5 @@ function pathOf(call: Call): string {
     // An id that names nothing: the person sees what the server would have said.
     if (error instanceof PathValueError) throw apiErrorForStatus(404, errorLanguage(call));
     throw error;
-  }
-}
-
-/** The checked address of the server, for the few requests that are not made here. */
-function resolveApiBaseUrl(): string {
-  const url = parseUrl(ENV.apiBaseUrl.trim());
-  if (!url) throw new ApiError('An explicit valid API URL is required.', 'CONFIGURATION');
-  const relaxed = ENV.appEnv === 'development' || ENV.appEnv === 'test';
-  const loopback = /^(localhost|0\.0\.0\.0|\[::1\]|127\..*|.*\.localhost)$/i.test(url.hostname);
-  const bare = !url.username && !url.password && !url.search && !url.hash;
-  const permitted = url.protocol === 'https:' ? relaxed || !loopback : relaxed && url.protocol === 'http:';
-  if (!permitted || !bare) {
-    throw new ApiError('The configured API URL is not permitted in this environment.', 'CONFIGURATION');
-  }
-  return url.origin + url.pathname.replace(/\/+$/, '');
-}
-
-function parseUrl(text: string): URL | undefined {
-  try {
-    return new URL(text);
-  } catch {
-    return undefined;
   }
 }

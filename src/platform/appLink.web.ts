@@ -1,4 +1,7 @@
-/** A browser would open an empty page, whatever apps there are. */
+import { Linking } from 'react-native';
+
+/** For any other link a browser would open an empty page, whatever apps there are. */
 export async function openAppLink(link: string): Promise<void> {
-  throw new Error(`A browser opens pages, not ${link}`);
+  if (!link.startsWith('https:')) throw new Error(`A browser opens pages, not ${link}`);
+  await Linking.openURL(link);
 }

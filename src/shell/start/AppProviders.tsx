@@ -7,8 +7,8 @@ import { GestureHandlerRootView } from '@/platform/gestures';
 import { KeyboardProvider } from '@/platform/keyboard';
 import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
 import { I18nProvider, useI18n } from '@/ui/language/I18nProvider';
-import { GlobalLaunchScreen } from '@/ui/launch/LaunchCovers';
 import { ThemePreferenceProvider } from '@/ui/theme/themePreference';
+import { AppReleaseGate } from '../release/AppReleaseGate';
 import { deviceWork } from './deviceWork';
 import { ErrorBoundary } from './ErrorBoundary';
 import { RootLayoutNav } from './RootLayoutNav';
@@ -28,10 +28,12 @@ export function AppProviders() {
             <ThemePreferenceProvider>
               <I18nProvider>
                 <PremiumDialogProvider>
-                  <SessionProvider>
-                    <RootLayoutNav />
-                    <PermissionGate />
-                  </SessionProvider>
+                  <AppReleaseGate>
+                    <SessionProvider>
+                      <RootLayoutNav />
+                      <PermissionGate />
+                    </SessionProvider>
+                  </AppReleaseGate>
                 </PremiumDialogProvider>
               </I18nProvider>
             </ThemePreferenceProvider>
@@ -45,7 +47,6 @@ export function AppProviders() {
 /** The sign-in state lies below the interface and knows no provider of it, so it gets the language from here. */
 function SessionProvider({ children }: PropsWithChildren) {
   const { language, isHydrated } = useI18n();
-  if (!isHydrated) return <GlobalLaunchScreen />;
   return (
     <AuthProvider language={language} isLanguageLoaded={isHydrated} deviceWork={deviceWork}>
       {children}

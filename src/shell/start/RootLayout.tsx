@@ -6,6 +6,7 @@ import { network } from '@/platform/network';
 import { splash } from '@/platform/splash';
 import { GlobalLaunchScreen } from '@/ui/launch/LaunchCovers';
 import { LaunchCoverContext } from '@/ui/launch/launchCover';
+import { askAhead } from '../release/releaseCheck';
 import { bindNativeQueryFocus } from './bindNativeQueryFocus';
 import { ErrorFallback } from './ErrorFallback';
 import { launchView } from './launchView';
@@ -29,6 +30,8 @@ export function RootLayout() {
 
   useEffect(() => bindNativeQueryFocus(AppState), []);
   useEffect(() => network.onChange((isConnected) => onlineManager.setOnline(isConnected)), []);
+
+  useEffect(askAhead, []);
 
   useEffect(() => {
     if (coverDrawn) loadApp();

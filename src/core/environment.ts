@@ -1,0 +1,31 @@
+import { build } from '@/platform/build';
+import { ApiError } from './apiError';
+import { resolveDevidApiUrl } from './market';
+
+/** A wrong server address stops the app while it loads, before anything could be sent there. */
+const ENV = {
+  appEnv: build.appEnv,
+  apiBaseUrl: resolveDevidApiUrl(build.apiBaseUrl, build.appEnv),
+};
+
+/** The checked address of the server, for the few requests that are not made here. */
+export function resolveApiBaseUrl(): string {
+  const url = parseUrl(ENV.apiBaseUrl.trim());
+  if (!url) throw new ApiError('An explicit valid API URL is required.', 'CONFIGURATION');
+  const relaxed = ENV.appEnv === 'development' || ENV.appEnv === 'test';
+  const loopback = /^(localhost|0\.0\.0\.0|\[::1\]|127\..*|.*\.localhost)$/i.test(url.hostname);
+  const bare = !url.username && !url.password && !url.search && !url.hash;
+  const permitted = url.protocol === 'https:' ? relaxed || !loopback : relaxed && url.protocol === 'http:';
+  if (!permitted || !bare) {
+    throw new ApiError('The configured API URL is not permitted in this environment.', 'CONFIGURATION');
+  }
+  return url.origin + url.pathname.replace(/\/+$/, '');
+}
+
+function parseUrl(text: string): URL | undefined {
+  try {
+    return new URL(text);
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,119 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { renderRouter } from 'expo-router/testing-library';
+import { AppState, I18nManager, Linking, Text } from 'react-native';
+import { storage } from '@/platform/storage';
+import { answers } from '@/testing/answers';
+import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
+import { I18nProvider } from '@/ui/language/I18nProvider';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import { publishRelease } from '../../../sandbox/server/releasePolicy';
+import type { World } from '../../../sandbox/server/world';
+import { AppReleaseGate } from './AppReleaseGate';
+
+jest.mock('@/platform/appVersion', () => ({ installedVersionCode: 5 }));
+
+const POLICY = '/api/mobile/release-policy';
+
+let world: World;
+
+beforeEach(async () => {
+  ({ world } = connectSandbox());
+  I18nManager.isRTL = false;
+  await storage.write('@nolto_sy_language', 'en');
+  await Promise.all(['policy', 'dismiss'].map((name) => storage.remove(`@nolto_sy_android_release_${name}_v1`)));
+});
+
+function Layout() {
+  return (
+    <I18nProvider>
+      <PremiumDialogProvider>
+        <AppReleaseGate>
+          <Text>the app</Text>
+        </AppReleaseGate>
+      </PremiumDialogProvider>
+    </I18nProvider>
+  );
+}
+
+const settle = () => act(answers);
+
+async function start() {
+  await renderRouter({ _layout: Layout, index: () => null }, { initialUrl: '/' });
+  await settle();
+}
+
+const seen = () => ({
+  app: screen.queryByText('the app') !== null,
+  prompt: ['required', 'optional'].find((form) => screen.queryByTestId(`release:${form}`)),
+});
+
+async function comeBack() {
+  const [[, report] = []] = jest.mocked(AppState.addEventListener).mock.calls.slice(-1);
+  await act(() => report?.('active'));
+  await settle();
+}
+
+test('a build that may no longer run stops at the update, also without a server for a day', async () => {
+  publishRelease(world, { latest: 7, minimum: 7 });
+  await start();
+  expect(seen()).toEqual({ app: false, prompt: 'required' });
+  expect(screen.queryByText('Later')).toBeNull();
+  await screen.unmount();
+
+  planFault(world, { path: POLICY, kind: 'drop' });
+  await start();
+  expect(seen()).toEqual({ app: false, prompt: 'required' });
+  await screen.unmount();
+
+  await act(() => jest.advanceTimersByTimeAsync(25 * 60 * 60 * 1000));
+  planFault(world, { path: POLICY, kind: 'drop' });
+  await start();
+  expect(seen()).toEqual({ app: true, prompt: undefined });
+});
+
+test('an update that can wait is offered over the app, and again for the next version', async () => {
+  publishRelease(world, { latest: 7 });
+  await start();
+  expect(seen()).toEqual({ app: true, prompt: 'optional' });
+  await fireEvent.press(screen.getByText('Later'));
+  expect(seen().prompt).toBeUndefined();
+  await screen.unmount();
+
+  await start();
+  expect(seen().prompt).toBeUndefined();
+  await screen.unmount();
+
+  publishRelease(world, { latest: 8 });
+  await start();
+  expect(seen().prompt).toBe('optional');
+});
+
+test('a server that does not answer holds the app up for four and a half seconds', async () => {
+  holdBack(world, POLICY);
+  await start();
+  await act(() => jest.advanceTimersByTimeAsync(4400));
+  expect(seen().app).toBe(false);
+  await act(() => jest.advanceTimersByTimeAsync(200));
+  await settle();
+  expect(seen().app).toBe(true);
+});
+
+test('who comes back from the store is asked again at once', async () => {
+  publishRelease(world, { latest: 7, minimum: 7 });
+  const open = jest.spyOn(Linking, 'openURL').mockRejectedValue(new Error('No store'));
+  await start();
+  await fireEvent.press(screen.getByText('Update Now'));
+  await settle();
+  expect(screen.getByRole('alert')).toHaveTextContent(/Could not open Google Play/);
+
+  world.releasePolicy = null;
+  await comeBack();
+  expect(seen().app).toBe(false);
+
+  open.mockResolvedValue();
+  await fireEvent.press(screen.getByText('Update Now'));
+  await settle();
+  await comeBack();
+  expect(seen().app).toBe(true);
+});

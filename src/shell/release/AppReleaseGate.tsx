@@ -1,0 +1,42 @@
+import { lazy, type PropsWithChildren, Suspense, useEffect } from 'react';
+import { BackHandler } from 'react-native';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { GlobalLaunchScreen } from '@/ui/launch/LaunchCovers';
+import { ModalLayer } from '@/ui/widgets/ModalLayer';
+import { useRelease } from './useRelease';
+
+const ReleasePrompt = lazy(async () => {
+  const { ReleasePrompt } = await import('./ReleasePrompt');
+  return { default: ReleasePrompt };
+});
+
+/** Nothing below it starts before it is known that the installed build may run. */
+export function AppReleaseGate({ children }: PropsWithChildren) {
+  const { language, isHydrated } = useI18n();
+  const { isChecked, policy, isRequired, isOffered, storeError, openStore, putOff } = useRelease();
+
+  useEffect(() => {
+    if (!isRequired) return;
+    const back = BackHandler.addEventListener('hardwareBackPress', () => true);
+    return () => back.remove();
+  }, [isRequired]);
+
+  if (!isChecked || !isHydrated) return <GlobalLaunchScreen />;
+  const prompt = policy && { policy, language, storeError, onUpdate: openStore };
+
+  if (isRequired && prompt) {
+    return (
+      <Suspense fallback={<GlobalLaunchScreen />}>
+        <ReleasePrompt {...prompt} />
+      </Suspense>
+    );
+  }
+  return (
+    <>
+      {children}
+      <ModalLayer visible={isOffered} animationType="fade" language={language} onRequestClose={putOff}>
+        <Suspense>{prompt && <ReleasePrompt {...prompt} onLater={putOff} />}</Suspense>
+      </ModalLayer>
+    </>
+  );
+}

@@ -1,0 +1,41 @@
+import { DEVID } from '@/core/market';
+import type { ReleasePolicy } from './releasePolicy';
+
+/** What the app asks of somebody with the installed build: nothing, an update that can wait, or one that cannot. */
+export type ReleaseDecision = 'NONE' | 'OPTIONAL' | 'REQUIRED';
+
+export const RELEASE_CACHE_KEY = '@nolto_sy_android_release_policy_v1';
+export const RELEASE_DISMISS_KEY = '@nolto_sy_android_release_dismiss_v1';
+
+const DISMISS_INTERVAL = 7 * 24 * 60 * 60 * 1000;
+
+const ANDROID_PACKAGE = DEVID.applicationId;
+const PLAY_NATIVE_URL = `market://details?id=${ANDROID_PACKAGE}`;
+export const PLAY_URL = `https://play.google.com/store/apps/details?id=${ANDROID_PACKAGE}`;
+
+export function releaseDecision(installedVersionCode: number, policy: ReleasePolicy | null): ReleaseDecision {
+  if (!policy?.isEnabled || !Number.isSafeInteger(installedVersionCode) || installedVersionCode < 1) return 'NONE';
+  if (installedVersionCode < policy.minimumSupportedVersionCode) return 'REQUIRED';
+  return installedVersionCode < policy.latestVersionCode ? 'OPTIONAL' : 'NONE';
+}
+
+/** Whether the person has put off this very version within the last days. */
+export function optionalDismissed(stored: string | null, policy: ReleasePolicy, now = Date.now()): boolean {
+  const { version, at } = readRecord(stored);
+  const isRecent = typeof at === 'number' && at <= now && now - at < DISMISS_INTERVAL;
+  return isRecent && version === policy.latestVersionCode;
+}
+
+/** What is kept on the device may be of another build, or damaged: then there is nothing in it. */
+export function readRecord(stored: string | null): Partial<Record<string, unknown>> {
+  try {
+    return Object(JSON.parse(stored ?? 'null'));
+  } catch {
+    return {};
+  }
+}
+
+/** A phone without the store's app opens the listing in its browser. */
+export async function openOfficialPlay(open: (url: string) => Promise<unknown>): Promise<void> {
+  await open(PLAY_NATIVE_URL).catch(() => open(PLAY_URL));
+}

@@ -1,0 +1,40 @@
+import { z } from 'zod';
+import { PLAY_URL, readRecord } from './release';
+
+const CACHE_MAX_AGE = 24 * 60 * 60 * 1000;
+
+const versionCode = z.int().min(1).max(2_100_000_000);
+const title = z.string().min(1).max(160);
+const message = z.string().min(1).max(3000);
+const notes = z.string().max(12_000);
+
+export const releasePolicySchema = z
+  .object({
+    platform: z.literal('ANDROID'),
+    latestVersionName: z.string().min(1).max(50),
+    latestVersionCode: versionCode,
+    minimumSupportedVersionCode: versionCode,
+    updateMode: z.enum(['OPTIONAL', 'REQUIRED']),
+    isEnabled: z.boolean(),
+    /** The app opens its own link; a policy that names another one is not meant for it. */
+    storeUrl: z.literal(PLAY_URL),
+    releaseDate: z.iso.datetime(),
+    titleAr: title,
+    titleEn: title,
+    messageAr: message,
+    messageEn: message,
+    releaseNotesAr: notes,
+    releaseNotesEn: notes,
+  })
+  .refine(({ latestVersionCode, minimumSupportedVersionCode: minimum, updateMode }) =>
+    updateMode === 'REQUIRED' ? minimum === latestVersionCode : minimum <= latestVersionCode,
+  );
+
+export type ReleasePolicy = z.infer<typeof releasePolicySchema>;
+
+/** The policy that the server last confirmed, for a start without it. */
+export function cachedRelease(stored: string | null, now = Date.now()): ReleasePolicy | null {
+  const { policy, confirmedAt } = readRecord(stored);
+  const isFresh = typeof confirmedAt === 'number' && confirmedAt <= now && now <= confirmedAt + CACHE_MAX_AGE;
+  return (isFresh && releasePolicySchema.safeParse(policy).data) || null;
+}

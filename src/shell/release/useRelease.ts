@@ -1,0 +1,75 @@
+import { useEffect, useRef, useState } from 'react';
+import { openAppLink } from '@/platform/appLink';
+import { installedVersionCode } from '@/platform/appVersion';
+import { foreground } from '@/platform/foreground';
+import { storage } from '@/platform/storage';
+import { openOfficialPlay, optionalDismissed, RELEASE_DISMISS_KEY, releaseDecision } from './release';
+import { checkRelease, firstCheck, type ReleaseCheck } from './releaseCheck';
+
+const PAUSE_BETWEEN_CHECKS = 60_000;
+
+/** Whether the installed build may run. Looks again when a person comes back, at once if they were in the store. */
+export function useRelease() {
+  const [check, setCheck] = useState<ReleaseCheck>();
+  // Kept apart, so that a check that was under way meanwhile does not ask again.
+  const [justPutOff, setJustPutOff] = useState<string>();
+  const [storeError, setStoreError] = useState(false);
+  const wasInStore = useRef(false);
+
+  useEffect(() => {
+    let isMounted = true;
+    let isChecking = false;
+    let startedAt = 0;
+
+    async function look(ask: () => Promise<ReleaseCheck>) {
+      if (isChecking) return;
+      isChecking = true;
+      startedAt = Date.now();
+      const found = await ask();
+      isChecking = false;
+      if (isMounted) setCheck(found);
+    }
+
+    void look(firstCheck);
+    const stop = foreground.onReturn(() => {
+      if (!wasInStore.current && Date.now() - startedAt <= PAUSE_BETWEEN_CHECKS) return;
+      wasInStore.current = false;
+      void look(checkRelease);
+    });
+    return () => {
+      isMounted = false;
+      stop();
+    };
+  }, []);
+
+  async function openStore() {
+    setStoreError(false);
+    wasInStore.current = true;
+    try {
+      await openOfficialPlay(openAppLink);
+    } catch {
+      setStoreError(true);
+      wasInStore.current = false;
+    }
+  }
+
+  const policy = check?.policy ?? null;
+
+  function putOff() {
+    const dismissed = JSON.stringify({ version: policy?.latestVersionCode, at: Date.now() });
+    setJustPutOff(dismissed);
+    storage.write(RELEASE_DISMISS_KEY, dismissed).catch(() => undefined);
+  }
+
+  const decision = releaseDecision(installedVersionCode, policy);
+  const isPutOff = policy !== null && optionalDismissed(justPutOff ?? check?.dismissal ?? null, policy);
+  return {
+    isChecked: check !== undefined,
+    policy,
+    isRequired: decision === 'REQUIRED',
+    isOffered: decision === 'OPTIONAL' && !isPutOff,
+    storeError,
+    openStore,
+    putOff,
+  };
+}
