@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import type { Language } from '@/core/market';
 import { AvatarParts } from './parts/AvatarParts';
 import { CodParts } from './parts/CodParts';
+import { ControlParts } from './parts/ControlParts';
 import { CustomerParts } from './parts/CustomerParts';
 import { DateTimeParts } from './parts/DateTimeParts';
 import { FeatureParts } from './parts/FeatureParts';
@@ -26,6 +27,7 @@ type GalleryPart = {
 
 /** One entry for each kit. Its component shows every member in every state that a person can meet. */
 export const galleryParts: Record<string, GalleryPart> = {
+  controls: { areas: ['auth', 'customer', 'merchant', 'driver', 'tenant'], Parts: ControlParts },
   reads: { areas: ['auth', 'customer', 'merchant', 'driver', 'tenant'], Parts: ReadParts },
   sheets: { areas: ['auth', 'customer'], Parts: SheetParts },
   v2: { areas: ['auth', 'customer', 'driver', 'tenant'], Parts: V2Parts },

@@ -1,6 +1,6 @@
 import { Text, type TextProps } from 'react-native';
 
-export type FittingTextProps = Pick<TextProps, 'role' | 'style' | 'children'>;
+export type FittingTextProps = Omit<TextProps, 'numberOfLines' | 'adjustsFontSizeToFit'>;
 
 /** One line that is written smaller where it would not fit. Amounts and titles are never cut off. */
 export function FittingText(props: FittingTextProps) {

@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
@@ -9,7 +10,6 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { PromotionDateField } from '@/ui/widgets/PromotionDateField';
-import { ActionButton } from '../kit/controls';
 import { dashboardCopy } from './dashboard.copy';
 import { type DashboardCustomRange, validCustomDateRange } from './ranges';
 
@@ -49,7 +49,7 @@ export function DashboardDateRange({ onApply }: { onApply: (range: DashboardCust
               {copy.endBeforeStart}
             </Text>
           )}
-          <ActionButton kind="primary" label={copy.applyRange} disabled={!isValid} onPress={apply} />
+          <Button label={copy.applyRange} disabled={!isValid} onPress={apply} />
         </View>
       )}
     </View>

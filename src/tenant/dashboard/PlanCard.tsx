@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { DEFAULT_CURRENCY, type Language } from '@/core/market';
+import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { formatCurrencyDisplay } from '@/ui/money/money';
@@ -8,7 +9,6 @@ import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
-import { ActionButton } from '../kit/controls';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import type { PlatformTerms } from '../settings/organisation';
 import { dashboardCopy } from './dashboard.copy';
@@ -40,7 +40,7 @@ export function PlanCard({ terms }: { terms: PlatformTerms | undefined }) {
           <Text style={styles.value}>{value}</Text>
         </View>
       ))}
-      <ActionButton label={copy.manageStatement} onPress={() => openScreen('/(tenant)/invoices')} />
+      <Button kind="secondary" label={copy.manageStatement} onPress={() => openScreen('/(tenant)/invoices')} />
     </View>
   );
 }

@@ -6,6 +6,7 @@ import { hasApiErrorCode } from '@/core/apiError';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
 import { NotificationBell } from '@/notifications/NotificationBell';
+import { Chip } from '@/ui/controls/Chip';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -24,7 +25,6 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { UserAvatar } from '@/ui/widgets/UserAvatar';
-import { SegmentButton } from '../kit/controls';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import type { TenantLiveGrid } from '../live/liveGrid';
 import { useTenantLiveGrid } from '../live/liveGrid.queries';
@@ -103,10 +103,10 @@ export function TenantDashboardScreen() {
         <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{copy.range}</Text>
         <View style={styles.pills}>
           {dashboardPresets.map((preset) => (
-            <SegmentButton
+            <Chip
               key={preset}
               label={dashboardRangeLabel(preset, language)}
-              active={preset === range}
+              selected={preset === range}
               onPress={() => setRange(preset)}
             />
           ))}

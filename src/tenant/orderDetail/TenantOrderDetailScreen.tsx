@@ -2,6 +2,8 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Button } from '@/ui/controls/Button';
+import { Chip } from '@/ui/controls/Chip';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { leaveScreen, openScreen } from '@/ui/openScreen';
 import { PageTitle } from '@/ui/page/PageTitle';
@@ -12,7 +14,6 @@ import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/baseTokens';
 import { useTheme } from '@/ui/theme/useTheme';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
-import { ActionButton, SegmentButton } from '../kit/controls';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { canOpenDispatch } from '../orders/orderList';
@@ -45,10 +46,9 @@ export function TenantOrderDetailScreen() {
     <View style={[styles.screen, { backgroundColor: theme.background }]}>
       <View style={[styles.width, styles.header, { paddingTop: top + spacing.md }]}>
         <View style={styles.bar}>
-          <ActionButton label={copy.close} onPress={() => leaveScreen('/(tenant)/orders')} />
+          <Button kind="secondary" label={copy.close} onPress={() => leaveScreen('/(tenant)/orders')} />
           {isWide && title}
-          <ActionButton
-            kind="primary"
+          <Button
             label={copy.dispatch}
             disabled={!order.data || !canOpenDispatch(order.data)}
             onPress={() => openScreen({ pathname: '/(tenant)/dispatch', params: { orderId: id } })}
@@ -72,7 +72,7 @@ export function TenantOrderDetailScreen() {
               <>
                 <TenantFilterGroup>
                   {tabs.map((one) => (
-                    <SegmentButton key={one} label={copy[one]} active={one === tab} onPress={() => setTab(one)} />
+                    <Chip key={one} label={copy[one]} selected={one === tab} onPress={() => setTab(one)} />
                   ))}
                 </TenantFilterGroup>
                 <SummaryCards order={shown} />

@@ -1,12 +1,14 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
+import { Button } from '@/ui/controls/Button';
+import { Chip } from '@/ui/controls/Chip';
+import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatCurrencyDisplay } from '@/ui/money/money';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
-import { ActionButton, FieldPair, SegmentButton, TextField } from '../kit/controls';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { tenantMobileCopy } from '../tenantMobile.copy';
@@ -55,11 +57,13 @@ export function NewOrderLine({ line, position, catalog, currency, onChange, onRe
     <View style={[tenantPresentation.inset, styles.line, { borderColor: theme.border }]}>
       <View style={styles.head}>
         <Text style={[tenantPresentation.buttonText, localeText(language), { color: theme.text }]}>{title}</Text>
-        {onRemove && <ActionButton kind="danger" label={copy.remove} subject={title} onPress={onRemove} />}
+        {onRemove && (
+          <Button kind="danger" label={copy.remove} spokenLabel={`${copy.remove} ${title}`} onPress={onRemove} />
+        )}
       </View>
       <TenantFilterGroup>
-        <SegmentButton label={copy.catalogItem} active={line.mode === 'catalog'} onPress={() => turnInto('catalog')} />
-        <SegmentButton label={copy.customLine} active={line.mode === 'custom'} onPress={() => turnInto('custom')} />
+        <Chip label={copy.catalogItem} selected={line.mode === 'catalog'} onPress={() => turnInto('catalog')} />
+        <Chip label={copy.customLine} selected={line.mode === 'custom'} onPress={() => turnInto('custom')} />
       </TenantFilterGroup>
       {line.mode === 'custom' ? (
         <>
@@ -71,7 +75,7 @@ export function NewOrderLine({ line, position, catalog, currency, onChange, onRe
               value={line.unitPrice}
               onChangeText={(unitPrice) => onChange({ unitPrice })}
               keyboardType="decimal-pad"
-              fault={hasUnreadablePrice(line) ? tenantMobileCopy(language).common.unreadableAmount : undefined}
+              error={hasUnreadablePrice(line) ? tenantMobileCopy(language).common.unreadableAmount : undefined}
             />
           </FieldPair>
         </>
@@ -87,10 +91,10 @@ export function NewOrderLine({ line, position, catalog, currency, onChange, onRe
               {(products) => (
                 <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
                   {products.map(({ id, name, priceCents }) => (
-                    <SegmentButton
+                    <Chip
                       key={id}
                       label={`${name} · ${formatCurrencyDisplay(priceCents / 100, currency, language)}`}
-                      active={id === line.productId}
+                      selected={id === line.productId}
                       onPress={() => onChange({ productId: id })}
                     />
                   ))}

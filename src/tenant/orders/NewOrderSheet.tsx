@@ -4,6 +4,9 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hasApiErrorCode, isAnswerMissing } from '@/core/apiError';
 import { DEFAULT_CURRENCY } from '@/core/market';
+import { Button } from '@/ui/controls/Button';
+import { Chip } from '@/ui/controls/Chip';
+import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -13,7 +16,6 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
-import { ActionButton, FieldPair, SegmentButton, TextField } from '../kit/controls';
 import { FullScreenSheet } from '../kit/FullScreenSheet';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
@@ -133,10 +135,10 @@ function NewOrderForm({ draft, setDraft, failure, onSave }: NewOrderFormProps) {
             {({ merchants: stores }) => (
               <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
                 {stores.map(({ id, name }) => (
-                  <SegmentButton
+                  <Chip
                     key={id}
                     label={name || copy.store}
-                    active={id === draft.merchantId}
+                    selected={id === draft.merchantId}
                     onPress={() => change({ merchantId: id, items: [emptyDraftItem()] })}
                   />
                 ))}
@@ -147,10 +149,10 @@ function NewOrderForm({ draft, setDraft, failure, onSave }: NewOrderFormProps) {
         <Section title={copy.priority}>
           <TenantFilterGroup>
             {priorities.map((priority) => (
-              <SegmentButton
+              <Chip
                 key={priority}
                 label={priorityLabels[language][priority]}
-                active={priority === draft.priority}
+                selected={priority === draft.priority}
                 onPress={() => change({ priority })}
               />
             ))}
@@ -158,7 +160,7 @@ function NewOrderForm({ draft, setDraft, failure, onSave }: NewOrderFormProps) {
         </Section>
         <Section title={copy.customer}>
           <TextField label={copy.recipientName} {...field('customerName')} />
-          <TextField label={copy.recipientPhone} {...field('customerPhone')} keyboardType="phone-pad" />
+          <TextField label={copy.recipientPhone} {...field('customerPhone')} number="phone" />
           <TextField
             label={copy.recipientEmail}
             {...field('customerEmail')}
@@ -178,7 +180,8 @@ function NewOrderForm({ draft, setDraft, failure, onSave }: NewOrderFormProps) {
         <Section
           title={copy.orderItems}
           action={
-            <ActionButton
+            <Button
+              kind="secondary"
               label={copy.addLine}
               onPress={() => {
                 const mode = products.length > 0 ? 'catalog' : 'custom';
@@ -220,7 +223,7 @@ function NewOrderForm({ draft, setDraft, failure, onSave }: NewOrderFormProps) {
             {failure}
           </Text>
         )}
-        <ActionButton kind="primary" label={copy.save} onPress={onSave} />
+        <Button label={copy.save} onPress={onSave} />
       </View>
     </>
   );

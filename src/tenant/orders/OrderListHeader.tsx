@@ -1,5 +1,7 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { SearchField } from '@/catalogue/browse/SearchField';
+import { Chip } from '@/ui/controls/Chip';
+import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
@@ -7,7 +9,6 @@ import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { FieldPair, SegmentButton, TextField } from '../kit/controls';
 import { Figures } from '../kit/Figures';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
@@ -61,10 +62,10 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
         <Text style={[styles.heading, localeText(language), { color: theme.text }]}>{copy.orderWindow}</Text>
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
           {tenantOrderPeriods.map((period) => (
-            <SegmentButton
+            <Chip
               key={period}
               label={copy.dateRangeLabels[period]}
-              active={period === view.period}
+              selected={period === view.period}
               onPress={() => onChange({ period })}
             />
           ))}
@@ -87,12 +88,7 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
           <Text style={quiet}>{copy.pageSize}</Text>
           <TenantFilterGroup>
             {PAGE_SIZES.map((size) => (
-              <SegmentButton
-                key={size}
-                label={String(size)}
-                active={size === view.size}
-                onPress={() => onChange({ size })}
-              />
+              <Chip key={size} label={String(size)} selected={size === view.size} onPress={() => onChange({ size })} />
             ))}
           </TenantFilterGroup>
           {found !== undefined && (

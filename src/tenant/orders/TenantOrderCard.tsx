@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
@@ -7,7 +8,6 @@ import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
-import { ActionButton } from '../kit/controls';
 import { Fact } from '../kit/Fact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
@@ -76,18 +76,18 @@ export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCar
       <View style={styles.buttons}>
         {(['view', 'timeline', 'about'] as const).map((tab) => (
           <View key={tab} style={styles.button}>
-            <ActionButton
+            <Button
+              kind="secondary"
               label={copy[tab]}
-              subject={reference}
+              spokenLabel={`${copy[tab]} ${reference}`}
               onPress={() => openScreen({ pathname: '/(tenant)/orders/[id]', params: { id: order.id, tab } })}
             />
           </View>
         ))}
         <View style={styles.button}>
-          <ActionButton
-            kind="primary"
+          <Button
             label={copy.dispatch}
-            subject={reference}
+            spokenLabel={`${copy.dispatch} ${reference}`}
             disabled={!canOpenDispatch(order)}
             onPress={() => openScreen({ pathname: '/(tenant)/dispatch', params: { orderId: order.id } })}
           />

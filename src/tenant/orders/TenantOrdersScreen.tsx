@@ -3,6 +3,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
@@ -13,7 +14,6 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
-import { ActionButton } from '../kit/controls';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { useTenantDrivers, useTenantMerchants } from '../partners/partners.queries';
@@ -99,9 +99,9 @@ export function TenantOrdersScreen() {
               <Text style={body}>{copy.subtitle}</Text>
             </View>
             <View style={styles.toolbar}>
-              <ActionButton kind="primary" label={copy.createOrder} onPress={() => setIsCreating(true)} />
-              <ActionButton label={copy.liveFeed} onPress={() => setShowsHistory(true)} />
-              <ActionButton label={copy.refresh} onPress={onRefresh} />
+              <Button label={copy.createOrder} onPress={() => setIsCreating(true)} />
+              <Button kind="secondary" label={copy.liveFeed} onPress={() => setShowsHistory(true)} />
+              <Button kind="secondary" label={copy.refresh} onPress={onRefresh} />
             </View>
             <ReadNotice read={orders} failure={failure} />
             <OrderListHeader
@@ -154,9 +154,9 @@ function Pages({ page, pages, first, last, found, onPage }: PagesProps) {
       <Text style={[text, styles.caption]}>
         {[copy.showing, count(first), copy.to, count(last), copy.of, count(found), copy.orders].join(' ')}
       </Text>
-      <ActionButton label={copy.previous} disabled={page === 1} onPress={() => onPage(page - 1)} />
+      <Button kind="secondary" label={copy.previous} disabled={page === 1} onPress={() => onPage(page - 1)} />
       <Text style={text}>{`${copy.page} ${count(page)} / ${count(pages)}`}</Text>
-      <ActionButton label={copy.next} disabled={page === pages} onPress={() => onPage(page + 1)} />
+      <Button kind="secondary" label={copy.next} disabled={page === pages} onPress={() => onPage(page + 1)} />
     </View>
   );
 }

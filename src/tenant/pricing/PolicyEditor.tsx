@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isAnswerMissing, isConflict } from '@/core/apiError';
+import { Button } from '@/ui/controls/Button';
+import { TextField } from '@/ui/controls/TextField';
 import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
-import { ActionButton, TextField } from '../kit/controls';
 import { Fact } from '../kit/Fact';
 import { SaveOutcome, type SaveOutcomeProps } from '../kit/SaveOutcome';
 import { TenantCard } from '../kit/TenantCard';
@@ -123,8 +124,8 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
           onChangeText={setEffectiveDate}
           autoCapitalize="characters"
           disabled={isSaving || isAllLocked}
-          notes={[copy.effectiveDateNote]}
-          fault={readEffectiveDate(effectiveDate) === undefined ? `${copy.unreadableDate} ${DATE_EXAMPLE}` : undefined}
+          hint={[copy.effectiveDateNote]}
+          error={readEffectiveDate(effectiveDate) === undefined ? `${copy.unreadableDate} ${DATE_EXAMPLE}` : undefined}
         />
       </TenantCard>
       {isReviewing && draft && !isUnchanged ? (
@@ -134,16 +135,12 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
       ) : (
         <>
           {message}
-          <ActionButton
-            kind="primary"
-            label={copy.review}
-            disabled={isSaving || isAllLocked || isUnchanged}
-            onPress={review}
-          />
+          <Button label={copy.review} disabled={isSaving || isAllLocked || isUnchanged} onPress={review} />
         </>
       )}
-      <ActionButton label={copy.cancel} disabled={isSaving} onPress={() => restart()} />
-      <ActionButton
+      <Button kind="secondary" label={copy.cancel} disabled={isSaving} onPress={() => restart()} />
+      <Button
+        kind="secondary"
         label={copy.reset}
         disabled={isSaving || isAllLocked || !authorizedDefaults}
         onPress={() => restart(authorizedDefaults ?? undefined)}

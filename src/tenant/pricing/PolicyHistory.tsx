@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeValue } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
-import { ActionButton } from '../kit/controls';
 import { Fact } from '../kit/Fact';
 import { TenantCard } from '../kit/TenantCard';
 import { type DeliveryPolicyRecord, type DeliveryPolicyVersion, policyNumberFields } from './deliveryPolicy';
@@ -35,7 +35,7 @@ export function PolicyHistory({ place, record }: PolicyHistoryProps) {
       {versions.length === 0 && <Quiet>{copy.empty}</Quiet>}
       {versions.map((version) => (
         <View key={version.version} style={styles.version}>
-          <ActionButton
+          <Button
             kind={version.version === chosen ? 'primary' : 'secondary'}
             label={`${copy.version}${version.version} · ${formatDate(version.effectiveFrom, 'dateAndTime', language)}`}
             onPress={() => setChosen(version.version === chosen ? undefined : version.version)}
@@ -47,7 +47,8 @@ export function PolicyHistory({ place, record }: PolicyHistoryProps) {
         <FailureNotice title={errorCopy(older.error, language)} retry={t('common.retry')} onRetry={readOn} />
       ) : (
         hasMore && (
-          <ActionButton
+          <Button
+            kind="secondary"
             label={older.isFetching ? copy.loading : copy.older}
             disabled={older.isFetching}
             onPress={readOn}

@@ -1,10 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
+import { Button } from '@/ui/controls/Button';
+import { TextField } from '@/ui/controls/TextField';
 import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
-import { ActionButton, TextField } from '../kit/controls';
 import { TenantCard } from '../kit/TenantCard';
 import { SwitchRow } from '../kit/TenantSwitch';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
@@ -128,8 +129,8 @@ function NumberField({ field, fields }: { field: PolicyNumberField; fields: Poli
       // The keys of the others have no sign.
       keyboardType={field === 'zoneAdjustmentMinor' ? 'numeric' : 'number-pad'}
       disabled={isBlocked(field)}
-      notes={notes.filter((note) => typeof note === 'string')}
-      fault={knownText(faultLabels[language], fault ?? '')}
+      hint={notes.filter((note) => typeof note === 'string')}
+      error={knownText(faultLabels[language], fault ?? '')}
     />
   );
 }
@@ -156,9 +157,10 @@ function FallbackAreas({ fields }: { fields: PolicyFields }) {
       {zoneIds.map((id, index) => (
         <View key={id} style={styles.area}>
           <TenantRecordPicker kind="ZONE" label={copy.verifiedArea} value={id} onChange={() => undefined} disabled />
-          <ActionButton
+          <Button
+            kind="secondary"
             label={copy.remove}
-            subject={String(index + 1)}
+            spokenLabel={`${copy.remove} ${String(index + 1)}`}
             disabled={isFixed}
             onPress={() => change(zoneIds.filter((other) => other !== id))}
           />

@@ -2,12 +2,13 @@ import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { DeliveryQuoteBreakdown } from '@/checkout/DeliveryQuoteBreakdown';
 import { DEFAULT_CURRENCY } from '@/core/market';
+import { Button } from '@/ui/controls/Button';
+import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
-import { ActionButton, FieldPair, TextField } from '../kit/controls';
 import { saveFailure } from '../kit/saveFailure';
 import { TenantCard } from '../kit/TenantCard';
 import type { TenantRecordOption } from '../picker/records';
@@ -71,7 +72,7 @@ export function PolicyPreviewRoad({ place, draft, inputs, onChange, destinationZ
           keyboardType="numbers-and-punctuation"
         />
       </FieldPair>
-      <ActionButton kind="primary" label={copy.calculate} disabled={isRunning || !draft} onPress={calculate} />
+      <Button label={copy.calculate} disabled={isRunning || !draft} onPress={calculate} />
       {isRunning && <ActivityIndicator aria-label={t('common.loading')} color={theme.tint} />}
       {message() && (
         <Text role="alert" style={[styles.message, localeText(language), { color: theme.text }]}>
@@ -102,9 +103,10 @@ function Merchants({ merchants, disabled, onChange }: MerchantsProps) {
       {merchants.map(({ id, name }) => (
         <View key={id} style={styles.merchant}>
           <Text style={[styles.name, localeText(language), { color: theme.text }]}>{name}</Text>
-          <ActionButton
+          <Button
+            kind="secondary"
             label={copy.removeMerchant}
-            subject={name}
+            spokenLabel={`${copy.removeMerchant} ${name}`}
             disabled={disabled}
             onPress={() => onChange(without(id))}
           />

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { TextField } from '@/ui/controls/TextField';
 import { readCount } from '@/ui/input/digits';
 import { useSearchPause } from '@/ui/input/searchPause';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -7,7 +8,6 @@ import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { TextField } from '../kit/controls';
 import { saveFailure } from '../kit/saveFailure';
 import { TenantCard } from '../kit/TenantCard';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
@@ -51,7 +51,7 @@ export function PolicyPreviewSimulation({ draft, inputs, destinationZoneId, ...p
           value={inputs[name]}
           onChangeText={(text) => props.onChange({ [name]: text })}
           keyboardType="number-pad"
-          fault={isCount(inputs[name]) ? undefined : faultLabels[language].INVALID_NUMBER}
+          error={isCount(inputs[name]) ? undefined : faultLabels[language].INVALID_NUMBER}
         />
       ))}
       <TenantRecordPicker

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { ActionButton } from '../kit/controls';
 import { TenantCard } from '../kit/TenantCard';
 import type { DeliveryFeePolicy } from './deliveryPolicy';
 import { policyFieldLabel, policyValueText } from './deliveryPolicy.copy';
@@ -50,13 +50,8 @@ export function PolicyReview({ saved, draft, changed, effectiveDate, isSaving, .
       ))}
       <Text style={text}>{copy.takesEffect + (localeValue(effectiveDate.trim(), language) || copy.now)}</Text>
       {props.children}
-      <ActionButton
-        kind="primary"
-        label={isSaving ? pricingCopy[language].saving : copy.save}
-        disabled={isSaving}
-        onPress={props.onSave}
-      />
-      <ActionButton label={copy.goOn} disabled={isSaving} onPress={props.onClose} />
+      <Button label={isSaving ? pricingCopy[language].saving : copy.save} disabled={isSaving} onPress={props.onSave} />
+      <Button kind="secondary" label={copy.goOn} disabled={isSaving} onPress={props.onClose} />
     </TenantCard>
   );
 }

@@ -3,10 +3,11 @@ import { isAnswerMissing, isConflict } from '@/core/apiError';
 import { readMinor } from '@/core/money';
 import { MarkupGovernanceNotice } from '@/network/markup/MarkupGovernanceNotice';
 import { markupHints } from '@/network/markup/markup.copy';
+import { Button } from '@/ui/controls/Button';
+import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatExactMoney } from '@/ui/money/formatMoney';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
-import { ActionButton, TextField } from '../kit/controls';
 import { SaveOutcome, type SaveOutcomeProps } from '../kit/SaveOutcome';
 import { saveFailure } from '../kit/saveFailure';
 import { TenantCard } from '../kit/TenantCard';
@@ -102,7 +103,7 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
         <SwitchRow label={copy.enabled} value={form.enabled} onChange={(enabled) => change({ enabled })} />
       </TenantCard>
       {outcome && <SaveOutcome {...outcome} />}
-      <ActionButton kind="primary" label={isPending ? copy.saving : copy.save} onPress={save} />
+      <Button label={isPending ? copy.saving : copy.save} onPress={save} />
     </>
   );
 }
@@ -160,12 +161,12 @@ function AmountField({ subject, typed, value, currency, onType }: AmountFieldPro
   return (
     <TextField
       label={`${pricingCopy[language].value} (${currency ?? '%'})`}
-      subject={subject}
+      spokenLabel={`${pricingCopy[language].value} (${currency ?? '%'}) ${subject}`}
       value={typed}
       onChangeText={onType}
       keyboardType="decimal-pad"
-      notes={currency && value !== undefined ? [formatExactMoney(readMinor(value, currency), language)] : undefined}
-      fault={isUnreadable ? (currency ? unreadableAmount : markupHints[language].PERCENTAGE) : undefined}
+      hint={currency && value !== undefined ? [formatExactMoney(readMinor(value, currency), language)] : undefined}
+      error={isUnreadable ? (currency ? unreadableAmount : markupHints[language].PERCENTAGE) : undefined}
     />
   );
 }

@@ -1,13 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { GeoPager } from '@/accounts/geography/kit/GeoPager';
+import { Button } from '@/ui/controls/Button';
+import { TextField } from '@/ui/controls/TextField';
 import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
-import { ActionButton, TextField } from '../kit/controls';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
 import type { ZonePriceRow } from './deliveryPolicy';
 import { amountText, policyValueText } from './deliveryPolicy.copy';
@@ -52,7 +53,7 @@ export function ZonePriceList({ fields }: { fields: PolicyFields }) {
           onRemove={() => remove(position)}
         />
       ))}
-      <ActionButton label={copy.addRoute} disabled={isFixed || zoneRows.length >= MOST_ROWS} onPress={add} />
+      <Button kind="secondary" label={copy.addRoute} disabled={isFixed || zoneRows.length >= MOST_ROWS} onPress={add} />
       <Pager page={shown} total={zoneRows.length} onPage={setPage} />
     </PolicyFieldCard>
   );
@@ -87,15 +88,21 @@ function ZonePriceFields({ row, position, disabled, onChange, onRemove }: ZonePr
       ))}
       <TextField
         label={copy.fee}
-        subject={number}
+        spokenLabel={`${copy.fee} ${number}`}
         value={row.fee}
         onChangeText={(fee) => onChange({ fee })}
         keyboardType="number-pad"
         disabled={disabled}
-        notes={amount === undefined ? undefined : [amount]}
-        fault={row.fee.trim() === '' ? undefined : knownText(faultLabels[language], fault ?? '')}
+        hint={amount === undefined ? undefined : [amount]}
+        error={row.fee.trim() === '' ? undefined : knownText(faultLabels[language], fault ?? '')}
       />
-      <ActionButton label={copy.removeRoute} subject={number} disabled={disabled} onPress={onRemove} />
+      <Button
+        kind="secondary"
+        label={copy.removeRoute}
+        spokenLabel={`${copy.removeRoute} ${number}`}
+        disabled={disabled}
+        onPress={onRemove}
+      />
     </View>
   );
 }

@@ -3,6 +3,9 @@ import { StyleSheet, Text, View } from 'react-native';
 import { isConflict } from '@/core/apiError';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
+import { Button } from '@/ui/controls/Button';
+import { Chip } from '@/ui/controls/Chip';
+import { TextField } from '@/ui/controls/TextField';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -12,7 +15,6 @@ import { font } from '@/ui/theme/fonts';
 import type { ColorScheme } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { ActionButton, SegmentButton, TextField } from '../kit/controls';
 import { TenantCard } from '../kit/TenantCard';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { TenantReadView } from '../kit/TenantReadView';
@@ -106,10 +108,10 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
       <TenantCard label={common.defaultLanguage}>
         <TenantFilterGroup>
           {['ar', 'en'].map((code) => (
-            <SegmentButton
+            <Chip
               key={code}
               label={code.toUpperCase()}
-              active={code === defaultLanguage}
+              selected={code === defaultLanguage}
               onPress={() => change({ defaultLanguage: code })}
             />
           ))}
@@ -118,17 +120,17 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
       <TenantCard label={common.defaultCurrency}>
         <TenantFilterGroup>
           {['SYP', 'USD'].map((code) => (
-            <SegmentButton
+            <Chip
               key={code}
               label={code}
-              active={code === defaultCurrency}
+              selected={code === defaultCurrency}
               onPress={() => change({ defaultCurrency: code })}
             />
           ))}
         </TenantFilterGroup>
       </TenantCard>
       <CommandOutcome outcome={outcome} isEdited={edit !== NOTHING_EDITED} />
-      <ActionButton kind="primary" label={isPending ? common.loading : common.save} onPress={save} />
+      <Button label={isPending ? common.loading : common.save} onPress={save} />
     </>
   );
 }

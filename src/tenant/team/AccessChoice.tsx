@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { Chip } from '@/ui/controls/Chip';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { SegmentButton } from '../kit/controls';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { tenantPermissions, tenantRoles } from './roles';
 import { type Access, withPermissionToggled } from './team';
@@ -26,10 +26,10 @@ export function AccessChoice({ access, title, onRole, onPermissions }: AccessCho
       <AccessLabel>{tenantMobileCopy(language).common.role}</AccessLabel>
       <View style={styles.chips}>
         {tenantRoles.map((role) => (
-          <SegmentButton
+          <Chip
             key={role}
             label={roleLabel(role, language)}
-            active={role === access.role}
+            selected={role === access.role}
             onPress={() => onRole(role)}
           />
         ))}
@@ -37,10 +37,10 @@ export function AccessChoice({ access, title, onRole, onPermissions }: AccessCho
       <AccessLabel>{title}</AccessLabel>
       <View style={styles.chips}>
         {tenantPermissions.map((code) => (
-          <SegmentButton
+          <Chip
             key={code}
             label={permissionLabel(code, language)}
-            active={access.permissions.includes(code)}
+            selected={access.permissions.includes(code)}
             onPress={() => onPermissions(withPermissionToggled(access, code))}
           />
         ))}

@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { isConflict } from '@/core/apiError';
+import { Button } from '@/ui/controls/Button';
+import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
-import { ActionButton, TextField } from '../kit/controls';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { useLateFailure } from '../kit/useLateFailure';
 import { tenantMobileCopy } from '../tenantMobile.copy';
@@ -69,12 +70,7 @@ export function InvitationCard() {
           {reasonOf(error)}
         </Text>
       )}
-      <ActionButton
-        kind="primary"
-        label={isPending ? common.loading : common.createInvitation}
-        disabled={!isComplete}
-        onPress={invite}
-      />
+      <Button label={isPending ? common.loading : common.createInvitation} disabled={!isComplete} onPress={invite} />
     </View>
   );
 }

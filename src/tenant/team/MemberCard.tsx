@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { Button } from '@/ui/controls/Button';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
@@ -7,7 +8,6 @@ import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
-import { ActionButton } from '../kit/controls';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { useLateFailure } from '../kit/useLateFailure';
@@ -82,11 +82,10 @@ export function MemberCard({ member, draft, onDraft, onDone }: MemberCardProps) 
       {draft ? (
         <View style={buttonRow}>
           <View style={inButtonRow(2)}>
-            <ActionButton label={common.cancel} onPress={() => onDone(draft)} />
+            <Button kind="secondary" label={common.cancel} onPress={() => onDone(draft)} />
           </View>
           <View style={inButtonRow(2)}>
-            <ActionButton
-              kind="primary"
+            <Button
               label={isPending ? common.loading : common.saveAccess}
               disabled={isPending || draft.permissions.length === 0}
               onPress={() => save(draft)}
@@ -94,7 +93,12 @@ export function MemberCard({ member, draft, onDraft, onDone }: MemberCardProps) 
           </View>
         </View>
       ) : (
-        <ActionButton label={common.editAccess} subject={name} onPress={() => onDraft(accessOf(member))} />
+        <Button
+          kind="secondary"
+          label={common.editAccess}
+          spokenLabel={`${common.editAccess} ${name}`}
+          onPress={() => onDraft(accessOf(member))}
+        />
       )}
     </View>
   );

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SearchField } from '@/catalogue/browse/SearchField';
+import { Chip } from '@/ui/controls/Chip';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
 import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
-import { SegmentButton } from '../kit/controls';
 import { Figures } from '../kit/Figures';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { TenantReadView } from '../kit/TenantReadView';
@@ -85,22 +85,17 @@ function Filters({ filters, onChange }: FiltersProps) {
       <AccessLabel>{tenantMobileCopy(language).common.role}</AccessLabel>
       <TenantFilterGroup>
         {(['ALL', ...tenantRoles] as const).map((role) => (
-          <SegmentButton
+          <Chip
             key={role}
             label={role === 'ALL' ? copy.all : roleLabel(role, language)}
-            active={role === filters.role}
+            selected={role === filters.role}
             onPress={() => onChange({ role })}
           />
         ))}
       </TenantFilterGroup>
       <TenantFilterGroup>
         {statuses.map(([status, label]) => (
-          <SegmentButton
-            key={status}
-            label={label}
-            active={status === filters.status}
-            onPress={() => onChange({ status })}
-          />
+          <Chip key={status} label={label} selected={status === filters.status} onPress={() => onChange({ status })} />
         ))}
       </TenantFilterGroup>
     </View>

@@ -19,6 +19,12 @@ export function readDigitCode(text: string): string | undefined {
   return /^[0-9]+$/.test(typed) ? typed : undefined;
 }
 
+/** Without what people put between the groups of its digits. Whether anybody can be reached there is another question. */
+export function readPhoneNumber(text: string): string | undefined {
+  const typed = normalizedNumericInput(text).replace(/[\s().\-\u2010-\u2015]/g, '');
+  return /^\+?[0-9]{1,15}$/.test(typed) ? typed : undefined;
+}
+
 /** A whole number from zero up. */
 export function readCount(text: string): number | undefined {
   const digits = readDigitCode(text);

@@ -13,7 +13,7 @@ export function FieldOrder({ children }: { children: ReactNode }) {
 
 /**
  * `join` is the field's `ref`, `movesOn` what a field of one line does with the return key. The last field of a form,
- * and one that stands alone, closes the keyboard.
+ * and one that stands alone, closes the keyboard. `focus` is for a press beside the text, within the field's box.
  */
 export function useFieldOrder() {
   const fields = use(FormFields);
@@ -33,7 +33,7 @@ export function useFieldOrder() {
   }
 
   const movesOn = { returnKeyType: 'next', submitBehavior: 'submit', onSubmitEditing: moveOn } as const;
-  return { join, movesOn };
+  return { join, movesOn, focus: () => field.current?.focus() };
 }
 
 /** Fields come and go while a form is filled in, so their order is that on the screen, not that of mounting. */

@@ -22,7 +22,7 @@ export function localeText(language: Language, extra?: TextStyle): TextStyle {
   return { writingDirection: localeDirection(language), textAlign: 'start', ...extra };
 }
 
-const hasArabicLetters = (text: string) => /(?=\p{L})\p{Script=Arabic}/u.test(text);
+export const hasArabicLetters = (text: string) => /(?=\p{L})\p{Script=Arabic}/u.test(text);
 
 const OPENING_MARKS = { ltr: '\u2066', rtl: '\u2067', own: '\u2068' };
 

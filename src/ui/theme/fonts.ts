@@ -24,3 +24,13 @@ const systemFace: Faces = {
  * scripts. A change of language restarts the app, so this is settled once.
  */
 export const font: Faces = layoutDirection.isRightToLeft() ? systemFace : inter;
+
+const weightOf = new Map(
+  (['regular', 'medium', 'semibold', 'bold'] as const).map((face) => [inter[face].fontFamily, systemFace[face]]),
+);
+
+/** The same weight in the device's own typeface, for an Arabic name in an English app. */
+export function inSystemFace(style: TextStyle): TextStyle {
+  const face = weightOf.get(style.fontFamily);
+  return face ? { ...style, fontFamily: undefined, ...face } : style;
+}

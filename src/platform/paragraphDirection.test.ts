@@ -1,0 +1,15 @@
+const { inParagraphDirection } = jest.requireActual('./paragraphDirection');
+
+/** Shows the invisible marks: > and < in front of what is led to the right or to the left. */
+const marked = (text: string) => text.replaceAll('\u200E', '>').replaceAll('\u200F', '<');
+
+test.each([
+  ['Orders', 'Orders', '<Orders'],
+  ['مطعم الياسمين, 12 Baghdad St', '>مطعم الياسمين, 12 Baghdad St', 'مطعم الياسمين, 12 Baghdad St'],
+  ['12:30', '12:30', '<12:30'],
+  ['\u2068مطعم\u2069 is open', '\u2068مطعم\u2069 is open', '<\u2068مطعم\u2069 is open'],
+  ['دمشق\nDamascus', '>دمشق\nDamascus', 'دمشق\n<Damascus'],
+])('%j runs in the direction of the app', (text, english, arabic) => {
+  expect(marked(inParagraphDirection(text, 'ltr'))).toBe(english);
+  expect(marked(inParagraphDirection(text, 'rtl'))).toBe(arabic);
+});

@@ -1,0 +1,2 @@
+/** A browser goes by the style. */
+export const inParagraphDirection = (text: string, _direction: 'ltr' | 'rtl'): string => text;

@@ -1,0 +1,84 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { ActivityIndicator, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import type { IconName } from '../dialogs/premiumDialog';
+import { ActionPressable } from '../widgets/ActionPressable';
+import { type ButtonKind, type ButtonLook, useLook } from './look';
+import { Text } from './Text';
+
+export type ButtonProps = {
+  label: string;
+  /** What a screen reader says, where a list has the same button in every row. */
+  spokenLabel?: string;
+  /** A promise keeps the button busy until it has settled. */
+  onPress: () => unknown;
+  kind?: ButtonKind;
+  /** A spinner takes its place while the button is busy. */
+  icon?: IconName;
+  /** Stands after the label, such as the arrow that leads on. */
+  endIcon?: IconName;
+  /** For a button that stands for one of several options. */
+  selected?: boolean;
+  disabled?: boolean;
+  /** Busy for a reason of the screen's own. */
+  busy?: boolean;
+  style?: StyleProp<ViewStyle>;
+  /** The workspace's own, unless a kit brings another. */
+  look?: ButtonLook;
+};
+
+export function Button({
+  label,
+  spokenLabel = label,
+  onPress,
+  kind = 'primary',
+  icon,
+  endIcon,
+  selected,
+  disabled = false,
+  busy = false,
+  style,
+  look,
+}: ButtonProps) {
+  const { button } = useLook();
+  const { frame, label: labelStyle, iconSize = 18, disabled: whenDisabled, busy: whenBusy, ...paints } = look ?? button;
+  const { ink, ground, line, icon: iconInk = ink } = paints[kind];
+  return (
+    <ActionPressable
+      label={spokenLabel}
+      aria-selected={selected}
+      onPress={onPress}
+      disabled={disabled}
+      busy={busy}
+      style={[
+        styles.frame,
+        frame,
+        { backgroundColor: ground, borderColor: line },
+        disabled && (whenDisabled ?? styles.disabled),
+        style,
+      ]}
+      blockedStyle={!disabled && whenBusy}
+    >
+      {({ busy: isBusy }) => (
+        <>
+          {isBusy && <ActivityIndicator size="small" color={iconInk} />}
+          {!isBusy && icon && <Ionicons name={icon} size={iconSize} color={iconInk} />}
+          <Text style={[styles.label, labelStyle, { color: ink }]}>{label}</Text>
+          {!isBusy && endIcon && <Ionicons name={endIcon} size={iconSize} color={iconInk} />}
+        </>
+      )}
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    paddingVertical: 6,
+    borderWidth: 1,
+  },
+  disabled: { opacity: 0.5 },
+  label: { flexShrink: 1, textAlign: 'center' },
+});

@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View, type ViewProps } from 'react-native';
+import { type CardLook, useLook } from './look';
+import { Text } from './Text';
+
+export type CardProps = ViewProps & {
+  title?: string;
+  /** Under the title, never without one; so is the action beside it. */
+  subtitle?: string;
+  action?: ReactNode;
+  /** The workspace's own, unless a kit brings another. */
+  look?: CardLook;
+};
+
+/** What belongs together on a page. */
+export function Card({ title, subtitle, action, look, style, children, ...view }: CardProps) {
+  const { card } = useLook();
+  const shown = look ?? card;
+  return (
+    <View {...view} style={[styles.card, shown.frame, style]}>
+      {title ? (
+        <View style={styles.head}>
+          <View style={styles.titles}>
+            <Text role="heading" style={shown.title}>
+              {title}
+            </Text>
+            {subtitle ? <Text style={shown.subtitle}>{subtitle}</Text> : null}
+          </View>
+          {action}
+        </View>
+      ) : null}
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderWidth: 1 },
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
+  titles: { flex: 1, gap: 2 },
+});

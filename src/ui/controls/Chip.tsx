@@ -1,0 +1,81 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import type { ReactNode } from 'react';
+import { type Role, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import type { IconName } from '../dialogs/premiumDialog';
+import { ActionPressable } from '../widgets/ActionPressable';
+import { type ChipLook, useLook } from './look';
+import { Text } from './Text';
+
+export type ChipProps = {
+  label: string;
+  /** What a screen reader says, where that is more than the label. */
+  spokenLabel?: string;
+  selected: boolean;
+  onPress: () => unknown;
+  /** 'radio' for one of several, 'checkbox' for any number of them. By itself a chip is a button. */
+  role?: Extract<Role, 'radio' | 'checkbox' | 'tab'>;
+  icon?: IconName;
+  /** Stands after the label, such as a count. */
+  trailing?: ReactNode;
+  disabled?: boolean;
+  style?: StyleProp<ViewStyle>;
+  /** The workspace's own, unless a kit brings another. */
+  look?: ChipLook;
+};
+
+/** One of a few choices, all in view. Several stand in a `ChipRow`. */
+export function Chip({
+  label,
+  spokenLabel = label,
+  selected,
+  onPress,
+  role,
+  icon,
+  trailing,
+  disabled,
+  style,
+  look,
+}: ChipProps) {
+  const { chip } = useLook();
+  const { frame, label: labelStyle, chosen, other } = look ?? chip;
+  const { ink, ground, line } = selected ? chosen : other;
+  const state = role === 'radio' || role === 'checkbox' ? { checked: selected } : { 'aria-selected': selected };
+  return (
+    <ActionPressable
+      {...state}
+      role={role}
+      label={spokenLabel}
+      disabled={disabled}
+      onPress={onPress}
+      style={[styles.chip, frame, { backgroundColor: ground, borderColor: line }, disabled && styles.disabled, style]}
+    >
+      {icon && <Ionicons name={icon} size={17} color={ink} />}
+      <Text style={[styles.label, labelStyle, { color: ink }]}>{label}</Text>
+      {trailing}
+    </ActionPressable>
+  );
+}
+
+/** Chips side by side, on as many lines as they need. */
+export function ChipRow({ label, children }: { label?: string; children: ReactNode }) {
+  return (
+    <View role="group" aria-label={label} style={styles.row}>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  chip: {
+    maxWidth: '100%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    paddingVertical: 8,
+    borderWidth: 1,
+  },
+  disabled: { opacity: 0.5 },
+  label: { flexShrink: 1, textAlign: 'center' },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+});

@@ -1,0 +1,206 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { type ReactNode, useState } from 'react';
+import {
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  TextInput,
+  type TextInputProps,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import type { IconName } from '../dialogs/premiumDialog';
+import { toLatinDigits } from '../input/digits';
+import { useFieldOrder } from '../input/fieldOrder';
+import { isUnreadable, type TypedNumber, typedNumberFaults, typedNumbers } from '../input/typedNumbers';
+import { copyByLanguage } from '../language/copyTable';
+import { useI18n } from '../language/I18nProvider';
+import { localeFieldDirection } from '../locale/locale';
+import { font } from '../theme/fonts';
+import { useTheme } from '../theme/useTheme';
+import { ActionPressable } from '../widgets/ActionPressable';
+import { type FieldLook, useLook } from './look';
+import { Text } from './Text';
+
+const copy = copyByLanguage({
+  optional: { ar: 'اختياري', en: 'Optional' },
+  show: { ar: 'إظهار كلمة المرور', en: 'Show password' },
+  hide: { ar: 'إخفاء كلمة المرور', en: 'Hide password' },
+});
+
+export type TextFieldProps = Omit<
+  TextInputProps,
+  'style' | 'editable' | 'value' | 'onChangeText' | 'onSubmitEditing'
+> & {
+  label: string;
+  /** What a screen reader says, where a page has several fields of the same name. */
+  spokenLabel?: string;
+  /** As typed, with Latin digits where it is a number. The readers of `input/digits.ts` make a value of it. */
+  value: string;
+  onChangeText: (text: string) => void;
+  /** Brings the keys of its kind, and says by itself when it cannot read one. */
+  number?: TypedNumber;
+  optional?: boolean;
+  /** What there is to know about the value, a line each. */
+  hint?: string | string[];
+  /** What is wrong with the value. */
+  error?: string;
+  icon?: IconName;
+  /** Stands at the end of the box: the unit of the number, or a button. */
+  trailing?: ReactNode;
+  disabled?: boolean;
+  /** The return key sends the form. Without it, the key leads on to the next field. */
+  onSubmit?: () => unknown;
+  style?: StyleProp<ViewStyle>;
+  textStyle?: StyleProp<TextStyle>;
+  /** The workspace's own, unless a kit brings another. */
+  look?: FieldLook;
+};
+
+/** The keys of other numbers, such as one with a sign. */
+const NUMBER_KEYS: readonly unknown[] = [
+  'number-pad',
+  'decimal-pad',
+  'numeric',
+  'phone-pad',
+  'numbers-and-punctuation',
+];
+
+export function TextField({
+  label,
+  spokenLabel = label,
+  value,
+  onChangeText,
+  number,
+  optional = false,
+  hint = [],
+  error,
+  icon,
+  trailing,
+  disabled = false,
+  onSubmit,
+  style,
+  textStyle,
+  look,
+  multiline = false,
+  secureTextEntry = false,
+  keyboardType = number && typedNumbers[number].keyboardType,
+  onFocus,
+  onBlur,
+  ...input
+}: TextFieldProps) {
+  const { language, isRTL } = useI18n();
+  const { theme, colors } = useTheme();
+  const workspace = useLook();
+  const { join, movesOn, focus } = useFieldOrder();
+  const [isTyping, setIsTyping] = useState(false);
+  const [isRevealed, setIsRevealed] = useState(false);
+
+  const { label: labelStyle, box, text, placeholder } = look ?? workspace.field;
+  const texts = copy[language];
+  const fault = error || (number && isUnreadable(value, number, isTyping) ? typedNumberFaults[language][number] : '');
+  const direction = localeFieldDirection(value, language);
+  const sends = { returnKeyType: 'go', onSubmitEditing: onSubmit } as const;
+
+  return (
+    <View style={[styles.field, style]}>
+      <View style={styles.labelRow}>
+        <Text style={[styles.label, labelStyle]}>{label}</Text>
+        {optional && <Text style={[styles.tag, { color: theme.textTertiary }]}>{texts.optional}</Text>}
+      </View>
+      {/* The whole box leads to its text. Screen readers find that by itself. */}
+      <Pressable
+        accessible={false}
+        tabIndex={-1}
+        disabled={disabled}
+        onPress={focus}
+        style={[styles.box, box, disabled && styles.disabled, fault !== '' && { borderColor: colors.error }]}
+      >
+        {icon && <Ionicons name={icon} size={19} color={theme.textTertiary} />}
+        <TextInput
+          placeholderTextColor={placeholder}
+          keyboardType={keyboardType}
+          {...(!multiline && (onSubmit ? sends : movesOn))}
+          {...input}
+          ref={disabled ? undefined : join}
+          aria-label={spokenLabel}
+          accessibilityHint={fault || (optional ? texts.optional : undefined)}
+          aria-disabled={disabled}
+          editable={!disabled}
+          value={value}
+          onChangeText={(typed) => onChangeText(NUMBER_KEYS.includes(keyboardType) ? toLatinDigits(typed) : typed)}
+          multiline={multiline}
+          secureTextEntry={secureTextEntry && !isRevealed}
+          onFocus={(event) => {
+            setIsTyping(true);
+            onFocus?.(event);
+          }}
+          onBlur={(event) => {
+            setIsTyping(false);
+            onBlur?.(event);
+          }}
+          style={[
+            styles.text,
+            text,
+            multiline && styles.area,
+            // Android takes the direction of an account number from the layout, and has left and right where they are.
+            { direction, writingDirection: direction, textAlign: isRTL ? 'right' : 'left' },
+            textStyle,
+          ]}
+        />
+        {secureTextEntry && (
+          <ActionPressable
+            label={isRevealed ? texts.hide : texts.show}
+            disabled={disabled}
+            onPress={() => setIsRevealed(!isRevealed)}
+            style={styles.eye}
+          >
+            <Ionicons name={isRevealed ? 'eye-off-outline' : 'eye-outline'} size={20} color={theme.textSecondary} />
+          </ActionPressable>
+        )}
+        {typeof trailing === 'string' ? (
+          <Text style={[styles.unit, { color: theme.textSecondary }]}>{trailing}</Text>
+        ) : (
+          trailing
+        )}
+      </Pressable>
+      {[hint].flat().map((line) => (
+        <Text key={line} style={[styles.note, { color: theme.textSecondary }]}>
+          {line}
+        </Text>
+      ))}
+      {fault !== '' && (
+        <Text role="alert" accessibilityLiveRegion="polite" style={[styles.note, { color: colors.error }]}>
+          {fault}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+/** Two short fields side by side. */
+export function FieldPair({ children: [first, second] }: { children: [ReactNode, ReactNode] }) {
+  return (
+    <View style={styles.pair}>
+      <View style={styles.half}>{first}</View>
+      <View style={styles.half}>{second}</View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { gap: 6 },
+  labelRow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8 },
+  label: { flexShrink: 1 },
+  tag: { ...font.regular, fontSize: 11, lineHeight: 18 },
+  box: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 15, borderWidth: 1 },
+  text: { ...font.regular, flex: 1, minWidth: 0, alignSelf: 'stretch', paddingHorizontal: 0, paddingVertical: 8 },
+  area: { minHeight: 92, paddingVertical: 13, lineHeight: 22, textAlignVertical: 'top' },
+  disabled: { opacity: 0.5 },
+  eye: { alignItems: 'center', justifyContent: 'center', marginEnd: -12 },
+  unit: { ...font.medium, fontSize: 13, lineHeight: 21 },
+  note: { ...font.regular, fontSize: 12, lineHeight: 20 },
+  pair: { flexDirection: 'row', gap: 10 },
+  half: { flex: 1 },
+});

@@ -1,0 +1,200 @@
+import { StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
+import { commerceBrand } from '../theme/commerceTokens';
+import { font } from '../theme/fonts';
+import { baseColors, type ColorScheme } from '../theme/palettes';
+import { type AppTheme, useTheme } from '../theme/useTheme';
+
+/** The colours of one state of a control. */
+export type Paint = {
+  ink: string;
+  ground?: string;
+  line?: string;
+  /** The icon's, where it is another than that of the label. */
+  icon?: string;
+};
+
+export type ButtonKind = 'primary' | 'secondary' | 'danger';
+
+export type ButtonLook = Record<ButtonKind, Paint> & {
+  frame: ViewStyle;
+  label: TextStyle;
+  iconSize?: number;
+  /** While the button cannot be pressed. */
+  disabled?: ViewStyle;
+  /** While its action runs. */
+  busy?: ViewStyle;
+};
+
+export type FieldLook = {
+  label: TextStyle;
+  /** The box around the text. Its line turns red when something is wrong with what it holds. */
+  box: ViewStyle;
+  text: TextStyle;
+  placeholder: string;
+};
+
+export type ChipLook = {
+  frame: ViewStyle;
+  label: TextStyle;
+  chosen: Paint;
+  other: Paint;
+};
+
+export type CardLook = {
+  frame: ViewStyle;
+  title: TextStyle;
+  subtitle: TextStyle;
+};
+
+export type Look = { button: ButtonLook; field: FieldLook; chip: ChipLook; card: CardLook };
+
+type Shapes = {
+  button: { frame: ViewStyle; label: TextStyle; iconSize?: number };
+  field: { label: TextStyle; box: ViewStyle; text: TextStyle };
+  chip: { frame: ViewStyle; label: TextStyle };
+  card: CardLook;
+  /** What is filled, and what takes something away. */
+  accent: string;
+  danger: string;
+};
+
+const soft = StyleSheet.create({
+  shadow: { shadowOffset: { width: 0, height: 4 }, shadowOpacity: 0.07, shadowRadius: 10, elevation: 2 },
+});
+
+/** The stores' and the customers' screens. */
+const commerce: Shapes = {
+  button: {
+    frame: { minHeight: 50, paddingHorizontal: 18, borderRadius: 25 },
+    label: { ...font.semibold, fontSize: 14, lineHeight: 22 },
+  },
+  field: {
+    label: { ...font.semibold, fontSize: 13, lineHeight: 21 },
+    box: { minHeight: 50, borderRadius: 17 },
+    text: { fontSize: 14 },
+  },
+  chip: {
+    frame: { minHeight: 44, paddingHorizontal: 14, borderRadius: 18 },
+    label: { ...font.semibold, fontSize: 13, lineHeight: 21 },
+  },
+  card: {
+    frame: { ...soft.shadow, gap: 14, padding: 18, borderRadius: 24 },
+    title: { ...font.bold, fontSize: 17, lineHeight: 26 },
+    subtitle: { ...font.regular, fontSize: 13, lineHeight: 21 },
+  },
+  accent: commerceBrand.primary,
+  danger: commerceBrand.error,
+};
+
+/** The operator's console: more on a page. */
+const tenant: Shapes = {
+  button: {
+    frame: { minHeight: 50, paddingHorizontal: 18, borderRadius: 25 },
+    label: { ...font.semibold, fontSize: 13, lineHeight: 22 },
+  },
+  field: {
+    label: { ...font.semibold, fontSize: 13, lineHeight: 21 },
+    box: { minHeight: 52, borderRadius: 18 },
+    text: { fontSize: 14 },
+  },
+  chip: {
+    frame: { minHeight: 44, paddingHorizontal: 16, borderRadius: 22 },
+    label: { ...font.semibold, fontSize: 13, lineHeight: 22 },
+  },
+  card: {
+    frame: { gap: 10, padding: 16, borderRadius: 19 },
+    title: { ...font.bold, fontSize: 16, lineHeight: 25 },
+    subtitle: { ...font.regular, fontSize: 13, lineHeight: 21 },
+  },
+  accent: baseColors.customerLight.tint,
+  danger: baseColors.error,
+};
+
+/** Large enough for a thumb in a glove, and read at arm's length in the sun. */
+const driver: Shapes = {
+  button: {
+    frame: { minHeight: 56, paddingHorizontal: 12, borderWidth: 1.5, borderRadius: 20 },
+    label: { ...font.bold, fontSize: 18, lineHeight: 28 },
+    iconSize: 22,
+  },
+  field: {
+    label: { ...font.semibold, fontSize: 16, lineHeight: 26 },
+    box: { minHeight: 56, borderRadius: 17 },
+    text: { fontSize: 17 },
+  },
+  chip: {
+    frame: { minHeight: 48, paddingHorizontal: 16, borderRadius: 24 },
+    label: { ...font.semibold, fontSize: 15, lineHeight: 24 },
+  },
+  card: {
+    frame: { ...soft.shadow, gap: 14, padding: 16, borderRadius: 26 },
+    title: { ...font.bold, fontSize: 20, lineHeight: 32 },
+    subtitle: { ...font.medium, fontSize: 16, lineHeight: 26 },
+  },
+  accent: baseColors.info,
+  danger: baseColors.error,
+};
+
+/** Everything outside these: sign-in and sign-up, support, the legal pages. */
+const plain: Shapes = {
+  button: {
+    frame: { minHeight: 52, paddingHorizontal: 16, borderRadius: 16 },
+    label: { ...font.semibold, fontSize: 15, lineHeight: 24 },
+  },
+  field: {
+    label: { ...font.semibold, fontSize: 13, lineHeight: 21 },
+    box: { minHeight: 54, borderRadius: 16 },
+    text: { fontSize: 14 },
+  },
+  chip: {
+    frame: { minHeight: 46, paddingHorizontal: 15, borderRadius: 15 },
+    label: { ...font.semibold, fontSize: 13, lineHeight: 21 },
+  },
+  card: {
+    frame: { gap: 16, padding: 20, borderRadius: 22 },
+    title: { ...font.bold, fontSize: 17, lineHeight: 27 },
+    subtitle: { ...font.regular, fontSize: 13, lineHeight: 21 },
+  },
+  accent: baseColors.customerLight.tint,
+  danger: baseColors.error,
+};
+
+function shapesOf({ customerSurface, merchantSurface, tenantSurface, driverSurface }: AppTheme): Shapes {
+  if (customerSurface || merchantSurface) return commerce;
+  if (tenantSurface) return tenant;
+  return driverSurface ? driver : plain;
+}
+
+/** How the controls look in the workspace that is on view. */
+export function useLook(): Look {
+  const appTheme = useTheme();
+  return paint(shapesOf(appTheme), appTheme.theme);
+}
+
+function paint({ button, field, chip, card, accent, danger }: Shapes, theme: ColorScheme): Look {
+  const { white } = baseColors;
+  return {
+    button: {
+      ...button,
+      primary: { ink: white, ground: accent, line: accent },
+      secondary: { ink: theme.text, ground: theme.card, line: theme.border },
+      danger: { ink: danger, ground: theme.card, line: danger },
+    },
+    field: {
+      label: { ...field.label, color: theme.text },
+      box: { ...field.box, backgroundColor: theme.surfaceSecondary, borderColor: theme.border },
+      text: { ...field.text, color: theme.text },
+      placeholder: theme.textSecondary,
+    },
+    chip: {
+      ...chip,
+      chosen: { ink: theme.tint, ground: `${theme.tint}18`, line: theme.tint },
+      other: { ink: theme.textSecondary, ground: theme.card, line: theme.border },
+    },
+    card: {
+      frame: { ...card.frame, backgroundColor: theme.card, borderColor: theme.cardBorder },
+      title: { ...card.title, color: theme.text },
+      subtitle: { ...card.subtitle, color: theme.textSecondary },
+    },
+  };
+}

@@ -1,0 +1,38 @@
+import type { KeyboardTypeOptions } from 'react-native';
+import { copyByLanguage } from '../language/copyTable';
+import { readCount, readDecimal, readDigitCode, readPhoneNumber } from './digits';
+
+/** What a field takes in place of any text. */
+export type TypedNumber =
+  | 'amount'
+  /** An amount without a fraction. */
+  | 'wholeAmount'
+  | 'count'
+  /** Digits that are no quantity, such as a PIN. */
+  | 'code'
+  | 'phone';
+
+type Reader = { keyboardType: KeyboardTypeOptions; reads: (text: string) => unknown };
+
+export const typedNumbers: Record<TypedNumber, Reader> = {
+  amount: { keyboardType: 'decimal-pad', reads: (text) => readDecimal(text, 2) },
+  wholeAmount: { keyboardType: 'number-pad', reads: (text) => readDecimal(text, 0) },
+  count: { keyboardType: 'number-pad', reads: readCount },
+  code: { keyboardType: 'number-pad', reads: readDigitCode },
+  phone: { keyboardType: 'phone-pad', reads: readPhoneNumber },
+};
+
+/** Nobody is told of a fault while the text can still become a number: "12." on the way to "12.5". */
+export function isUnreadable(text: string, type: TypedNumber, isTyping: boolean): boolean {
+  const { reads } = typedNumbers[type];
+  if (text.trim() === '' || reads(text) !== undefined) return false;
+  return !isTyping || reads(`${text}0`) === undefined;
+}
+
+export const typedNumberFaults = copyByLanguage<TypedNumber>({
+  amount: { ar: 'أرقام فقط، مثل 12500 أو 12.5', en: 'Digits only, such as 12500 or 12.5' },
+  wholeAmount: { ar: 'أرقام فقط دون كسور، مثل 12500', en: 'Digits without a fraction, such as 12500' },
+  count: { ar: 'عدد صحيح، مثل 12', en: 'A whole number, such as 12' },
+  code: { ar: 'أرقام فقط', en: 'Digits only' },
+  phone: { ar: 'أرقام فقط، مثل 0933 123 456', en: 'Digits only, such as 0933 123 456' },
+});
