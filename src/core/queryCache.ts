@@ -1,23 +1,39 @@
-import { type Query, QueryClient, type UseQueryResult } from '@tanstack/react-query';
+import {
+  MutationCache,
+  type Query,
+  QueryCache,
+  QueryClient,
+  type QueryClientConfig,
+  type UseQueryResult,
+} from '@tanstack/react-query';
 import { hasApiErrorCode } from './apiError';
+import { timed, withPace } from './polling';
 
 /** Nothing is read again by itself: a screen polls, or makes stale what its command has changed. */
-export const queryClient = new QueryClient({
+const settings = {
+  queryCache: new QueryCache(),
+  mutationCache: new MutationCache(),
   defaultOptions: {
     queries: {
+      persister: timed,
       staleTime: Number.POSITIVE_INFINITY,
       refetchInterval: false,
       refetchOnWindowFocus: false,
       refetchOnReconnect: false,
       // Not a failure: the token was renewed while the answer was on its way, so it was dropped.
-      retry: (failures, error) => failures === 0 && hasApiErrorCode(error, 'SESSION_CHANGED'),
+      retry: (failures: number, error: Error) => failures === 0 && hasApiErrorCode(error, 'SESSION_CHANGED'),
       retryDelay: 0,
       // The phone's own idea of being online is often wrong; the request itself tells.
       networkMode: 'always',
     },
     mutations: { retry: false, networkMode: 'always' },
   },
-});
+} satisfies QueryClientConfig;
+
+export const queryClient = withPace(new QueryClient(settings), true);
+
+/** The same records, for a screen that nobody sees. It shows them as they are, but does not poll. */
+export const unseenQueryClient = withPace(new QueryClient(settings), false);
 
 /** Somebody else is signed in, or nobody: nothing of the last person may stay. */
 export function resetSessionQueryCache(): void {

@@ -1,5 +1,4 @@
 import { skipToken, useQuery } from '@tanstack/react-query';
-import { useIsFocused } from 'expo-router';
 import { call } from '@/core/call';
 import { asArray, asRecord } from '@/core/coercion';
 import { http } from '@/core/http';
@@ -15,7 +14,7 @@ export function useMerchantNotifications() {
   const { data, refetch } = useQuery({
     queryKey: [...qk.merchant.notifications(), ...scope],
     queryFn: merchant ? () => http({ path: '/api/merchant/notifications', ...call(merchant) }) : skipToken,
-    refetchInterval: useIsFocused() && POLLING_MS,
+    refetchInterval: POLLING_MS,
   });
   useReadOnFocus(refetch);
   return { unreadCount: asArray(data).filter((notification) => !asRecord(notification).readAt).length };

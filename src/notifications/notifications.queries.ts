@@ -1,9 +1,10 @@
 import { skipToken, useInfiniteQuery, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
-import { useFocusEffect, useIsFocused } from 'expo-router';
+import { useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
 import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
+import { queryClient } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/oneCommand';
 import type { MobileRole } from '@/core/session/record';
@@ -55,7 +56,7 @@ export function useNotifications(role: MobileRole) {
     },
     // What arrived between two pages has pushed others on, so the second page may begin with the end of the first.
     select: ({ pages }) => [...new Map(pages.flat().map((notification) => [notification.id, notification])).values()],
-    refetchInterval: useIsFocused() && POLLING_MS,
+    refetchInterval: POLLING_MS,
   });
 }
 
@@ -66,7 +67,6 @@ export function useNotifications(role: MobileRole) {
 export function useFreshInbox(role: MobileRole) {
   const { user } = useAuth();
   const { language } = useI18n();
-  const cache = useQueryClient();
   // Not the record itself: a new one comes with every return to the app, and the new token has all read again already.
   const owner = mobileSessionOwner(user);
   useFocusEffect(
@@ -74,12 +74,12 @@ export function useFreshInbox(role: MobileRole) {
       const session = signedInSession();
       if (!owner || !session) return;
       const refresh = () => {
-        void cache.invalidateQueries({ queryKey: inboxKey(owner, language, role) });
-        void cache.invalidateQueries({ queryKey: notificationUnreadKey(owner, role) });
+        void queryClient.invalidateQueries({ queryKey: inboxKey(owner, language, role) });
+        void queryClient.invalidateQueries({ queryKey: notificationUnreadKey(owner, role) });
       };
       refresh();
       return subscribeToMobileNotificationRefresh(session, refresh);
-    }, [cache, owner, language, role]),
+    }, [owner, language, role]),
   );
 }
 
@@ -160,6 +160,6 @@ export function useNotificationUnreadCount(role: MobileRole) {
     queryFn: reader && hasUnreadCount(role) ? () => countUnreadNotifications(reader) : skipToken,
     staleTime: 10_000,
     retry: 1,
-    refetchInterval: useIsFocused() && POLLING_MS,
+    refetchInterval: POLLING_MS,
   });
 }

@@ -13,6 +13,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { StatusBar } from '@/platform/StatusBar';
 import { TabScene } from '@/platform/TabScene';
 import type { IconName } from '../dialogs/premiumDialog';
+import { PollsWhileSeen } from '../reads/PollsWhileSeen';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { PerVisit } from './PerVisit';
@@ -70,11 +71,13 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
         tabBar={hasBar ? undefined : () => null}
         screenLayout={({ route, children }) => (
           <TabScene>
-            {hiddenRoutes.includes(route.name) ? (
-              <PerVisit parameters={route.params}>{children}</PerVisit>
-            ) : (
-              <HasTabButtonContext value>{children}</HasTabButtonContext>
-            )}
+            <PollsWhileSeen>
+              {hiddenRoutes.includes(route.name) ? (
+                <PerVisit parameters={route.params}>{children}</PerVisit>
+              ) : (
+                <HasTabButtonContext value>{children}</HasTabButtonContext>
+              )}
+            </PollsWhileSeen>
           </TabScene>
         )}
         screenOptions={{
