@@ -1,4 +1,4 @@
-import type { MissionNavigation, MissionOffer } from '../../src/business/drivers/mission.ts';
+import type { MissionOffer } from '../../src/business/drivers/mission.ts';
 import type { Language } from '../../src/core/market.ts';
 import type { Driver } from '../accounts/people.ts';
 import { type Point, quarters } from '../accounts/places.ts';
@@ -77,7 +77,7 @@ export function isRefusedBy({ orders }: { orders: Order[] }, { id }: Driver): bo
   return orders.some(({ rejectedDriverIds }) => rejectedDriverIds.includes(id));
 }
 
-export function navigationOf({ id, orders }: Load, world: World, language: Language): MissionNavigation {
+export function navigationOf({ id, orders }: Load, world: World, language: Language) {
   const [first] = orders;
   const { lat, lng } = doorOf(first);
   return {

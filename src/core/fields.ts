@@ -10,6 +10,12 @@ export const signedMinorAmount = z.string().regex(/^-?\d+$/);
 
 export const currencyCode = z.string().regex(/^[A-Z]{3}$/);
 
+/** Half a position is none, and one in text leads nowhere. */
+export const placeOnEarth = z.object({
+  latitude: z.number().min(-90).max(90),
+  longitude: z.number().min(-180).max(180),
+});
+
 // A record is shown also when the server leaves out a detail of it.
 
 export const optionalText = z.unknown().optional().transform(optionalString);

@@ -1,4 +1,18 @@
-import type { OrderStatus } from '../orders/orderStatus';
+import {
+  asArray,
+  asNumber,
+  asRecord,
+  asString,
+  asStrings,
+  financeCurrency,
+  isRecord,
+  type JsonRecord,
+  optionalString,
+} from '@/core/coercion';
+import { placeOnEarth } from '@/core/fields';
+import { type Money, readMinor } from '@/core/money';
+import type { MapPoint } from '@/platform/MapView';
+import { normalizeOrderStatus, type OrderStatus } from '../orders/orderStatus';
 
 /** Orders that the server offers to a driver: those of several stores for one customer come as one. */
 export type MissionOffer = {
@@ -9,26 +23,72 @@ export type MissionOffer = {
   expiresAt: string;
 };
 
-type Coordinate = { latitude: number; longitude: number };
+/** Nothing for an offer that could not be answered. */
+export function readMissionOffer(payload: unknown): MissionOffer | undefined {
+  const offer = asRecord(payload);
+  const missionId = asString(offer.missionId);
+  const [first, ...others] = asStrings(offer.orderIds);
+  if (!missionId || !first) return undefined;
+  return {
+    missionId,
+    orderIds: [first, ...others],
+    expectedOfferVersion: offer.expectedOfferVersion,
+    expiresAt: asString(offer.expiresAt),
+  };
+}
 
 /** One store's part of a mission. Its id is the order's. */
 export type MissionStop = {
   id: string;
   name: string;
   address: string;
-  coordinate: Coordinate;
+  coordinate: MapPoint | undefined;
   status: OrderStatus;
   accepted: boolean;
-  /** The cash to collect, in digits; null when there is none. */
-  codAmountMinor: string | null;
-  currency: string;
+  /** What the customer pays at the door for it. Null when that is nothing, undefined when nobody knows. */
+  cash: Money | null | undefined;
   items: { quantity: number; name: string }[];
 };
 
 /** The way of a mission: the stores in the order of the route, then the customer. */
 export type MissionNavigation = {
   missionId: string;
-  orderReference?: string;
+  orderReference: string | undefined;
   stops: MissionStop[];
-  destination: { coordinate: Coordinate };
+  destination: { coordinate: MapPoint | undefined };
 };
+
+/**
+ * A driver needs what is left of a damaged route: a store without a place on the map still has its address, and one that
+ * cannot be read is still a store to go to.
+ */
+export function readMissionNavigation(
+  payload: unknown,
+  order: { id: string; currency: string },
+): MissionNavigation | undefined {
+  if (!isRecord(payload)) return undefined;
+  return {
+    missionId: asString(payload.missionId) || order.id,
+    orderReference: optionalString(payload.orderReference),
+    stops: asArray(payload.stops).map((stop, position) => readStop(asRecord(stop), position, order.currency)),
+    destination: { coordinate: placeOnEarth.safeParse(asRecord(payload.destination).coordinate).data },
+  };
+}
+
+function readStop(stop: JsonRecord, position: number, orderCurrency: string): MissionStop {
+  const { codAmountMinor } = stop;
+  const currency = financeCurrency(stop.currency) ?? orderCurrency;
+  return {
+    id: asString(stop.id, `stop_${position}`),
+    name: asString(stop.name),
+    address: asString(stop.address),
+    coordinate: placeOnEarth.safeParse(stop.coordinate).data,
+    status: normalizeOrderStatus(stop.status),
+    accepted: stop.accepted === true,
+    cash: codAmountMinor === null ? null : readMinor(codAmountMinor, currency),
+    items: asArray(stop.items).map((payload) => {
+      const item = asRecord(payload);
+      return { quantity: asNumber(item.quantity, 1), name: asString(item.name) };
+    }),
+  };
+}

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { placeOnEarth } from '@/core/fields';
 import type { MapPoint } from '@/platform/MapView';
 import { hasReached, isWaitingFor, knownOrderStatus, type OrderStatus } from './orderStatus';
 
@@ -10,9 +11,7 @@ export function isLiveTrackingStatus(status: string | undefined): boolean {
 
 const time = z.string().refine((text) => !Number.isNaN(Date.parse(text)));
 
-const fixSchema = z.object({
-  latitude: z.number().min(-90).max(90),
-  longitude: z.number().min(-180).max(180),
+const fixSchema = placeOnEarth.extend({
   /** When the driver's phone took it, and when the server heard of it. */
   recordedAt: time,
   receivedAt: time,

@@ -68,9 +68,24 @@ test.each<[string, object, object]>([
     { driverSnapshot: undefined, driverContactSnapshot: undefined },
   ],
   [
-    'a mission as it came',
-    { offer: { missionId: 'm1' }, navigation: null },
-    { offer: { missionId: 'm1' }, navigation: undefined },
+    'an offer with the version that goes back to the server',
+    { offer: { missionId: 'm1', orderIds: [7], expectedOfferVersion: { at: 3 } }, navigation: null },
+    { offer: { missionId: 'm1', orderIds: ['7'], expectedOfferVersion: { at: 3 } }, navigation: undefined },
+  ],
+  ['no offer that names no orders', { offer: { missionId: 'm1', orderIds: [] } }, { offer: undefined }],
+  [
+    'what is left of a damaged route',
+    { id: 'o1', currency: 'USD', navigation: { stops: [{ status: 'READY', coordinate: { latitude: 95 } }, null] } },
+    {
+      navigation: {
+        missionId: 'o1',
+        stops: [
+          { id: 'stop_0', name: '', status: 'READY', coordinate: undefined, cash: undefined, items: [] },
+          { id: 'stop_1', status: 'CREATED', accepted: false },
+        ],
+        destination: { coordinate: undefined },
+      },
+    },
   ],
   ['drivers who declined', { rejectedDrivers: ['d1', '', null, 5] }, { rejectedDrivers: ['d1', '5'] }],
   ['a known status in small letters', { status: 'on_the_way' }, { status: 'ON_THE_WAY' }],

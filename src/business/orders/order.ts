@@ -7,7 +7,7 @@ import {
   optionalNumber,
   optionalString,
 } from '@/core/coercion';
-import type { MissionNavigation, MissionOffer } from '../drivers/mission';
+import { readMissionNavigation, readMissionOffer } from '../drivers/mission';
 import { isPriceBreakdown } from './orderMoney';
 import { normalizeDeliverySettlement, normalizePaymentMethod } from './orderPayment';
 import { readOrderLine, readOrderRecord } from './orderRecord';
@@ -22,20 +22,18 @@ export type OrderItem = ReturnType<typeof mapOrderItem>;
  */
 export type OrderAfter = Order | undefined;
 
-/** A mission comes from the server as the driver's screens read it, and is handed on unchanged. */
-type OrderPayload = JsonRecord & { offer?: MissionOffer | null; navigation?: MissionNavigation | null };
-
 export function mapOrder(payload: unknown) {
-  const order: OrderPayload = asRecord(payload);
+  const order = asRecord(payload);
   const customer = asRecord(order.customer);
   const items = asArray(order.items).map(mapOrderItem);
   const payout = optionalNumber(order.payoutToStoreCents);
+  const record = readOrderRecord(order, items);
 
   return {
-    ...readOrderRecord(order, items),
+    ...record,
     items,
-    navigation: order.navigation ?? undefined,
-    offer: order.offer ?? undefined,
+    navigation: readMissionNavigation(order.navigation, record),
+    offer: readMissionOffer(order.offer),
     customerName: optionalString(order.customerName ?? customer.name),
     customerPhone: optionalString(order.customerPhone ?? customer.phone),
     assignedDriverId: optionalString(order.assignedDriverId ?? order.driverId ?? order.driver_id),

@@ -28,7 +28,7 @@ export function HomeOrders({ feed, isConnected, isOutside }: HomeOrdersProps) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
   const { active, available, busy } = driverWorkspace(feed.data);
-  const missions = (busy ? active : available).map((order) => ({ order, key: missionKey(order) }));
+  const missions = [...active, ...available].map((order) => ({ order, key: missionKey(order) }));
   // An offer that comes or goes would put another one under the thumb.
   useShieldedRows(missions.map(({ key }) => key).join());
 

@@ -12,7 +12,7 @@ import { DriverButton } from '../kit/DriverButton';
 import { DriverCard } from '../kit/DriverCard';
 import { MissionSummary } from './MissionSummary';
 import { missionCardCopy } from './missionCard.copy';
-import { driverOrderStage, isHandedOver, missionState } from './missionModel';
+import { driverOrderStage, isHandedOver, missionState, missionStatus, orderToOpen } from './missionModel';
 import { OfferSheet } from './OfferSheet';
 import { openMission, useMissionOffer } from './useMissionOffer';
 
@@ -88,12 +88,12 @@ function OwnMission({ order }: { order: Order }) {
     <DriverCard>
       <MissionSummary
         order={order}
-        status={isHandedOver(order) ? localizeDriverMissionStatus(order.status, language) : copy.inProgress}
+        status={isHandedOver(order) ? localizeDriverMissionStatus(missionStatus(order), language) : copy.inProgress}
       />
       <DriverButton
         kind={isCompleted ? 'plain' : 'main'}
         label={isCompleted ? copy.viewDetails : copy.continue}
-        onPress={() => openMission(order.id)}
+        onPress={() => openMission(orderToOpen(order))}
         leadsOn
       />
     </DriverCard>

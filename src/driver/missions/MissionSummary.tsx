@@ -2,10 +2,11 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
+import type { Money } from '@/core/money';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
-import { formatMinorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -47,26 +48,28 @@ export function MissionSummary({ order, status }: { order: Order; status: string
         </Text>
       </Line>
       {mission.progressKnown && !isOver && <MissionProgress mission={mission} />}
-      {!isOver && <Cash amounts={mission.cod} />}
+      {!isOver && <Cash amounts={mission.cash} />}
     </>
   );
 }
 
-function Cash({ amounts }: { amounts: ReturnType<typeof missionCardModel>['cod'] }) {
+function Cash({ amounts }: { amounts: Money[] | undefined }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = missionCardCopy[language];
   return (
     <View style={[driverPresentation.inset, styles.cash, { backgroundColor: theme.surfaceSecondary }]}>
-      {amounts.length === 0 ? (
-        <Text style={[styles.payment, localeText(language), { color: theme.text }]}>{copy.paymentInside}</Text>
+      {!amounts?.length ? (
+        <Text style={[styles.payment, localeText(language), { color: theme.text }]}>
+          {amounts ? copy.nothingToCollect : copy.paymentInside}
+        </Text>
       ) : (
         <>
           <Text style={[styles.caption, styles.cashCaption, { color: theme.textSecondary }]}>{copy.cash}</Text>
           <View>
-            {amounts.map(({ currency, minor }) => (
-              <Text key={currency} style={[styles.amount, { color: theme.text }]}>
-                {formatMinorMoney(minor, currency, language)}
+            {amounts.map((amount) => (
+              <Text key={amount.currency} style={[styles.amount, { color: theme.text }]}>
+                {formatMoney(amount, language)}
               </Text>
             ))}
           </View>

@@ -5,17 +5,17 @@ import type { Order } from '@/business/orders/order';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
-import { formatMinorMoney } from '@/ui/money/money';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
 import { driverPresentation } from '@/ui/widgets/pagePresentation';
 import { driverPortalLabel } from '../driver.copy';
+import { cashText } from './cashText';
 import { missionCardCopy } from './missionCard.copy';
-import { missionCardModel } from './missionModel';
+import { missionCardModel, partOfMission } from './missionModel';
 import { ScopeChoice } from './ScopeChoice';
-import type { MissionScope, useMissionOffer } from './useMissionOffer';
+import type { useMissionOffer } from './useMissionOffer';
 
 type OfferSheetProps = {
   order: Order;
@@ -30,7 +30,8 @@ export function OfferSheet({ order, offer, footer }: OfferSheetProps) {
   const { theme } = useTheme();
   const copy = missionCardCopy[language];
   const { address } = missionCardModel(order, language);
-  const { cod, count } = missionCardModel(partOf(order, offer.scope), language);
+  const scope = offer.scope === 'all' ? order : partOfMission(order, offer.scope);
+  const { cash, count } = missionCardModel(scope, language);
   const strong = [localeText(language), { color: theme.text }];
   const quiet = [styles.body, localeText(language), { color: theme.textSecondary }];
 
@@ -44,11 +45,7 @@ export function OfferSheet({ order, offer, footer }: OfferSheetProps) {
     >
       <View style={[driverPresentation.inset, styles.cash, { backgroundColor: theme.surfaceSecondary }]}>
         <Text style={quiet}>{copy.scopeCash}</Text>
-        {cod.map(({ currency, minor }) => (
-          <Text key={currency} style={[styles.amount, strong]}>
-            {formatMinorMoney(minor, currency, language)}
-          </Text>
-        ))}
+        <Text style={[styles.amount, strong]}>{cashText(cash, language)}</Text>
         <Text style={quiet}>{`${formatCount(count, language)} ${copy.scopePickups}`}</Text>
       </View>
       {offer.isGrouped && <ScopeChoice order={order} offer={offer} />}
@@ -84,13 +81,6 @@ function Stop({ stop, number }: { stop: MissionStop; number: number }) {
       </View>
     </View>
   );
-}
-
-/** The mission as it would be with one of its stores alone. */
-function partOf(order: Order, scope: MissionScope): Order {
-  const { navigation } = order;
-  if (!navigation || scope === 'all') return order;
-  return { ...order, navigation: { ...navigation, stops: navigation.stops.filter(({ id }) => id === scope) } };
 }
 
 const styles = StyleSheet.create({

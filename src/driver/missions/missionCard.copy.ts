@@ -16,6 +16,8 @@ export const missionCardCopy = copyByLanguage({
   nextUnknown: { ar: 'تحديث تفاصيل المهمة', en: 'Refresh mission details' },
 
   cash: { ar: 'المطلوب تحصيله عند التسليم', en: 'Cash to collect' },
+  nothingToCollect: { ar: 'لا شيء للتحصيل', en: 'Nothing to collect' },
+  orderTotal: { ar: 'إجمالي الطلب', en: 'Order total' },
   paymentInside: { ar: 'تفاصيل الدفع داخل المهمة', en: 'Payment details inside mission' },
 
   viewDetails: { ar: 'عرض التفاصيل', en: 'View Details' },

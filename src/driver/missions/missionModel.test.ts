@@ -1,6 +1,14 @@
 import { mapMissionFeed } from '@/business/drivers/drivers.api';
 import { mapOrder } from '@/business/orders/order';
-import { driverOrderFilters, driverOrderStage, driverWorkspace, missionCardModel } from './missionModel';
+import {
+  cashToCollect,
+  driverOrderFilters,
+  driverOrderStage,
+  driverWorkspace,
+  missionCardModel,
+  missionStatus,
+  orderToOpen,
+} from './missionModel';
 
 const stop = (status: string, more = {}) => ({
   id: `order-${status}`,
@@ -19,12 +27,12 @@ const mission = (stops: object[], status = 'ASSIGNED') => ({
 const offered = (id: string, expiresAt: string) => ({
   id,
   status: 'READY',
-  offer: { missionId: `m-${id}`, expiresAt },
+  offer: { missionId: `m-${id}`, orderIds: [id], expiresAt },
 });
 
 test.each<[string, object[], object]>([
   ['no stops', [], { count: 0, nextIsCustomer: false, nextName: null, accepted: false, active: true }],
-  ['only cancelled stops', [stop('CANCELLED')], { count: 0, nextIsCustomer: false, accepted: false, active: true }],
+  ['only cancelled stops', [stop('CANCELLED')], { count: 0, nextIsCustomer: false, accepted: false, active: false }],
   [
     'one of two stores collected',
     [stop('PICKED_UP'), stop('ASSIGNED')],
@@ -36,21 +44,36 @@ test.each<[string, object[], object]>([
   expect(missionCardModel(mapOrder(mission(stops)))).toMatchObject(expected);
 });
 
-test('cash is added up exactly for each currency, and not for a store that has cancelled', () => {
-  const cash = (codAmountMinor: string | null, currency = 'SYP', status = 'ASSIGNED') =>
-    stop(status, { codAmountMinor, currency });
-  const stops = [
-    cash('9007199254740993'),
-    cash('70', 'USD'),
-    cash('25'),
-    cash('12.5'),
-    cash(null),
-    cash('500', 'SYP', 'CANCELLED'),
-  ];
-  expect(missionCardModel(mapOrder(mission(stops))).cod).toEqual([
-    { currency: 'SYP', minor: '9007199254741018' },
-    { currency: 'USD', minor: '70' },
-  ]);
+const HANDED_OVER = 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
+const cash = (codAmountMinor: unknown, currency?: string, status = 'ASSIGNED') =>
+  stop(status, { codAmountMinor, currency });
+const byCash = { id: 'o1', status: 'ON_THE_WAY', paymentMethod: 'COD', totalCents: 900 };
+
+test.each<[string, object, string]>([
+  [
+    'exactly for each currency',
+    mission([cash('9007199254740993'), cash('70', 'USD'), cash('25')]),
+    '9007199254741018 SYP, 70 USD',
+  ],
+  ['not for what is paid', mission([cash(null), cash('0')]), ''],
+  ['not for a store that has cancelled', mission([cash('500', 'SYP', 'CANCELLED'), cash('25')]), '25 SYP'],
+  ['not for what is handed over', mission([cash('500', 'SYP', HANDED_OVER), cash('25')]), '25 SYP'],
+  ['in the currency of the order, where a stop names none', { ...mission([cash('25')]), currency: 'USD' }, '25 USD'],
+  ['as unknown, when one of the amounts cannot be read', mission([cash('12.5'), cash('25')]), 'unknown'],
+  ['from an order without a route', byCash, '900 SYP'],
+  ['from an order with an empty route', { ...mission([]), ...byCash }, '900 SYP'],
+  ['not from one that was paid before', { ...byCash, paymentMethod: 'SHAM_CASH', paymentStatus: 'PAID' }, ''],
+  ['not from one that is handed over', { ...byCash, status: HANDED_OVER }, ''],
+  ['as unknown, when the order does not say how it is paid', { ...byCash, paymentMethod: undefined }, 'unknown'],
+])('cash is counted %s', (_, order, expected) => {
+  const amounts = cashToCollect(mapOrder(order))?.map(({ minor, currency }) => `${minor} ${currency}`);
+  expect(amounts?.join(', ') ?? 'unknown').toBe(expected);
+});
+
+test('a mission stands where its slowest store does, and opens by one that has not cancelled', () => {
+  const order = mapOrder(mission([stop('CANCELLED'), stop('ON_THE_WAY'), stop('PICKED_UP')], 'CANCELLED'));
+  expect([missionStatus(order), orderToOpen(order)]).toEqual(['PICKED_UP', 'order-ON_THE_WAY']);
+  expect(missionStatus(mapOrder(mission([stop('CANCELLED')])))).toBe('CANCELLED');
 });
 
 test.each<[string, object, string]>([
@@ -65,7 +88,7 @@ test.each<[string, object, string]>([
   expect(driverOrderStage(mapOrder(order))).toBe(stage);
 });
 
-test('a driver with a mission is offered nothing, one without sees the offers that still hold', () => {
+test('a driver with a mission sees what is given to him, one without also the offers that still hold', () => {
   const soon = new Date(Date.now() + 60_000).toISOString();
   const past = new Date(Date.now() - 1000).toISOString();
   const given = { id: 'given', status: 'ASSIGNED' };
@@ -81,7 +104,13 @@ test('a driver with a mission is offered nothing, one without sees the offers th
   const carried = { id: 'carried', status: 'ASSIGNED', driverAcceptedAt: soon };
   const busy = mapMissionFeed({ ...feed, assignedOrders: [given, carried] });
   expect(driverWorkspace(busy).busy).toBe(true);
-  expect(driverOrderFilters(busy)).toMatchObject({ available: [], active: [{ id: 'carried' }] });
+  expect(driverOrderFilters(busy)).toMatchObject({ available: [{ id: 'given' }], active: [{ id: 'carried' }] });
+
+  // From then on it is the customer's turn.
+  const handedOver = { ...carried, status: HANDED_OVER };
+  const freeAgain = mapMissionFeed({ ...feed, assignedOrders: [given, handedOver] });
+  expect(driverWorkspace(freeAgain)).toMatchObject({ busy: false, available: [{ id: 'given' }, { id: 'open' }] });
+  expect(driverOrderFilters(freeAgain).pickedUp).toMatchObject([{ id: 'carried' }]);
 
   // An empty list of missions is an answer: the orders beside it are no work of his.
   expect(driverWorkspace(mapMissionFeed({ deliveryMissions: [], assignedOrders: [carried] })).active).toEqual([]);

@@ -6,13 +6,14 @@ import {
   hasReached,
   isFinished,
   isLost,
+  ORDER_STATUSES,
   type OrderPhase,
   type OrderStatus,
   phaseOf,
 } from '@/business/orders/orderStatus';
 import type { Language } from '@/core/market';
+import { type Money, moneyOfMajor, sumsByCurrency } from '@/core/money';
 import { serverNow } from '@/core/serverClock';
-import type { MinorAmount } from '@/ui/money/money';
 
 export function pickupComplete({ status }: Pick<MissionStop, 'status'>): boolean {
   return hasReached(status, 'PICKED_UP');
@@ -35,16 +36,29 @@ const stopsOf = ({ navigation }: Order) => activeMissionStops(navigation?.stops 
 /** Tells missions apart, whichever of their orders they came with. */
 export const missionKey = ({ navigation, id }: Order) => navigation?.missionId ?? id;
 
+/** How far the whole of it is: as far as the store's order that has the longest way to go. */
+export function missionStatus(order: Order): OrderStatus {
+  const parts = stopsOf(order).map(({ status }) => status);
+  return ORDER_STATUSES.find((status) => parts.includes(status)) ?? order.navigation?.stops[0]?.status ?? order.status;
+}
+
 /** Whether there still is something to do, and whether the driver has said yes to it. */
 export function missionState(order: Order): { active: boolean; accepted: boolean } {
-  const stops = stopsOf(order);
   return {
-    active: stops.length > 0 ? stops.some((stop) => !isFinished(stop.status)) : !isFinished(order.status),
+    active: !isFinished(missionStatus(order)),
     accepted: order.navigation
-      ? stops.some((stop) => stop.accepted || pickupComplete(stop))
+      ? stopsOf(order).some((stop) => stop.accepted || pickupComplete(stop))
       : Boolean(order.driverAcceptedAt) || order.driverConfirmed,
   };
 }
+
+/** Everything is with the customer, whether or not he has said so. */
+export function isHandedOver(order: Order): boolean {
+  return hasReached(missionStatus(order), 'DELIVERED');
+}
+
+/** Opens the whole mission. The order that it came with may have been cancelled. */
+export const orderToOpen = (order: Order) => stopsOf(order)[0]?.id ?? order.id;
 
 /** What a card shows of one mission, be it one order or those of several stores for one customer. */
 export function missionCardModel(order: Order, language: Language = 'ar') {
@@ -62,18 +76,36 @@ export function missionCardModel(order: Order, language: Language = 'ar') {
     remaining: stops.length - completed,
     nextIsCustomer: next === 'customer',
     nextName: stops.find(({ id }) => id === next)?.name || null,
-    cod: cashToCollect(stops),
+    cash: cashToCollect(order),
     progressKnown: navigation !== undefined,
   };
 }
 
-function cashToCollect(stops: MissionStop[]): { currency: string; minor: MinorAmount }[] {
-  const sums = new Map<string, bigint>();
-  for (const { codAmountMinor, currency } of stops) {
-    if (codAmountMinor === null || !/^\d+$/.test(codAmountMinor)) continue;
-    sums.set(currency, (sums.get(currency) ?? 0n) + BigInt(codAmountMinor));
-  }
-  return [...sums].map(([currency, sum]) => ({ currency, minor: String(sum) }));
+/**
+ * What the driver has to be given at the door, in each currency: not for what is paid, cancelled or handed over. Nothing
+ * when that is not known.
+ */
+export function cashToCollect(order: Order): Money[] | undefined {
+  const amounts = order.navigation?.stops.length
+    ? stopsOf(order).flatMap(({ status, cash }) => (hasReached(status, 'DELIVERED') || cash === null ? [] : [cash]))
+    : cashOfOrder(order);
+  const known = amounts.filter((amount) => amount !== undefined);
+  return known.length === amounts.length ? sumsByCurrency(known).filter(({ minor }) => minor > 0n) : undefined;
+}
+
+function cashOfOrder({ status, paymentMethod, paymentStatus, total, currency }: Order): (Money | undefined)[] {
+  const isPaid = paymentStatus === 'PAID' || paymentStatus === 'CAPTURED';
+  if (isPaid || isLost(status) || hasReached(status, 'DELIVERED')) return [];
+  return [paymentMethod === 'COD' ? moneyOfMajor(total, currency) : undefined];
+}
+
+/** The mission as it would be with one of its stores alone. */
+export function partOfMission(order: Order, orderId: string): Order {
+  const { navigation } = order;
+  return {
+    ...order,
+    navigation: navigation && { ...navigation, stops: navigation.stops.filter(({ id }) => id === orderId) },
+  };
 }
 
 /** A server that speaks of missions lists all of the driver's orders there. */
@@ -89,31 +121,26 @@ export function orderInFeed(feed: MissionFeed | undefined, orderId: string | und
   return order && { ...order, navigation: mission?.navigation };
 }
 
-/** What the driver carries, and what he could take. He carries one mission at a time. */
+/**
+ * What the driver carries, and what he could take. He carries one mission at a time: while he does, only what the operator
+ * has given to him waits for his answer. What is handed over waits for its customer, and keeps him from nothing.
+ */
 export function driverWorkspace(feed: MissionFeed | undefined) {
   const own = ownOrders(feed).map((order) => ({ order, ...missionState(order) }));
-  const active = own.filter((mission) => mission.active && mission.accepted).map(({ order }) => order);
-  const given = own.filter(({ order, accepted }) => !accepted && order.status === 'ASSIGNED');
-  return {
-    active,
-    available: [
-      ...given.map(({ order }) => order),
-      ...(feed?.availableOffers ?? []).filter((order) => isOffered(order)),
-    ],
-    busy: active.length > 0,
-  };
+  const active = own
+    .filter((mission) => mission.active && mission.accepted && !isHandedOver(mission.order))
+    .map(({ order }) => order);
+  const given = own
+    .filter(({ order, accepted }) => !accepted && missionStatus(order) === 'ASSIGNED')
+    .map(({ order }) => order);
+  const busy = active.length > 0;
+  const offers = busy ? [] : (feed?.availableOffers ?? []).filter((order) => isOffered(order));
+  return { active, available: [...given, ...offers], busy };
 }
 
 /** An offer holds until its time is up. One without a readable time never does. */
 export function isOffered({ offer }: Order, now = serverNow()): boolean {
   return offer !== undefined && Date.parse(offer.expiresAt) > now;
-}
-
-/** Everything is with the customer, whether or not he has said so. */
-export function isHandedOver(order: Order): boolean {
-  const stops = stopsOf(order);
-  const parts = stops.length > 0 ? stops : [order];
-  return parts.every(({ status }) => hasReached(status, 'DELIVERED'));
 }
 
 type DriverOrderStage = 'active' | 'pickedUp' | 'completed' | 'other';
@@ -131,30 +158,19 @@ const stages: Record<OrderPhase, DriverOrderStage> = {
 };
 
 export function driverOrderStage(order: Order): DriverOrderStage {
-  const stops = stopsOf(order);
-  if (stops.length === 0) {
-    const wasCancelled = (order.navigation?.stops ?? []).length > 0;
-    return wasCancelled ? 'other' : stageOf([order.status]);
-  }
-  const stage = stageOf(stops.map(({ status }) => status));
-  return stage === 'other' ? 'active' : stage;
-}
-
-function stageOf(statuses: OrderStatus[]): DriverOrderStage {
-  const areAll = (...some: DriverOrderStage[]) => statuses.every((status) => some.includes(stages[phaseOf(status)]));
-  if (areAll('completed')) return 'completed';
-  if (areAll('pickedUp', 'completed')) return 'pickedUp';
-  return areAll('active') ? 'active' : 'other';
+  const stage = stages[phaseOf(missionStatus(order))];
+  // A store that is not ready yet is still one to go to.
+  return stage === 'other' && stopsOf(order).length > 0 ? 'active' : stage;
 }
 
 /** The lists of the missions screen. */
 export function driverOrderFilters(feed: MissionFeed | undefined) {
-  const { active, available, busy } = driverWorkspace(feed);
+  const { active, available } = driverWorkspace(feed);
   const own = ownOrders(feed);
   const inStage = (orders: Order[], stage: DriverOrderStage) =>
     orders.filter((order) => driverOrderStage(order) === stage);
   return {
-    available: busy ? [] : available,
+    available,
     active: inStage(active, 'active'),
     pickedUp: inStage(own, 'pickedUp'),
     completed: inStage(own, 'completed'),

@@ -22,6 +22,9 @@ import { DriverButton } from '../kit/DriverButton';
 import { DriverCard } from '../kit/DriverCard';
 import { driverText } from '../kit/driverText';
 import { orderFailure } from '../kit/ReadFailure';
+import { cashText } from '../missions/cashText';
+import { missionCardCopy } from '../missions/missionCard.copy';
+import { cashToCollect, partOfMission } from '../missions/missionModel';
 import { deliveryProofCopy } from './deliveryProof.copy';
 import type { RecordedProof } from './deliveryProof.queries';
 import { SignaturePad } from './SignaturePad';
@@ -100,17 +103,18 @@ export function DeliveryProofScreen() {
 function OrderCard({ order }: { order: Order }) {
   const { language } = useI18n();
   const { theme } = useTheme();
+  const copy = missionCardCopy[language];
+  const cash = cashToCollect(partOfMission(order, order.id));
+  const quiet = [driverText.body, localeText(language), { color: theme.textSecondary }];
   return (
     <DriverCard style={styles.order}>
       <Text role="heading" style={[driverText.title, localeText(language), { color: theme.text }]}>
         {order.merchantName || driverPortalLabel(language, 'pickup')}
       </Text>
-      <Text style={[driverText.body, localeText(language), { color: theme.textSecondary }]}>
-        {localizedOrderAddress(order, language)}
-      </Text>
-      <Text style={[styles.total, localeText(language), { color: theme.text }]}>
-        {formatDriverCurrency(order.total, order.currency, language)}
-      </Text>
+      <Text style={quiet}>{localizedOrderAddress(order, language)}</Text>
+      {cash?.length !== 0 && <Text style={quiet}>{copy.cash}</Text>}
+      <Text style={[styles.cash, localeText(language), { color: theme.text }]}>{cashText(cash, language)}</Text>
+      <Text style={quiet}>{`${copy.orderTotal}: ${formatDriverCurrency(order.total, order.currency, language)}`}</Text>
     </DriverCard>
   );
 }
@@ -159,7 +163,7 @@ function MethodTile({ icon, label, onPress }: MethodTileProps) {
 
 const styles = StyleSheet.create({
   order: { gap: 6 },
-  total: { ...font.bold, fontSize: 24, lineHeight: 38 },
+  cash: { ...font.bold, fontSize: 24, lineHeight: 38 },
   picture: { overflow: 'hidden', borderRadius: 18 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   rest: { flex: 1 },

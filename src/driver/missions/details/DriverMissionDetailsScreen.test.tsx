@@ -129,14 +129,14 @@ test('a store that cancels on the way is left out, with its cash', async () => {
   for (const order of [first, second]) order.paymentMethod = 'COD';
   takeOn([first, second]);
   await open(first);
-  expect(screen.getAllByText(/^Cash to collect/)).toHaveLength(2);
+  expect(screen.getAllByText(/^Cash to collect ·/)).toHaveLength(2);
 
   move(world, second, 'CANCELLED', 'MERCHANT');
   // The list that the driver sees still holds the order.
   await press('Confirm pickup', 1);
   expect(screen.getByText(/^This mission changed/)).toBeTruthy();
   expect(sent('/picked-up')).toEqual([]);
-  expect(screen.getAllByText(/^Cash to collect/)).toHaveLength(1);
+  expect(screen.getAllByText(/^Cash to collect ·/)).toHaveLength(1);
   expect(statusOf(second)).toBe('CANCELLED');
 });
 

@@ -1,9 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { MissionStop } from '@/business/drivers/mission';
+import { hasReached } from '@/business/orders/orderStatus';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
-import { formatMinorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -12,7 +13,7 @@ import { driverText } from '../../kit/driverText';
 import { activeMissionStops } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
 import { HandOffButtons } from './HandOffButtons';
-import type { MissionMapStop } from './mapStops';
+import type { MissionMapStop, PlacedStop } from './mapStops';
 
 const { info, warning } = baseColors;
 
@@ -22,7 +23,7 @@ type DropOffCardProps = {
   stops: MissionStop[];
   /** Everything is collected. */
   isNext: boolean;
-  onShow: (stop: MissionMapStop) => void;
+  onShow: (stop: PlacedStop) => void;
 };
 
 /** The customer's door, and the cash to take there for each store. */
@@ -49,16 +50,17 @@ export function DropOffCard({ place, notes, stops, isNext, onShow }: DropOffCard
           {localeValue(notes, language)}
         </Text>
       )}
-      {/* Nobody pays for what a store has cancelled. */}
+      {/* Nobody pays for what a store has cancelled, nor a second time for what he has. */}
       {activeMissionStops(stops).map(
-        ({ id, name, codAmountMinor, currency }) =>
-          codAmountMinor !== null && (
+        ({ id, name, status, cash }) =>
+          cash !== null &&
+          !hasReached(status, 'DELIVERED') && (
             <View key={id} accessible style={[styles.cash, { backgroundColor: `${warning}1F` }]}>
               <Text style={[driverText.body, localeText(language), { color: theme.text }]}>
                 {[copy.cod, name].filter(Boolean).join(' · ')}
               </Text>
               <Text style={[styles.amount, localeText(language), { color: theme.text }]}>
-                {formatMinorMoney(codAmountMinor, currency, language)}
+                {formatMoney(cash, language)}
               </Text>
             </View>
           ),

@@ -3,20 +3,19 @@ import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { DriverButton } from '../../kit/DriverButton';
-import { validMissionCoordinate } from '../navigation';
 import { driverNavigationCopy } from '../navigation.copy';
-import type { MissionMapStop } from './mapStops';
+import { isPlaced, type MissionMapStop, type PlacedStop } from './mapStops';
 import { useNavigate } from './useNavigate';
 
-type HandOffButtonsProps = { stop: MissionMapStop; onShow: (stop: MissionMapStop) => void };
+type HandOffButtonsProps = { stop: MissionMapStop; onShow: (stop: PlacedStop) => void };
 
 /** The two ways to find a place: seen on the map, or driven to with the phone's maps. */
 export function HandOffButtons({ stop, onShow }: HandOffButtonsProps) {
   const copy = driverNavigationCopy(useI18n().language);
   const navigate = useNavigate();
 
-  const knowing = (label: string, lead: (to: MissionMapStop) => unknown) => () =>
-    validMissionCoordinate(stop.coordinate) ? lead(stop) : premiumAlert(label, copy.missing);
+  const knowing = (label: string, lead: (to: PlacedStop) => unknown) => () =>
+    isPlaced(stop) ? lead(stop) : premiumAlert(label, copy.missing);
 
   const half = inButtonRow(2);
   return (

@@ -17,16 +17,15 @@ import { ModalLayer } from '@/ui/widgets/ModalLayer';
 import { SheetHeader } from '@/ui/widgets/SheetHeader';
 import { DriverButton } from '../../kit/DriverButton';
 import { driverText } from '../../kit/driverText';
-import { validMissionCoordinate } from '../navigation';
 import { driverNavigationCopy } from '../navigation.copy';
-import { type MissionMapStop, regionAround } from './mapStops';
+import { isPlaced, type MissionMapStop, type PlacedStop, regionAround } from './mapStops';
 import { missionStopsCopy } from './missionStops.copy';
 import { useNavigate } from './useNavigate';
 import { useOwnPosition } from './useOwnPosition';
 
 type MissionMapProps = {
   /** The place that the driver asked about. The map is open as long as there is one. */
-  selected: MissionMapStop | undefined;
+  selected: PlacedStop | undefined;
   stops: MissionMapStop[];
   status: string;
   onClose: () => void;
@@ -42,7 +41,7 @@ export function MissionMap({ selected, stops, status, onClose }: MissionMapProps
   );
 }
 
-type MapSheetProps = MissionMapProps & { selected: MissionMapStop };
+type MapSheetProps = MissionMapProps & { selected: PlacedStop };
 
 function MapSheet({ selected, stops, status, onClose }: MapSheetProps) {
   const { language, t } = useI18n();
@@ -64,9 +63,7 @@ function MapSheet({ selected, stops, status, onClose }: MapSheetProps) {
     premiumAlert(copy.map, copy.gps, open && [cancel, { text: t('common.settings'), onPress: open }]);
   }
 
-  const pins = stops
-    .filter(({ coordinate }) => validMissionCoordinate(coordinate))
-    .map((stop) => pinOf(stop, selected));
+  const pins = stops.filter(isPlaced).map((stop) => pinOf(stop, selected));
   if (position) {
     const title = missionStopsCopy[language].yourLocation;
     pins.push({ id: 'driver', at: position, title, color: baseColors.info, icon: 'navigate' });
@@ -130,7 +127,7 @@ function MapSheet({ selected, stops, status, onClose }: MapSheetProps) {
   );
 }
 
-function pinOf(stop: MissionMapStop, selected: MissionMapStop): MapPin {
+function pinOf(stop: PlacedStop, selected: PlacedStop): MapPin {
   const { id, name, address, coordinate } = stop;
   const isDone = stop.kind === 'pickup' && stop.completed;
   const color = stop.kind === 'delivery' ? baseColors.warning : isDone ? baseColors.success : baseColors.info;

@@ -9,11 +9,11 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { localizeDriverMissionStatus } from '../../driverLabels';
 import { DriverCard } from '../../kit/DriverCard';
 import { driverText } from '../../kit/driverText';
-import { nextMissionDestination, pickupComplete } from '../missionModel';
+import { missionStatus, nextMissionDestination, pickupComplete } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
 import { DropOffCard } from './DropOffCard';
 import { MissionMap } from './MissionMap';
-import { dropOffOf, type MissionMapStop, pickupOf } from './mapStops';
+import { dropOffOf, type PlacedStop, pickupOf } from './mapStops';
 import { NextIsCustomerCard } from './NextIsCustomerCard';
 import { StopCard } from './StopCard';
 import type { StopCommands } from './useStopCommands';
@@ -39,7 +39,7 @@ function Route({ order, navigation, commands }: MissionStopsProps & { navigation
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = driverNavigationCopy(language);
-  const [shown, setShown] = useState<MissionMapStop>();
+  const [shown, setShown] = useState<PlacedStop>();
 
   const { stops } = navigation;
   const next = nextMissionDestination(stops);
@@ -72,7 +72,7 @@ function Route({ order, navigation, commands }: MissionStopsProps & { navigation
       <MissionMap
         selected={shown}
         stops={[...stops.map((stop) => pickupOf(stop, language)), dropOff]}
-        status={localizeDriverMissionStatus(order.status, language)}
+        status={localizeDriverMissionStatus(missionStatus(order), language)}
         onClose={() => setShown(undefined)}
       />
     </>

@@ -1,9 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
+import { type OrderPhase, phaseOf } from '@/business/orders/orderStatus';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
-import { formatMinorMoney } from '@/ui/money/money';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -16,16 +16,15 @@ import {
 } from '../../driverLabels';
 import { DriverCard } from '../../kit/DriverCard';
 import { driverText } from '../../kit/driverText';
+import { cashText } from '../cashText';
 import { missionCardCopy } from '../missionCard.copy';
-import { missionCardModel } from '../missionModel';
+import { cashToCollect, missionStatus } from '../missionModel';
 import { missionStopsCopy } from './missionStops.copy';
 
-const variants: Partial<Record<Order['status'], BadgeProps['variant']>> = {
-  DELIVERED: 'success',
-  COMPLETED: 'success',
-  REJECTED: 'error',
-  MISSED: 'error',
-  DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION: 'warning',
+const variants: Partial<Record<OrderPhase, BadgeProps['variant']>> = {
+  handedOver: 'warning',
+  delivered: 'success',
+  lost: 'error',
 };
 
 /** Whom the mission is for, how far it is, and what the driver has to be given for it. */
@@ -33,21 +32,25 @@ export function MissionSummaryCard({ order }: { order: Order }) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
   const quiet = [driverText.body, localeText(language), { color: theme.textSecondary }];
+  const copy = missionCardCopy[language];
   const updatedAt = inOwnDirection(formatDriverDateTime(order.updatedAt, language));
+  const status = missionStatus(order);
+  const cash = cashToCollect(order);
+  const isOneOrder = (order.navigation?.stops.length ?? 1) === 1;
 
   return (
     <DriverCard>
       <View style={styles.head}>
         <View style={styles.rest}>
           <Text role="heading" style={[styles.name, localeText(language), { color: theme.text }]}>
-            {order.customerName || missionCardCopy[language].customer}
+            {order.customerName || copy.customer}
           </Text>
           <Text style={quiet}>{order.navigation?.orderReference || missionStopsCopy[language].mission}</Text>
         </View>
         <Badge
           size="md"
-          label={localizeDriverMissionStatus(order.status, language)}
-          variant={variants[order.status] ?? 'info'}
+          label={localizeDriverMissionStatus(status, language)}
+          variant={variants[phaseOf(status)] ?? 'info'}
         />
       </View>
       <View style={[styles.money, { backgroundColor: theme.surfaceSecondary }]}>
@@ -57,18 +60,17 @@ export function MissionSummaryCard({ order }: { order: Order }) {
             {localizeDriverPaymentMethod(order.paymentMethod, language)}
           </Text>
         </View>
-        <Text style={[styles.amount, localeText(language), { color: theme.text }]}>{amountOf(order, language)}</Text>
+        {cash?.length !== 0 && <Text style={quiet}>{copy.cash}</Text>}
+        <Text style={[styles.amount, localeText(language), { color: theme.text }]}>{cashText(cash, language)}</Text>
+        {isOneOrder && (
+          <Text style={quiet}>
+            {`${copy.orderTotal}: ${formatDriverCurrency(order.total, order.currency, language)}`}
+          </Text>
+        )}
         <Text style={quiet}>{`${t('common.lastUpdated')}: ${updatedAt}`}</Text>
       </View>
     </DriverCard>
   );
-}
-
-/** The cash to collect. Where there is none, what the order is worth. */
-function amountOf(order: Order, language: 'ar' | 'en'): string {
-  const { cod } = missionCardModel(order, language);
-  if (cod.length === 0) return formatDriverCurrency(order.total, order.currency, language);
-  return cod.map(({ minor, currency }) => formatMinorMoney(minor, currency, language)).join(' · ');
 }
 
 const styles = StyleSheet.create({

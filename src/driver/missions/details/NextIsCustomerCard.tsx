@@ -7,9 +7,9 @@ import { DriverCard } from '../../kit/DriverCard';
 import { driverText } from '../../kit/driverText';
 import { driverNavigationCopy } from '../navigation.copy';
 import { HandOffButtons } from './HandOffButtons';
-import type { MissionMapStop } from './mapStops';
+import type { MissionMapStop, PlacedStop } from './mapStops';
 
-type NextIsCustomerCardProps = { place: MissionMapStop; onShow: (stop: MissionMapStop) => void };
+type NextIsCustomerCardProps = { place: MissionMapStop; onShow: (stop: PlacedStop) => void };
 
 /** Everything is collected: the way to the customer, before all that is done already. */
 export function NextIsCustomerCard({ place, onShow }: NextIsCustomerCardProps) {

@@ -12,10 +12,9 @@ import { DriverButton } from '../../kit/DriverButton';
 import { DriverCard } from '../../kit/DriverCard';
 import { driverText } from '../../kit/driverText';
 import { pickupComplete } from '../missionModel';
-import { validMissionCoordinate } from '../navigation';
 import { driverNavigationCopy } from '../navigation.copy';
 import { HandOffButtons } from './HandOffButtons';
-import { type MissionMapStop, pickupOf } from './mapStops';
+import { type PlacedStop, pickupOf } from './mapStops';
 import type { StopCommands } from './useStopCommands';
 
 const { success, info, white } = baseColors;
@@ -25,7 +24,7 @@ type StopCardProps = {
   number: number;
   isNext: boolean;
   commands: StopCommands;
-  onShow: (stop: MissionMapStop) => void;
+  onShow: (stop: PlacedStop) => void;
 };
 
 /** One store: where it is, what is to be collected there, and whether that is done. */
@@ -64,7 +63,7 @@ export function StopCard({ stop, number, isNext, commands: { act, busy }, onShow
           {stop.items.map(({ quantity, name }) => `${formatCount(quantity, language)} × ${name}`).join('\n')}
         </Text>
       )}
-      {!validMissionCoordinate(stop.coordinate) && <Text style={quiet}>{copy.missing}</Text>}
+      {!stop.coordinate && <Text style={quiet}>{copy.missing}</Text>}
       <HandOffButtons stop={pickupOf(stop, language)} onShow={onShow} />
       {stop.status === 'ASSIGNED' && (
         <DriverButton

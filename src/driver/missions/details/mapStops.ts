@@ -12,15 +12,20 @@ export type MissionMapStop = {
   id: string;
   name: string;
   address: string;
-  coordinate: MissionStop['coordinate'];
+  coordinate: MapPoint | undefined;
 } & ({ kind: 'pickup'; completed: boolean } | { kind: 'delivery' });
+
+/** One whose place is known, so that the driver can see it on the map and be led there. */
+export type PlacedStop = MissionMapStop & { coordinate: MapPoint };
+
+export const isPlaced = (stop: MissionMapStop): stop is PlacedStop => stop.coordinate !== undefined;
 
 export function pickupOf(stop: MissionStop, language: Language): MissionMapStop {
   const { id, name, address, coordinate } = stop;
   return {
     id,
     name: name || driverNavigationCopy(language).pickup,
-    address: address || '',
+    address,
     coordinate,
     kind: 'pickup',
     completed: pickupComplete(stop),
