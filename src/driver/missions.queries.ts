@@ -35,7 +35,8 @@ export function useDriverMission(orderId: string | undefined) {
     refetchOnMount: 'always',
     refetchInterval: POLLING_MS,
   });
-  return unlessRefused(mission);
+  /** What was read last, also of an order that is the driver's no more. It is not shown. */
+  return { ...unlessRefused(mission), known: mission.data };
 }
 
 type MissionCommand<Input, Result> = {

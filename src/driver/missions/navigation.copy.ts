@@ -30,6 +30,10 @@ const copy = copyByLanguage({
     ar: 'تغيرت المهمة أو لم تعد مسندة إليك. عد إلى قائمة المهام.',
     en: 'This mission changed or is no longer assigned to you. Return to the mission list.',
   },
+  cancelled: {
+    ar: 'أُلغي هذا الطلب. عد إلى قائمة المهام.',
+    en: 'This order was cancelled. Return to the mission list.',
+  },
   accept: { ar: 'قبول المهمة', en: 'Accept mission' },
 });
 

@@ -114,6 +114,23 @@ test('a photo too large for the signal is sent smaller the next time', async () 
   expect(statusOf(order)).toBe(DELIVERED);
 });
 
+test.each([
+  ['cancelled', /^This order was cancelled/],
+  ['given to somebody else', /no longer assigned to you/],
+])('at the door, an order that was %s says so, and asks for no proof', async (what, notice) => {
+  await open();
+  await press('Take a photo');
+  if (what === 'cancelled') order.steps.push({ status: 'CANCELLED', at: world.clock.text(), by: 'OPERATOR' });
+  else order.driverId = 'driver-omar';
+  await submit();
+  await press('OK');
+  expect(screen.getByText(notice)).toBeTruthy();
+  expect(screen.queryByRole('button', { name: /photo|Submit/ })).toBeNull();
+  expect(statusOf(order)).not.toBe(DELIVERED);
+  await press('Missions');
+  expect(screen.getByText('missions')).toBeTruthy();
+});
+
 test('a proof that the server did not keep delivers nothing', async () => {
   await open();
   await press('Take a photo');
@@ -131,17 +148,6 @@ test('a photo taken where the order could not be read can be sent once it is', a
   await press('Retry');
   await submit();
   expect(statusOf(order)).toBe(DELIVERED);
-});
-
-test('an order that was given to another driver meanwhile can no longer be sent', async () => {
-  await open();
-  await press('Take a photo');
-  order.driverId = 'driver-omar';
-  await submit();
-  await press('OK');
-  expect(screen.getByText('Not found')).toBeTruthy();
-  expect(screen.queryByRole('button', { name: 'Submit proof' })).toBeNull();
-  expect(statusOf(order)).toBe('ON_THE_WAY');
 });
 
 test('the customer signs: a slip of the finger is no signature', async () => {

@@ -23,6 +23,7 @@ import { DriverCard } from '../kit/DriverCard';
 import { driverText } from '../kit/driverText';
 import { orderFailure } from '../kit/ReadFailure';
 import { cashText } from '../missions/cashText';
+import { GoneNotice, isGone } from '../missions/GoneNotice';
 import { missionCardCopy } from '../missions/missionCard.copy';
 import { cashToCollect, partOfMission } from '../missions/missionModel';
 import { deliveryProofCopy } from './deliveryProof.copy';
@@ -53,6 +54,14 @@ export function DeliveryProofScreen() {
     const fileName = `customer-signature-${Date.now()}.png`;
     setPending({ kind: 'signature', uri, fileName, fileType: 'image/png' });
     setIsSigning(false);
+  }
+
+  if (isGone(mission, status)) {
+    return (
+      <Page title={copy.proof} icon="shield-checkmark-outline">
+        <GoneNotice mission={mission} status={status} />
+      </Page>
+    );
   }
 
   return (

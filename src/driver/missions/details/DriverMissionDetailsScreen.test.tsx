@@ -159,8 +159,26 @@ test('the address and the cash stay in a dead spot, and go with the mission', as
 
   order.driverId = 'driver-omar';
   await press('Refresh mission');
-  expect(screen.getByText('Not found')).toBeTruthy();
+  expect(screen.getByText(/no longer assigned to you/)).toBeTruthy();
   expect(screen.queryByText(order.customerName)).toBeNull();
+  await press('Missions');
+  expect(screen.getByText('missions')).toBeTruthy();
+});
+
+test('of two stores, one cancels and then its order is taken from the driver: he goes on with the other', async () => {
+  const [first, second] = basket();
+  if (!first || !second) throw new Error('The basket is incomplete.');
+  takeOn([first, second]);
+  await open(first);
+  move(world, first, 'CANCELLED', 'MERCHANT');
+  await readAgain();
+  expect(screen.queryByRole('alert')).toBeNull();
+
+  first.driverId = null;
+  await readAgain();
+  await press('Confirm pickup');
+  expect(statusOf(second)).toBe('PICKED_UP');
+  expect(buttons(/^Start delivery/)).toHaveLength(1);
 });
 
 test('a mission opened for the first time in a dead spot shows what the list knows of it', async () => {
@@ -171,18 +189,32 @@ test('a mission opened for the first time in a dead spot shows what the list kno
   expect(buttons('Start Navigation')).toHaveLength(2);
 });
 
-test('a mission that ends leads back to the list, unless the driver is somewhere else by then', async () => {
+test('a mission that is done leads back to the list, unless the driver is somewhere else by then', async () => {
   const [order, other] = basket();
   if (!order || !other) throw new Error('The basket is incomplete.');
   takeOn([order, other]);
   await open(order);
   await act(async () => router.push(`/delivery-proof?orderId=${order.id}`));
-  for (const one of [order, other]) move(world, one, 'CANCELLED', 'MERCHANT');
+  const steps = ['PICKED_UP', 'ON_THE_WAY', 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION'] as const;
+  for (const one of [order, other]) {
+    for (const step of steps) move(world, one, step, 'DRIVER');
+    move(world, one, 'DELIVERED', 'CUSTOMER');
+  }
   await readAgain();
   expect(screen.getByText('proof')).toBeTruthy();
   await act(async () => router.back());
   await settle();
   expect(screen.getByText('missions')).toBeTruthy();
+});
+
+test('a mission that is cancelled says so where the driver is', async () => {
+  const order = given();
+  takeOn([order]);
+  await open(order);
+  move(world, order, 'CANCELLED', 'MERCHANT');
+  await readAgain();
+  expect(screen.getByText(/^This order was cancelled/)).toBeTruthy();
+  expect(screen.getAllByText(order.customerName)).toBeTruthy();
 });
 
 test('an order without a route has its steps at the end of the page, and each is sent once', async () => {
@@ -218,5 +250,5 @@ test('an order that the driver has handed back asks him nothing more while it is
   expect(buttons('Accept')).toEqual([]);
   answer();
   await settle();
-  expect(screen.getByText('Not found')).toBeTruthy();
+  expect(screen.getByText(/no longer assigned to you/)).toBeTruthy();
 });

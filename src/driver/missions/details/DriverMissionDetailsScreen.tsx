@@ -10,7 +10,8 @@ import { driverPortalLabel } from '../../driver.copy';
 import { DriverSettlementCard } from '../../home/DriverSettlementCard';
 import { orderFailure } from '../../kit/ReadFailure';
 import { useDriverMission } from '../../missions.queries';
-import { missionState } from '../missionModel';
+import { GoneNotice, isGone } from '../GoneNotice';
+import { activeMissionStops, isHandedOver, missionState, missionStatus } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
 import { LastSteps, lastStepsOf } from './LastSteps';
 import { LocationSharingCard } from './LocationSharingCard';
@@ -26,8 +27,10 @@ export function DriverMissionDetailsScreen() {
   const mission = useDriverMission(id);
   const commands = useStopCommands(async () => (await mission.refetch({ throwOnError: true })).data);
   useLeaveWhenOver(mission.data);
+  useRestOfMission(id, mission);
 
   const order = mission.data;
+  const status = order && missionStatus(order);
   const lastSteps = order ? lastStepsOf(order) : [];
 
   return (
@@ -43,9 +46,10 @@ export function DriverMissionDetailsScreen() {
         )
       }
     >
+      <GoneNotice mission={mission} status={status} />
       {id === '' ? (
         <StateCard icon="navigate-outline" title={driverPortalLabel(language, 'notFound')} />
-      ) : (
+      ) : order || !isGone(mission, status) ? (
         <ReadView
           read={mission}
           failure={{ ...orderFailure(mission, language), retry: driverNavigationCopy(language).refresh }}
@@ -60,20 +64,35 @@ export function DriverMissionDetailsScreen() {
             </>
           )}
         </ReadView>
-      )}
+      ) : null}
     </Page>
   );
 }
 
-/** A mission that ends while the driver looks at it leads back to the list. Elsewhere he is left alone. */
+/** A mission that is done while the driver looks at it leads back to the list. Elsewhere he is left alone. */
 function useLeaveWhenOver(order: Order | undefined): void {
   const router = useRouter();
   const isFocused = useIsFocused();
   const wasCarried = useRef(false);
   const { active, accepted } = order?.navigation ? missionState(order) : { active: true, accepted: false };
+  const isDone = order !== undefined && !active && isHandedOver(order);
 
   useEffect(() => {
     if (active && accepted) wasCarried.current = true;
-    else if (!active && wasCarried.current && isFocused) router.replace('/(driver)/missions');
-  }, [active, accepted, isFocused, router]);
+    else if (isDone && wasCarried.current && isFocused) router.replace('/(driver)/missions');
+  }, [active, accepted, isDone, isFocused, router]);
+}
+
+/** When the order of this link is taken from the driver, he goes on with another one of the same mission. */
+function useRestOfMission(id: string, mission: ReturnType<typeof useDriverMission>): void {
+  const router = useRouter();
+  const gone = useRef(new Set<string>());
+  const stops = isGone(mission, undefined) ? mission.known?.navigation?.stops : undefined;
+
+  useEffect(() => {
+    if (!stops) return;
+    gone.current.add(id);
+    const next = activeMissionStops(stops).find((stop) => !gone.current.has(stop.id));
+    if (next) router.setParams({ id: next.id });
+  }, [id, stops, router]);
 }

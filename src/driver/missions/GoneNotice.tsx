@@ -1,0 +1,55 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useRouter } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+import { isLost, type OrderStatus } from '@/business/orders/orderStatus';
+import { hasApiErrorCode } from '@/core/apiError';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { baseColors } from '@/ui/theme/palettes';
+import { useTheme } from '@/ui/theme/useTheme';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
+import { driverPortalLabel } from '../driver.copy';
+import { DriverButton } from '../kit/DriverButton';
+import { DriverCard } from '../kit/DriverCard';
+import { driverText } from '../kit/driverText';
+import type { useDriverMission } from '../missions.queries';
+import { driverNavigationCopy } from './navigation.copy';
+
+type Mission = Pick<ReturnType<typeof useDriverMission>, 'data' | 'error' | 'known'>;
+
+/** The driver does not have the order any more: it was cancelled, or given to somebody else. */
+export function isGone({ data, error, known }: Mission, status: OrderStatus | undefined): boolean {
+  if (data) return status !== undefined && isLost(status);
+  return hasApiErrorCode(error, 'FORBIDDEN') || (known !== undefined && hasApiErrorCode(error, 'NOT_FOUND'));
+}
+
+/** Says so where he is, with the way to what he has now. */
+export function GoneNotice({ mission, status }: { mission: Mission; status: OrderStatus | undefined }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const router = useRouter();
+  const copy = driverNavigationCopy(language);
+  const shows = isGone(mission, status);
+  useShieldedRows(String(shows));
+  if (!shows) return null;
+  return (
+    <DriverCard role="alert" accessibilityLiveRegion="polite">
+      <View style={styles.line}>
+        <Ionicons name="alert-circle" size={28} color={baseColors.error} />
+        <Text style={[driverText.strong, styles.text, localeText(language), { color: theme.text }]}>
+          {status === 'CANCELLED' ? copy.cancelled : copy.stale}
+        </Text>
+      </View>
+      <DriverButton
+        label={driverPortalLabel(language, 'missions')}
+        onPress={() => router.replace('/(driver)/missions')}
+        leadsOn
+      />
+    </DriverCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  text: { flex: 1 },
+});
