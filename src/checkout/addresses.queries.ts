@@ -4,7 +4,7 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
 import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
-import { asOneCommand, requireUser } from '@/core/session/oneCommand';
+import { requireUser, sessionGuard } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 import { settle } from '@/core/settle';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -107,25 +107,25 @@ export function useSaveCustomerLocation() {
   }
 
   return useMutation({
-    mutationFn: (given: CustomerLocationInput) =>
-      asOneCommand(async (assertCurrentSession) => {
-        const session = requireUser(user);
-        const form = await completed(given);
-        const written = await writeAddressBook(session, form);
-        try {
-          await makeCurrent(session, choiceOfForm(written.savedAddressId, form));
-        } catch (error) {
-          throw error instanceof ApiError ? new UnfinishedSaveError(error, written) : error;
-        }
-        return readCurrent().catch(() => {
-          assertCurrentSession();
-          // The address is saved, whatever happens to the reads after it.
-          const location = savedLocationOf(form, written);
-          cache.setQueryData(queryKey, location);
-          void cache.invalidateQueries({ queryKey });
-          return location;
-        });
-      }),
+    mutationFn: async (given: CustomerLocationInput) => {
+      const assertCurrentSession = sessionGuard();
+      const session = requireUser(user);
+      const form = await completed(given);
+      const written = await writeAddressBook(session, form);
+      try {
+        await makeCurrent(session, choiceOfForm(written.savedAddressId, form));
+      } catch (error) {
+        throw error instanceof ApiError ? new UnfinishedSaveError(error, written) : error;
+      }
+      return readCurrent().catch(() => {
+        assertCurrentSession();
+        // The address is saved, whatever happens to the reads after it.
+        const location = savedLocationOf(form, written);
+        cache.setQueryData(queryKey, location);
+        void cache.invalidateQueries({ queryKey });
+        return location;
+      });
+    },
     onSuccess: () => markStale(cache, [qk.customer.addressBook(), ...DEPENDS_ON_ADDRESS]),
     // The entry may have been written before something failed, or somebody else has changed it.
     onError: () => markStale(cache, [qk.customer.addressBook(), qk.customer.location(), ...DEPENDS_ON_ADDRESS]),
@@ -138,11 +138,10 @@ export function useSelectCustomerAddress() {
   const cache = useQueryClient();
   const { makeCurrent } = useCurrentAddress();
   return useMutation({
-    mutationFn: (entry: CustomerSavedAddress) =>
-      asOneCommand(async () => {
-        await makeCurrent(requireUser(user), choiceOfEntry(entry));
-        return entry;
-      }),
+    mutationFn: async (entry: CustomerSavedAddress) => {
+      await makeCurrent(requireUser(user), choiceOfEntry(entry));
+      return entry;
+    },
     // After a failure, too: nobody knows which address is the current one.
     onSettled: () => markStale(cache, [qk.customer.location(), ...DEPENDS_ON_ADDRESS]),
   });

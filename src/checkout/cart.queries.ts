@@ -3,7 +3,7 @@ import { customerScope } from '@/accounts/useCustomer';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
-import { asOneCommand, requireUser } from '@/core/session/oneCommand';
+import { requireUser, sessionGuard } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 import { settle } from '@/core/settle';
 import type { CustomerBackendCart, CustomerCartAddInput, CustomerCartItem, SupportedCustomerCart } from './cart';
@@ -51,27 +51,26 @@ function useCartMutationCache() {
     return readCustomerCartCache(cache, query);
   }
 
-  function mutateCart({ wish, itemId, send, isIn }: CartChange): Promise<CustomerBackendCart> {
-    return asOneCommand(async (assertCurrentSession) => {
-      const session = requireUser(user);
-      const before = await readCart(itemId);
-      assertCurrentSession();
-      return settle<CustomerBackendCart>({
-        record: `cart ${session.id}`,
-        wish,
-        before,
-        send: async (current) => {
-          const answer = await send(session, current);
-          const cart = await cacheCustomerCartMutation(cache, query.queryKey, answer, assertCurrentSession);
-          dropStateOfOldCart();
-          return cart;
-        },
-        read: () => {
-          dropStateOfOldCart();
-          return rereadCart(assertCurrentSession);
-        },
-        isDone: (now, then) => now.supported && isIn(now, then),
-      });
+  async function mutateCart({ wish, itemId, send, isIn }: CartChange): Promise<CustomerBackendCart> {
+    const assertCurrentSession = sessionGuard();
+    const session = requireUser(user);
+    const before = await readCart(itemId);
+    assertCurrentSession();
+    return settle<CustomerBackendCart>({
+      record: `cart ${session.id}`,
+      wish,
+      before,
+      send: async (current) => {
+        const answer = await send(session, current);
+        const cart = await cacheCustomerCartMutation(cache, query.queryKey, answer, assertCurrentSession);
+        dropStateOfOldCart();
+        return cart;
+      },
+      read: () => {
+        dropStateOfOldCart();
+        return rereadCart(assertCurrentSession);
+      },
+      isDone: (now, then) => now.supported && isIn(now, then),
     });
   }
 

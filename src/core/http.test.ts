@@ -1,9 +1,10 @@
 import { z } from 'zod';
-import { http, httpMultipart } from './http';
+import { isAnswerMissing } from './apiError';
+import { http } from './http';
 import { DEVID } from './market';
 import { type MobileSession, mapWhoAmI } from './session/record';
 import { advanceMobileSessionRevision, subscribeToMobileSessionInvalidation } from './session/revision';
-import { duringSessionRenewal, noteRenewedSession } from './session/traffic';
+import { noteRenewedSession, renewTokensBy } from './session/tokenRenewal';
 
 const session: MobileSession = mapWhoAmI({
   user: { id: 'u1', role: 'MERCHANT', isActive: true, approvalStatus: 'APPROVED', locale: 'en' },
@@ -14,7 +15,7 @@ const session: MobileSession = mapWhoAmI({
 
 const transport = jest.fn<Promise<Response>, [string, RequestInit]>();
 const rejected = jest.fn();
-subscribeToMobileSessionInvalidation((_, reason) => rejected(reason));
+subscribeToMobileSessionInvalidation(() => rejected());
 
 beforeEach(() => {
   globalThis.fetch = transport as unknown as typeof fetch;
@@ -82,6 +83,15 @@ test('a call that gets no answer says which way it failed', async () => {
   await expect(slow).rejects.toMatchObject({ code: 'TIMEOUT', status: undefined });
 });
 
+test('an answer that breaks off half way is none, and a refusal stays one', async () => {
+  const cutOff = (status: number) => async () =>
+    new Response('[{"id":"o1","sta', { status, headers: { 'content-type': 'application/json' } });
+  transport.mockImplementation(cutOff(200));
+  expect(isAnswerMissing(await http({ path: '/api/orders' }).catch((error) => error))).toBe(true);
+  transport.mockImplementation(cutOff(409));
+  await expect(http({ path: '/api/orders' })).rejects.toMatchObject({ status: 409 });
+});
+
 test('a page that a network puts in the way is no answer of the server', async () => {
   transport.mockImplementation(
     async () => new Response('<h1>Welcome</h1>', { headers: { 'content-type': 'text/html' } }),
@@ -96,95 +106,50 @@ test('a payment that this market does not offer never leaves the device', async 
 });
 
 test.each([
-  ['/api/orders', 401, session, 'resource'],
-  ['/api/auth/whoami', 401, session, 'session'],
-  ['/api/auth/whoami', 403, session, 'session'],
-  ['/api/orders', 403, session, undefined],
-  ['/api/orders', 401, undefined, undefined],
-])('%s answered with %i: %#', async (path, status, caller, reason) => {
+  ['/api/orders', 401, session, false],
+  ['/api/auth/whoami', 401, session, true],
+  ['/api/auth/whoami', 403, session, true],
+  ['/api/orders', 403, session, false],
+  ['/api/auth/whoami', 401, undefined, false],
+])('%s answered with %i: %#', async (path, status, caller, endsSession) => {
   transport.mockImplementation(async () => Response.json({}, { status }));
   await expect(http({ path: path as '/api/orders', session: caller })).rejects.toThrow();
-  expect(rejected.mock.calls).toEqual(reason ? [[reason]] : []);
+  expect(rejected).toHaveBeenCalledTimes(endsSession ? 1 : 0);
 });
 
-describe('when the session changes while a call is under way', () => {
-  const answerAfterChange = (status: number) =>
-    transport.mockImplementation(async () => {
-      advanceMobileSessionRevision();
-      return Response.json({}, { status });
-    });
-  const upload = (currentSession?: () => MobileSession) =>
-    httpMultipart({ path: '/api/profile/avatar', session, formData: new FormData(), currentSession });
-
-  test('its answer is dropped, and a late 401 does not doubt the new session', async () => {
-    answerAfterChange(401);
-    await expect(http({ path: '/api/orders', session })).rejects.toMatchObject({ code: 'SESSION_CHANGED' });
-    expect(rejected).not.toHaveBeenCalled();
+test('when somebody else has signed in, an answer is dropped, and a late 401 does not doubt the new session', async () => {
+  transport.mockImplementation(async () => {
+    advanceMobileSessionRevision();
+    return Response.json({}, { status: 401 });
   });
-
-  test('an upload that the server took still counts for the same person', async () => {
-    answerAfterChange(200);
-    await expect(upload(() => ({ ...session, accessToken: 'new-token' }))).resolves.toEqual({});
-    await expect(upload(() => ({ ...session, sessionId: 's2' }))).rejects.toMatchObject({ code: 'SESSION_CHANGED' });
-    await expect(upload()).rejects.toMatchObject({ code: 'SESSION_CHANGED' });
-    answerAfterChange(422);
-    await expect(upload(() => session)).rejects.toMatchObject({ code: 'SESSION_CHANGED' });
-  });
+  await expect(http({ path: '/api/auth/whoami', session })).rejects.toMatchObject({ code: 'SESSION_CHANGED' });
+  expect(rejected).not.toHaveBeenCalled();
 });
 
-describe('a renewal and a command', () => {
+describe('a call whose token the server refuses', () => {
   const placeOrder = () => http({ method: 'POST', path: '/api/orders', session });
+  const renew = jest.fn<Promise<void>, []>();
+  let end: () => void;
 
-  test('never cross: the command goes out afterwards, with the new token', async () => {
-    let finish = () => {};
-    const renewal = duringSessionRenewal(async () => {
-      await new Promise<void>((resolve) => {
-        finish = resolve;
-      });
-      advanceMobileSessionRevision();
-      const renewed = { ...session, accessToken: 'new-token' };
-      noteRenewedSession(renewed);
-      return renewed;
+  beforeEach(() => {
+    end = renewTokensBy(renew);
+    transport.mockImplementation(async (_, { headers }) => {
+      const isCurrent = new Headers(headers).get('authorization') === 'Bearer new-token';
+      return Response.json({ ok: true }, { status: isCurrent ? 200 : 401 });
     });
-    const order = placeOrder();
-    await http({ path: '/api/orders', session });
+  });
+  afterEach(() => end());
+
+  test('goes out once more when the person stays the same, or says that it was not allowed', async () => {
+    renew.mockResolvedValue(undefined);
+    await expect(placeOrder()).rejects.toMatchObject({
+      code: 'UNAUTHORIZED',
+      message: 'You do not have access to this action.',
+    });
     expect(transport).toHaveBeenCalledTimes(1);
 
-    finish();
-    await renewal;
-    await expect(order).resolves.toEqual({ ok: true });
-    expect(sentHeaders(1).get('authorization')).toBe('Bearer new-token');
-  });
-
-  test('never cross: the renewal waits for a command under way', async () => {
-    const steps: string[] = [];
-    let answer = () => {};
-    transport.mockImplementation(
-      () =>
-        new Promise((resolve) => {
-          answer = () => {
-            steps.push('answered');
-            resolve(Response.json({ placed: true }));
-          };
-        }),
-    );
-    const order = placeOrder();
-    const renewal = duringSessionRenewal(async () => {
-      steps.push('renewed');
-      advanceMobileSessionRevision();
-      return session;
-    });
-    await new Promise((resolve) => setTimeout(resolve));
-    answer();
-    await expect(order).resolves.toEqual({ placed: true });
-    await renewal;
-    expect(steps).toEqual(['answered', 'renewed']);
-  });
-
-  test('a command is not carried out for somebody whose session could not be renewed', async () => {
-    const renewal = duringSessionRenewal(async () => null);
-    await expect(placeOrder()).rejects.toMatchObject({ code: 'SESSION_CHANGED' });
-    await renewal;
-    expect(transport).not.toHaveBeenCalled();
+    renew.mockImplementation(async () => noteRenewedSession({ ...session, accessToken: 'new-token' }));
+    await expect(placeOrder()).resolves.toEqual({ ok: true });
+    expect(transport).toHaveBeenCalledTimes(3);
   });
 });

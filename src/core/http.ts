@@ -1,12 +1,13 @@
 import type { z } from 'zod';
-import { ApiError, apiErrorForStatus, safeStatusMessage } from './apiError';
+import { ApiError, apiErrorForStatus, hasStatus, safeStatusMessage } from './apiError';
 import { type AnyApiPath, type ApiPath, buildApiPath, PathValueError } from './apiPath';
 import { resolveApiBaseUrl } from './environment';
 import { assertDevidPaymentRequest, type Language } from './market';
 import { noteServerTime } from './serverClock';
+import { sessionGuard } from './session/oneCommand';
 import type { MobileSession } from './session/record';
-import { getMobileSessionRevision, invalidateMobileSession, mobileSessionOwner } from './session/revision';
-import { asSessionCommand, hasRunOut, renewalBeforeSending, withLatestToken } from './session/traffic';
+import { invalidateMobileSession } from './session/revision';
+import { hasRunOut, renewAfterRefusal, renewBeforeCall, withLatestToken } from './session/tokenRenewal';
 
 type CallOptions = {
   method?: string;
@@ -19,15 +20,10 @@ type CallOptions = {
 
 type HttpRequestOptions<Path extends string> = CallOptions & ApiPath<Path> & { body?: unknown };
 
-type HttpMultipartOptions<Path extends string> = CallOptions &
-  ApiPath<Path> & {
-    formData: FormData;
-    /** The session signed in by now: an upload that the server took counts also after its token was renewed. */
-    currentSession?: () => MobileSession | null | undefined;
-  };
+type HttpMultipartOptions<Path extends string> = CallOptions & ApiPath<Path> & { formData: FormData };
 
 type WithAnswer<Schema> = { answer: Schema };
-type Call = CallOptions & AnyApiPath & Pick<HttpMultipartOptions<string>, 'currentSession'> & { answer?: z.ZodType };
+type Call = CallOptions & AnyApiPath & { answer?: z.ZodType };
 
 const JSON_TIMEOUT_MS = 15_000;
 const UPLOAD_TIMEOUT_MS = 20_000;
@@ -82,19 +78,18 @@ type Exchange = {
 const SESSION_CALLS = ['/api/auth/login', '/api/auth/refresh', '/api/auth/logout'];
 
 async function send(exchange: Exchange): Promise<unknown> {
-  const { call, method, path } = exchange;
+  const { call, path } = exchange;
   if (!call.session || SESSION_CALLS.includes(path)) return withinTime(exchange);
-  const renewal = renewalBeforeSending(call.session);
-  if (renewal) await renewal;
-  if (method === 'GET') return withinTime(exchange);
-  return asSessionCommand(
-    () => withinTime(exchange),
-    () => sessionChanged(errorLanguage(call)),
-  );
-}
-
-function sessionChanged(language: Language): ApiError {
-  return new ApiError(safeStatusMessage(409, language), 'SESSION_CHANGED');
+  await renewBeforeCall(call.session);
+  const session = withLatestToken(call.session);
+  try {
+    return await withinTime(exchange);
+  } catch (error) {
+    // The server has not done what it has refused, so the call may go out once more.
+    const mayBeOutdated = hasStatus(error, 401) && !isAboutSession(session, path);
+    if (!mayBeOutdated || !(await renewAfterRefusal(session))) throw error;
+  }
+  return withinTime(exchange);
 }
 
 async function withinTime(exchange: Exchange): Promise<unknown> {
@@ -119,7 +114,7 @@ async function withinTime(exchange: Exchange): Promise<unknown> {
 async function request(exchange: Exchange, language: Language, signal: AbortSignal): Promise<unknown> {
   const { call, path } = exchange;
   const session = call.session && withLatestToken(call.session);
-  const revision = getMobileSessionRevision();
+  const assertCurrentSession = sessionGuard();
   const sentAt = Date.now();
 
   const response = await fetch(resolveApiBaseUrl() + path, {
@@ -134,44 +129,49 @@ async function request(exchange: Exchange, language: Language, signal: AbortSign
   // The sign-in page of a café's network answers every request with success: the server has heard nothing.
   if (response.ok && contentType(response).includes('text/html')) throw apiErrorForStatus(0, language);
   noteServerTime(response.headers.get('date'), sentAt, Date.now());
-  const answer = await readAnswer(response);
+  const answer = await readAnswer(response, language);
 
   if (signal.aborted) throw new ApiError(safeStatusMessage(408, language), 'TIMEOUT');
   // Before anything else: a late 401 of an old session must not make the new one doubt itself.
-  if (session && revision !== getMobileSessionRevision() && !(response.ok && uploadStillCounts(call, session))) {
-    throw sessionChanged(language);
-  }
-  if (!response.ok) {
-    if (session) reportRejection(session, path, response.status);
-    throw apiErrorForStatus(response.status, language, answer);
-  }
+  if (session) assertCurrentSession();
+  if (!response.ok) throw refusal(response.status, { session, path, language, answer });
   return call.answer ? checkAnswer(call.answer, answer, language) : answer;
 }
 
 const IDENTITY_CALLS = ['/api/auth/whoami', '/api/auth/refresh'];
 
-function reportRejection(session: MobileSession, path: string, status: number): void {
-  // A token that has run out is refused everywhere, which says nothing about the session.
-  const concernsIdentity = IDENTITY_CALLS.includes(path) && !hasRunOut(session);
-  if (status !== 401 && !(status === 403 && concernsIdentity)) return;
-  invalidateMobileSession(session, concernsIdentity ? 'session' : 'resource');
+/** A token that has run out is refused everywhere, which says nothing about the session. */
+function isAboutSession(session: MobileSession, path: string): boolean {
+  return IDENTITY_CALLS.includes(path) && !hasRunOut(session);
 }
 
-function uploadStillCounts({ currentSession }: Call, session: MobileSession): boolean {
-  const current = currentSession?.();
-  return Boolean(session.sessionId && current && mobileSessionOwner(current) === mobileSessionOwner(session));
+type Refusal = { session: MobileSession | null | undefined; path: string; language: Language; answer: unknown };
+
+function refusal(status: number, { session, path, language, answer }: Refusal): ApiError {
+  const isDoubted = status === 401 || status === 403;
+  if (session && isDoubted && isAboutSession(session, path)) {
+    invalidateMobileSession(session);
+  } else if (session && status === 401) {
+    // Whoever hears of it is signed in still, also after a renewal: to sign in again would not help.
+    return new ApiError(safeStatusMessage(403, language), 'UNAUTHORIZED', status, answer);
+  }
+  return apiErrorForStatus(status, language, answer);
 }
 
 function contentType(response: Response): string {
   return response.headers.get('content-type') ?? '';
 }
 
-async function readAnswer(response: Response): Promise<unknown> {
+async function readAnswer(response: Response, language: Language): Promise<unknown> {
   const type = contentType(response);
   try {
     if (type.includes('application/pdf')) return new Uint8Array(await response.arrayBuffer());
-    return await (type.includes('application/json') ? response.json() : response.text());
+    const text = await response.text();
+    if (!type.includes('application/json')) return text;
+    return text === '' ? null : JSON.parse(text);
   } catch {
+    // It has broken off half way. Of a refusal, its status says enough.
+    if (response.ok) throw apiErrorForStatus(0, language);
     return null;
   }
 }

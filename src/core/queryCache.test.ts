@@ -1,5 +1,4 @@
 import { QueryObserver } from '@tanstack/react-query';
-import { ApiError } from './apiError';
 import { queryClient, resetSessionQueries, resetSessionQueryCache } from './queryCache';
 
 const settled = () => new Promise((resolve) => setTimeout(resolve, 5));
@@ -35,16 +34,6 @@ test('a renewed token has every read done again, and what is on view stays until
   resetSessionQueryCache();
   expect(queryClient.getQueryCache().getAll()).toEqual([]);
   end();
-});
-
-test('a read whose answer was dropped, as the token was renewed meanwhile, is made again', async () => {
-  const dropped = new ApiError('', 'SESSION_CHANGED');
-  const read = jest.fn<Promise<string>, []>().mockRejectedValueOnce(dropped).mockResolvedValue('answer');
-  await expect(queryClient.fetchQuery({ queryKey: ['store'], queryFn: () => read() })).resolves.toBe('answer');
-
-  read.mockReset().mockRejectedValue(new ApiError('', 'NETWORK'));
-  await expect(queryClient.fetchQuery({ queryKey: ['order'], queryFn: () => read() })).rejects.toThrow();
-  expect(read).toHaveBeenCalledTimes(1);
 });
 
 test('a read that waits for the new token is neither dropped nor made twice', async () => {

@@ -6,7 +6,6 @@ import {
   type QueryClientConfig,
   type UseQueryResult,
 } from '@tanstack/react-query';
-import { hasApiErrorCode } from './apiError';
 import { timed, withPace } from './polling';
 
 /** Nothing is read again by itself: a screen polls, or makes stale what its command has changed. */
@@ -20,9 +19,7 @@ const settings = {
       refetchInterval: false,
       refetchOnWindowFocus: false,
       refetchOnReconnect: false,
-      // Not a failure: the token was renewed while the answer was on its way, so it was dropped.
-      retry: (failures: number, error: Error) => failures === 0 && hasApiErrorCode(error, 'SESSION_CHANGED'),
-      retryDelay: 0,
+      retry: false,
       // The phone's own idea of being online is often wrong; the request itself tells.
       networkMode: 'always',
     },

@@ -1,7 +1,7 @@
 import { randomUuid } from '@/platform/randomId';
 import { beforeSending, isAnswerMissing, isConflict } from './apiError';
 import { asRecord } from './coercion';
-import { asOneCommand } from './session/oneCommand';
+import { sessionGuard } from './session/oneCommand';
 import { getMobileSessionRevision } from './session/revision';
 
 export type Command<State> = {
@@ -50,61 +50,60 @@ const LOOK_AGAIN_MS = 5_000;
  * sent. `isAnswerMissing` tells whether it may have been carried out all the same. Once the person has signed out, it
  * rejects with SESSION_CHANGED.
  */
-export function settle<State>({ record, read, isDone, ...command }: Command<State>): Promise<State> {
-  return asOneCommand(async (assertCurrentSession) => {
-    const wish = JSON.stringify(command.wish);
-    let { before } = command;
+export async function settle<State>({ record, read, isDone, ...command }: Command<State>): Promise<State> {
+  const assertCurrentSession = sessionGuard();
+  const wish = JSON.stringify(command.wish);
+  let { before } = command;
 
-    if (unsettled.get(record)?.isDone(before)) unsettled.delete(record);
-    const earlier = unsettled.get(record);
-    if (earlier) {
-      // Whoever asks for the same again may have it already.
-      before = await (earlier.wish === wish ? read() : beforeSending(read()));
+  if (unsettled.get(record)?.isDone(before)) unsettled.delete(record);
+  const earlier = unsettled.get(record);
+  if (earlier) {
+    // Whoever asks for the same again may have it already.
+    before = await (earlier.wish === wish ? read() : beforeSending(read()));
+    assertCurrentSession();
+    if (earlier.isDone(before)) {
+      unsettled.delete(record);
+      if (earlier.wish === wish) return before;
+    }
+  }
+
+  const keys = earlier?.keys ?? new Map<string, string>();
+  const keyFor = (body: unknown) => {
+    const text = JSON.stringify(body);
+    const key = keys.get(text) ?? randomUuid();
+    keys.set(text, key);
+    return key;
+  };
+
+  for (let isSecondTry = false; ; isSecondTry = true) {
+    try {
+      const after = await command.send(before, keyFor);
       assertCurrentSession();
-      if (earlier.isDone(before)) {
+      unsettled.delete(record);
+      return after;
+    } catch (error) {
+      assertCurrentSession();
+      if (!isConflict(error) && !isAnswerMissing(error)) throw error;
+
+      const [now] = await Promise.allSettled([read()]);
+      assertCurrentSession();
+      const isRead = now.status === 'fulfilled';
+      if (isRead && isDone(now.value, before)) {
         unsettled.delete(record);
-        if (earlier.wish === wish) return before;
+        return now.value;
       }
-    }
-
-    const keys = earlier?.keys ?? new Map<string, string>();
-    const keyFor = (body: unknown) => {
-      const text = JSON.stringify(body);
-      const key = keys.get(text) ?? randomUuid();
-      keys.set(text, key);
-      return key;
-    };
-
-    for (let isSecondTry = false; ; isSecondTry = true) {
-      try {
-        const after = await command.send(before, keyFor);
-        assertCurrentSession();
+      if (isRead && isConflict(error)) {
         unsettled.delete(record);
-        return after;
-      } catch (error) {
-        assertCurrentSession();
-        if (!isConflict(error) && !isAnswerMissing(error)) throw error;
-
-        const [now] = await Promise.allSettled([read()]);
-        assertCurrentSession();
-        const isRead = now.status === 'fulfilled';
-        if (isRead && isDone(now.value, before)) {
-          unsettled.delete(record);
-          return now.value;
-        }
-        if (isRead && isConflict(error)) {
-          unsettled.delete(record);
-          if (isSecondTry || !command.stillHolds?.(now.value, before)) throw error;
-          before = now.value;
-          continue;
-        }
-        const sentFor = before;
-        unsettled.set(record, { wish, isDone: (state) => isDone(state as State, sentFor), keys });
-        lookAgain(read);
-        throw error;
+        if (isSecondTry || !command.stillHolds?.(now.value, before)) throw error;
+        before = now.value;
+        continue;
       }
+      const sentFor = before;
+      unsettled.set(record, { wish, isDone: (state) => isDone(state as State, sentFor), keys });
+      lookAgain(read);
+      throw error;
     }
-  });
+  }
 }
 
 function lookAgain(read: () => Promise<unknown>): void {

@@ -3,8 +3,8 @@ import { call } from '@/core/call';
 import { asRecord } from '@/core/coercion';
 import { httpMultipart } from '@/core/http';
 import type { Language } from '@/core/market';
+import { sessionGuard } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
-import { getMobileSessionRevision, mobileSessionOwner, signedInSession } from '@/core/session/revision';
 import { files } from '@/platform/files';
 import { appendFile } from '@/platform/formFile';
 import { writeJpeg } from '@/platform/images';
@@ -99,22 +99,16 @@ export async function uploadProductImage(session: MobileSession, image: ImageFil
   if (!session.accessToken || session.applicationOnly) {
     throw new ApiError('A signed mobile session is required for upload.', 'UNAUTHORIZED', 401);
   }
-  const revision = getMobileSessionRevision();
+  const assertCurrentSession = sessionGuard();
   const { uri, type, cleanup } = await prepareImageUpload(image, session.locale);
   try {
     const formData = new FormData();
     await appendFile(formData, 'file', { uri, type, name: type.replace('/', '.') });
-    // Preparing a large picture takes seconds, in which somebody else may have signed in. A renewal does not matter.
-    if (
-      revision !== getMobileSessionRevision() &&
-      mobileSessionOwner(signedInSession()) !== mobileSessionOwner(session)
-    ) {
-      throw new ApiError(sessionChanged[session.locale], 'SESSION_CHANGED');
-    }
+    // Preparing a large picture takes seconds, in which somebody else may have signed in.
+    assertCurrentSession();
     const answer = await httpMultipart({
       path: '/api/merchant/uploads/product-image',
       ...call(session),
-      currentSession: signedInSession,
       timeoutMs: UPLOAD_TIMEOUT_MS,
       formData,
     });

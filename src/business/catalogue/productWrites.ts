@@ -2,7 +2,6 @@ import { call } from '@/core/call';
 import { asArray, asRecord, isRecord, type JsonRecord } from '@/core/coercion';
 import { http } from '@/core/http';
 import type { Language } from '@/core/market';
-import { asOneCommand } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 
 export type MerchantProductInput = {
@@ -40,16 +39,14 @@ export async function mutateMerchantProduct(session: MobileSession, write: Produ
   if (write.action !== 'create' && !(write.productId && write.expectedUpdatedAt)) throw refusal();
   if (write.action !== 'delete' && !(Number.isFinite(write.input.price) && write.input.price >= 0)) throw refusal();
 
-  return asOneCommand(async () => {
-    const catalog = asRecord(await http({ path: '/api/merchant/products', ...call(session) }));
-    const { products, catalogVersion } = catalog;
-    const isCatalog = Array.isArray(products) && (catalogVersion === null || typeof catalogVersion === 'string');
-    if (!isCatalog || (write.action !== 'create' && !holds(products, write))) throw refusal();
+  const catalog = asRecord(await http({ path: '/api/merchant/products', ...call(session) }));
+  const { products, catalogVersion } = catalog;
+  const isCatalog = Array.isArray(products) && (catalogVersion === null || typeof catalogVersion === 'string');
+  if (!isCatalog || (write.action !== 'create' && !holds(products, write))) throw refusal();
 
-    const answer = await send(session, write, catalogVersion);
-    if (!isRecord(answer) || answer.ok !== true) throw refusal();
-    return answer;
-  });
+  const answer = await send(session, write, catalogVersion);
+  if (!isRecord(answer) || answer.ok !== true) throw refusal();
+  return answer;
 }
 
 function holds(products: unknown, { productId, expectedUpdatedAt }: SeenProduct): boolean {

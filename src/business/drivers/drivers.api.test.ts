@@ -1,5 +1,4 @@
 import type { MobileSession } from '@/core/session/record';
-import { advanceMobileSessionRevision, noteSignedInSession } from '@/core/session/revision';
 import { forgetUnsettled } from '@/core/settle';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
@@ -66,20 +65,6 @@ test('a day at work: online, an offer, the way to the customer, the money', asyn
 
   loseAnswer();
   expect(await drivers.goOffline(driver)).toMatchObject({ isOnline: false, availabilityState: 'OFFLINE' });
-});
-
-test('a photo that the server stored counts after the session was renewed meanwhile', async () => {
-  const [order] = await orders.list(driver);
-  if (!order) throw new Error('The driver has no order.');
-  const sandbox = globalThis.fetch;
-  jest.spyOn(globalThis, 'fetch').mockImplementation(async (...request) => {
-    const answer = await sandbox(...request);
-    advanceMobileSessionRevision();
-    return answer;
-  });
-  noteSignedInSession({ ...driver, accessToken: 'renewed' });
-  const stored = drivers.uploadDeliveryProof(driver, order.id, photo);
-  await expect(stored).resolves.toMatchObject({ url: expect.stringMatching(/./) });
 });
 
 test('an order that the dispatcher gives is accepted once or handed back', async () => {

@@ -2,7 +2,6 @@ import { call } from '@/core/call';
 import { asArray, asRecord, asString, optionalString } from '@/core/coercion';
 import { http, httpMultipart } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
-import { signedInSession } from '@/core/session/revision';
 import { settle } from '@/core/settle';
 import { appendFile } from '@/platform/formFile';
 import { mapOrder, type Order, type OrderAfter } from '../orders/order';
@@ -131,7 +130,6 @@ export const drivers = {
         path: '/api/driver/orders/{orderId}/proof',
         values: { orderId },
         ...call(session),
-        currentSession: signedInSession,
         formData,
       }),
     );

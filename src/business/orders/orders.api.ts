@@ -2,7 +2,6 @@ import { ApiError } from '@/core/apiError';
 import { call } from '@/core/call';
 import { asArray, asRecord, type JsonRecord } from '@/core/coercion';
 import { http } from '@/core/http';
-import { asOneCommand } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 import { settle } from '@/core/settle';
 import { drivers } from '../drivers/drivers.api';
@@ -39,16 +38,14 @@ const merchantDesk: OrderDesk = {
   },
 
   async updateStatus(session, orderId, status, extra) {
-    return asOneCommand(async () => {
-      await http({
-        method: 'POST',
-        path: '/api/orders/{orderId}/transition',
-        values: { orderId },
-        ...call(session),
-        body: { status, ...extra },
-      });
-      return merchantDesk.details(session, orderId).catch(() => undefined);
+    await http({
+      method: 'POST',
+      path: '/api/orders/{orderId}/transition',
+      values: { orderId },
+      ...call(session),
+      body: { status, ...extra },
     });
+    return merchantDesk.details(session, orderId).catch(() => undefined);
   },
 };
 

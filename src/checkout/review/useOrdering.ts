@@ -4,7 +4,7 @@ import { useCustomer } from '@/accounts/useCustomer';
 import { getCustomerOrderDetails } from '@/business/orders/customerOrders.api';
 import { ApiError } from '@/core/apiError';
 import { asRecord, asString } from '@/core/coercion';
-import { asOneCommand, requireUser } from '@/core/session/oneCommand';
+import { requireUser } from '@/core/session/oneCommand';
 import { signedInSession } from '@/core/session/revision';
 import type { OwnedCollection } from '@/payments/ownedCollection';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
@@ -59,7 +59,7 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
 
   async function run(command: () => Promise<void>): Promise<void> {
     setBusy(true);
-    await asOneCommand(command).catch((error: unknown) => (isSamePerson() ? explain(error) : undefined));
+    await command().catch((error: unknown) => (isSamePerson() ? explain(error) : undefined));
     setBusy(false);
   }
 

@@ -8,7 +8,6 @@ import type { Sandbox } from '../../../sandbox/server/sandbox';
 import { ApiError, isAnswerMissing, safeStatusMessage } from '../apiError';
 import { http } from '../http';
 import { queryClient } from '../queryCache';
-import { asOneCommand } from '../session/oneCommand';
 import type { MobileSession } from '../session/record';
 import { refreshNativeSession, sessionCalls } from '../session/sessionCalls';
 import { loadMobileSessionBundle, loadPendingMobileSessionRevocation } from '../session/storedSession';
@@ -250,17 +249,26 @@ test('coming back renews the token; an order given at the same moment arrives on
   comeBack();
   expect(auth.getSnapshot().sessionVerification).toBe('verified');
   await http({ method: 'PATCH', path: '/api/profile', session, body: { name: 'Layla' } });
-  expect(requests()).toEqual(['POST /api/auth/refresh', 'PATCH /api/profile']);
-  expect(auth.getSnapshot().user?.accessToken).not.toBe(session.accessToken);
+  await until(() => auth.getSnapshot().user?.accessToken !== session.accessToken);
+  expect(requests().sort()).toEqual(['PATCH /api/profile', 'POST /api/auth/refresh']);
 });
 
-test('a refused call has the session checked once; a refused session signs out', async () => {
+test('a press just after coming back is carried out although the check of the session gets no answer', async () => {
   const auth = await openApp();
   const session = await signIn(auth, 'customer');
-  planFault(sandbox.world, { kind: 'refuse', status: 401, path: '/api/orders', next: 2 });
+  planFault(sandbox.world, { kind: 'drop', path: '/api/auth/refresh' });
+  comeBack();
+  const press = http({ method: 'PATCH', path: '/api/profile', session, body: { name: 'Layla' } });
+  await expect(press).resolves.toBeTruthy();
+  await until(() => auth.getSnapshot().sessionVerification === 'unverified');
+});
+
+test('calls refused for their token have it renewed once and go out again; a refused session signs out', async () => {
+  const auth = await openApp();
+  const session = await signIn(auth, 'driver');
+  planFault(sandbox.world, { kind: 'refuse', status: 401, path: '/api/driver/orders', next: 2 });
   sandbox.world.received.length = 0;
-  await Promise.allSettled([http({ path: '/api/orders', session }), http({ path: '/api/orders', session })]);
-  await until(() => auth.getSnapshot().user?.accessToken !== session.accessToken);
+  await Promise.all([http({ path: '/api/driver/orders', session }), http({ path: '/api/driver/orders', session })]);
   expect(requests().filter((request) => request.endsWith('/refresh'))).toHaveLength(1);
 
   planFault(sandbox.world, { kind: 'refuse', status: 403, path: '/api/auth/whoami' });
@@ -273,14 +281,10 @@ test('a call that is always refused does not have the token renewed for ever', a
   const auth = await openApp();
   const session = await signIn(auth, 'customer');
   planFault(sandbox.world, { kind: 'refuse', status: 401, path: '/api/orders', next: 9 });
-  const token = () => auth.getSnapshot().user?.accessToken;
-  await expect(http({ path: '/api/orders', session })).rejects.toThrow();
-  await until(() => token() !== session.accessToken);
-  const renewed = token();
-  await new Promise((resolve) => setTimeout(resolve, 5));
-  await expect(http({ path: '/api/orders', session })).rejects.toThrow();
-  await new Promise((resolve) => setTimeout(resolve, 20));
-  expect(token()).toBe(renewed);
+  for (let tries = 0; tries < 3; tries += 1) {
+    await expect(http({ path: '/api/orders', session })).rejects.toMatchObject({ code: 'UNAUTHORIZED' });
+  }
+  expect(requests().filter((request) => request.endsWith('/refresh'))).toHaveLength(1);
 });
 
 describe('after a long pause, when the token has run out', () => {
@@ -303,15 +307,6 @@ describe('after a long pause, when the token has run out', () => {
     expect(sandbox.world.received.every(({ status }) => status === 200)).toBe(true);
     expect(requests()[0]).toBe('POST /api/auth/refresh');
     expect(requests().slice(1).sort()).toEqual(['GET /api/auth/whoami', 'GET /api/auth/whoami', 'PATCH /api/profile']);
-  });
-
-  test('a command of several requests renews it before the first of them', async () => {
-    await asOneCommand(async (assertCurrentSession) => {
-      await rename();
-      assertCurrentSession();
-      await rename();
-    });
-    expect(requests()).toEqual(['POST /api/auth/refresh', 'PATCH /api/profile', 'PATCH /api/profile']);
   });
 
   test('a renewal without an answer fails the press, which never went out, and nothing else', async () => {
@@ -343,8 +338,7 @@ test('a background task and the open app renew one session side by side', async 
   await refreshNativeSession(early.session, early.credentials);
 
   planFault(sandbox.world, { kind: 'refuse', status: 401, path: '/api/driver/orders' });
-  await expect(http({ path: '/api/driver/orders', session })).rejects.toThrow();
-  await until(() => auth.getSnapshot().user?.accessToken !== session.accessToken);
+  await http({ path: '/api/driver/orders', session });
   expect(auth.getSnapshot().sessionVerification).toBe('verified');
 });
 

@@ -6,7 +6,6 @@ import { sessionChanged } from '../session/oneCommand';
 import type { MobileRole, MobileSession } from '../session/record';
 import {
   advanceMobileSessionRevision,
-  type InvalidationReason,
   mobileSessionOwner,
   noteSignedInSession,
   sameMobileSession,
@@ -18,7 +17,7 @@ import {
   loadStoredMobileSession,
   persistStoredMobileSession,
 } from '../session/storedSession';
-import { duringSessionRenewal, hasRunOut, renewTokensBy, withLatestToken } from '../session/traffic';
+import { hasRunOut, renewTokensBy, withLatestToken } from '../session/tokenRenewal';
 import { forgetUnsettled } from '../settle';
 import { getMobileDeviceId } from './deviceId';
 import { type DeviceWork, tearDownSession } from './deviceWork';
@@ -35,7 +34,7 @@ export type AuthSnapshot = {
 };
 
 /** A 401 that is about a missing right would otherwise have the token renewed, and every read repeated, for ever. */
-const PAUSE_BETWEEN_RECHECKS = 10_000;
+const PAUSE_BETWEEN_RENEWALS = 10_000;
 
 const EDITABLE_FIELDS: readonly string[] = ['name', 'email', 'phone', 'avatarUrl', 'locale'];
 
@@ -61,10 +60,8 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
   let running: Promise<unknown> | undefined;
   let signingIn: Promise<MobileSession> | undefined;
   let signingOut: Promise<void> | undefined;
-  let verifying = false;
-  let nextRecheckFrom = 0;
+  let nextRenewalFrom = 0;
   let renewing: Promise<void> | undefined;
-  let shortLivedToken: string | undefined;
   let transientFailures = 0;
   let retryTimer: ReturnType<typeof setTimeout> | undefined;
   let endPushBinding: () => void = ignore;
@@ -83,11 +80,11 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     if (next) transientFailures = 0;
     if (mobileSessionOwner(user) !== mobileSessionOwner(next)) {
       advanceMobileSessionRevision();
+      nextRenewalFrom = 0;
       endPushBinding();
       resetSessionQueryCache();
       forgetUnsettled();
     } else if (next && !sameMobileSession(user, next)) {
-      advanceMobileSessionRevision();
       resetSessionQueries();
     }
     publish({
@@ -128,18 +125,11 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     return operation;
   }
 
-  /** What the server gives is in force before any command may go on, so commands wait for this whole step. */
-  function renew(own: number, operation: () => Promise<MobileSession | null>): Promise<MobileSession | null> {
-    const requireCurrent = () => {
-      if (own !== generation) throw sessionChanged();
-    };
-    return duringSessionRenewal(async () => {
-      requireCurrent();
-      const session = await operation();
-      requireCurrent();
-      apply(session);
-      return session;
-    });
+  async function renew(own: number, operation: () => Promise<MobileSession | null>): Promise<MobileSession | null> {
+    const session = await operation();
+    if (own !== generation) throw sessionChanged();
+    apply(session);
+    return session;
   }
 
   async function restore(): Promise<void> {
@@ -204,7 +194,6 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     const own = generation;
     const { user, sessionVerification } = snapshot;
     const isRecheck = purpose !== 'change';
-    verifying = isRecheck;
     if (purpose === 'check' && (!user || sessionVerification !== 'verified')) {
       publish({ sessionVerification: 'checking' });
     }
@@ -219,8 +208,6 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
         } catch (error) {
           if (purpose === 'check' && own === generation) applyFailure(error);
           throw error;
-        } finally {
-          verifying = false;
         }
       })(),
     );
@@ -231,29 +218,29 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
   }
 
   /**
-   * For a call that is about to go out with a token that has run out. When nobody answers, that call fails, and the
-   * person stays where they are.
+   * For a call whose token the server refuses, or would refuse. When nobody answers, that call fails, and the person
+   * stays where they are.
    */
-  function renewToken(session: MobileSession): Promise<void> {
-    if (mobileSessionOwner(session) !== mobileSessionOwner(snapshot.user)) return Promise.resolve();
-    renewing ??= renewInTurn().finally(() => {
+  function renewToken(useless: MobileSession): Promise<void> {
+    if (mobileSessionOwner(useless) !== mobileSessionOwner(snapshot.user)) return Promise.resolve();
+    renewing ??= renewInTurn(useless).finally(() => {
       renewing = undefined;
     });
     return renewing;
   }
 
-  async function renewInTurn(): Promise<void> {
+  async function renewInTurn({ accessToken }: MobileSession): Promise<void> {
     while (!isIdle()) await Promise.allSettled([running, signingOut]);
     const { user } = snapshot;
     if (!user) throw sessionChanged();
-    const latest = withLatestToken(user);
-    if (!hasRunOut(latest) || latest.accessToken === shortLivedToken) return;
+    const isRenewed = withLatestToken(user).accessToken !== accessToken;
+    if (isRenewed || performance.now() < nextRenewalFrom) return;
     const renewed = await verify('renewal', () => sessionCalls.getSession()).catch((error) => {
       throw notSent(error, user.locale);
     });
     if (!renewed) throw sessionChanged();
-    // Renewed again and again, a token that is new and yet counts as run out would help nobody.
-    if (hasRunOut(renewed)) shortLivedToken = renewed.accessToken;
+    // One that is new and yet counts as run out is of no use either, and the next one would be no better.
+    nextRenewalFrom = hasRunOut(renewed) ? Number.POSITIVE_INFINITY : performance.now() + PAUSE_BETWEEN_RENEWALS;
   }
 
   /** Reads a change that the server has taken. Waits for a running check instead of being refused because of it. */
@@ -307,19 +294,6 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     return snapshot.user !== null && sameMobileSession(session, withLatestToken(snapshot.user));
   }
 
-  async function onInvalidation(session: MobileSession, reason: InvalidationReason): Promise<void> {
-    if (!isInForce(session)) return;
-    if (reason === 'session') {
-      await logout().catch(ignore);
-      return;
-    }
-    if (verifying || signingOut || performance.now() < nextRecheckFrom) return;
-    await running?.catch(ignore);
-    if (!isIdle() || !isInForce(session)) return;
-    await refreshProfile().catch(ignore);
-    nextRecheckFrom = performance.now() + PAUSE_BETWEEN_RECHECKS;
-  }
-
   function onReturn(): void {
     const hasSession = snapshot.user !== null || snapshot.sessionVerification === 'unverified';
     if (hasSession && isIdle()) refreshProfile().catch(ignore);
@@ -335,8 +309,8 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
 
     /** Restores the stored session and follows the app until the returned function is called. */
     start(): () => void {
-      const endInvalidation = subscribeToMobileSessionInvalidation((session, reason) => {
-        void onInvalidation(session, reason);
+      const endInvalidation = subscribeToMobileSessionInvalidation((session) => {
+        if (isInForce(session)) logout().catch(ignore);
       });
       const endForeground = foreground.onReturn(onReturn);
       const endRenewals = renewTokensBy(renewToken);

@@ -5,7 +5,6 @@ import { optionalString } from '../coercion';
 import { http, httpMultipart } from '../http';
 import type { Language } from '../market';
 import { extractAuthPayload, type MobileSession } from './record';
-import { signedInSession } from './revision';
 
 const PATH = '/api/profile/avatar';
 const uploadAnswer = z.object({ avatarUrl: z.string() });
@@ -23,7 +22,6 @@ export async function uploadCurrentUserAvatar(
     return await httpMultipart({
       path: PATH,
       session,
-      currentSession: signedInSession,
       headers,
       formData,
       timeoutMs: 30_000,

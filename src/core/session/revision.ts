@@ -1,6 +1,8 @@
 import type { MobileSession } from './record';
 
-// Whatever belongs to a session notes the revision when it starts and drops its result when the revision has moved.
+// Whatever belongs to a session notes the revision when it starts and drops its result when the revision has moved: the
+// person has signed out, or works for somebody else. A new token for the same person moves nothing, or an order that the
+// server has placed meanwhile would be reported as failed.
 let revision = 0;
 
 export function getMobileSessionRevision(): number {
@@ -39,9 +41,7 @@ export function sameMobileSession(a: MobileSession | null | undefined, b: Mobile
   return a.accessToken || b.accessToken ? a.accessToken === b.accessToken : a.kxSession === b.kxSession;
 }
 
-/** "session": the server refused the session itself. "resource": it answered some other call with 401. */
-export type InvalidationReason = 'session' | 'resource';
-type InvalidationListener = (session: MobileSession, reason: InvalidationReason) => void;
+type InvalidationListener = (session: MobileSession) => void;
 
 const invalidationListeners = new Set<InvalidationListener>();
 
@@ -50,6 +50,7 @@ export function subscribeToMobileSessionInvalidation(listener: InvalidationListe
   return () => void invalidationListeners.delete(listener);
 }
 
-export function invalidateMobileSession(session: MobileSession, reason: InvalidationReason = 'resource'): void {
-  for (const listener of [...invalidationListeners]) listener(session, reason);
+/** The server has refused the session itself. */
+export function invalidateMobileSession(session: MobileSession): void {
+  for (const listener of [...invalidationListeners]) listener(session);
 }

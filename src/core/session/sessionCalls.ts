@@ -10,7 +10,7 @@ import {
   mapWhoAmI,
   mobileCredentialsFrom,
 } from './record';
-import { advanceMobileSessionRevision, getMobileSessionRevision } from './revision';
+import { advanceMobileSessionRevision, getMobileSessionRevision, mobileSessionOwner } from './revision';
 import {
   clearPendingMobileSessionRevocation,
   clearStoredMobileSession,
@@ -24,7 +24,7 @@ import {
   queuePendingMobileSessionRevocation,
   renewMobileSessionBundle,
 } from './storedSession';
-import { duringSessionRenewal, noteRenewedSession } from './traffic';
+import { noteRenewedSession } from './tokenRenewal';
 
 type LoginInput = {
   email: string;
@@ -76,13 +76,18 @@ export async function refreshNativeSession(
     if (runningRefresh.key === key) return runningRefresh.result;
     throw sessionChanged('A different native session refresh is already running.');
   }
-  const refresh: Refresh = { key, result: duringSessionRenewal(() => renewTokens(session, credentials)) };
+  const refresh: Refresh = { key, result: renewTokens(session, credentials) };
   runningRefresh = refresh;
   try {
     return await refresh.result;
   } finally {
     runningRefresh = undefined;
   }
+}
+
+/** Until then the phone may not hold the token that the server expects next time, so the app must not be restarted. */
+export async function sessionRenewalsOver(): Promise<void> {
+  while (runningRefresh) await Promise.allSettled([runningRefresh.result]);
 }
 
 /** One refusal can be a mistake, as when two renewals have crossed, and to believe it costs a person the session. */
@@ -110,7 +115,7 @@ async function requestRefresh(session: MobileSession, known: MobileSessionCreden
   if (!(await renewMobileSessionBundle(credentials.sessionId, renewed, newCredentials))) {
     throw sessionChanged('The native session changed during refresh.');
   }
-  advanceMobileSessionRevision();
+  if (mobileSessionOwner(renewed) !== mobileSessionOwner(session)) advanceMobileSessionRevision();
   noteRenewedSession(renewed);
   return renewed;
 }

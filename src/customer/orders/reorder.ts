@@ -5,7 +5,6 @@ import type { CustomerBackendCart } from '@/checkout/cart';
 import { useCustomerBackendCart, useReorderCustomerCart } from '@/checkout/cart.queries';
 import { hasApiErrorCode } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
-import { asOneCommand } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -25,13 +24,11 @@ export function useCustomerReorder() {
   const { onPress: alone } = useSinglePress((step: () => Promise<void>) => step());
 
   async function prepare(session: MobileSession, order: CustomerOrder): Promise<void> {
-    const [cart, store, products] = await asOneCommand(() =>
-      Promise.all([
-        readCart({ throwOnError: true }),
-        getCustomerStoreDetails(session, order.storeId),
-        listCustomerProducts(session, order.storeId),
-      ]),
-    );
+    const [cart, store, products] = await Promise.all([
+      readCart({ throwOnError: true }),
+      getCustomerStoreDetails(session, order.storeId),
+      listCustomerProducts(session, order.storeId),
+    ]);
     if (!cart.data) throw new Error('The basket could not be read.');
     const { expectedCartUpdatedAt, replaceRequired } = observeCustomerCartForReorder(cart.data, order.storeId);
 

@@ -1,7 +1,6 @@
 import { AppState } from 'react-native';
 import { tearDownSession } from '@/core/auth/deviceWork';
 import type { MobileSession } from '@/core/session/record';
-import { advanceMobileSessionRevision } from '@/core/session/revision';
 import { clearStoredMobileSession } from '@/core/session/storedSession';
 import type { PositionFix } from '@/platform/positionFix';
 import { deviceWork } from '@/shell/start/deviceWork';
@@ -10,7 +9,7 @@ import { sessionOf } from '@/testing/renderReads';
 import type { Order } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import { connectSandbox } from '../../../sandbox/server/inTests';
 import { startDriverOnlineBackground } from './availability';
 import { ensureDriverNotificationPermission } from './notificationPermission';
 import {
@@ -103,17 +102,6 @@ test.each([
   goWrong();
   await handleBackgroundLocations([here()]);
   expect(await getDriverTrackingSnapshot()).toMatchObject({ state, nativeTaskStarted: state !== 'idle' });
-});
-
-test('a token that is renewed while a position is on its way does not end the share', async () => {
-  await start();
-  const answer = holdBack(world, path());
-  const report = handleBackgroundLocations([here()]);
-  while (published() === 0) await new Promise((resolve) => setImmediate(resolve));
-  advanceMobileSessionRevision();
-  answer();
-  await report;
-  expect(await getDriverTrackingSnapshot()).toMatchObject({ state: 'active', nativeTaskStarted: true });
 });
 
 test.each([

@@ -101,9 +101,8 @@ async function publish(share: Share, session: MobileSession, point: DriverLocati
 
 async function settleFailure(share: Share, error: unknown): Promise<void> {
   const code = asString(refusalDetails(error).code);
-  // The token was renewed while the answer was on its way. The next position goes out with the new one.
-  const hasPassed = hasApiErrorCode(error, 'SESSION_CHANGED');
-  if (hasPassed || PASSING_REFUSALS.includes(code)) return;
+  // Signing out ends the share by itself.
+  if (hasApiErrorCode(error, 'SESSION_CHANGED') || PASSING_REFUSALS.includes(code)) return;
   const isFinal = hasStatus(error, 401, 403, 404);
   if (!isFinal && !FINAL_REFUSALS.includes(code)) {
     await note(share, { state: 'retrying', errorCode: 'CONNECTION_LOST' });

@@ -2,7 +2,7 @@ import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
 import { customerCheckoutAttempts } from '@/checkout/attempt/attemptStore';
 import { isConflict } from '@/core/apiError';
-import { asOneCommand, requireUser } from '@/core/session/oneCommand';
+import { requireUser } from '@/core/session/oneCommand';
 import { storage } from '@/platform/storage';
 import { resolveCentralAttempt, retryOwnedCollection } from '../ownedCollection.api';
 import { ownedShamCashRetryKey, type PendingCentralRetry, parsePendingRetry } from './centralRetry';
@@ -45,16 +45,14 @@ export function useCentralRetry(collectionId: string) {
     const session = requireUser(customer);
     // Before it is sent: the app may be closed at any moment.
     await keep(request);
-    return asOneCommand(async () => {
-      try {
-        return await follow((await retryOwnedCollection(session, request)).collection.id);
-      } catch (failure) {
-        const successor = await findSuccessor(request);
-        if (!successor && !isConflict(failure)) throw failure;
-        if (!successor) await keep(null);
-        return successor;
-      }
-    });
+    try {
+      return await follow((await retryOwnedCollection(session, request)).collection.id);
+    } catch (failure) {
+      const successor = await findSuccessor(request);
+      if (!successor && !isConflict(failure)) throw failure;
+      if (!successor) await keep(null);
+      return successor;
+    }
   }
 
   return { pending, retry, findSuccessor, forget: () => keep(null) };

@@ -3,7 +3,6 @@ import { call } from '@/core/call';
 import type { JsonRecord } from '@/core/coercion';
 import { http, httpMultipart } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
-import { signedInSession } from '@/core/session/revision';
 import { appendFile } from '@/platform/formFile';
 
 /** All that the editor knows of a store. The server checks it. */
@@ -50,7 +49,6 @@ export async function uploadMerchantPicture(
   return httpMultipart({
     path: '/api/tenant/uploads/store-image',
     ...call(session),
-    currentSession: signedInSession,
     formData,
   });
 }

@@ -1,6 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import type { Language } from '@/core/market';
-import { duringSessionRenewal } from '@/core/session/traffic';
 import {
   createLanguageControl,
   initialLanguageState,
@@ -19,6 +18,8 @@ jest.mock('@/platform/layoutDirection', () => ({
     },
   },
 }));
+let mockRenewal: Promise<void> | undefined;
+jest.mock('@/core/session/sessionCalls', () => ({ sessionRenewalsOver: async () => mockRenewal }));
 jest.mock('@/platform/restartApp', () => ({
   restartApp: () => {
     mockPhone.restarts += 1;
@@ -54,6 +55,7 @@ beforeEach(async () => {
 
 afterEach(() => {
   control.stop();
+  mockRenewal = undefined;
   jest.useRealTimers();
 });
 
@@ -90,19 +92,15 @@ describe('once Arabic is applied', () => {
 
   test('the restart waits until a token that is being renewed is stored', async () => {
     let finish = () => {};
-    const renewal = duringSessionRenewal(
-      () =>
-        new Promise<null>((resolve) => {
-          finish = () => resolve(null);
-        }),
-    );
+    mockRenewal = new Promise((resolve) => {
+      finish = resolve;
+    });
     control.setLanguage('en');
     await settle(6000);
     expect(mockPhone.restarts).toBe(0);
     expect(state.failedLanguage).toBeUndefined();
 
     finish();
-    await renewal;
     await settle();
     expect(mockPhone.restarts).toBe(1);
   });

@@ -1,5 +1,5 @@
 import { DEFAULT_LANGUAGE, type Language } from '@/core/market';
-import { sessionRenewalsOver } from '@/core/session/traffic';
+import { sessionRenewalsOver } from '@/core/session/sessionCalls';
 import { layoutDirection } from '@/platform/layoutDirection';
 import { restartApp } from '@/platform/restartApp';
 import { storage } from '@/platform/storage';
