@@ -51,3 +51,15 @@ test('a language that cannot be applied is said in that language over the app, u
   expect(screen.getByRole('button', { name: 'Retry' })).toBeEnabled();
   jest.useRealTimers();
 });
+
+test('from the press until the app starts anew, nobody types what the restart would lose', async () => {
+  jest.useFakeTimers();
+  await render(
+    <I18nProvider>
+      <Welcome />
+    </I18nProvider>,
+  );
+  await fireEvent.press(screen.getByText('مرحباً'));
+  expect(screen.getByLabelText('NOLTO Devid application loading')).toBeOnTheScreen();
+  jest.useRealTimers();
+});

@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import type { Language } from '@/core/market';
 import { DirectionRoot } from '@/platform/DirectionRoot';
+import { GlobalLaunchScreen } from '../launch/LaunchCovers';
 import { appDictionary } from './appDictionary';
 import { LanguageErrorScreen, languageErrorCopy } from './LanguageErrorScreen';
 import { createLanguageControl, initialLanguageState } from './languageControl';
@@ -47,6 +48,8 @@ export function I18nProvider({ children }: { children: ReactNode }) {
   return (
     <I18nContext value={i18n}>
       <DirectionRoot rightToLeft={isRTL}>{children}</DirectionRoot>
+      {/* The restart may have to wait for the session, and would lose whatever somebody types until then. */}
+      {isHydrated && isChangingLanguage && !failedLanguage && <GlobalLaunchScreen />}
       {failedLanguage && (
         <LanguageErrorScreen language={failedLanguage} isRetrying={isChangingLanguage} onRetry={control.retry} />
       )}
