@@ -57,7 +57,7 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
       variantId: line.variantId,
       variantName: line.variantName?.[language] ?? null,
       selectedOptions: selectionRecords(line, language),
-    })) satisfies (Partial<OrderItem> & Record<string, unknown>)[],
+    })) satisfies (Partial<Omit<OrderItem, 'unitPrice'>> & Record<string, unknown>)[],
     subtotalCents: money.goods,
     deliveryFeeCents: order.deliveryFeeMinor - deliveryDiscountMinor,
     discountCents: discountMinor,
@@ -108,7 +108,7 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
     deliveryPhotoUrl: order.photoUrl ? urlOf(order.photoUrl, viewer) : undefined,
     createdAt: createdAt(order),
     updatedAt: order.updatedAt,
-  } satisfies Partial<Omit<OrderOfTheApp, 'items'>> & Record<string, unknown>;
+  } satisfies Partial<Omit<OrderOfTheApp, 'items' | 'customerPriceBreakdown'>> & Record<string, unknown>;
 }
 
 export function timelineOf(order: Order) {

@@ -52,13 +52,14 @@ export function sumsByCurrency(amounts: readonly Money[]): Money[] {
   return [...sums].map(([currency, minor]) => ({ minor, currency }));
 }
 
-export function times({ minor, currency }: Money, quantity: number): Money {
-  return { minor: minor * BigInt(quantity), currency };
+/** Of a whole number of pieces. */
+export function times(amount: Money | undefined, quantity: number): Money | undefined {
+  return amount && { ...amount, minor: amount.minor * BigInt(quantity) };
 }
 
 /** Below zero, whichever sign the record gives to what it takes away. */
-export function takenAway({ minor, currency }: Money): Money {
-  return { minor: minor > 0n ? -minor : minor, currency };
+export function takenAway(amount: Money | undefined): Money | undefined {
+  return amount && { ...amount, minor: amount.minor > 0n ? -amount.minor : amount.minor };
 }
 
 /** The pound is counted in hundredths and shown in whole pounds; the platform's own currency data says otherwise. */

@@ -1,4 +1,6 @@
+import { sumOf } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
+import { pounds } from '@/testing/amounts';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -15,15 +17,19 @@ beforeAll(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
-
 test('the orders of a period add up to its totals', async () => {
   const summary = await finance.merchantSummary(merchant, { range: '30d' });
   const { settlements, merchantNetTotal, grossEligibleSales } = summary;
-  expect(summary).toMatchObject({ currency: 'SYP', deliveredOrders: settlements.length, codGross: null });
-  expect(merchantNetTotal).toBeGreaterThan(0);
-  expect(sum(settlements.map(({ merchantNet }) => merchantNet))).toBe(merchantNetTotal);
-  expect(sum(settlements.map(({ merchantNet, tenantShare }) => merchantNet + tenantShare))).toBe(grossEligibleSales);
+  expect(summary).toMatchObject({
+    currency: 'SYP',
+    deliveredOrders: settlements.length,
+    merchantNetTotal: { currency: 'SYP' },
+  });
+  expect(merchantNetTotal?.minor).toBeGreaterThan(0n);
+  expect(sumOf(settlements.map(({ merchantNet }) => merchantNet))).toEqual(merchantNetTotal);
+  expect(sumOf(settlements.flatMap(({ merchantNet, tenantShare }) => [merchantNet, tenantShare]))).toEqual(
+    grossEligibleSales,
+  );
 });
 
 test('a custom period holds its own orders only', async () => {
@@ -39,11 +45,15 @@ test('a payment that the tenant has marked is settled once the store confirms it
   const marked = (await statements()).find(({ rawStatus }) => rawStatus.startsWith('MARKED_PAID'));
   if (!marked) throw new Error('Nothing has been paid.');
   expect(marked).toMatchObject({ status: 'PENDING', storeConfirmedAt: undefined, reference: marked.id });
-  expect(marked.onlineGross + marked.codGross).toBe(marked.grossEligibleSales);
+  expect(sumOf([marked.onlineGross, marked.codGross])).toEqual(marked.grossEligibleSales);
 
   await finance.confirmMerchantStatement(merchant, marked.id);
   const confirmed = (await statements()).find(({ id }) => id === marked.id);
-  expect(confirmed).toMatchObject({ status: 'SETTLED', amount: marked.amount, storeConfirmedAt: expect.any(String) });
+  expect(confirmed).toMatchObject({
+    status: 'SETTLED',
+    merchantNet: marked.merchantNet,
+    storeConfirmedAt: expect.any(String),
+  });
 });
 
 test('an answer with a fault shows nothing at all', async () => {
@@ -69,12 +79,12 @@ test.each<[string, () => Promise<unknown>, string, string | undefined]>([
 });
 
 test.each([
-  [{ currencyCode: 'SYP', merchantNetAmountCents: 1250, grossEligibleSalesCents: '5' }, 12.5, null],
-  [{ currencyCode: 'syp', merchantNetAmountCents: 1250, deliveredOrdersCount: 2 }, null, 2],
-  [null, null, null],
+  [{ currencyCode: 'SYP', merchantNetAmountCents: 1250, grossEligibleSalesCents: 'all' }, pounds(12.5), null],
+  [{ currencyCode: 'syp', merchantNetAmountCents: 1250, deliveredOrdersCount: 2 }, undefined, 2],
+  [null, undefined, null],
 ])('the totals of %j', (summary, merchantNetTotal, deliveredOrders) => {
   const totals = projectMerchantFinanceSummary({ summary });
-  expect(totals).toMatchObject({ merchantNetTotal, deliveredOrders, grossEligibleSales: null });
+  expect(totals).toMatchObject({ merchantNetTotal, deliveredOrders, grossEligibleSales: undefined });
 });
 
 test.each([

@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { call } from '@/core/call';
 import { asRecord, type JsonRecord } from '@/core/coercion';
 import { http } from '@/core/http';
+import { money, readMinor } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 import { mapFinanceStatus } from './financeStatus';
 import {
@@ -20,17 +21,13 @@ export type FinanceStatement = ReturnType<typeof mapFinanceStatement>;
 export type MerchantFinanceSummary = Awaited<ReturnType<typeof merchantSettlements.merchantSummary>>;
 
 export function mapMerchantSettlementOrder(order: SettlementOrderPayload) {
-  const grossEligibleSales = order.merchantOrderBasisCents / 100;
-  const tenantShare = order.deliveryFeeAppliedCents / 100;
+  const amount = (minor: number) => money(BigInt(minor), order.currencyCode);
   return {
     orderId: order.id,
     orderNumber: order.orderNumber,
-    grossEligibleSales,
-    total: grossEligibleSales,
-    deliveryFee: tenantShare,
-    tenantShare,
-    tenantFee: tenantShare,
-    merchantNet: order.payoutToStoreCents / 100,
+    grossEligibleSales: amount(order.merchantOrderBasisCents),
+    tenantShare: amount(order.deliveryFeeAppliedCents),
+    merchantNet: amount(order.payoutToStoreCents),
     paymentMethod: order.paymentMethod,
     paymentChannel: order.paymentChannel,
     driverName: order.driverName,
@@ -38,28 +35,23 @@ export function mapMerchantSettlementOrder(order: SettlementOrderPayload) {
     orderStatus: order.status,
     deliveredAt: order.deliveredAt,
     createdAt: order.createdAt,
-    currency: order.currencyCode,
   };
 }
 
 export function mapFinanceStatement({ totals, ...statement }: SettlementStatementPayload) {
-  const merchantNet = totals.merchantNetAmountCents / 100;
+  const amount = (minor: number) => money(BigInt(minor), statement.currencyCode);
   return {
     id: statement.id,
     reference: statement.id,
     periodLabel: `${statement.periodStart} -> ${statement.periodEnd}`,
-    amount: merchantNet,
-    merchantNet,
-    payoutToStore: merchantNet,
-    currency: statement.currencyCode,
+    merchantNet: amount(totals.merchantNetAmountCents),
     status: mapFinanceStatus(statement.status),
     rawStatus: statement.status,
-    deliveries: totals.ordersCount,
     orders: totals.ordersCount,
-    grossEligibleSales: totals.grossEligibleSalesCents / 100,
-    tenantMarkup: totals.tenantShareAmountCents / 100,
-    onlineGross: totals.onlineGrossEligibleSalesCents / 100,
-    codGross: totals.codGrossEligibleSalesCents / 100,
+    grossEligibleSales: amount(totals.grossEligibleSalesCents),
+    tenantMarkup: amount(totals.tenantShareAmountCents),
+    onlineGross: amount(totals.onlineGrossEligibleSalesCents),
+    codGross: amount(totals.codGrossEligibleSalesCents),
     onlineOrders: totals.onlineOrdersCount,
     codOrders: totals.codOrdersCount,
     periodStart: statement.periodStart,
@@ -71,28 +63,17 @@ export function mapFinanceStatement({ totals, ...statement }: SettlementStatemen
   };
 }
 
-/** The totals of an answer. What cannot be read is null, and without a currency every amount is. */
+/** The totals of an answer. Without a currency no amount is known. */
 export function projectMerchantFinanceSummary(answer: unknown) {
   const summary = asRecord(asRecord(answer).summary);
   const currency = currencyCode.safeParse(summary.currencyCode).data ?? null;
-  const amount = (value: unknown) => {
-    const cents = count.safeParse(value).data;
-    return currency === null || cents === undefined ? null : cents / 100;
-  };
-  const grossEligibleSales = amount(summary.grossEligibleSalesCents);
-  const tenantShareTotal = amount(summary.tenantShareAmountCents);
+  const amount = (value: unknown) => (currency ? readMinor(value, currency) : undefined);
   return {
     currency,
     deliveredOrders: count.safeParse(summary.deliveredOrdersCount).data ?? null,
-    grossEligibleSales,
-    grossDelivered: grossEligibleSales,
-    tenantShareTotal,
-    tenantFeeTotal: tenantShareTotal,
+    grossEligibleSales: amount(summary.grossEligibleSalesCents),
+    tenantShareTotal: amount(summary.tenantShareAmountCents),
     merchantNetTotal: amount(summary.merchantNetAmountCents),
-    // The server adds these up for each statement only.
-    onlineGross: null,
-    codGross: null,
-    deliveryFeeTotal: null,
   };
 }
 

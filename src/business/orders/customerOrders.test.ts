@@ -1,3 +1,4 @@
+import { pounds } from '@/testing/amounts';
 import { mapCustomerOrder } from './customerOrders';
 import { mapRevisionDetails } from './orderRevision';
 import { mapCustomerOrderTracking, readCustomerTrackingRouteContext } from './orderTracking';
@@ -13,7 +14,7 @@ test.each([
   ['a wallet', { paymentMethod: 'google_pay' }, { paymentMethod: 'GOOGLE_PAY' }],
   ['cash', { payment_method: 'cash', paymentStatus: '?' }, { paymentMethod: 'COD', paymentStatus: 'COD' }],
   ['an unknown payment', { paymentMethod: 'SHELLS', payment_state: 'Cancelled' }, { paymentStatus: 'CANCELED' }],
-  ['hundredths alone', { totalMinor: 1500 }, { total: 15, totalCents: 1500 }],
+  ['hundredths alone', { totalMinor: 1500 }, { total: pounds(15) }],
   [
     'amounts from the items',
     {
@@ -23,9 +24,9 @@ test.each([
       ],
       deliveryFeeCents: 300,
     },
-    { subtotal: 20, deliveryFee: 3, total: 23, subtotalCents: 2000, totalCents: 2300 },
+    { subtotal: pounds(20), deliveryFee: pounds(3), total: pounds(23) },
   ],
-  ['a negative sum', { subtotal: -5 }, { subtotal: -5, subtotalCents: 0 }],
+  ['a sum without one of its parts', { items: [{ price: 5 }] }, { subtotal: pounds(5), total: undefined }],
   [
     'the address in its own record',
     { deliveryAddressSnapshot: { address: 'Street 1', houseNumber: 4, cityName: 'Damascus', postalCode: '' } },
@@ -57,8 +58,8 @@ test('an item keeps what was chosen, and is readable without a name', () => {
   const { items } = mapCustomerOrder({ items: [{ quantity: -2, priceCents: 700, selectedOptions }] });
   expect(items).toMatchObject([
     {
-      ...{ id: 'item_0', productId: 'product_0', name: 'Item 1', quantity: 1, unitPrice: 7, lineTotalMinor: 700 },
-      selectedOptions: [{ kind: 'OPTION', groupId: 'size', id: 'xl', priceDeltaMinor: 50 }],
+      ...{ id: 'item_0', productId: 'product_0', name: 'Item 1', quantity: 1, unitPrice: pounds(7) },
+      selectedOptions: [{ kind: 'OPTION', groupId: 'size', id: 'xl' }],
     },
   ]);
 });
@@ -92,7 +93,7 @@ test('a revision tells what is to be paid, or nothing at all', () => {
   const stripeClient = { publishableKey: 'pk_test_1', merchantCountryCode: 'sy', mode: 'TEST' };
   expect(mapRevisionDetails({ ...revision, stripeClient, environment: 'Live', capturedRefundMinor: -5 })).toMatchObject(
     {
-      ...{ ...revision, deltaMinor: 0, currency: 'SYP', environment: 'live', capturedRefundMinor: 0 },
+      ...{ ...revision, delta: undefined, environment: 'live', capturedRefundMinor: 0 },
       stripeClient: { publishableKey: 'pk_test_1', merchantCountryCode: 'SY', mode: 'test' },
     },
   );

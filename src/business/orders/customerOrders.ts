@@ -1,7 +1,8 @@
-import { asArray, asNumber, asRecord, asString, optionalString } from '@/core/coercion';
-import { inHundredths, readAmount } from './orderMoney';
+import { asArray, asRecord, asString, firstPresent, optionalString } from '@/core/coercion';
+import { readMajor, readMinor } from '@/core/money';
+import { readAmount } from './orderMoney';
 import { normalizePaymentMethod as normalizeSharedPaymentMethod, type PaymentMethod } from './orderPayment';
-import { readOrderLine, readOrderRecord } from './orderRecord';
+import { orderCurrency, readOrderLine, readOrderRecord } from './orderRecord';
 import { customerOrderPresentationStatus } from './orderStatus';
 
 /** The order as the customer who placed it sees it. */
@@ -12,41 +13,30 @@ type CustomerPaymentMethod = PaymentMethod | 'GOOGLE_PAY';
 
 export function mapCustomerOrder(payload: unknown) {
   const order = asRecord(payload);
-  const items = asArray(order.items).map(mapItem);
-  const record = readOrderRecord(order, items);
-  const discount = readAmount(order, ['discount', 'discountAmount'], ['discountCents', 'discountMinor']);
-  const taxes = readAmount(order, ['taxes', 'taxAmount'], ['taxCents', 'taxMinor']);
+  const currency = orderCurrency(order);
+  const items = asArray(order.items).map((item, position) => mapItem(item, position, currency));
+  const record = readOrderRecord(order, items, currency);
 
   return {
     ...record,
     status: customerOrderPresentationStatus(record),
     items,
     assignedDriverId: optionalString(order.driverId ?? order.assignedDriverId ?? order.driver_id),
-    discount,
-    taxes,
-    discountCents: inHundredths(order.discountCents, discount),
-    taxCents: inHundredths(order.taxCents, taxes),
-    paymentAuthorizedMinor: Math.max(0, asNumber(order.paymentAuthorizedMinor)),
-    paymentCapturedMinor: Math.max(0, asNumber(order.paymentCapturedMinor)),
+    discount: readAmount(order, ['discount', 'discountAmount'], ['discountCents', 'discountMinor'], currency),
+    taxes: readAmount(order, ['taxes', 'taxAmount'], ['taxCents', 'taxMinor'], currency),
     paymentMethod: normalizePaymentMethod(order.paymentMethod ?? order.payment_method),
     merchantAcceptedAt: record.merchantAcceptedAt ?? record.storeDecisionAt,
     timeline: mapTimeline(order.timeline, record.createdAt),
   };
 }
 
-function mapItem(payload: unknown, position: number) {
+function mapItem(payload: unknown, position: number, currency: string) {
   const item = asRecord(payload);
-  const line = readOrderLine(item, position);
-  const unitPriceMinor = asNumber(
-    item.priceCents ?? item.unitPriceCents ?? item.unitPriceMinor,
-    Math.round(asNumber(item.price ?? item.unitPrice) * 100),
-  );
   return {
-    ...line,
-    unitPrice: Math.max(0, unitPriceMinor / 100),
-    unitPriceMinor: Math.max(0, unitPriceMinor),
-    lineTotalMinor: Math.max(0, asNumber(item.lineTotalMinor ?? item.lineTotalCents, unitPriceMinor * line.quantity)),
-    discountMinor: Math.max(0, asNumber(item.discountMinor)),
+    ...readOrderLine(item, position),
+    unitPrice:
+      readMinor(firstPresent(item, 'priceCents', 'unitPriceCents', 'unitPriceMinor'), currency) ??
+      readMajor(firstPresent(item, 'price', 'unitPrice'), currency),
     variantId: asString(item.variantId) || null,
     variantName: asString(item.variantName) || null,
     selectedOptions: asArray(item.selectedOptions).flatMap(mapSelection),
@@ -67,7 +57,6 @@ function mapSelection(payload: unknown) {
     groupName: optionalString(selection.groupName),
     id,
     name: optionalString(selection.name),
-    priceDeltaMinor: asNumber(selection.priceDeltaMinor),
   };
 }
 

@@ -1,3 +1,4 @@
+import { pounds } from '@/testing/amounts';
 import { localizedOrderAddress } from './addressNames';
 import { mapCustomerOrder } from './customerOrders';
 import { mapOrder } from './order';
@@ -117,7 +118,11 @@ test.each<[string, object, object]>([
   ],
   ['a preparation time in text', { prepTimeMinutes: '15' }, { prepTimeMinutes: 15 }],
   ['a currency that is none as the market’s', { currency: 'pounds' }, { currency: 'SYP' }],
-  ['an exact price breakdown', { customerPriceBreakdown: breakdown }, { customerPriceBreakdown: breakdown }],
+  [
+    'an exact price breakdown',
+    { customerPriceBreakdown: breakdown },
+    { customerPriceBreakdown: { itemsSubtotal: pounds(8), discount: pounds(0), tax: pounds(0) } },
+  ],
   [
     'no breakdown with a half unit',
     { customerPriceBreakdown: { ...breakdown, taxMinor: 1.5 } },
@@ -154,28 +159,24 @@ test.each<[string, object, object]>([
   [
     'from the items when it is not sent',
     { items, deliveryFee: 2 },
-    { subtotal: 8, deliveryFee: 2, total: 10, subtotalCents: 800, deliveryFeeCents: 200, totalCents: 1000 },
+    { subtotal: pounds(8), deliveryFee: pounds(2), total: pounds(10) },
   ],
-  [
-    'from minor units',
-    { subtotalMinor: 1250, totalCents: '900' },
-    { subtotal: 12.5, subtotalCents: 1250, total: 9, totalCents: 900 },
-  ],
-  ['in pounds before minor units', { total_amount: '12.5', totalMinor: 7 }, { total: 12.5, totalCents: 1250 }],
-  ['from the items when it is no number', { items, subtotal: 'free', subtotalMinor: 5 }, { subtotal: 8 }],
+  ['from minor units', { subtotalMinor: 1250, totalCents: '900' }, { subtotal: pounds(12.5), total: pounds(9) }],
+  ['in pounds before minor units', { total_amount: '12.5', totalMinor: 7 }, { total: pounds(12.5) }],
+  ['from the items when it is no number', { items, subtotal: 'free' }, { subtotal: pounds(8) }],
+  ['only where something is known', { items: [{}] }, { subtotal: undefined, deliveryFee: undefined, total: undefined }],
   [
     'from what is known when a minor unit is null',
     { items, subtotalMinor: null, subtotalCents: 700, totalMinor: null },
-    { subtotal: 7, subtotalCents: 700, total: 7 },
+    { subtotal: pounds(7), total: undefined },
   ],
-  ['with hundredths rounded', { subtotalCents: 1999.6 }, { subtotal: 19.996, subtotalCents: 2000 }],
-  ['for the store', { payoutToStoreCents: '10.5' }, { payoutToStoreCents: 11 }],
+  ['for the store', { payoutToStoreCents: '1050' }, { payoutToStore: pounds(10.5) }],
 ])('reads the money %s', (_, payload, expected) => {
   expect(mapOrder(payload)).toMatchObject(expected);
 });
 
 test.each<[object, object]>([
-  [{}, { id: 'item_1', productId: 'product_1', name: 'Item 2', quantity: 1, unitPrice: 0 }],
+  [{}, { id: 'item_1', productId: 'product_1', name: 'Item 2', quantity: 1, unitPrice: undefined }],
   [
     { title: 'خبز', quantity: '3', storeId: 's1' },
     { name: 'خبز', quantity: 3, merchantId: 's1', storeId: 's1' },
@@ -184,8 +185,8 @@ test.each<[object, object]>([
     { quantity: -2, paidQuantity: 1, freeQuantity: '1' },
     { quantity: 1, paidQuantity: 1, freeQuantity: undefined },
   ],
-  [{ unitPriceMinor: 450 }, { unitPrice: 4.5 }],
-  [{ price: null, priceCents: 500 }, { unitPrice: 0 }],
+  [{ unitPriceMinor: 450 }, { unitPrice: pounds(4.5) }],
+  [{ price: null, priceCents: 500 }, { unitPrice: pounds(0) }],
 ])('reads the item %j', (item, expected) => {
   expect(mapOrder({ items: [{}, item] }).items[1]).toMatchObject(expected);
 });
@@ -223,8 +224,7 @@ test.each([
     status: 'CREATED',
     items: [],
     rejectedDrivers: [],
-    total: 0,
-    totalCents: 0,
+    total: undefined,
     currency: 'SYP',
   });
   expect(Date.parse(order.createdAt)).toBeGreaterThan(Date.now() - 1000);

@@ -1,16 +1,9 @@
-import {
-  asArray,
-  asNumber,
-  asRecord,
-  isRecord,
-  type JsonRecord,
-  optionalNumber,
-  optionalString,
-} from '@/core/coercion';
+import { asArray, asNumber, asRecord, isRecord, type JsonRecord, optionalString } from '@/core/coercion';
+import { type Money, readMajor, readMinor } from '@/core/money';
 import { readMissionNavigation, readMissionOffer } from '../drivers/mission';
-import { isPriceBreakdown } from './orderMoney';
+import { readAmount, readPriceBreakdown } from './orderMoney';
 import { normalizeDeliverySettlement, normalizePaymentMethod } from './orderPayment';
-import { readOrderLine, readOrderRecord } from './orderRecord';
+import { orderCurrency, readOrderLine, readOrderRecord } from './orderRecord';
 
 /** The order as merchants and drivers see it. */
 export type Order = ReturnType<typeof mapOrder>;
@@ -25,9 +18,9 @@ export type OrderAfter = Order | undefined;
 export function mapOrder(payload: unknown) {
   const order = asRecord(payload);
   const customer = asRecord(order.customer);
-  const items = asArray(order.items).map(mapOrderItem);
-  const payout = optionalNumber(order.payoutToStoreCents);
-  const record = readOrderRecord(order, items);
+  const currency = orderCurrency(order);
+  const items = asArray(order.items).map((item, position) => mapOrderItem(item, position, currency));
+  const record = readOrderRecord(order, items, currency);
 
   return {
     ...record,
@@ -39,8 +32,8 @@ export function mapOrder(payload: unknown) {
     assignedDriverId: optionalString(order.assignedDriverId ?? order.driverId ?? order.driver_id),
     merchantAddress: optionalString(order.merchantAddress ?? order.storeAddress),
     merchantPhone: optionalString(order.merchantPhone ?? order.storePhone),
-    payoutToStoreCents: payout === undefined ? undefined : Math.round(payout),
-    customerPriceBreakdown: isPriceBreakdown(order.customerPriceBreakdown) ? order.customerPriceBreakdown : undefined,
+    payoutToStore: readMinor(order.payoutToStoreCents, currency),
+    customerPriceBreakdown: readPriceBreakdown(order.customerPriceBreakdown, currency),
     zoneId: optionalString(order.zoneId),
     paymentMethod: normalizePaymentMethod(order.paymentMethod ?? order.payment_method),
     paymentReference: optionalString(order.paymentReference ?? order.paymentIntentId),
@@ -53,7 +46,7 @@ export function mapOrder(payload: unknown) {
   };
 }
 
-function mapOrderItem(payload: unknown, position: number) {
+function mapOrderItem(payload: unknown, position: number, currency: string) {
   const item = asRecord(payload);
   return {
     ...readOrderLine(item, position),
@@ -64,17 +57,20 @@ function mapOrderItem(payload: unknown, position: number) {
     merchantPhone: optionalString(item.merchantPhone ?? item.storePhone),
     paidQuantity: typeof item.paidQuantity === 'number' ? item.paidQuantity : undefined,
     freeQuantity: typeof item.freeQuantity === 'number' ? item.freeQuantity : undefined,
-    unitPrice: readUnitPrice(item),
+    unitPrice: readUnitPrice(item, currency),
   };
 }
 
-/** In pounds. A price of null is a price: the item is free. */
-function readUnitPrice(item: JsonRecord): number {
+/** A price of null is a price: the item is free. */
+function readUnitPrice(item: JsonRecord, currency: string): Money | undefined {
   const { unitPrice, unit_price, price } = item;
-  if (unitPrice !== undefined || unit_price !== undefined || price !== undefined) {
-    return asNumber(unitPrice ?? unit_price ?? price);
-  }
-  return asNumber(item.unitPriceMinor ?? item.unitPriceCents ?? item.priceCents) / 100;
+  if ([unitPrice, unit_price, price].includes(null)) return readMajor(unitPrice ?? unit_price ?? price ?? 0, currency);
+  return readAmount(
+    item,
+    ['unitPrice', 'unit_price', 'price'],
+    ['unitPriceMinor', 'unitPriceCents', 'priceCents'],
+    currency,
+  );
 }
 
 function recordWithMembers(value: unknown): JsonRecord | undefined {

@@ -1,48 +1,48 @@
-import { asNumber, firstPresent, isRecord, isWholeNumber, type JsonRecord } from '@/core/coercion';
+import { firstPresent, isRecord, isWholeNumber, type JsonRecord } from '@/core/coercion';
+import { type Money, money, readMajor, readMinor, sumOf, times } from '@/core/money';
 
-/** The amounts of an order in pounds, and again in hundredths for exact sums. */
-export function readOrderMoney(order: JsonRecord, items: { quantity: number; unitPrice: number }[]) {
-  const itemsSum = items.reduce((sum, { quantity, unitPrice }) => sum + quantity * unitPrice, 0);
-  const subtotal = readAmount(
-    order,
-    ['subtotal', 'subtotalAmount', 'subtotal_amount'],
-    ['subtotalMinor', 'subtotalCents'],
-    itemsSum,
-  );
+/** What the server does not state is worked out of what it does, as far as all of that is known. */
+export function readOrderMoney(
+  order: JsonRecord,
+  items: { quantity: number; unitPrice: Money | undefined }[],
+  currency: string,
+) {
+  const subtotal =
+    readAmount(
+      order,
+      ['subtotal', 'subtotalAmount', 'subtotal_amount'],
+      ['subtotalMinor', 'subtotalCents'],
+      currency,
+    ) ?? sumOf(items.map(({ unitPrice, quantity }) => times(unitPrice, quantity)));
   const deliveryFee = readAmount(
     order,
     ['deliveryFee', 'deliveryFeeApplied', 'deliveryFeeAmount', 'delivery_fee'],
     ['deliveryFeeMinor', 'deliveryFeeCents', 'deliveryFeeAppliedCents'],
+    currency,
   );
-  const total = readAmount(
-    order,
-    ['total', 'totalAmount', 'total_amount'],
-    ['totalMinor', 'totalCents'],
-    subtotal + deliveryFee,
+  const total =
+    readAmount(order, ['total', 'totalAmount', 'total_amount'], ['totalMinor', 'totalCents'], currency) ??
+    sumOf([subtotal, deliveryFee]);
+  return { subtotal, deliveryFee, total };
+}
+
+/** Requests name an amount differently: most send it in whole units, some in hundredths alone. */
+export function readAmount(
+  record: JsonRecord,
+  names: string[],
+  minorNames: string[],
+  currency: string,
+): Money | undefined {
+  return (
+    readMajor(firstPresent(record, ...names), currency) ?? readMinor(firstPresent(record, ...minorNames), currency)
   );
-  return {
-    subtotal,
-    deliveryFee,
-    total,
-    subtotalCents: inHundredths(order.subtotalCents, subtotal),
-    deliveryFeeCents: inHundredths(order.deliveryFeeCents, deliveryFee),
-    totalCents: inHundredths(order.totalCents, total),
-  };
 }
 
-/** In pounds. Requests name an amount differently, and some send it in hundredths alone. */
-export function readAmount(order: JsonRecord, names: string[], minorNames: string[], fallback = 0): number {
-  const amount = firstPresent(order, ...names);
-  if (amount !== undefined) return asNumber(amount, fallback);
-  return asNumber(firstPresent(order, ...minorNames), fallback * 100) / 100;
-}
-
-export function inHundredths(minor: unknown, pounds: number): number {
-  return Math.max(0, Math.round(asNumber(minor, pounds * 100)));
-}
-
-type CustomerPriceBreakdown = { itemsSubtotalMinor: number; discountMinor: number; taxMinor: number };
-
-export function isPriceBreakdown(value: unknown): value is CustomerPriceBreakdown {
-  return isRecord(value) && [value.itemsSubtotalMinor, value.discountMinor, value.taxMinor].every(isWholeNumber);
+/** What the goods cost before and after an offer. Nothing when one of the amounts is not stated exactly. */
+export function readPriceBreakdown(value: unknown, currency: string) {
+  if (!isRecord(value)) return undefined;
+  const { itemsSubtotalMinor, discountMinor, taxMinor } = value;
+  if (!isWholeNumber(itemsSubtotalMinor) || !isWholeNumber(discountMinor) || !isWholeNumber(taxMinor)) return undefined;
+  const amount = (minor: number) => money(BigInt(minor), currency);
+  return { itemsSubtotal: amount(itemsSubtotalMinor), discount: amount(discountMinor), tax: amount(taxMinor) };
 }

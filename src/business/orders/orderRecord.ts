@@ -9,17 +9,24 @@ import {
   optionalNumber,
   optionalString,
 } from '@/core/coercion';
+import type { Money } from '@/core/money';
 import { createMerchantAcceptanceClockAnchor } from './acceptanceCountdown';
 import { addressSnapshotGeographyNames } from './addressNames';
 import { readOrderMoney } from './orderMoney';
 import { normalizePaymentStatus } from './orderPayment';
 import { normalizeOrderStatus } from './orderStatus';
 
+export const orderCurrency = (order: JsonRecord) => normalizeCurrency(order.currencyCode ?? order.currency);
+
 /**
  * What everybody reads of an order, whatever request it came with. Each of them has its own names for the same things,
  * so `??` picks the first one that is there; 0, false and an empty text are there.
  */
-export function readOrderRecord(order: JsonRecord, items: { quantity: number; unitPrice: number }[]) {
+export function readOrderRecord(
+  order: JsonRecord,
+  items: { quantity: number; unitPrice: Money | undefined }[],
+  currency: string,
+) {
   const createdAt = asString(order.createdAt, new Date().toISOString());
   return {
     id: asString(order.id),
@@ -33,8 +40,8 @@ export function readOrderRecord(order: JsonRecord, items: { quantity: number; un
     merchantName: optionalString(order.merchantName ?? order.storeName),
     merchantLogoUrl: optionalString(order.merchantLogoUrl ?? order.logoUrl),
     status: normalizeOrderStatus(order.status),
-    ...readOrderMoney(order, items),
-    currency: normalizeCurrency(order.currencyCode ?? order.currency),
+    ...readOrderMoney(order, items, currency),
+    currency,
     ...readDelivery(order),
     paymentStatus: normalizePaymentStatus(order),
     merchantAcceptedAt: optionalString(order.merchantAcceptedAt),
@@ -130,6 +137,6 @@ export function readOrderLine(item: JsonRecord, position: number) {
     id: asString(item.id, `item_${position}`),
     productId: asString(item.productId ?? item.product_id, `product_${position}`),
     name: asString(item.name ?? item.productName ?? item.title, `Item ${position + 1}`),
-    quantity: Math.max(1, asNumber(item.quantity, 1)),
+    quantity: Math.max(1, Math.trunc(asNumber(item.quantity, 1))),
   };
 }

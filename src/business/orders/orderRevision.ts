@@ -1,6 +1,6 @@
 import { z } from 'zod';
-import { asNumber, asRecord, asString, asStrings, optionalString } from '@/core/coercion';
-import { DEFAULT_CURRENCY } from '@/core/market';
+import { asNumber, asRecord, asString, asStrings, normalizeCurrency, optionalString } from '@/core/coercion';
+import { readMinor } from '@/core/money';
 import type { CustomerOrder } from './customerOrders';
 
 /** What a changed order means for its payment: money to pay on top, or to get back. */
@@ -15,14 +15,14 @@ export function mapRevisionDetails(payload: unknown) {
   const revisionFingerprint = asString(revision.revisionFingerprint);
   if (!id || !status || !providerMovement || !revisionFingerprint) return undefined;
 
+  const currency = normalizeCurrency(revision.currency);
   return {
     id,
     status,
     providerMovement,
     revisionFingerprint,
-    deltaMinor: asNumber(revision.deltaMinor),
-    revisedTotalMinor: asNumber(revision.revisedTotalMinor),
-    currency: asString(revision.currency, DEFAULT_CURRENCY).toUpperCase(),
+    delta: readMinor(revision.deltaMinor, currency),
+    revisedTotal: readMinor(revision.revisedTotalMinor, currency),
     paymentId: optionalString(revision.paymentId),
     clientSecret: optionalString(revision.clientSecret),
     paymentMethod: optionalString(revision.paymentMethod)?.toUpperCase(),

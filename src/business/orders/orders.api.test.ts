@@ -1,4 +1,5 @@
 import { createAuthState } from '@/core/auth/authState';
+import { pounds } from '@/testing/amounts';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { shares } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
@@ -18,7 +19,7 @@ test('an order goes through the store, and each step counts once', async () => {
   const waiting = (await orders.list(merchant)).find(({ storeDecisionState }) => storeDecisionState === 'PENDING');
   const placed = world.orders.find(({ id }) => id === waiting?.id);
   if (!waiting || !placed) throw new Error('No order waits for the store.');
-  expect(waiting).toMatchObject({ total: shares(placed).total / 100, totalCents: shares(placed).total });
+  expect(waiting).toMatchObject({ total: pounds(shares(placed).total / 100) });
   const move = (status: 'ACCEPTED' | 'PREPARING' | 'READY') => orders.updateStatus(merchant, waiting.id, status);
 
   const answers = await Promise.all([move('ACCEPTED'), move('ACCEPTED')]);

@@ -1,7 +1,6 @@
+import { plain } from '@/testing/amounts';
 import { type CustomerStore, mapCustomerStore } from '../marketplace';
 import { getCategoryLabel, getDeliveryText, getDetailText, getStatusText } from './storeCardTexts';
-
-const plain = (text: string) => text.replace(/[\u2066-\u2069\u200e\u200f]/g, '').replace(/\u00a0/g, ' ');
 
 const textsOf = (record: object, read: (store: CustomerStore, language: 'ar' | 'en') => string) => {
   const store = mapCustomerStore({ id: 'store', name: 'Store', ...record });

@@ -1,4 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
+import { plain } from '@/testing/amounts';
 import { mapCustomerProduct } from '../marketplace';
 import { CommerceProductCard } from './CommerceProductCard';
 
@@ -20,7 +21,7 @@ test.each([
 ])('a product with %j costs %j', async (record, texts) => {
   await show(record);
   const shown = screen.getAllByText(/SYP|offer|%/).map(({ children }) => String(children[0]));
-  expect(shown.map((text) => text.replace(/[\u2066-\u2069]/g, ''))).toEqual(texts);
+  expect(shown.map(plain)).toEqual(texts);
 });
 
 test('what is sold out can be looked at and not added', async () => {

@@ -1,9 +1,8 @@
+import { plain } from '@/testing/amounts';
 import { mapCustomerStore } from '../marketplace';
 import { localizeAvailabilityReason, resolveDeliveryText, storeCategoryLabel, storefrontNotice } from './storefront';
 
 const store = (record: object) => mapCustomerStore({ id: 's', ...record });
-const plain = (text: string) => text.replace(/[\u2066-\u2069]/g, '').replace(/\u00a0/g, ' ');
-
 test.each([
   [{ deliveryRate: { type: 'FIXED', value: 5000 } }, 'Fixed delivery fee: 5,000 SYP'],
   [{ deliveryRate: { type: 'FIXED' }, deliveryFee: 0 }, 'Fixed delivery fee: 0 SYP'],

@@ -3,6 +3,7 @@ import { exploreOfferValue } from '@/catalogue/browse/exploreFilters';
 import { mapCustomerPromotion } from '@/catalogue/marketplace';
 import { queryClient } from '@/core/queryCache';
 import { sessionCalls } from '@/core/session/sessionCalls';
+import { plain } from '@/testing/amounts';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
@@ -77,5 +78,5 @@ test.each([
   [{ value: 50, type: 'FREE_DELIVERY' }, undefined],
 ])('the offer %j is worth %s', (offer, value) => {
   const text = exploreOfferValue(mapCustomerPromotion({ id: 'o', title: 'Lunch', ...offer }), 'en');
-  expect(text?.replace(/[\u2066-\u2069]/g, '')).toBe(value);
+  expect(text && plain(text)).toBe(value);
 });

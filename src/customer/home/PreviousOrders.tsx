@@ -2,9 +2,10 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { getCustomerStoreInitials } from '@/catalogue/browse/storeBrowse';
-import { describeCustomerOrderStatus, formatCustomerCurrency } from '@/checkout/orderLabels';
+import { describeCustomerOrderStatus } from '@/checkout/orderLabels';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { ReadPlaceholder } from '@/ui/reads/ReadView';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
@@ -95,9 +96,7 @@ function PreviousOrder({ order, isReorderOff, onReorder }: PreviousOrderProps) {
           </Text>
         </View>
         <View style={styles.end}>
-          <Text style={[styles.total, { color: palette.text }]}>
-            {formatCustomerCurrency(order.total, order.currency, language)}
-          </Text>
+          <Text style={[styles.total, { color: palette.text }]}>{formatMoney(order.total, language)}</Text>
           <Text style={[styles.detail, { color: palette.muted }]}>
             {describeCustomerOrderStatus(order.status, language)}
           </Text>

@@ -1,4 +1,5 @@
 import { mapCustomerDeals, mapCustomerPromotion } from '@/catalogue/marketplace';
+import { plain } from '@/testing/amounts';
 import {
   activeCustomerOffers,
   customerOfferHeadline,
@@ -39,8 +40,6 @@ test('an offer stands once, where it is featured, unless only the copy of its st
 test('a store out of range hides its offers, whatever they say themselves', () => {
   expect(shown([], { merchantId: 's', isInRange: false, promotions: [{ ...offer, isInRange: true }] })).toEqual([]);
 });
-
-const plain = (text: string) => text.replace(/[\u2066-\u2069]/g, '');
 
 test.each([
   [{ type: 'FREE_DELIVERY' }, 'Free delivery', 'توصيل مجاني'],

@@ -12,7 +12,7 @@ import {
   phaseOf,
 } from '@/business/orders/orderStatus';
 import type { Language } from '@/core/market';
-import { type Money, moneyOfMajor, sumsByCurrency } from '@/core/money';
+import { type Money, sumsByCurrency } from '@/core/money';
 import { serverNow } from '@/core/serverClock';
 
 export function pickupComplete({ status }: Pick<MissionStop, 'status'>): boolean {
@@ -93,10 +93,10 @@ export function cashToCollect(order: Order): Money[] | undefined {
   return known.length === amounts.length ? sumsByCurrency(known).filter(({ minor }) => minor > 0n) : undefined;
 }
 
-function cashOfOrder({ status, paymentMethod, paymentStatus, total, currency }: Order): (Money | undefined)[] {
+function cashOfOrder({ status, paymentMethod, paymentStatus, total }: Order): (Money | undefined)[] {
   const isPaid = paymentStatus === 'PAID' || paymentStatus === 'CAPTURED';
   if (isPaid || isLost(status) || hasReached(status, 'DELIVERED')) return [];
-  return [paymentMethod === 'COD' ? moneyOfMajor(total, currency) : undefined];
+  return [paymentMethod === 'COD' ? total : undefined];
 }
 
 /** The mission as it would be with one of its stores alone. */

@@ -8,6 +8,7 @@ import type { KeyboardAwareScrollView } from '@/platform/keyboard';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { Page } from '@/ui/page/Page';
 import { ProofImage } from '@/ui/proof/ProofImage';
 import { ReadView } from '@/ui/reads/ReadView';
@@ -17,7 +18,6 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { driverPortalLabel } from '../driver.copy';
-import { formatDriverCurrency } from '../driverLabels';
 import { DriverButton } from '../kit/DriverButton';
 import { DriverCard } from '../kit/DriverCard';
 import { driverText } from '../kit/driverText';
@@ -123,7 +123,7 @@ function OrderCard({ order }: { order: Order }) {
       <Text style={quiet}>{localizedOrderAddress(order, language)}</Text>
       {cash?.length !== 0 && <Text style={quiet}>{copy.cash}</Text>}
       <Text style={[styles.cash, localeText(language), { color: theme.text }]}>{cashText(cash, language)}</Text>
-      <Text style={quiet}>{`${copy.orderTotal}: ${formatDriverCurrency(order.total, order.currency, language)}`}</Text>
+      <Text style={quiet}>{`${copy.orderTotal}: ${formatMoney(order.total, language)}`}</Text>
     </DriverCard>
   );
 }

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeArrow, localeText } from '@/ui/locale/locale';
-import { formatMajorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { type Read, ReadView } from '@/ui/reads/ReadView';
@@ -67,9 +67,9 @@ const shortOrderId = (id: string) => `#${id.slice(-8)}`;
 function RecentOrder({ order, isFirst }: { order: Order; isFirst: boolean }) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
-  const { id, total, currency } = order;
+  const { id } = order;
   const customer = order.customerName ?? dashboardCopy[language].customer;
-  const amount = formatMajorMoney(total, currency, language);
+  const amount = formatMoney(order.total, language);
   const status = localizeMerchantOrderStatus(order.status, language);
 
   return (

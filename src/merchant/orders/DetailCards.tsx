@@ -2,12 +2,13 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { localizedOrderAddress } from '@/business/orders/addressNames';
 import type { Order } from '@/business/orders/order';
+import { times } from '@/core/money';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
-import { formatMajorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { Picture } from '@/ui/widgets/Picture';
@@ -45,7 +46,6 @@ export function AddressCard({ order, style }: CardProps) {
 
 export function ItemsCard({ order, style }: CardProps) {
   const { language, palette, copy, extras, text, muted } = useDetailLook();
-  const money = (amount: number) => formatMajorMoney(amount, order.currency, language);
   return (
     <V2Section title={copy.items} palette={palette} language={language} style={style}>
       {order.items.length === 0 && <Text style={muted}>{copy.noItems}</Text>}
@@ -56,9 +56,9 @@ export function ItemsCard({ order, style }: CardProps) {
             {Boolean(freeQuantity) && (
               <Text style={[text, { color: palette.blue }]}>{`${extras.free}: ${freeQuantity}`}</Text>
             )}
-            <Text style={muted}>{`${quantity} x ${money(unitPrice)}`}</Text>
+            <Text style={muted}>{`${quantity} x ${formatMoney(unitPrice, language)}`}</Text>
           </View>
-          <Text style={[text, font.bold]}>{money(unitPrice * quantity)}</Text>
+          <Text style={[text, font.bold]}>{formatMoney(times(unitPrice, quantity), language)}</Text>
         </View>
       ))}
     </V2Section>
@@ -73,9 +73,7 @@ export function MoneyCard({ order, style }: CardProps) {
     <V2Section title={copy.financialPreview} palette={palette} language={language} style={style}>
       <View style={[styles.net, { backgroundColor: palette.soft }]}>
         <Text style={muted}>{copy.merchantNet}</Text>
-        <Text style={[text, styles.netAmount]}>
-          {formatMajorMoney(merchantNet(order, settled), order.currency, language)}
-        </Text>
+        <Text style={[text, styles.netAmount]}>{formatMoney(merchantNet(order, settled), language)}</Text>
       </View>
       {rows.map(({ label, value }, position) => (
         <DataRow

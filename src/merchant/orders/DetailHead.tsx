@@ -5,7 +5,7 @@ import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { localeText, localeValue } from '@/ui/locale/locale';
-import { formatMajorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
@@ -35,7 +35,7 @@ export function OrderHero({ order }: { order: Order }) {
         <View style={[styles.amount, { backgroundColor: palette.soft }]}>
           <Text style={small}>{copy.customerTotal}</Text>
           <Text style={[styles.total, localeText(language), { color: palette.text }]}>
-            {formatMajorMoney(order.total, order.currency, language)}
+            {formatMoney(order.total, language)}
           </Text>
         </View>
       </View>

@@ -4,7 +4,7 @@ import type { Order } from '@/business/orders/order';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeArrow, localeText } from '@/ui/locale/locale';
-import { formatMajorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -36,7 +36,7 @@ export function LargeOrderPreview({ order, onOpen }: LargeOrderPreviewProps) {
   }
 
   const tiles = [
-    { label: copy.total, text: formatMajorMoney(order.total, order.currency, language) },
+    { label: copy.total, text: formatMoney(order.total, language) },
     { label: copy.items, text: String(order.items.length) },
   ];
   const rows = [

@@ -6,7 +6,7 @@ import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
-import { formatMajorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -71,9 +71,7 @@ export function MerchantOrderCard({ order, isCompact, isShown, isBusy, onOpen, o
           </View>
           <View style={[styles.amount, isCompact && styles.wideAmount, { backgroundColor: theme.surfaceSecondary }]}>
             <Text style={[styles.small, text]}>{copy.total}</Text>
-            <Text style={[styles.money, { color: theme.text }]}>
-              {formatMajorMoney(order.total, order.currency, language)}
-            </Text>
+            <Text style={[styles.money, { color: theme.text }]}>{formatMoney(order.total, language)}</Text>
           </View>
         </View>
         <OrderBadges order={order} />

@@ -1,6 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { mapOrder } from '@/business/orders/order';
 import { sessionCalls } from '@/core/session/sessionCalls';
+import { plain, pounds } from '@/testing/amounts';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
@@ -65,22 +66,20 @@ const order = mapOrder({
   ...{ id: 'o1', status: 'ON_THE_WAY', currency: 'SYP', subtotal: 10, deliveryFee: 3, total: 11 },
   ...{ createdAt: '2026-05-01T10:00:00Z', merchantAcceptedAt: '2026-05-01T10:01:00Z', assignedAt: 'soon' },
 });
-const plain = (text: string) => text.replace(/[\u2066-\u2069]/g, '');
-
 test.each([
   ['what was settled', { payoutToStoreCents: 900 }, 8, 8],
   ['what the server has announced', { payoutToStoreCents: 900 }, undefined, 9],
   ['the price of the goods, where the payout is not known yet', { payoutToStoreCents: null }, undefined, 10],
 ])('the store gets %s', (_, changes, merchantNetSettled, amount) => {
   const known = mapOrder({ ...changes, subtotal: 10 });
-  const settled = merchantNetSettled === undefined ? undefined : { merchantNet: merchantNetSettled };
-  expect(merchantNet(known, settled)).toBe(amount);
+  const settled = merchantNetSettled === undefined ? undefined : { merchantNet: pounds(merchantNetSettled) };
+  expect(merchantNet(known, settled)).toEqual(pounds(amount));
 });
 
 test('the price is broken down as far as the server does so', () => {
   const rowsOf = (one: typeof order) => moneyRows(one, 'en').map(({ label, value }) => `${label}: ${plain(value)}`);
   expect(rowsOf(order)).toEqual(['Subtotal: 10 SYP', 'Delivery fee: 3 SYP', 'Customer total: 11 SYP']);
-  const customerPriceBreakdown = { itemsSubtotalMinor: 800, discountMinor: 200, taxMinor: 0 };
+  const customerPriceBreakdown = { itemsSubtotal: pounds(8), discount: pounds(2), tax: pounds(0) };
   expect(rowsOf({ ...order, customerPriceBreakdown }).slice(0, 3)).toEqual([
     'Customer items before discount: 8 SYP',
     'Promotion discount: −2 SYP',

@@ -2,9 +2,10 @@ import type { MerchantSettlementOrder } from '@/business/finance/merchantSettlem
 import type { Order } from '@/business/orders/order';
 import { hasReached } from '@/business/orders/orderStatus';
 import type { Language } from '@/core/market';
+import { type Money, takenAway } from '@/core/money';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
-import { formatMajorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { detailExtrasCopy } from './merchantOrderDetail.copy';
 import { merchantOrdersCopy } from './merchantOrders.copy';
 
@@ -25,9 +26,8 @@ export function driverName({ driverName: name, assignedDriverId }: Order, fallba
 export function merchantNet(
   order: Order,
   settled: Pick<MerchantSettlementOrder, 'merchantNet'> | null | undefined,
-): number {
-  const announced = order.payoutToStoreCents === undefined ? undefined : order.payoutToStoreCents / 100;
-  return settled?.merchantNet ?? announced ?? order.subtotal;
+): Money | undefined {
+  return settled?.merchantNet ?? order.payoutToStore ?? order.subtotal;
 }
 
 type Row = { label: string; value: string };
@@ -35,19 +35,18 @@ type Row = { label: string; value: string };
 export function moneyRows(order: Order, language: Language): Row[] {
   const copy = merchantOrdersCopy(language);
   const extras = detailExtrasCopy(language);
-  const { customerPriceBreakdown: prices, subtotal, deliveryFee, total, currency } = order;
-  const money = (amount: number) => formatMajorMoney(amount, currency, language);
+  const { customerPriceBreakdown: prices, subtotal, deliveryFee, total } = order;
   const goods = prices
     ? [
-        { label: extras.itemsBeforeDiscount, value: money(prices.itemsSubtotalMinor / 100) },
-        { label: extras.discount, value: money(0 - prices.discountMinor / 100).replace('-', '\u2212') },
-        { label: extras.tax, value: money(prices.taxMinor / 100) },
+        { label: extras.itemsBeforeDiscount, value: formatMoney(prices.itemsSubtotal, language) },
+        { label: extras.discount, value: formatMoney(takenAway(prices.discount), language).replace('-', '\u2212') },
+        { label: extras.tax, value: formatMoney(prices.tax, language) },
       ]
-    : [{ label: copy.subtotal, value: money(subtotal) }];
+    : [{ label: copy.subtotal, value: formatMoney(subtotal, language) }];
   return [
     ...goods,
-    { label: copy.deliveryFee, value: money(deliveryFee) },
-    { label: copy.customerTotal, value: money(total) },
+    { label: copy.deliveryFee, value: formatMoney(deliveryFee, language) },
+    { label: copy.customerTotal, value: formatMoney(total, language) },
   ];
 }
 

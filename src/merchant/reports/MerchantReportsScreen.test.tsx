@@ -42,7 +42,7 @@ test('the accountant gets one file of the period on view, however often the butt
   const [file] = jest.mocked(shareFile).mock.calls[0] ?? [];
   expect(file?.name).toBe('nolto-devid-merchant-report-90d.csv');
   expect(file?.content).toMatch(
-    /^\ufeffCurrency,Orders,Delivered,Revenue,Store net,Fees\r\nSYP,\d+,\d+,"[^"]+ SYP.","[^"]+","[^"]+"$/,
+    /^\ufeffCurrency,Orders,Delivered,Revenue,Store net,Fees\r\nSYP,\d+,\d+,"[^"]+\u00a0SYP.","[^"]+","[^"]+"$/,
   );
 });
 

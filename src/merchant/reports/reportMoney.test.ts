@@ -1,7 +1,5 @@
+import { plain } from '@/testing/amounts';
 import { formatMerchantMinor, formatMerchantReportAmounts } from './reportMoney';
-
-/** Without the invisible marks and with plain spaces. */
-const plain = (text: string) => text.replace(/[\u2066-\u2069\u200f]/g, '').replaceAll('\u00a0', ' ');
 
 test.each([
   ['149', 'SYP', '1 SYP'],

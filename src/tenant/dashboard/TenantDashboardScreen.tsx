@@ -11,7 +11,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
-import { formatCurrencyDisplay } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { PageTitle } from '@/ui/page/PageTitle';
 import { ReadNotice, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
@@ -59,7 +59,7 @@ export function TenantDashboardScreen() {
 
   const figures = useFigures(orders.data, range);
   const count = (value: number | undefined) => (value === undefined ? '-' : formatCount(value, language));
-  const revenue = figures?.revenue.map(({ cents, currency }) => formatCurrencyDisplay(cents / 100, currency, language));
+  const revenue = figures?.revenue.map((sum) => formatMoney(sum, language));
   const workload = workloadOf(reads, figures, language);
   const alerts = alertsOf(workload, reads, language);
   // Answers come one after the other, and each moves what stands below it.

@@ -16,12 +16,12 @@ test('the figures of some orders', () => {
   ]);
   expect(figures).toMatchObject({ active: 2, waiting: 1 });
   expect(figures.revenue).toEqual([
-    { currency: 'SYP', cents: 1_500_000 },
-    { currency: 'USD', cents: 1_000 },
+    { currency: 'SYP', minor: 1_500_000n },
+    { currency: 'USD', minor: 1_000n },
   ]);
   expect(figures.statuses[0]).toEqual({ status: 'DELIVERED', count: 3 });
   expect(figures.statuses).toContainEqual({ status: 'UNKNOWN', count: 1 });
-  expect(dashboardFigures([]).revenue).toEqual([{ currency: 'SYP', cents: 0 }]);
+  expect(dashboardFigures([]).revenue).toEqual([{ currency: 'SYP', minor: 0n }]);
 });
 
 test('a range reaches back as a calendar does, and has no end', () => {

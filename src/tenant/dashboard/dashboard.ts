@@ -1,5 +1,6 @@
 import { hasReached, isFinished, knownOrderStatus } from '@/business/orders/orderStatus';
 import { DEFAULT_CURRENCY } from '@/core/market';
+import { type Money, money, sumsByCurrency } from '@/core/money';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 
 /** What waits for the answer of its store is no work of the staff. */
@@ -8,8 +9,6 @@ function isActive({ status }: TenantOrderRow): boolean {
   if (!known) return false;
   return known === 'CREATED' || (hasReached(known, 'ACCEPTED') && !isFinished(known));
 }
-
-type Revenue = { currency: string; cents: number };
 
 export function dashboardFigures(orders: TenantOrderRow[]) {
   const active = orders.filter(isActive);
@@ -22,13 +21,11 @@ export function dashboardFigures(orders: TenantOrderRow[]) {
 }
 
 /** What deliveries have brought in, each currency for itself. */
-function revenueOf(orders: TenantOrderRow[]): Revenue[] {
-  const sums = new Map<string, number>();
-  for (const { status, currency, deliveryFeeCents = 0 } of orders) {
-    if (status === 'DELIVERED') sums.set(currency, (sums.get(currency) ?? 0) + deliveryFeeCents);
-  }
-  if (sums.size === 0) return [{ currency: DEFAULT_CURRENCY, cents: 0 }];
-  return [...sums].map(([currency, cents]) => ({ currency, cents }));
+function revenueOf(orders: TenantOrderRow[]): Money[] {
+  const sums = sumsByCurrency(
+    orders.flatMap(({ status, deliveryFee }) => (status === 'DELIVERED' && deliveryFee) || []),
+  );
+  return sums.length > 0 ? sums : [money(0n, DEFAULT_CURRENCY)];
 }
 
 function statusesOf(orders: TenantOrderRow[]) {

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
-import { formatCurrencyDisplay } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -51,7 +51,7 @@ export function DispatchOrderCard({ order, isSelected, onSelect }: DispatchOrder
         {destinationOf(order) || copy.notAvailable}
       </Text>
       <Text style={quiet}>
-        {`${formatDate(order.createdAt, 'dateAndTime', language) || '-'} · ${formatCurrencyDisplay(order.total, order.currency, language)}`}
+        {`${formatDate(order.createdAt, 'dateAndTime', language) || '-'} · ${formatMoney(order.total, language)}`}
       </Text>
     </ActionPressable>
   );

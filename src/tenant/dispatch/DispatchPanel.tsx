@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
-import { formatCurrencyDisplay } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -43,7 +43,7 @@ export function DispatchPanel({ order, choice, isUncertain, ...on }: DispatchPan
       <View style={styles.tiles}>
         <Fact label={copy.destination} value={destinationOf(order) || copy.notAvailable} />
         <Fact label={copy.customer} value={details.data?.customer.name ?? copy.notAvailable} />
-        <Fact label={copy.amount} value={formatCurrencyDisplay(order.total, order.currency, language)} />
+        <Fact label={copy.amount} value={formatMoney(order.total, language)} />
         <Fact label={copy.currentDriver} value={order.driverName ?? copy.noDriver} />
       </View>
       {order.status !== 'READY' ? (

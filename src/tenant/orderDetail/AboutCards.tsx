@@ -3,11 +3,11 @@ import { FeatureCard, FeatureText, SettlementNote } from '@/ui/kits/feature/Feat
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
-import { formatCurrencyDisplay } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { Fact } from '../kit/Fact';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
-import { orderReference, totalOf } from '../orders/orderList';
+import { orderReference } from '../orders/orderList';
 import { paymentMethodLabel } from '../orders/orderList.copy';
 import { Facts, formatDateTime, OrderSection, storeOf } from './OrderCards';
 import type { TenantOrderDetails } from './orderDetail';
@@ -39,12 +39,11 @@ export function AmountsCard({ order }: CardProps) {
   const look = useV2Look();
   const { language, palette } = look;
   const copy = orderDetailCopy[language];
-  const money = (amount: number) => formatCurrencyDisplay(amount, order.currency, language);
   return (
     <OrderSection title={copy.totalsNotes} hint={copy.totalsHint}>
-      <DataRow {...look} label={copy.subtotal} value={money(order.subtotal)} />
-      <DataRow {...look} label={copy.deliveryFee} value={money(order.deliveryFee)} />
-      <DataRow {...look} last label={copy.grandTotal} value={money(totalOf(order))} />
+      <DataRow {...look} label={copy.subtotal} value={formatMoney(order.subtotal, language)} />
+      <DataRow {...look} label={copy.deliveryFee} value={formatMoney(order.deliveryFee, language)} />
+      <DataRow {...look} last label={copy.grandTotal} value={formatMoney(order.total, language)} />
       <Text style={[styles.label, localeText(language), { color: palette.text }]}>{copy.internalNotes}</Text>
       <Text style={[styles.text, localeText(language), { color: palette.muted }]}>{order.notes ?? copy.noNotes}</Text>
     </OrderSection>

@@ -6,12 +6,12 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
-import { formatCurrencyDisplay } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { Fact } from '../kit/Fact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
-import { customerNameOf, orderAddress, totalOf } from '../orders/orderList';
+import { customerNameOf, orderAddress } from '../orders/orderList';
 import { orderLocation, type TenantOrderDetails } from './orderDetail';
 import { deliveryRateLabel, orderDetailCopy, priorityLabel } from './orderDetail.copy';
 import { timelineFor } from './orderEvents';
@@ -42,7 +42,6 @@ export function Facts({ children }: { children: ReactNode }) {
 export function SummaryCards({ order }: CardProps) {
   const { language } = useV2Look();
   const copy = orderDetailCopy[language];
-  const money = (amount: number) => formatCurrencyDisplay(amount, order.currency, language);
   const eta = formatDate(order.expectedDeliveryAt, 'dateAndTime', language);
   return (
     <View style={styles.facts}>
@@ -58,8 +57,8 @@ export function SummaryCards({ order }: CardProps) {
       />
       <SummaryCard
         label={copy.total}
-        value={money(totalOf(order))}
-        note={`${copy.deliveryFee}: ${money(order.deliveryFee)}`}
+        value={formatMoney(order.total, language)}
+        note={`${copy.deliveryFee}: ${formatMoney(order.deliveryFee, language)}`}
       />
     </View>
   );
@@ -103,9 +102,7 @@ export function ItemsCard({ order }: CardProps) {
               {`${isFromCatalogue ? copy.catalogItem : copy.customLine} · ${copy.qty} ${quantity === undefined ? '' : formatCount(quantity, language)}`}
             </Text>
           </View>
-          <Text style={[styles.name, { color: palette.text }]}>
-            {formatCurrencyDisplay(amount, order.currency, language)}
-          </Text>
+          <Text style={[styles.name, { color: palette.text }]}>{formatMoney(amount, language)}</Text>
         </View>
       ))}
     </OrderSection>

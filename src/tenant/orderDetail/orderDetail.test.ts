@@ -1,8 +1,8 @@
+import { plain, pounds } from '@/testing/amounts';
 import { normalizeTenantOrderDetails, orderLocation } from './orderDetail';
 import { deliveryRateLabel, priorityLabel } from './orderDetail.copy';
 import { timelineFor } from './orderEvents';
 
-const plain = (text: string) => text.replace(/[\u2066-\u2069]/g, '');
 const order = (fields: object = {}) =>
   normalizeTenantOrderDetails({ id: 'order-1', createdAt: '2026-05-01T10:00:00Z', ...fields });
 
@@ -15,9 +15,9 @@ test('an item costs what it cost in hundredths, else in pounds, and counts once 
     ],
   });
   expect(items.map(({ amount, isFromCatalogue }) => [amount, isFromCatalogue])).toEqual([
-    [54_000, true],
-    [25_000, false],
-    [0, false],
+    [pounds(54_000), true],
+    [pounds(25_000), false],
+    [pounds(0), false],
   ]);
 });
 

@@ -10,21 +10,22 @@ import {
   optionalString,
 } from '@/core/coercion';
 import type { Language } from '@/core/market';
+import { readMajor, readMinor, times } from '@/core/money';
 import { normalizeTenantOrderListRow } from '../orders/tenantOrders';
 
 /** What the order alone tells, beside what the list of orders knows of it. */
 export function normalizeTenantOrderDetails(payload: unknown) {
   const order = asRecord(payload);
+  const currency = normalizeCurrency(order.currency);
   const snapshot = order.deliveryAddressSnapshot ?? order.addressSnapshot;
   return {
     ...normalizeTenantOrderListRow(payload),
     customerEmail: optionalString(asRecord(order.customer).email),
     /** Mostly "low", "medium" or "high". */
     priority: optionalString(order.priority) ?? 'medium',
-    items: asArray(order.items).map(readItem),
-    /** In pounds, as all amounts without another unit in their name. */
-    subtotal: asNumber(order.subtotalCents) / 100,
-    deliveryFee: asNumber(order.deliveryFeeCents) / 100,
+    items: asArray(order.items).map((item, position) => readItem(item, position, currency)),
+    subtotal: readMinor(order.subtotalCents, currency),
+    deliveryFee: readMinor(order.deliveryFeeCents, currency),
     deliveryRate: readRate(order.deliveryConfig ?? order.deliveryFeePolicySnapshot),
     geographyNames: addressSnapshotGeographyNames(order) ?? addressSnapshotGeographyNames(snapshot),
     notes: optionalString(order.notes),
@@ -37,16 +38,15 @@ export function normalizeTenantOrderDetails(payload: unknown) {
 
 export type TenantOrderDetails = ReturnType<typeof normalizeTenantOrderDetails>;
 
-function readItem(payload: unknown, position: number) {
+function readItem(payload: unknown, position: number, currency: string) {
   const item = asRecord(payload);
-  const priceCents = optionalNumber(item.priceCents);
-  const price = priceCents === undefined ? asNumber(item.price) : priceCents / 100;
+  const price = readMinor(item.priceCents, currency) ?? readMajor(item.price, currency);
   return {
     id: asString(item.id) || String(position),
     name: asString(item.name),
     isFromCatalogue: Boolean(item.productId),
     quantity: optionalNumber(item.quantity),
-    amount: price * (asNumber(item.quantity) || 1),
+    amount: times(price, Math.round(asNumber(item.quantity)) || 1),
   };
 }
 

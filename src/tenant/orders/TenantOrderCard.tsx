@@ -3,7 +3,7 @@ import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
-import { formatCurrencyDisplay } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -18,7 +18,6 @@ import {
   orderLocation,
   orderReference,
   statusVariant,
-  totalOf,
 } from './orderList';
 import { copyFor, paymentMethodLabel } from './orderList.copy';
 import type { TenantOrderRow } from './tenantOrders';
@@ -71,7 +70,7 @@ export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCar
         />
       </View>
       <Text style={[styles.total, localeText(language), { color: theme.text }]}>
-        {`${copy.total}: ${formatCurrencyDisplay(totalOf(order), order.currency, language)}`}
+        {`${copy.total}: ${formatMoney(order.total, language)}`}
       </Text>
       <View style={styles.buttons}>
         {(['view', 'timeline', 'about'] as const).map((tab) => (

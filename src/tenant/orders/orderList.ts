@@ -89,10 +89,6 @@ export function isWithinDateRange(createdAt: string, { start, end }: TenantOrder
   return !Number.isNaN(at) && !(start && at < start.getTime()) && !(end && at > end.getTime());
 }
 
-/** In pounds. The hundredths are exact, so they come first. */
-export const totalOf = ({ totalCents, total }: Pick<TenantOrderRow, 'totalCents' | 'total'>) =>
-  totalCents === undefined ? total : totalCents / 100;
-
 export const orderReference = ({ id }: Pick<TenantOrderRow, 'id'>) => displayFinancialReference(id, 'ORD');
 
 const joined = (...parts: (string | undefined)[]) => parts.filter(Boolean).join(', ');

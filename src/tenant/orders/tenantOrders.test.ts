@@ -1,13 +1,13 @@
+import { pounds } from '@/testing/amounts';
 import { normalizeTenantOrderListRow } from './tenantOrders';
 
 test.each([
-  [{ total: '12.5' }, 12.5],
-  [{ totalAmount: 20 }, 20],
-  [{ totalMinor: '1500', totalCents: 999 }, 15],
-  [{ total: null, totalCents: 250 }, 2.5],
-  [{ total: 0, totalCents: 250 }, 0],
-  [{}, 0],
-  [{ total: 'abc' }, 0],
-])('an order with %j costs %d pounds', (amounts, total) => {
+  [{ total: '12.5' }, pounds(12.5)],
+  [{ totalAmount: 20 }, pounds(20)],
+  [{ totalMinor: '1500' }, pounds(15)],
+  [{ total: 3, totalCents: 250 }, pounds(2.5)],
+  [{}, undefined],
+  [{ total: 'abc' }, undefined],
+])('an order with %j costs what is stated exactly', (amounts, total) => {
   expect(normalizeTenantOrderListRow({ id: 'order-1', ...amounts })).toMatchObject({ total });
 });

@@ -1,5 +1,6 @@
 import { readAmount } from '@/business/orders/orderMoney';
-import { asRecord, asString, normalizeCurrency, optionalNumber, optionalString } from '@/core/coercion';
+import { asRecord, asString, normalizeCurrency, optionalString } from '@/core/coercion';
+import { readMinor } from '@/core/money';
 
 /** An order as the operator's staff see it. */
 export type TenantOrderRow = ReturnType<typeof normalizeTenantOrderListRow>;
@@ -7,6 +8,7 @@ export type TenantOrderRow = ReturnType<typeof normalizeTenantOrderListRow>;
 export function normalizeTenantOrderListRow(payload: unknown) {
   const order = asRecord(payload);
   const customer = asRecord(order.customer);
+  const currency = normalizeCurrency(order.currency);
   return {
     id: asString(order.id),
     /** In capitals. Not narrowed to the statuses that the app knows: staff see when there is another. */
@@ -28,11 +30,9 @@ export function normalizeTenantOrderListRow(payload: unknown) {
     driverName: optionalString(asRecord(order.driverSnapshot).name || asRecord(order.driverContactSnapshot).name),
     paymentMethod: optionalString(order.paymentMethod),
     paymentStatus: optionalString(order.paymentStatus),
-    /** In pounds. */
-    total: readAmount(order, ['total', 'totalAmount'], ['totalMinor', 'totalCents']),
-    totalCents: optionalNumber(order.totalCents),
-    currency: normalizeCurrency(order.currency),
-    deliveryFeeCents: optionalNumber(order.deliveryFeeAppliedCents ?? order.deliveryFeeCents),
+    total:
+      readMinor(order.totalCents, currency) ?? readAmount(order, ['total', 'totalAmount'], ['totalMinor'], currency),
+    deliveryFee: readMinor(order.deliveryFeeAppliedCents ?? order.deliveryFeeCents, currency),
     storeDecision: optionalString(order.storeDecision),
     storeDecisionAt: optionalString(order.storeDecisionAt),
     assignedAt: optionalString(order.assignedAt),

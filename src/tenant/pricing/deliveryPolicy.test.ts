@@ -1,3 +1,4 @@
+import { plain } from '@/testing/amounts';
 import type { DeliveryFeePolicy, DeliveryPolicyGovernance, PolicyNumberField } from './deliveryPolicy';
 import { deliveryPolicyRecordSchema } from './deliveryPolicy';
 import { amountText, policyFieldLabel, policyValueText } from './deliveryPolicy.copy';
@@ -128,7 +129,7 @@ test.each<[string, Change, DeliveryPolicyGovernance['parameterRanges'], string |
 
 test('an amount is named by its unit, with the pounds that customers pay beside it', () => {
   expect(policyFieldLabel('baseFeeMinor', 'en')).toBe('Base fee (piastres)');
-  expect(policyValueText('baseFeeMinor', 5000, 'en')).toMatch(/^5000 \(\W?50 SYP\W?\)$/);
+  expect(plain(policyValueText('baseFeeMinor', 5000, 'en'))).toBe('5000 (50 SYP)');
   expect(amountText('٥٠٠٠', 'ar')).toBe(amountText('5000', 'ar'));
   expect(amountText('50,00', 'en')).toBeUndefined();
   expect(policyValueText('includedDistanceMeters', 5000, 'en')).toBe('5000');

@@ -3,7 +3,9 @@ import { formatExactMoney, formatMoney, formatMoneyChange, formatMoneyWithCode }
 
 /** Shows the invisible marks around an amount: < from left to right, > from right to left, | the end of either. */
 function marked(text: string): string {
-  return text.replace(/[\u2066\u2067\u2069]/g, (mark) => ({ '\u2066': '<', '\u2067': '>' })[mark] ?? '|');
+  return text
+    .replaceAll('\u00a0', ' ')
+    .replace(/[\u2066\u2067\u2069]/g, (mark) => ({ '\u2066': '<', '\u2067': '>' })[mark] ?? '|');
 }
 
 const LONG = 123456789012345678901234567890n;

@@ -6,7 +6,7 @@ import { isolated } from '../locale/locale';
 /** An amount that is missing or could not be read is a dash, never 0. */
 type Shown = Money | null | undefined;
 
-/** How amounts read everywhere: "1,235 SYP" in whole pounds, "$1,234.50" in other currencies. */
+/** How amounts read everywhere: "1,235 SYP" in whole pounds, "$1,234.50" in other currencies. They stay on one line. */
 export function formatMoney(amount: Shown, language: Language): string {
   return amount ? withSymbol(signOf(amount), usualNumber(amount, language), amount.currency, language) : '-';
 }
@@ -56,17 +56,17 @@ function grouped(whole: bigint, language: Language): string {
 
 function withSymbol(sign: string, number: string, currency: string, language: Language): string {
   if (isPound(currency)) {
-    return language === 'ar' ? arabicLabel(sign + number, 'ل.س') : isolated(`${sign}${number} SYP`, 'ltr');
+    return language === 'ar' ? arabicLabel(sign + number, 'ل.س') : isolated(`${sign}${number}\u00a0SYP`, 'ltr');
   }
   const symbol = symbolOf(currency);
   if (symbol === undefined) {
-    return language === 'ar' ? arabicLabel(sign + number, currency) : `${sign}${number} ${currency}`;
+    return language === 'ar' ? arabicLabel(sign + number, currency) : `${sign}${number}\u00a0${currency}`;
   }
   return language === 'ar' ? isolated(sign + symbol + number, 'ltr') : sign + symbol + number;
 }
 
 function arabicLabel(number: string, name: string): string {
-  return isolated(`${isolated(number, 'ltr')} ${name}`, 'rtl');
+  return isolated(`${isolated(number, 'ltr')}\u00a0${name}`, 'rtl');
 }
 
 /** Nothing for a code that the platform refuses: one odd record must not keep a whole screen from being drawn. */

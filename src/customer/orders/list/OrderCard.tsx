@@ -2,10 +2,11 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { isLost, type OrderStatus } from '@/business/orders/orderStatus';
-import { customerCheckoutLabel, describeCustomerPaymentStatus, formatCustomerCurrency } from '@/checkout/orderLabels';
+import { customerCheckoutLabel, describeCustomerPaymentStatus } from '@/checkout/orderLabels';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, commerceBrand, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -60,7 +61,7 @@ export function OrderCard({ order, isReorderOff, onReorder }: OrderCardProps) {
           {describeCustomerPaymentStatus(order.paymentStatus, language, order.paymentMethod) || '-'}
         </Figure>
         <Figure label={customerCheckoutLabel(language, 'total')} bold>
-          {formatCustomerCurrency(order.total, order.currency, language)}
+          {formatMoney(order.total, language)}
         </Figure>
       </View>
       <View style={styles.actions}>

@@ -4,9 +4,9 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import type { CustomerOrderRevisionDetails } from '@/business/orders/orderRevision';
 import { useStoreProducts } from '@/catalogue/stores.queries';
-import { formatCustomerCurrency } from '@/checkout/orderLabels';
 import type { OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { takenAway } from '@/core/money';
 import { hasFailed } from '@/core/queryCache';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
 import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
@@ -16,6 +16,7 @@ import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useCoveredBottom, useIsLowWindow } from '@/ui/screenEnd';
@@ -167,15 +168,14 @@ function Totals({ order, hasChanges }: { order: CustomerOrder; hasChanges: boole
   const { language, palette } = useV2Look();
   const copy = revisionCopy[language];
   const look = { palette, language };
-  const money = (amount: number) => formatCustomerCurrency(amount, order.currency, language);
   return (
     <V2Section {...look} title={copy.breakdown}>
       {hasChanges && <V2Notice {...look} tone="warning" title={copy.unsaved} />}
-      <DataRow {...look} label={copy.subtotal} value={money(order.subtotal)} />
-      <DataRow {...look} label={copy.delivery} value={money(order.deliveryFee)} />
-      <DataRow {...look} label={copy.discount} value={money(order.discount && -order.discount)} />
-      <DataRow {...look} label={copy.taxes} value={money(order.taxes)} />
-      <DataRow {...look} last label={copy.total} value={money(order.total)} />
+      <DataRow {...look} label={copy.subtotal} value={formatMoney(order.subtotal, language)} />
+      <DataRow {...look} label={copy.delivery} value={formatMoney(order.deliveryFee, language)} />
+      <DataRow {...look} label={copy.discount} value={formatMoney(takenAway(order.discount), language)} />
+      <DataRow {...look} label={copy.taxes} value={formatMoney(order.taxes, language)} />
+      <DataRow {...look} last label={copy.total} value={formatMoney(order.total, language)} />
     </V2Section>
   );
 }
@@ -185,11 +185,10 @@ function Difference({ revision }: { revision: CustomerOrderRevisionDetails }) {
   const { language, palette } = useV2Look();
   const copy = revisionCopy[language];
   const look = { palette, language };
-  const money = (minor: number) => formatCustomerCurrency(minor / 100, revision.currency, language);
   return (
     <V2Section {...look} title={copy.additional} subtitle={copy.notPayable}>
-      <DataRow {...look} label={copy.total} value={money(revision.revisedTotalMinor)} />
-      <DataRow {...look} last label={copy.additional} value={money(revision.deltaMinor)} />
+      <DataRow {...look} label={copy.total} value={formatMoney(revision.revisedTotal, language)} />
+      <DataRow {...look} last label={copy.additional} value={formatMoney(revision.delta, language)} />
     </V2Section>
   );
 }

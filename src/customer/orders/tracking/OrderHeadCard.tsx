@@ -1,11 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { isLost } from '@/business/orders/orderStatus';
-import { customerCheckoutLabel, describeCustomerPaymentStatus, formatCustomerCurrency } from '@/checkout/orderLabels';
+import { customerCheckoutLabel, describeCustomerPaymentStatus } from '@/checkout/orderLabels';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { OrderStatusPill } from '../OrderStatusPill';
 import { isActiveOrder } from '../orderRules';
@@ -37,12 +38,7 @@ export function OrderHeadCard({ order }: { order: TrackedOrder }) {
       </View>
       <DataRow {...row} label={label('orderDate')} value={formatDate(order.createdAt, 'dateAndTime', language)} />
       <DataRow {...row} label={label('payment')} value={payment || '-'} />
-      <DataRow
-        {...row}
-        last
-        label={label('total')}
-        value={formatCustomerCurrency(order.total, order.currency, language)}
-      />
+      <DataRow {...row} last label={label('total')} value={formatMoney(order.total, language)} />
     </V2Section>
   );
 }

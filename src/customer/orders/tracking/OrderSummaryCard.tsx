@@ -1,15 +1,16 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { customerCheckoutLabel, formatCustomerCurrency } from '@/checkout/orderLabels';
+import { customerCheckoutLabel } from '@/checkout/orderLabels';
+import { times } from '@/core/money';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import type { TrackedOrder } from './trackedOrder';
 
 export function OrderSummaryCard({ order }: { order: TrackedOrder }) {
   const { language, palette } = useV2Look();
-  const money = (amount: number) => formatCustomerCurrency(amount, order.currency, language);
   const row = { palette, language };
   return (
     <V2Section title={customerCheckoutLabel(language, 'orderItems')} palette={palette} language={language}>
@@ -19,13 +20,28 @@ export function OrderSummaryCard({ order }: { order: TrackedOrder }) {
             {name}
           </Text>
           <Text style={[styles.quantity, { color: palette.muted }]}>{`x${quantity}`}</Text>
-          <Text style={[styles.amount, { color: palette.text }]}>{money(unitPrice * quantity)}</Text>
+          <Text style={[styles.amount, { color: palette.text }]}>
+            {formatMoney(times(unitPrice, quantity), language)}
+          </Text>
         </View>
       ))}
       <View style={[styles.sums, { borderTopColor: palette.border }]}>
-        <DataRow {...row} label={customerCheckoutLabel(language, 'subtotal')} value={money(order.subtotal)} />
-        <DataRow {...row} label={customerCheckoutLabel(language, 'deliveryFee')} value={money(order.deliveryFee)} />
-        <DataRow {...row} last label={customerCheckoutLabel(language, 'total')} value={money(order.total)} />
+        <DataRow
+          {...row}
+          label={customerCheckoutLabel(language, 'subtotal')}
+          value={formatMoney(order.subtotal, language)}
+        />
+        <DataRow
+          {...row}
+          label={customerCheckoutLabel(language, 'deliveryFee')}
+          value={formatMoney(order.deliveryFee, language)}
+        />
+        <DataRow
+          {...row}
+          last
+          label={customerCheckoutLabel(language, 'total')}
+          value={formatMoney(order.total, language)}
+        />
       </View>
     </V2Section>
   );

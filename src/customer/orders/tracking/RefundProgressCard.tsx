@@ -1,12 +1,13 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
-import { customerCheckoutLabel, formatCustomerCurrency } from '@/checkout/orderLabels';
+import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { FittingText } from '@/platform/FittingText';
 import { lightTint } from '@/ui/kits/v2/palette';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import type { TrackedOrder } from './trackedOrder';
 import { refundCopy } from './tracking.copy';
@@ -29,7 +30,7 @@ export function RefundProgressCard({ order }: { order: TrackedOrder }) {
           {isRefunded ? copy.complete : copy.pending}
         </Text>
         <Text style={styles.eyebrow}>{copy.orderTotal}</Text>
-        <FittingText style={styles.amount}>{formatCustomerCurrency(order.total, order.currency, language)}</FittingText>
+        <FittingText style={styles.amount}>{formatMoney(order.total, language)}</FittingText>
         <View style={styles.pill}>
           <Ionicons name={isRefunded ? 'checkmark-circle' : 'time-outline'} size={17} color={GREEN} />
           <Text style={styles.pillText}>{isRefunded ? copy.completed : copy.pending}</Text>

@@ -4,16 +4,12 @@ import type { Order } from '@/business/orders/order';
 import { type OrderPhase, phaseOf } from '@/business/orders/orderStatus';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
-import {
-  formatDriverCurrency,
-  formatDriverDateTime,
-  localizeDriverMissionStatus,
-  localizeDriverPaymentMethod,
-} from '../../driverLabels';
+import { formatDriverDateTime, localizeDriverMissionStatus, localizeDriverPaymentMethod } from '../../driverLabels';
 import { DriverCard } from '../../kit/DriverCard';
 import { driverText } from '../../kit/driverText';
 import { cashText } from '../cashText';
@@ -62,11 +58,7 @@ export function MissionSummaryCard({ order }: { order: Order }) {
         </View>
         {cash?.length !== 0 && <Text style={quiet}>{copy.cash}</Text>}
         <Text style={[styles.amount, localeText(language), { color: theme.text }]}>{cashText(cash, language)}</Text>
-        {isOneOrder && (
-          <Text style={quiet}>
-            {`${copy.orderTotal}: ${formatDriverCurrency(order.total, order.currency, language)}`}
-          </Text>
-        )}
+        {isOneOrder && <Text style={quiet}>{`${copy.orderTotal}: ${formatMoney(order.total, language)}`}</Text>}
         <Text style={quiet}>{`${t('common.lastUpdated')}: ${updatedAt}`}</Text>
       </View>
     </DriverCard>
