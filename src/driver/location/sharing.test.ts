@@ -2,10 +2,12 @@ import { AppState } from 'react-native';
 import { tearDownSession } from '@/core/auth/deviceWork';
 import type { MobileSession } from '@/core/session/record';
 import { clearStoredMobileSession } from '@/core/session/storedSession';
+import type { LocationTask } from '@/platform/locationTasks';
 import type { PositionFix } from '@/platform/positionFix';
 import { deviceWork } from '@/shell/start/deviceWork';
 import { backgroundPhone } from '@/testing/backgroundPhone';
 import { sessionOf } from '@/testing/renderReads';
+import { take } from '../../../sandbox/driver/rides';
 import type { Order } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
 import { planFault } from '../../../sandbox/server/faults';
@@ -21,6 +23,8 @@ import {
   stopDriverBackgroundLocationForUser,
 } from './sharing';
 import { handleBackgroundLocations } from './sharingTask';
+import { DRIVER_AVAILABILITY_TASK_NAME } from './taskNames';
+import './tasks';
 
 jest.mock(
   '@/platform/backgroundLocation',
@@ -33,7 +37,14 @@ jest.mock('./notificationPermission', () => ({
   getDriverNotificationPermissionSnapshot: async () => ({ granted: true, canAskAgain: true }),
 }));
 
+jest.mock('@/platform/locationTasks', () => {
+  const tasks = new Map();
+  return { tasks, defineLocationTask: (name: string, task: LocationTask) => tasks.set(name, task) };
+});
+
 const { phone } = backgroundPhone;
+const report: LocationTask = (fixes) =>
+  jest.requireMock('@/platform/locationTasks').tasks.get(DRIVER_AVAILABILITY_TASK_NAME)(fixes);
 let { world } = connectSandbox();
 let driver: MobileSession;
 let order: Order;
@@ -43,7 +54,7 @@ const here = (changes: Partial<PositionFix> = {}): PositionFix => ({
   ...changes,
 });
 const start = (signal?: AbortSignal) =>
-  startDriverBackgroundLocation({ session: driver, orderId: order.id, locale: 'en', signal });
+  startDriverBackgroundLocation({ session: driver, orderIds: [order.id], locale: 'en', signal });
 const path = () => `/api/driver/orders/${order.id}/location`;
 const published = () => world.received.filter((request) => request.path === path()).length;
 const refuse = (status: number, code: string) =>
@@ -62,7 +73,7 @@ beforeEach(async () => {
 });
 
 test('the server learns where the driver is, until the order has been handed over', async () => {
-  expect(await start()).toMatchObject({ state: 'active', record: { orderId: order.id }, nativeTaskStarted: true });
+  expect(await start()).toMatchObject({ state: 'active', record: { orderIds: [order.id] }, nativeTaskStarted: true });
   await handleBackgroundLocations([here({ lat: 1, timestamp: Date.now() - 1000 }), here()]);
   expect(order.driverFix).toMatchObject({ latitude: 33.513, longitude: 36.292 });
   const { lastPublishedAt } = await getDriverTrackingSnapshot();
@@ -102,6 +113,32 @@ test.each([
   goWrong();
   await handleBackgroundLocations([here()]);
   expect(await getDriverTrackingSnapshot()).toMatchObject({ state, nativeTaskStarted: state !== 'idle' });
+});
+
+test('who has ordered at several stores sees the driver for each of them, and a store that cancels ends it for itself', async () => {
+  const orders = world.orders.filter(({ groupId }) => groupId === 'group-rula');
+  const profile = world.drivers.find(({ id }) => id === driver.driverId);
+  if (profile) take(world, orders, profile);
+  const [first, second] = orders;
+  if (!first || !second) throw new Error('The basket is incomplete.');
+  await startDriverBackgroundLocation({ session: driver, orderIds: [first.id, second.id], locale: 'en' });
+  await handleBackgroundLocations([here()]);
+  expect(orders.map(({ driverFix }) => driverFix?.latitude)).toEqual([33.513, 33.513]);
+
+  move(world, first, 'CANCELLED', 'MERCHANT');
+  await handleBackgroundLocations([here({ timestamp: Date.now() + 10 })]);
+  expect(await getDriverTrackingSnapshot()).toMatchObject({ state: 'active', record: { orderIds: [second.id] } });
+});
+
+test('a driver who waits in a queue is still seen, and nothing from before the share is shown', async () => {
+  await startDriverOnlineBackground(driver);
+  await report([here()]);
+  expect(published()).toBe(0);
+  await start();
+  await report([here({ timestamp: Date.now() - 5000 })]);
+  expect(await getDriverTrackingSnapshot()).toMatchObject({ state: 'active', lastPublishedAt: null });
+  await report([here()]);
+  expect(order.driverFix).toMatchObject({ latitude: 33.513 });
 });
 
 test.each([

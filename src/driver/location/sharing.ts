@@ -62,10 +62,10 @@ export async function getDriverTrackingSnapshot() {
   };
 }
 
-type Start = { session: MobileSession; orderId: string; locale: Language; signal?: AbortSignal };
+type Start = { session: MobileSession; orderIds: string[]; locale: Language; signal?: AbortSignal };
 
 /**
- * Shares the driver's position for one order, and ends the share that was. What stands in the way is told by the state
+ * Shares the driver's position for the orders of one mission, and ends the share that was. What stands in the way is told by the state
  * in the answer.
  */
 export async function startDriverBackgroundLocation(options: Start): Promise<DriverTrackingSnapshot> {
@@ -105,7 +105,7 @@ async function passesAllSteps(generation: number, options: Start): Promise<boole
   return true;
 }
 
-function stepsOf(generation: number, { session, orderId, locale }: Start): Step[] {
+function stepsOf(generation: number, { session, orderIds, locale }: Start): Step[] {
   const noDriver: Step['refusal'] = ['error', 'SIGNED_DRIVER_SESSION_REQUIRED'];
   const areServicesOn: Step = {
     isPassed: deviceLocation.isSwitchedOn,
@@ -115,7 +115,7 @@ function stepsOf(generation: number, { session, orderId, locale }: Start): Step[
     (await permission()).granted || (lifecycle.isCurrent(generation) && (await requestPermission()).granted);
 
   return [
-    { isPassed: async () => mayShare(session, ownerIdOf(session)) && orderId !== '', refusal: noDriver },
+    { isPassed: async () => mayShare(session, ownerIdOf(session)) && orderIds.length > 0, refusal: noDriver },
     {
       isPassed: () => ensureDriverNotificationPermission(locale),
       refusal: ['notification-denied', 'NOTIFICATION_PERMISSION_DENIED'],
@@ -145,10 +145,10 @@ export function mayShare(session: MobileSession | null, ownerId: string): sessio
   return isDriverAtWork(session, ownerId) && Boolean(session.accessToken);
 }
 
-async function beginShare(generation: number, { session, orderId, locale }: Start): Promise<void> {
+async function beginShare(generation: number, { session, orderIds, locale }: Start): Promise<void> {
   await lifecycle.run(generation, async () => {
     const startedAt = new Date().toISOString();
-    await writeTrackingRecord({ orderId, userId: ownerIdOf(session), locale, startedAt });
+    await writeTrackingRecord({ orderIds, userId: ownerIdOf(session), locale, startedAt });
     await writeTrackingStatus({ state: 'active', errorCode: null, lastPublishedAt: null });
     try {
       const notice = trackingNotification[locale];
@@ -173,6 +173,14 @@ async function endShare(): Promise<void> {
 export async function stopDriverBackgroundLocation(): Promise<void> {
   taskGate.isOpen = false;
   await lifecycle.run(lifecycle.invalidate(), endShare);
+}
+
+/** The share goes on with these orders: another one was accepted, or one of them is over. */
+export async function shareFor(record: DriverTrackingRecord, orderIds: string[]): Promise<void> {
+  await lifecycle.run(lifecycle.capture(), async () => {
+    const now = await readTrackingRecord();
+    if (now && sameDriverLocationRecord(now, record)) await writeTrackingRecord({ ...now, orderIds });
+  });
 }
 
 /** Does nothing once another share has begun. */

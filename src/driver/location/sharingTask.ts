@@ -9,6 +9,7 @@ import { newestFix } from './fix';
 import {
   lifecycle,
   mayShare,
+  shareFor,
   stopDriverBackgroundLocation,
   stopDriverBackgroundLocationForRecord,
   taskGate,
@@ -58,6 +59,17 @@ export async function shareFirstPosition(): Promise<void> {
   await handleBackgroundLocations([await deviceLocation.position(0)]);
 }
 
+/**
+ * The phone says nothing of a driver who does not move, who then looks lost to his customer. What else it has said of him
+ * is passed on here.
+ */
+export async function shareMeanwhile(fixes: PositionFix[] | undefined): Promise<void> {
+  const record = await readTrackingRecord();
+  const fix = newestFix(fixes ?? []);
+  const point = fix && locationPoint(fix);
+  if (record && point && pointBelongsToDriverRecord(point, record)) await handleBackgroundLocations(fixes);
+}
+
 async function handle(fixes: PositionFix[] | undefined): Promise<void> {
   const generation = lifecycle.capture();
   const record = await readTrackingRecord();
@@ -75,40 +87,62 @@ async function handle(fixes: PositionFix[] | undefined): Promise<void> {
   if (!point || !pointBelongsToDriverRecord(point, record)) {
     return note(share, { state: 'error', errorCode: 'INVALID_DEVICE_LOCATION' });
   }
+  if (await isCurrent(share)) await settleReports(share, await publish(share, session, point));
+}
+
+/** What became of a position for one of the orders. */
+type Report = { orderId: string; publishedAt?: string; failure?: unknown };
+
+function publishFor(orderIds: string[], session: MobileSession, point: DriverLocationPoint): Promise<Report[]> {
+  return Promise.all(
+    orderIds.map((orderId) =>
+      publishDriverOrderLocation(session, orderId, point).then(
+        (publishedAt) => ({ orderId, publishedAt }),
+        (failure: unknown) => ({ orderId, failure }),
+      ),
+    ),
+  );
+}
+
+async function publish(share: Share, session: MobileSession, point: DriverLocationPoint): Promise<Report[]> {
+  const { userId, orderIds } = share.record;
+  const reports = await publishFor(orderIds, session, point);
+  const refused = reports.filter(({ failure }) => hasStatus(failure, 401)).map(({ orderId }) => orderId);
+  if (refused.length === 0) return reports;
+
+  const others = reports.filter(({ orderId }) => !refused.includes(orderId));
+  try {
+    const renewed = await sessionCalls.getSession();
+    if (!mayShare(renewed, userId) || !(await isCurrent(share))) return reports;
+    return [...others, ...(await publishFor(refused, renewed, point))];
+  } catch (failure) {
+    return [...others, ...refused.map((orderId) => ({ orderId, failure }))];
+  }
+}
+
+/** Whoever was not reached is tried again with the next position. An order that is over ends the share for itself alone. */
+async function settleReports(share: Share, reports: Report[]): Promise<void> {
   if (!(await isCurrent(share))) return;
-  try {
-    const lastPublishedAt = await publish(share, session, point);
-    if (lastPublishedAt) await note(share, { state: 'active', errorCode: null, lastPublishedAt });
-  } catch (error) {
-    await settleFailure(share, error);
-  }
-}
+  const goingOn = reports.filter(({ failure }) => !isFinal(failure)).map(({ orderId }) => orderId);
+  if (goingOn.length === 0) return stopDriverBackgroundLocationForRecord(share.record);
+  if (goingOn.length < reports.length) await shareFor(share.record, goingOn);
 
-/** Nothing when the share has ended meanwhile. */
-async function publish(share: Share, session: MobileSession, point: DriverLocationPoint): Promise<string | undefined> {
-  const { record } = share;
-  try {
-    return await publishDriverOrderLocation(session, record.orderId, point);
-  } catch (error) {
-    if (!hasStatus(error, 401)) throw error;
-  }
-  const renewed = await sessionCalls.getSession();
-  if (!(await isCurrent(share))) return undefined;
-  if (mayShare(renewed, record.userId)) return publishDriverOrderLocation(renewed, record.orderId, point);
-  await stopDriverBackgroundLocationForRecord(record);
-  return undefined;
-}
-
-async function settleFailure(share: Share, error: unknown): Promise<void> {
-  const code = asString(refusalDetails(error).code);
-  // Signing out ends the share by itself.
-  if (hasApiErrorCode(error, 'SESSION_CHANGED') || PASSING_REFUSALS.includes(code)) return;
-  const isFinal = hasStatus(error, 401, 403, 404);
-  if (!isFinal && !FINAL_REFUSALS.includes(code)) {
+  const lastPublishedAt = reports.find(({ publishedAt }) => publishedAt)?.publishedAt;
+  if (lastPublishedAt) return note(share, { state: 'active', errorCode: null, lastPublishedAt });
+  if (reports.some(({ failure }) => !isFinal(failure) && !isPassing(failure))) {
     await note(share, { state: 'retrying', errorCode: 'CONNECTION_LOST' });
-  } else if (lifecycle.isCurrent(share.generation)) {
-    await stopDriverBackgroundLocationForRecord(share.record);
   }
+}
+
+const codeOf = (failure: unknown) => asString(refusalDetails(failure).code);
+
+/** The next position may be welcome again. Signing out ends the share by itself. */
+function isPassing(failure: unknown): boolean {
+  return hasApiErrorCode(failure, 'SESSION_CHANGED') || PASSING_REFUSALS.includes(codeOf(failure));
+}
+
+function isFinal(failure: unknown): boolean {
+  return !isPassing(failure) && (hasStatus(failure, 401, 403, 404) || FINAL_REFUSALS.includes(codeOf(failure)));
 }
 
 async function isCurrent({ generation, record }: Share): Promise<boolean> {

@@ -14,4 +14,6 @@ defineLocationTask(DRIVER_LOCATION_TASK_NAME, async (fixes) => {
 defineLocationTask(DRIVER_AVAILABILITY_TASK_NAME, async (fixes) => {
   const { reportAvailability } = await import('./availability');
   await reportAvailability(fixes);
+  const { shareMeanwhile } = await import('./sharingTask');
+  await shareMeanwhile(fixes);
 });

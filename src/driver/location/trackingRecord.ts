@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { parseStored } from '@/core/coercion';
+import { asRecord, parseStored } from '@/core/coercion';
 import { storage } from '@/platform/storage';
 
 const RECORD = '@nolto_sy_driver_background_tracking';
@@ -7,14 +7,19 @@ const STATUS = '@nolto_sy_driver_background_tracking_status';
 /** Earlier versions kept a position here. */
 const PENDING_POINT = '@nolto_sy_driver_background_tracking_pending_point';
 
-const recordSchema = z.object({
-  orderId: z.string().min(1),
-  userId: z.string().min(1),
-  locale: z.enum(['ar', 'en']).catch('ar'),
-  startedAt: z.string().min(1),
-});
+const recordSchema = z.preprocess(
+  // An earlier version kept one order alone.
+  (stored) => ({ orderIds: [asRecord(stored).orderId], ...asRecord(stored) }),
+  z.object({
+    /** More than one when the customer has ordered at several stores: each order has a map of its own. */
+    orderIds: z.array(z.string().min(1)).min(1),
+    userId: z.string().min(1),
+    locale: z.enum(['ar', 'en']).catch('ar'),
+    startedAt: z.string().min(1),
+  }),
+);
 
-/** The one order whose driver is being followed. */
+/** The one mission whose driver is being followed. */
 export type DriverTrackingRecord = z.infer<typeof recordSchema>;
 
 const states = [
@@ -78,9 +83,7 @@ export async function forgetTracking(): Promise<void> {
 }
 
 export function sameDriverLocationRecord(one: DriverTrackingRecord | null, other: DriverTrackingRecord | null) {
-  return (
-    one !== null && one.orderId === other?.orderId && one.userId === other.userId && one.startedAt === other.startedAt
-  );
+  return one !== null && one.userId === other?.userId && one.startedAt === other.startedAt;
 }
 
 /** Where a driver was before he began to share is nobody's business. */

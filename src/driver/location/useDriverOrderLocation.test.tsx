@@ -8,7 +8,7 @@ import { testSession } from '@/testing/testSession';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { ensureDriverNotificationPermission } from './notificationPermission';
 import { startDriverBackgroundLocation, stopDriverBackgroundLocation } from './sharing';
-import { mayShareLocationFor, useDriverOrderLocation } from './useDriverOrderLocation';
+import { ordersToShareFor, useDriverOrderLocation } from './useDriverOrderLocation';
 
 let mockUser: MobileSession;
 
@@ -50,9 +50,24 @@ test.each([
   ['delivered', { status: 'DELIVERED' }, false],
   ['of another driver', { status: 'ON_THE_WAY', driverId: 'driver-2' }, false],
   ['of nobody', { status: 'ON_THE_WAY', driverId: undefined }, false],
+  [
+    'that its store has cancelled, but not the others of the mission',
+    {
+      status: 'CANCELLED',
+      navigation: {
+        stops: [
+          { id: 'order-0', status: 'CANCELLED', accepted: true },
+          { id: 'order-1', status: 'ASSIGNED', accepted: true },
+          { id: 'order-2', status: 'ASSIGNED', accepted: false },
+        ],
+      },
+    },
+    true,
+  ],
 ])('an order %s', (_, changes, expected) => {
   const driver = testSession({ role: 'driver', driverId: 'driver-1' });
-  expect(mayShareLocationFor(mapOrder({ id: 'order-1', driverId: 'driver-1', ...changes }), driver)).toBe(expected);
+  const shared = ordersToShareFor(mapOrder({ id: 'order-1', driverId: 'driver-1', ...changes }), driver);
+  expect(shared).toEqual(expected ? ['order-1'] : []);
 });
 
 /** Holds the driver's answer back, until the test gives it. */
@@ -91,7 +106,7 @@ test('a driver who stands still is seen as soon as he shares', async () => {
 });
 
 test('the share of another order does not show, but what stands in the way of every order does', async () => {
-  await startDriverBackgroundLocation({ session: mockUser, orderId: 'order-2', locale: 'en' });
+  await startDriverBackgroundLocation({ session: mockUser, orderIds: ['order-2'], locale: 'en' });
   const { sharing } = await show();
   expect(sharing()).toMatchObject({ eligible: true, enabled: false, state: 'idle' });
   expect(backgroundPhone.phone.running.size).toBe(1);

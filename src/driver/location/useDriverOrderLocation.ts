@@ -1,8 +1,8 @@
 import { type UseQueryResult, useQuery } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { isLiveTrackingStatus } from '@/business/orders/liveLocation';
 import type { Order } from '@/business/orders/order';
+import { isWaitingFor } from '@/business/orders/orderStatus';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
 import { queryClient } from '@/core/queryCache';
@@ -12,6 +12,7 @@ import { isDriverAtWork, ownerIdOf } from './driverSession';
 import {
   type DriverTrackingSnapshot,
   getDriverTrackingSnapshot,
+  shareFor,
   startDriverBackgroundLocation,
   stopDriverBackgroundLocationForRecord,
 } from './sharing';
@@ -24,36 +25,49 @@ const POLL_MS = 3_000;
 /** These stand in the way of every order. */
 const REFUSALS: DriverTrackingState[] = ['denied', 'background-denied', 'notification-denied', 'gps-disabled'];
 
-/** Only the driver who carries an order, or is on the way to it, has a position to share for it. */
-export function mayShareLocationFor(order: Order, user: MobileSession): boolean {
-  const { status, driverId } = order;
-  const isAccepted = status !== 'ASSIGNED' || Boolean(order.driverAcceptedAt) || order.driverConfirmed;
+/** The orders of a mission that the driver carries, or is on the way to: only for them there is a position to share. */
+export function ordersToShareFor(order: Order, user: MobileSession): string[] {
+  const { id, status, driverId, navigation } = order;
   const isOwn = Boolean(driverId) && [user.driverId, user.id, user.authUserId].includes(driverId);
-  return isDriverAtWork(user, ownerIdOf(user)) && isLiveTrackingStatus(status) && isAccepted && isOwn;
+  if (!isOwn || !isDriverAtWork(user, ownerIdOf(user))) return [];
+  const accepted = status !== 'ASSIGNED' || Boolean(order.driverAcceptedAt) || order.driverConfirmed;
+  return (navigation?.stops.length ? navigation.stops : [{ id, status, accepted }])
+    .filter((part) => isWaitingFor(part.status, 'driver') && (part.accepted || part.status !== 'ASSIGNED'))
+    .map((part) => part.id);
 }
 
-/** Shares the driver's position for the order on view. The share outlives the screen, a start under way does not. */
+/** Shares the driver's position for the mission on view. The share outlives the screen, a start under way does not. */
 export function useDriverOrderLocation(order: Order | undefined, locale: Language) {
   const { user } = useAuth();
   const isFocused = useIsFocused();
   const read = useSnapshot();
   const snapshot = read.isError ? undefined : read.data;
   const ownerId = user && ownerIdOf(user);
-  const eligible = Boolean(order && user && mayShareLocationFor(order, user));
+  const orderIds = order && user ? ordersToShareFor(order, user) : [];
+  const eligible = orderIds.length > 0;
   const record = snapshot?.record ?? null;
-  const isShared = eligible && record?.orderId === order?.id && record?.userId === ownerId;
+  const mission = order ? [order, ...(order.navigation?.stops ?? [])] : [];
+  const isOfMission = record !== null && mission.some(({ id }) => record.orderIds.includes(id));
+  const isShared = eligible && isOfMission && record.userId === ownerId;
 
-  const { isStarting, start, cancel } = useStart({ order, user, locale, eligible, isFocused });
+  const { isStarting, start, cancel } = useStart({ order, orderIds, user, locale, isFocused });
 
-  const hasEnded = record !== null && record.orderId === order?.id && !eligible;
+  const hasEnded = isOfMission && !eligible;
   const isOfAnother = record !== null && ownerId !== null && record.userId !== ownerId;
   useEffect(() => {
     if (record && (hasEnded || isOfAnother)) endShare(record).catch(() => undefined);
   }, [record, hasEnded, isOfAnother]);
 
+  // He has accepted another store's order, or handed one over.
+  const wanted = isShared ? orderIds.join() : undefined;
+  useEffect(() => {
+    const isNew = record && wanted && wanted !== record.orderIds.join();
+    if (isNew) shareFor(record, wanted.split(',')).catch(() => undefined);
+  }, [record, wanted]);
+
   async function stop(): Promise<void> {
     cancel();
-    if (record && record.orderId === order?.id && record.userId === ownerId) await endShare(record);
+    if (record && isOfMission && record.userId === ownerId) await endShare(record);
     else await readAgain();
   }
 
@@ -108,13 +122,14 @@ async function endShare(record: NonNullable<DriverTrackingSnapshot['record']>): 
 
 type StartOptions = {
   order: Order | undefined;
+  orderIds: string[];
   user: MobileSession | null;
   locale: Language;
-  eligible: boolean;
   isFocused: boolean;
 };
 
-function useStart({ order, user, locale, eligible, isFocused }: StartOptions) {
+function useStart({ order, orderIds, user, locale, isFocused }: StartOptions) {
+  const eligible = orderIds.length > 0;
   const [isStarting, setStarting] = useState(false);
   const running = useRef<AbortController>(undefined);
 
@@ -140,7 +155,7 @@ function useStart({ order, user, locale, eligible, isFocused }: StartOptions) {
     try {
       const snapshot = await startDriverBackgroundLocation({
         session: user,
-        orderId: order.id,
+        orderIds,
         locale,
         signal: own.signal,
       });
