@@ -92,6 +92,46 @@ test('an answer that breaks off half way is none, and a refusal stays one', asyn
   await expect(http({ path: '/api/orders' })).rejects.toMatchObject({ status: 409 });
 });
 
+/** Comes in parts, each a moment after the one before. */
+function inParts(parts: string[], pause: number, end: 'whole' | 'silence' = 'whole') {
+  return async () => {
+    const body = new ReadableStream({
+      async start(line) {
+        for (const part of parts) {
+          await new Promise((resolve) => setTimeout(resolve, pause));
+          line.enqueue(new TextEncoder().encode(part));
+        }
+        if (end === 'whole') line.close();
+      },
+    });
+    return new Response(body, { headers: { 'content-type': 'application/json' } });
+  };
+}
+
+test('a slow line is waited for as long as it brings something', async () => {
+  const read = () => http({ path: '/api/orders', timeoutMs: 60 });
+  transport.mockImplementation(inParts(['["', 'ح', 'م', 'ص', '"]'], 25));
+  await expect(read()).resolves.toEqual(['حمص']);
+  transport.mockImplementation(inParts(['["a"'], 25, 'silence'));
+  await expect(read()).rejects.toMatchObject({ code: 'TIMEOUT' });
+});
+
+test('an answer that has not changed is not read again', async () => {
+  const answer = z.array(z.object({ id: z.string() }));
+  const read = (changes: Partial<MobileSession> = {}) =>
+    http({ path: '/api/orders', session: { ...session, ...changes }, answer });
+  transport.mockImplementation(async () => Response.json([{ id: '1' }]));
+  const first = await read();
+  expect(await read()).toBe(first);
+  expect(await read({ id: 'u2' })).not.toBe(first);
+
+  const headers = { etag: '"1"' };
+  transport.mockImplementation(async () => Response.json([{ id: '1' }], { headers }));
+  const tagged = await read();
+  transport.mockImplementation(async () => new Response('nobody looks in here', { headers }));
+  expect(await read()).toBe(tagged);
+});
+
 test('a page that a network puts in the way is no answer of the server', async () => {
   transport.mockImplementation(
     async () => new Response('<h1>Welcome</h1>', { headers: { 'content-type': 'text/html' } }),

@@ -1,4 +1,5 @@
 import type { z } from 'zod';
+import { isKnown, readBody, readOnce } from './answers';
 import { ApiError, apiErrorForStatus, hasStatus, safeStatusMessage } from './apiError';
 import { type AnyApiPath, type ApiPath, buildApiPath, PathValueError } from './apiPath';
 import { resolveApiBaseUrl } from './environment';
@@ -6,7 +7,7 @@ import { assertDevidPaymentRequest, type Language } from './market';
 import { noteServerTime } from './serverClock';
 import { sessionGuard } from './session/oneCommand';
 import type { MobileSession } from './session/record';
-import { invalidateMobileSession } from './session/revision';
+import { invalidateMobileSession, mobileSessionOwner } from './session/revision';
 import { hasRunOut, renewAfterRefusal, renewBeforeCall, withLatestToken } from './session/tokenRenewal';
 
 type CallOptions = {
@@ -96,14 +97,19 @@ async function withinTime(exchange: Exchange): Promise<unknown> {
   const language = errorLanguage(exchange.call);
   const transfer = new AbortController();
   let timer: ReturnType<typeof setTimeout> | undefined;
+  let waitOn = () => {};
   const timeout = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => {
-      reject(new ApiError(safeStatusMessage(408, language), 'TIMEOUT'));
-      transfer.abort();
-    }, exchange.timeoutMs);
+    waitOn = () => {
+      clearTimeout(timer);
+      timer = setTimeout(() => {
+        reject(new ApiError(safeStatusMessage(408, language), 'TIMEOUT'));
+        transfer.abort();
+      }, exchange.timeoutMs);
+    };
+    waitOn();
   });
   try {
-    return await Promise.race([request(exchange, language, transfer.signal), timeout]);
+    return await Promise.race([request(exchange, language, transfer.signal, waitOn), timeout]);
   } catch (error) {
     throw error instanceof ApiError ? error : apiErrorForStatus(0, language);
   } finally {
@@ -111,7 +117,13 @@ async function withinTime(exchange: Exchange): Promise<unknown> {
   }
 }
 
-async function request(exchange: Exchange, language: Language, signal: AbortSignal): Promise<unknown> {
+/** `onData` hears of every part of the answer. */
+async function request(
+  exchange: Exchange,
+  language: Language,
+  signal: AbortSignal,
+  onData: () => void,
+): Promise<unknown> {
   const { call, path } = exchange;
   const session = call.session && withLatestToken(call.session);
   const assertCurrentSession = sessionGuard();
@@ -129,13 +141,20 @@ async function request(exchange: Exchange, language: Language, signal: AbortSign
   // The sign-in page of a café's network answers every request with success: the server has heard nothing.
   if (response.ok && contentType(response).includes('text/html')) throw apiErrorForStatus(0, language);
   noteServerTime(response.headers.get('date'), sentAt, Date.now());
-  const answer = await readAnswer(response, language);
+  const isRead = exchange.method === 'GET' && response.ok;
+  const question = [session && mobileSessionOwner(session), language, path].join(' ');
+  const tag = response.headers.get('etag');
+  const isOld = isRead && isKnown(question, tag, call.answer);
+  const content = isOld ? '' : await readContent(response, onData);
+  // What is not taken whole, the phone does not keep, and the next poll would bring all of it again.
+  if (isOld) void response.arrayBuffer().catch(() => undefined);
 
   if (signal.aborted) throw new ApiError(safeStatusMessage(408, language), 'TIMEOUT');
   // Before anything else: a late 401 of an old session must not make the new one doubt itself.
   if (session) assertCurrentSession();
-  if (!response.ok) throw refusal(response.status, { session, path, language, answer });
-  return call.answer ? checkAnswer(call.answer, answer, language) : answer;
+  if (!response.ok) throw refusal(response.status, { session, path, language, answer: parse(content, response) });
+  const read = () => checkAnswer(call.answer, parse(content, response), language);
+  return isRead && typeof content === 'string' ? readOnce(question, tag ?? content, call.answer, read) : read();
 }
 
 const IDENTITY_CALLS = ['/api/auth/whoami', '/api/auth/refresh'];
@@ -162,21 +181,27 @@ function contentType(response: Response): string {
   return response.headers.get('content-type') ?? '';
 }
 
-async function readAnswer(response: Response, language: Language): Promise<unknown> {
-  const type = contentType(response);
+/** A text, but for a document. A refusal that breaks off is still one; any other answer then counts as lost. */
+async function readContent(response: Response, onData: () => void): Promise<string | Uint8Array> {
+  const body = await readBody(response, onData).catch((loss) => {
+    if (response.ok) throw loss;
+    return new Uint8Array();
+  });
+  return contentType(response).includes('application/pdf') ? body : new TextDecoder().decode(body);
+}
+
+function parse(content: string | Uint8Array, response: Response): unknown {
+  if (typeof content !== 'string' || !contentType(response).includes('application/json')) return content;
   try {
-    if (type.includes('application/pdf')) return new Uint8Array(await response.arrayBuffer());
-    const text = await response.text();
-    if (!type.includes('application/json')) return text;
-    return text === '' ? null : JSON.parse(text);
-  } catch {
-    // It has broken off half way. Of a refusal, its status says enough.
-    if (response.ok) throw apiErrorForStatus(0, language);
+    return content === '' ? null : JSON.parse(content);
+  } catch (damage) {
+    if (response.ok) throw damage;
     return null;
   }
 }
 
-function checkAnswer(schema: z.ZodType, answer: unknown, language: Language): unknown {
+function checkAnswer(schema: z.ZodType | undefined, answer: unknown, language: Language): unknown {
+  if (!schema) return answer;
   const checked = schema.safeParse(answer);
   if (!checked.success) throw new ApiError(safeStatusMessage(409, language), 'UNKNOWN');
   return checked.data;

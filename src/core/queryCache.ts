@@ -6,6 +6,7 @@ import {
   type QueryClientConfig,
   type UseQueryResult,
 } from '@tanstack/react-query';
+import { forgetAnswers } from './answers';
 import { timed, withPace } from './polling';
 
 /** Nothing is read again by itself: a screen polls, or makes stale what its command has changed. */
@@ -36,6 +37,7 @@ export const unseenQueryClient = withPace(new QueryClient(settings), false);
 export function resetSessionQueryCache(): void {
   void queryClient.cancelQueries().catch(() => undefined);
   queryClient.clear();
+  forgetAnswers();
 }
 
 /**

@@ -1,0 +1,58 @@
+import type { z } from 'zod';
+
+/** All of an answer's body. `onData` hears of every part of it: a slow line that still brings something is no dead one. */
+export async function readBody(response: Response, onData: () => void): Promise<Uint8Array> {
+  const reader = response.body?.getReader();
+  if (!reader) return new Uint8Array(await response.arrayBuffer());
+  const parts: Uint8Array[] = [];
+  for (let part = await reader.read(); !part.done; part = await reader.read()) {
+    parts.push(part.value);
+    onData();
+  }
+  const [first] = parts;
+  return parts.length === 1 && first ? first : joined(parts);
+}
+
+function joined(parts: Uint8Array[]): Uint8Array {
+  const whole = new Uint8Array(parts.reduce((length, part) => length + part.length, 0));
+  let end = 0;
+  for (const part of parts) {
+    whole.set(part, end);
+    end += part.length;
+  }
+  return whole;
+}
+
+type Known = { version: string; schema: z.ZodType | undefined; answer: unknown };
+
+/** As many as the open screens poll, and some more. */
+const MOST_KNOWN = 30;
+const known = new Map<string, Known>();
+
+/** Whether the server last answered the same request in the same way. Its name also says who has asked. */
+export function isKnown(request: string, version: string | null, schema: z.ZodType | undefined): boolean {
+  const last = known.get(request);
+  return last !== undefined && last.version === version && last.schema === schema;
+}
+
+/**
+ * Most polls bring what is known, and of a long list a slow phone makes records for seconds. So an answer is read once;
+ * when it comes again, its records are the very same objects.
+ */
+export function readOnce(
+  request: string,
+  version: string,
+  schema: z.ZodType | undefined,
+  read: () => unknown,
+): unknown {
+  const answer = isKnown(request, version, schema) ? known.get(request)?.answer : read();
+  known.delete(request);
+  known.set(request, { version, schema, answer });
+  const [oldest = ''] = known.keys();
+  if (known.size > MOST_KNOWN) known.delete(oldest);
+  return answer;
+}
+
+export function forgetAnswers(): void {
+  known.clear();
+}
