@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Text, useWindowDimensions, View } from 'react-native';
 import { NoltoHorizontalLogo } from '@/accounts/auth/NoltoHorizontalLogo';
 import type { Language } from '@/core/market';
+import { Sheet } from '@/ui/controls/Sheet';
 import type { PlaceBrowserProps, PlaceDirectory } from '@/ui/kits/registration/placeDirectory';
 import { RegistrationActions, RegistrationButton } from '@/ui/kits/registration/RegistrationButton';
 import { RegistrationDocument } from '@/ui/kits/registration/RegistrationDocument';
@@ -14,7 +15,6 @@ import { RegistrationSelector } from '@/ui/kits/registration/RegistrationSelecto
 import { RegistrationShell } from '@/ui/kits/registration/RegistrationShell';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
 import { Sample } from '../Sample';
 
 const vehicles = {
@@ -105,6 +105,9 @@ export function RegistrationPageParts({ language }: { language: Language }) {
   const [email, setEmail] = useState('layan.khatib@example');
   const [phone, setPhone] = useState('+963 933 123 456');
   const [password, setPassword] = useState('correct horse');
+  const [lastName, setLastName] = useState('');
+  const [repeated, setRepeated] = useState('');
+  const [details, setDetails] = useState('');
 
   return (
     <View style={{ height: window.height, margin: -20 }}>
@@ -125,7 +128,14 @@ export function RegistrationPageParts({ language }: { language: Language }) {
       >
         <RegistrationSection title={text.personal} hint={text.reviewHint}>
           <RegistrationField label={text.firstName} value={name} onChangeText={setName} icon="person-outline" />
-          <RegistrationField label={text.lastName} optional icon="person-outline" placeholder={text.lastName} />
+          <RegistrationField
+            label={text.lastName}
+            optional
+            icon="person-outline"
+            placeholder={text.lastName}
+            value={lastName}
+            onChangeText={setLastName}
+          />
           <RegistrationField
             label={text.email}
             value={email}
@@ -145,11 +155,13 @@ export function RegistrationPageParts({ language }: { language: Language }) {
           />
           <RegistrationField
             label={text.confirmPassword}
+            value={repeated}
+            onChangeText={setRepeated}
             secureTextEntry
             placeholder={text.passwordRule}
             icon="lock-closed-outline"
           />
-          <RegistrationField label={text.details} multiline optional />
+          <RegistrationField label={text.details} multiline optional value={details} onChangeText={setDetails} />
         </RegistrationSection>
       </RegistrationShell>
     </View>
@@ -183,7 +195,7 @@ const directory: PlaceDirectory = {
 function PlaceList({ visible, onClose, onSelect, canSelect, selectionHint }: PlaceBrowserProps) {
   const { language } = useI18n();
   return (
-    <CommerceSheet visible={visible} title={registrationCopy(language).city} language={language} onClose={onClose}>
+    <Sheet visible={visible} title={registrationCopy(language).city} onClose={onClose}>
       <Text>{selectionHint}</Text>
       {knownPlaces.map(({ name, ...place }) => {
         const shown = { ...place, name: name[language] };
@@ -193,6 +205,6 @@ function PlaceList({ visible, onClose, onSelect, canSelect, selectionHint }: Pla
         };
         return <RegistrationButton key={place.id} label={shown.name} disabled={!canSelect(shown)} onPress={choose} />;
       })}
-    </CommerceSheet>
+    </Sheet>
   );
 }

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import type { Language } from '@/core/market';
+import { Button } from '@/ui/controls/Button';
+import { Sheet } from '@/ui/controls/Sheet';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
-import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
-import { WideButton } from '@/ui/widgets/WideButton';
 import { Sample } from '../Sample';
 
 const copy = {
@@ -15,17 +15,16 @@ export function SheetParts({ language }: { language: Language }) {
   const [open, setOpen] = useState(false);
   const text = copy[language];
   return (
-    <Sample name="CommerceSheet">
-      <WideButton label={text.open} onPress={() => setOpen(true)} />
-      <CommerceSheet
+    <Sample name="Sheet">
+      <Button label={text.open} onPress={() => setOpen(true)} />
+      <Sheet
         visible={open}
         title={text.title}
-        language={language}
         onClose={() => setOpen(false)}
-        footer={<WideButton label={text.notice} onPress={() => premiumToast(text.notice)} />}
+        footer={<Button label={text.notice} onPress={() => premiumToast(text.notice)} />}
       >
         <ThemePreferenceSelector />
-      </CommerceSheet>
+      </Sheet>
     </Sample>
   );
 }

@@ -13,7 +13,6 @@ import { DriverPageHeading } from '@/ui/widgets/DriverPageHeading';
 import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
 import { MerchantFilterGroup } from '@/ui/widgets/MerchantFilterGroup';
 import { Skeleton, SkeletonCard } from '@/ui/widgets/Skeleton';
-import { WideButton } from '@/ui/widgets/WideButton';
 import { Sample } from '../Sample';
 
 const copy = {
@@ -74,11 +73,6 @@ export function WidgetParts({ language }: { language: Language }) {
           <Button label={text.send} size="lg" onPress={nothing} disabled />
           <Button label={text.send} icon="send-outline" onPress={nothing} loading />
         </View>
-      </Sample>
-      <Sample name="WideButton">
-        <WideButton label={text.send} onPress={aWhile} />
-        <WideButton label={text.send} icon="open-outline" plain onPress={aWhile} />
-        <WideButton label={text.send} onPress={nothing} disabled />
       </Sample>
       <Sample name="ChoiceChips">
         <ChoiceChips

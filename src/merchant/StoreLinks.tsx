@@ -1,7 +1,7 @@
+import { Button } from '@/ui/controls/Button';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
-import { WideButton } from '@/ui/widgets/WideButton';
 
 const copy = copyByLanguage({
   ratings: { ar: 'تقييمات المتجر', en: 'Store ratings' },
@@ -14,8 +14,12 @@ export function StoreLinks() {
   const text = copy[language];
   return (
     <>
-      <WideButton label={text.ratings} plain onPress={() => openScreen('/(merchant)/ratings')} />
-      <WideButton label={text.relationships} plain onPress={() => openScreen('/(merchant)/tenant-relationships')} />
+      <Button label={text.ratings} kind="secondary" onPress={() => openScreen('/(merchant)/ratings')} />
+      <Button
+        label={text.relationships}
+        kind="secondary"
+        onPress={() => openScreen('/(merchant)/tenant-relationships')}
+      />
     </>
   );
 }

@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { FieldOrder } from '@/ui/input/fieldOrder';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { borderRadius, fontSize, shadows, spacing } from '@/ui/theme/baseTokens';
@@ -12,7 +13,7 @@ export function AuthForm({ children }: { children: ReactNode }) {
   const { theme, isDark } = useTheme();
   return (
     <View style={[styles.card, !isDark && shadows.md, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
-      {children}
+      <FieldOrder>{children}</FieldOrder>
     </View>
   );
 }

@@ -3,6 +3,7 @@ import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { ApiError, safeStatusMessage } from '@/core/apiError';
+import { Button } from '@/ui/controls/Button';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -11,7 +12,6 @@ import { borderRadius, fontSize, spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
-import { WideButton } from '@/ui/widgets/WideButton';
 import { AuthField, emailInput } from './AuthField';
 import { AuthFailure, AuthForm } from './AuthForm';
 import { AuthPage } from './AuthPage';
@@ -72,10 +72,9 @@ export function ForgotPasswordScreen() {
           label={texts.email}
           value={email}
           onChangeText={setEmail}
-          returnKeyType="send"
-          onSubmitEditing={() => valid && send.onPress()}
+          onSubmit={() => valid && send.onPress()}
         />
-        <WideButton label={texts.send} disabled={!valid} busy={send.busy} onPress={send.onPress} />
+        <Button label={texts.send} disabled={!valid} busy={send.busy} onPress={send.onPress} />
         {unanswered && <AuthFailure message={safeStatusMessage(0, language)} />}
       </AuthForm>
     </AuthPage>

@@ -1,9 +1,10 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
-import { type ComponentRef, useRef, useState } from 'react';
-import { Keyboard, StyleSheet, Text, type TextInput, useWindowDimensions, View } from 'react-native';
+import { useState } from 'react';
+import { Keyboard, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { supportLoginDestination } from '@/core/session/record';
 import { haptics } from '@/platform/haptics';
+import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { RoleLaunchScreen } from '@/ui/launch/LaunchCovers';
 import { localeText } from '@/ui/locale/locale';
@@ -13,7 +14,6 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
-import { WideButton } from '@/ui/widgets/WideButton';
 import { AuthField, emailInput } from './AuthField';
 import { AuthFailure, AuthForm } from './AuthForm';
 import { AuthLegalLinks } from './AuthLegalLinks';
@@ -33,7 +33,6 @@ export function LoginScreen() {
   const portal = params.role || 'customer';
 
   const { login } = useAuth();
-  const passwordField = useRef<ComponentRef<typeof TextInput>>(null);
   const [email, setEmail] = useState(params.email ?? '');
   const [password, setPassword] = useState('');
   const [failed, setFailed] = useState(false);
@@ -70,17 +69,8 @@ export function LoginScreen() {
           </View>
 
           <AuthForm>
+            <AuthField {...emailInput} label={t('common.email')} value={email} onChangeText={setEmail} />
             <AuthField
-              {...emailInput}
-              label={t('common.email')}
-              value={email}
-              onChangeText={setEmail}
-              returnKeyType="next"
-              submitBehavior="submit"
-              onSubmitEditing={() => passwordField.current?.focus()}
-            />
-            <AuthField
-              ref={passwordField}
               icon="lock-closed-outline"
               label={t('common.password')}
               value={password}
@@ -88,8 +78,7 @@ export function LoginScreen() {
               secureTextEntry
               autoComplete="current-password"
               textContentType="password"
-              returnKeyType="go"
-              onSubmitEditing={submit}
+              onSubmit={submit}
             />
             <ActionPressable
               role="link"
@@ -99,7 +88,7 @@ export function LoginScreen() {
             >
               <Text style={[styles.link, { color: theme.tint }]}>{t('auth.forgotPassword')}</Text>
             </ActionPressable>
-            <WideButton label={t('auth.login')} disabled={!complete} onPress={submit} />
+            <Button label={t('auth.login')} disabled={!complete} onPress={submit} />
             {failed && <AuthFailure message={t('auth.loginFailed')} />}
           </AuthForm>
 

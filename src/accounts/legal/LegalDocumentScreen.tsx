@@ -1,12 +1,12 @@
 import { useLocalSearchParams } from 'expo-router';
 import { ActivityIndicator, Linking, StyleSheet, Text, View } from 'react-native';
 import { hasFailed } from '@/core/queryCache';
+import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { ReadView } from '@/ui/reads/ReadView';
 import { fontSize, spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { WideButton } from '@/ui/widgets/WideButton';
 import { LegalDocumentView } from './LegalDocumentView';
 import { LegalPage } from './LegalPage';
 import { legalCentreCopy } from './legalCentre.copy';
@@ -47,10 +47,10 @@ function PublicPageButton({ slug }: { slug: LegalDocumentSlug }) {
   const { language } = useI18n();
   const url = publicUrl(slug);
   return (
-    <WideButton
-      plain
+    <Button
+      kind="secondary"
       label={legalCentreCopy[language].external}
-      icon="open-outline"
+      endIcon="open-outline"
       disabled={url === ''}
       onPress={() => Linking.openURL(url)}
     />

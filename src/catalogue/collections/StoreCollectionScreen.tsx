@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { SearchField } from '@/ui/controls/SearchField';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { repairText } from '@/ui/language/repairText';
@@ -10,7 +11,6 @@ import { spacing } from '@/ui/theme/commerceTokens';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { copyFor } from '../browse/explore.copy';
 import { ALL_CATEGORIES, visibleStores } from '../browse/exploreFilters';
-import { SearchField } from '../browse/SearchField';
 import { LoadingStores, StoreGrid } from '../browse/StoreGrid';
 import { firstParam } from '../storefront/storefront';
 import { useCustomerStores, useStores } from '../stores.queries';

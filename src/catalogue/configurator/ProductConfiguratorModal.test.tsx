@@ -4,6 +4,8 @@ import type { OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
 import { mapCustomerProduct } from '../marketplace';
 import { ProductConfiguratorModal } from './ProductConfiguratorModal';
 
+jest.mock('@/ui/language/I18nProvider', () => ({ useI18n: () => ({ language: 'en' }) }));
+
 const pizza = {
   id: 'pizza',
   name: 'Pizza',

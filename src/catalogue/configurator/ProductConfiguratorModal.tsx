@@ -6,8 +6,8 @@ import {
 } from '@/checkout/revision/revisionDraft';
 import type { Language } from '@/core/market';
 import { randomUuid } from '@/platform/randomId';
+import { Sheet } from '@/ui/controls/Sheet';
 import { formatMinorMoney } from '@/ui/money/money';
-import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
 import type { CustomerProduct } from '../marketplace';
 import { ConfiguratorFooter } from './ConfiguratorFooter';
 import { productConfigurationPresentation } from './configuration';
@@ -46,11 +46,10 @@ function Configurator({ product, language, colors, busy = false, onCancel, onCon
   const look = { language, colors, disabled: busy };
 
   return (
-    <CommerceSheet
+    <Sheet
       visible
       eyebrow={text.title}
       title={product.name}
-      language={language}
       busy={busy}
       onClose={onCancel}
       footer={
@@ -72,6 +71,6 @@ function Configurator({ product, language, colors, busy = false, onCancel, onCon
         onStep={(step) => setItem((line) => ({ ...line, quantity: boundedQuantity(line.quantity + step) }))}
       />
       <ProductChoices {...look} product={product} item={item} onChange={setItem} />
-    </CommerceSheet>
+    </Sheet>
   );
 }

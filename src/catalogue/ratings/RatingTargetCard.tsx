@@ -1,8 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { ActivityIndicator, StyleSheet, Text, TextInput, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button } from '@/ui/controls/Button';
+import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
-import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -64,38 +65,24 @@ export function RatingTargetCard({ target, draft, submitted, isSending, onChange
         </View>
       ) : (
         <>
-          <TextInput
+          <TextField
             multiline
-            aria-label={`${target.title}: ${text.comment}`}
+            hidesLabel
+            label={`${target.title}: ${text.comment}`}
             placeholder={text.comment}
-            placeholderTextColor={theme.textTertiary}
             value={draft.comment}
             maxLength={LONGEST_COMMENT}
             onChangeText={(comment) => onChange({ comment })}
-            style={[
-              localeText(language),
-              styles.comment,
-              { color: theme.text, backgroundColor: theme.surfaceSecondary, borderColor: theme.border },
-            ]}
           />
           <Text style={[styles.counter, { color: theme.textTertiary }]}>
             {`${draft.comment.length}/${LONGEST_COMMENT}`}
           </Text>
-          <ActionPressable
-            label={`${text.submit}: ${target.title}`}
+          <Button
+            label={text.submit}
+            spokenLabel={`${text.submit}: ${target.title}`}
             disabled={isSending}
             onPress={onSubmit}
-            style={styles.submit}
-            blockedStyle={styles.blocked}
-          >
-            {({ busy }) =>
-              busy ? (
-                <ActivityIndicator size="small" color={commerceBrand.onPrimary} />
-              ) : (
-                <Text style={styles.submitText}>{text.submit}</Text>
-              )
-            }
-          </ActionPressable>
+          />
         </>
       )}
     </View>
@@ -110,25 +97,5 @@ const styles = StyleSheet.create({
   star: { alignItems: 'center', justifyContent: 'center' },
   sent: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: 12, borderRadius: 14 },
   sentText: { ...font.medium, flex: 1, fontSize: 13, lineHeight: 21 },
-  comment: {
-    ...font.regular,
-    minHeight: 88,
-    padding: 12,
-    borderWidth: 1,
-    borderRadius: 14,
-    fontSize: 14,
-    lineHeight: 23,
-    textAlignVertical: 'top',
-  },
   counter: { ...font.regular, fontSize: 11, lineHeight: 17, textAlign: 'end', writingDirection: 'ltr' },
-  submit: {
-    minHeight: 48,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 20,
-    borderRadius: 24,
-    backgroundColor: commerceBrand.primary,
-  },
-  submitText: { ...font.semibold, color: commerceBrand.onPrimary, fontSize: 14, lineHeight: 22 },
-  blocked: { opacity: 0.55 },
 });

@@ -1,12 +1,12 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
+import { Sheet } from '@/ui/controls/Sheet';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { repairText } from '@/ui/language/repairText';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
 import { Picture } from '@/ui/widgets/Picture';
 import { getCustomerStoreSurfaceImage } from '../browse/storeBrowse';
 import type { CustomerStore } from '../marketplace';
@@ -25,7 +25,7 @@ export function StoreInfoSheet({ store, language, visible, onClose }: StoreInfoS
   ];
 
   return (
-    <CommerceSheet visible={visible} title={store.name} language={language} onClose={onClose}>
+    <Sheet visible={visible} title={store.name} onClose={onClose}>
       {image && (
         <Picture
           uri={image}
@@ -42,7 +42,7 @@ export function StoreInfoSheet({ store, language, visible, onClose }: StoreInfoS
           </Text>
         </View>
       ))}
-    </CommerceSheet>
+    </Sheet>
   );
 }
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { BrowseGrid, LoadingCells } from '@/catalogue/browse/BrowseGrid';
 import { PageHeading } from '@/catalogue/browse/PageHeading';
-import { SearchField } from '@/catalogue/browse/SearchField';
+import { SearchField } from '@/ui/controls/SearchField';
 import MaterialCommunityIcons from '@/ui/icons/MaterialCommunityIcons';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';

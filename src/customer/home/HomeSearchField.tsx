@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { SearchField } from '@/catalogue/browse/SearchField';
+import { SearchField } from '@/ui/controls/SearchField';
 import { openScreen } from '@/ui/openScreen';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { useHomeLook } from './homeLook';

@@ -1,11 +1,11 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
+import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
-import { DriverButton } from '../kit/DriverButton';
 import { DriverCard } from '../kit/DriverCard';
 import { availabilityCardCopy } from './availabilityCard.copy';
 
@@ -50,8 +50,8 @@ export function DriverAvailabilityCard(props: DriverAvailabilityCardProps) {
         <View style={[styles.dot, dot]} />
         <Text style={[styles.status, localeText(language), { color: theme.text }]}>{status}</Text>
       </View>
-      <DriverButton
-        kind={onShift ? 'plain' : 'main'}
+      <Button
+        kind={onShift ? 'secondary' : 'primary'}
         icon="power"
         label={onShift ? copy.goOffline : copy.goOnline}
         busy={busy}

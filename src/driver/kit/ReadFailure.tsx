@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text } from 'react-native';
 import type { Language } from '@/core/market';
+import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import type { FailureNoticeProps } from '@/ui/reads/FailureNotice';
@@ -9,7 +10,6 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { driverPortalLabel } from '../driver.copy';
 import { isRefused } from '../driver.queries';
 import { driverQueryReadState } from '../driverLabels';
-import { DriverButton } from './DriverButton';
 import { DriverCard } from './DriverCard';
 
 /** What a `ReadView` says of a record that is to be current, such as what the driver is offered. */
@@ -39,7 +39,7 @@ export function ReadFailure({ title, retry, onRetry }: FailureNoticeProps) {
     <DriverCard role="alert" accessibilityLiveRegion="polite" style={styles.row}>
       <Ionicons name="cloud-offline-outline" size={24} color={theme.text} />
       <Text style={[styles.title, localeText(language), { color: theme.text }]}>{title}</Text>
-      <DriverButton kind="plain" label={retry} onPress={onRetry} style={styles.retry} />
+      <Button kind="secondary" label={retry} onPress={onRetry} style={styles.retry} />
     </DriverCard>
   );
 }

@@ -3,13 +3,13 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { isLost, type OrderStatus } from '@/business/orders/orderStatus';
 import { hasApiErrorCode } from '@/core/apiError';
+import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
+import { localeArrow, localeText } from '@/ui/locale/locale';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { driverPortalLabel } from '../driver.copy';
-import { DriverButton } from '../kit/DriverButton';
 import { DriverCard } from '../kit/DriverCard';
 import { driverText } from '../kit/driverText';
 import type { useDriverMission } from '../missions.queries';
@@ -40,10 +40,10 @@ export function GoneNotice({ mission, status }: { mission: Mission; status: Orde
           {status === 'CANCELLED' ? copy.cancelled : copy.stale}
         </Text>
       </View>
-      <DriverButton
+      <Button
         label={driverPortalLabel(language, 'missions')}
         onPress={() => router.replace('/(driver)/missions')}
-        leadsOn
+        endIcon={localeArrow(language)}
       />
     </DriverCard>
   );

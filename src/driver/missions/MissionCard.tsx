@@ -1,14 +1,14 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
+import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
+import { localeArrow, localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { localizeDriverMissionStatus } from '../driverLabels';
-import { DriverButton } from '../kit/DriverButton';
 import { DriverCard } from '../kit/DriverCard';
 import { MissionSummary } from './MissionSummary';
 import { missionCardCopy } from './missionCard.copy';
@@ -37,7 +37,7 @@ function Offer({ order }: { order: Order }) {
 
   const answers = (
     <View style={buttonRow}>
-      <DriverButton
+      <Button
         kind="danger"
         label={isDeclining ? copy.declining : copy.decline}
         onPress={offer.decline}
@@ -45,12 +45,12 @@ function Offer({ order }: { order: Order }) {
         busy={isDeclining}
         style={inButtonRow(2)}
       />
-      <DriverButton
+      <Button
         label={isAccepting ? copy.accepting : copy.accept}
         onPress={offer.accept}
         disabled={isBlocked}
         busy={isAccepting}
-        leadsOn
+        endIcon={localeArrow(language)}
         style={inButtonRow(2)}
       />
     </View>
@@ -64,7 +64,7 @@ function Offer({ order }: { order: Order }) {
     <DriverCard>
       <MissionSummary order={order} status={copy.newOffer} />
       {notice}
-      <DriverButton kind="plain" label={copy.viewDetails} onPress={() => offer.setIsOpen(true)} />
+      <Button kind="secondary" label={copy.viewDetails} onPress={() => offer.setIsOpen(true)} />
       {answers}
       <OfferSheet
         order={order}
@@ -90,11 +90,11 @@ function OwnMission({ order }: { order: Order }) {
         order={order}
         status={isHandedOver(order) ? localizeDriverMissionStatus(missionStatus(order), language) : copy.inProgress}
       />
-      <DriverButton
-        kind={isCompleted ? 'plain' : 'main'}
+      <Button
+        kind={isCompleted ? 'secondary' : 'primary'}
         label={isCompleted ? copy.viewDetails : copy.continue}
         onPress={() => openMission(orderToOpen(order))}
-        leadsOn
+        endIcon={localeArrow(language)}
       />
     </DriverCard>
   );

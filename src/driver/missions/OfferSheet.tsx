@@ -2,13 +2,13 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { MissionStop } from '@/business/drivers/mission';
 import type { Order } from '@/business/orders/order';
+import { Sheet } from '@/ui/controls/Sheet';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
-import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
 import { driverPresentation } from '@/ui/widgets/pagePresentation';
 import { driverPortalLabel } from '../driver.copy';
 import { cashText } from './cashText';
@@ -36,13 +36,7 @@ export function OfferSheet({ order, offer, footer }: OfferSheetProps) {
   const quiet = [styles.body, localeText(language), { color: theme.textSecondary }];
 
   return (
-    <CommerceSheet
-      visible={offer.isOpen}
-      title={copy.overview}
-      language={language}
-      onClose={() => offer.setIsOpen(false)}
-      footer={footer}
-    >
+    <Sheet visible={offer.isOpen} title={copy.overview} onClose={() => offer.setIsOpen(false)} footer={footer}>
       <View style={[driverPresentation.inset, styles.cash, { backgroundColor: theme.surfaceSecondary }]}>
         <Text style={quiet}>{copy.scopeCash}</Text>
         <Text style={[styles.amount, strong]}>{cashText(cash, language)}</Text>
@@ -61,7 +55,7 @@ export function OfferSheet({ order, offer, footer }: OfferSheetProps) {
         </Text>
         <Text style={[styles.body, strong]}>{address}</Text>
       </View>
-    </CommerceSheet>
+    </Sheet>
   );
 }
 

@@ -3,6 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import type { PayoutStatement } from '@/business/finance/driverFinance';
 import type { PayoutStatus } from '@/business/finance/financeStatus';
 import { hasApiErrorCode } from '@/core/apiError';
+import { Button } from '@/ui/controls/Button';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -13,7 +14,6 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/DriverEmptyState';
 import { driverPortalLabel } from '../driver.copy';
-import { DriverButton } from '../kit/DriverButton';
 import { DriverCard } from '../kit/DriverCard';
 import { useConfirmDriverPayout, useDriverPayouts } from '../pay.queries';
 import { StatementHead } from './StatementHead';
@@ -70,7 +70,7 @@ function Bill({ statement }: { statement: PayoutStatement }) {
         {`${deliveries} ${driverPortalLabel(language, 'deliveries')}`}
       </Text>
       {statement.status === AWAITS_DRIVER && (
-        <DriverButton label={driverPortalLabel(language, 'confirmReceipt')} onPress={confirm} />
+        <Button label={driverPortalLabel(language, 'confirmReceipt')} onPress={confirm} />
       )}
     </DriverCard>
   );

@@ -5,6 +5,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { localizedOrderAddress } from '@/business/orders/addressNames';
 import type { Order } from '@/business/orders/order';
 import type { KeyboardAwareScrollView } from '@/platform/keyboard';
+import { Button } from '@/ui/controls/Button';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -18,7 +19,6 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { driverPortalLabel } from '../driver.copy';
-import { DriverButton } from '../kit/DriverButton';
 import { DriverCard } from '../kit/DriverCard';
 import { driverText } from '../kit/driverText';
 import { orderFailure } from '../kit/ReadFailure';
@@ -73,7 +73,7 @@ export function DeliveryProofScreen() {
       footer={
         hasProof &&
         status === 'ON_THE_WAY' && (
-          <DriverButton icon="cloud-upload-outline" label={copy.send} onPress={confirmSubmit} busy={busy} />
+          <Button icon="cloud-upload-outline" label={copy.send} onPress={confirmSubmit} busy={busy} />
         )
       }
     >
@@ -149,7 +149,7 @@ function ProofCard({ stored, pending, onCancel }: ProofCardProps) {
           {stored ? copy.stored : copy.ready}
         </Text>
       </View>
-      {!stored && <DriverButton kind="plain" label={copy.cancel} onPress={onCancel} />}
+      {!stored && <Button kind="secondary" label={copy.cancel} onPress={onCancel} />}
     </DriverCard>
   );
 }

@@ -2,6 +2,7 @@ import { type ComponentRef, type RefObject, useRef } from 'react';
 import { type GestureResponderEvent, StyleSheet, Text, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { captureDrawing, drawingGround } from '@/platform/drawing';
+import { Button } from '@/ui/controls/Button';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { leftToRight, localeText } from '@/ui/locale/locale';
@@ -9,7 +10,6 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { driverPortalLabel } from '../driver.copy';
-import { DriverButton } from '../kit/DriverButton';
 import { DriverCard } from '../kit/DriverCard';
 import { deliveryProofCopy } from './deliveryProof.copy';
 import { beginStroke, continueStroke, endStroke, isSigned, noSignature, pathFrom, type Signature } from './signature';
@@ -48,9 +48,9 @@ export function SignaturePad({ signature, onDraw, onCancel, onConfirm, onLayout 
       </Text>
       <Ground ref={ground} label={copy.signature} signature={signature} onDraw={onDraw} />
       <View style={buttonRow}>
-        <DriverButton kind="plain" label={copy.clear} onPress={() => onDraw(() => noSignature)} style={third} />
-        <DriverButton kind="plain" label={copy.cancel} onPress={onCancel} style={third} />
-        <DriverButton label={copy.confirmSignature} onPress={captureSignature} style={third} />
+        <Button kind="secondary" label={copy.clear} onPress={() => onDraw(() => noSignature)} style={third} />
+        <Button kind="secondary" label={copy.cancel} onPress={onCancel} style={third} />
+        <Button label={copy.confirmSignature} onPress={captureSignature} style={third} />
       </View>
     </DriverCard>
   );

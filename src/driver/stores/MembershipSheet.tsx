@@ -1,11 +1,11 @@
 import { View } from 'react-native';
 import { membershipStatusLabel } from '@/network/memberships/membershipStatus';
+import { Sheet } from '@/ui/controls/Sheet';
 import { FeatureText, SettlementNote } from '@/ui/kits/feature/FeatureParts';
 import { RegistrationButton } from '@/ui/kits/registration/RegistrationButton';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
-import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
 import { canRespondToStoreInvitation, type DriverStoreMembership } from './memberships';
 import { storesCopy } from './stores.copy';
 
@@ -37,16 +37,15 @@ export function MembershipSheet({ membership, busy, onClose, onAccept, onDecline
     </View>
   );
   return (
-    <CommerceSheet
+    <Sheet
       visible={membership !== undefined}
       title={copy.details}
-      language={language}
       busy={busy}
       onClose={onClose}
       footer={answers || undefined}
     >
       {membership && <Details membership={membership} />}
-    </CommerceSheet>
+    </Sheet>
   );
 }
 

@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
-import { SearchField } from '@/catalogue/browse/SearchField';
+import { SearchField } from '@/ui/controls/SearchField';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -89,7 +89,7 @@ export function InboxHeader({ queues, queue, onQueue, search, onSearch, shown, o
             {formatCount(shown, language)}
           </Text>
         </View>
-        <SearchField text={search} onChange={onSearch} placeholder={copy.search} />
+        <SearchField text={search} byNumber onChange={onSearch} placeholder={copy.search} />
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
           {merchantOrderQueues.map((one) => (
             <CommerceFilterChip

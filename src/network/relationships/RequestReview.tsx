@@ -1,8 +1,8 @@
 import { useState } from 'react';
+import { Sheet } from '@/ui/controls/Sheet';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
 import { MerchantMarkupChoice } from '../markup/MerchantMarkupChoice';
 import { type MarkupSelection, validMerchantMarkupSelection } from '../markup/markup';
 import type { TenantRelationshipRequest } from './relationships';
@@ -26,13 +26,7 @@ export function RequestReview({ request, visible, busy, failed, onDecide, onClos
   const [reason, setReason] = useState('');
 
   return (
-    <CommerceSheet
-      visible={visible}
-      title={request.merchant?.name || copy.title}
-      language={language}
-      busy={busy}
-      onClose={onClose}
-    >
+    <Sheet visible={visible} title={request.merchant?.name || copy.title} busy={busy} onClose={onClose}>
       <CodText>{copy.markup}</CodText>
       <MerchantMarkupChoice value={markup} onChange={setMarkup} disabled={busy} />
       {failed && <CodText error>{copy.failed}</CodText>}
@@ -56,7 +50,7 @@ export function RequestReview({ request, visible, busy, failed, onDecide, onClos
         disabled={busy || reason.trim() === ''}
         onPress={() => onDecide({ decision: 'REJECTED', reason: reason.trim() })}
       />
-    </CommerceSheet>
+    </Sheet>
   );
 }
 

@@ -1,10 +1,10 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { FadeIn } from '@/platform/FadeIn';
+import { Button } from '@/ui/controls/Button';
 import { GlobalLaunchScreen } from '@/ui/launch/LaunchCovers';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { WideButton } from '@/ui/widgets/WideButton';
 import type { AuthGateCopy, RouteAccessDecision } from './routeAccess';
 
 type AccessCoverProps = {
@@ -20,7 +20,7 @@ export function AccessCover({ decision, copy, onVerify, onSignIn }: AccessCoverP
   const insets = useSafeAreaInsets();
   const page = [styles.page, { paddingTop: insets.top + 24, paddingBottom: insets.bottom + 24 }];
   const direction = { writingDirection: copy.rtl ? 'rtl' : 'ltr' } as const;
-  const signIn = <WideButton label={copy.signIn} plain onPress={onSignIn} />;
+  const signIn = <Button label={copy.signIn} kind="secondary" onPress={onSignIn} />;
 
   return (
     <View aria-modal style={[StyleSheet.absoluteFill, { backgroundColor: theme.background }]}>
@@ -31,7 +31,7 @@ export function AccessCover({ decision, copy, onVerify, onSignIn }: AccessCoverP
               {copy.title}
             </Text>
             <Text style={[styles.body, direction, { color: theme.textSecondary }]}>{copy.body}</Text>
-            <WideButton label={copy.retry} onPress={onVerify} />
+            <Button label={copy.retry} onPress={onVerify} />
             {signIn}
           </View>
         </ScrollView>

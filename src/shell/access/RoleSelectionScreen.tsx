@@ -5,6 +5,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { NoltoHorizontalLogo } from '@/accounts/auth/NoltoHorizontalLogo';
 import { haptics } from '@/platform/haptics';
 import { StatusBar } from '@/platform/StatusBar';
+import { Button } from '@/ui/controls/Button';
+import { Sheet } from '@/ui/controls/Sheet';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeArrow } from '@/ui/locale/locale';
@@ -13,8 +15,6 @@ import { font } from '@/ui/theme/fonts';
 import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
-import { WideButton } from '@/ui/widgets/WideButton';
 import { LanguageSwitch } from './LanguageSwitch';
 import { PortalCard } from './PortalCard';
 import { type PortalKey, portals } from './portals';
@@ -88,23 +88,18 @@ export function RoleSelectionScreen() {
         ]}
       >
         <View style={styles.column}>
-          <WideButton
+          <Button
             label={t('common.next')}
-            icon={localeArrow(language)}
+            endIcon={localeArrow(language)}
             disabled={selected === null}
             onPress={() => selected && signIn(selected)}
           />
         </View>
       </View>
 
-      <CommerceSheet
-        visible={appearanceOpen}
-        title={text.appearanceTitle}
-        language={language}
-        onClose={() => setAppearanceOpen(false)}
-      >
+      <Sheet visible={appearanceOpen} title={text.appearanceTitle} onClose={() => setAppearanceOpen(false)}>
         <ThemePreferenceSelector />
-      </CommerceSheet>
+      </Sheet>
     </View>
   );
 }

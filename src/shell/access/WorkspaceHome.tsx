@@ -5,6 +5,7 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import type { AccountStatus, MobileRole } from '@/core/session/record';
 import { NotificationBell } from '@/notifications/NotificationBell';
 import { StatusBar } from '@/platform/StatusBar';
+import { Button } from '@/ui/controls/Button';
 import { confirmPremiumLogout, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -12,7 +13,6 @@ import { localeText } from '@/ui/locale/locale';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { WideButton } from '@/ui/widgets/WideButton';
 import { useMerchantContentTopInset } from '@/ui/workspace/headerInsets';
 import { portals } from './portals';
 
@@ -95,8 +95,8 @@ export function WorkspaceHome({ role, children }: WorkspaceHomeProps) {
         )}
         <View style={styles.actions}>
           {children}
-          {user?.applicationOnly && <WideButton label={text.refresh} onPress={refreshStatus} />}
-          <WideButton label={text.signOut} plain onPress={() => confirmPremiumLogout(logout)} />
+          {user?.applicationOnly && <Button label={text.refresh} onPress={refreshStatus} />}
+          <Button label={text.signOut} kind="secondary" onPress={() => confirmPremiumLogout(logout)} />
         </View>
       </ScrollView>
     </View>

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { TenantFinanceSummary } from '@/business/finance/tenantFinance';
 import { DEFAULT_CURRENCY } from '@/core/market';
+import { Sheet } from '@/ui/controls/Sheet';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -15,7 +16,6 @@ import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Badge } from '@/ui/widgets/Badge';
-import { CommerceSheet } from '@/ui/widgets/CommerceSheet';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { DashboardSection } from './DashboardSection';
@@ -107,14 +107,9 @@ export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
           <AccountCard key={account.id} account={account} onPress={() => setOpen(account)} />
         ))}
       </DashboardSection>
-      <CommerceSheet
-        visible={open !== undefined}
-        title={open?.name ?? ''}
-        language={language}
-        onClose={() => setOpen(undefined)}
-      >
+      <Sheet visible={open !== undefined} title={open?.name ?? ''} onClose={() => setOpen(undefined)}>
         {open && <AccountLines account={open} />}
-      </CommerceSheet>
+      </Sheet>
     </>
   );
 }

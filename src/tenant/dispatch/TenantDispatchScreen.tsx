@@ -4,7 +4,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { SearchField } from '@/catalogue/browse/SearchField';
+import { SearchField } from '@/ui/controls/SearchField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { PageTitle } from '@/ui/page/PageTitle';
@@ -114,7 +114,7 @@ export function TenantDispatchScreen() {
               />
               <View style={styles.row}>
                 <View style={styles.rest}>
-                  <SearchField text={search} onChange={setSearch} placeholder={copy.search} />
+                  <SearchField byNumber text={search} onChange={setSearch} placeholder={copy.search} />
                 </View>
                 <ActionPressable
                   label={copy.refresh}

@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { SearchField } from '@/catalogue/browse/SearchField';
 import { Chip } from '@/ui/controls/Chip';
+import { SearchField } from '@/ui/controls/SearchField';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -55,6 +55,7 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
         style={[tenantPresentation.card, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
       >
         <SearchField
+          byNumber
           text={view.search}
           onChange={(search) => onChange({ search })}
           placeholder={copy.searchPlaceholder}

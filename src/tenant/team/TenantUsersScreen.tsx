@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { SearchField } from '@/catalogue/browse/SearchField';
 import { Chip } from '@/ui/controls/Chip';
+import { SearchField } from '@/ui/controls/SearchField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
 import { useTheme } from '@/ui/theme/useTheme';

@@ -40,8 +40,9 @@ export function Button({
   look,
 }: ButtonProps) {
   const { button } = useLook();
-  const { frame, label: labelStyle, iconSize = 18, disabled: whenDisabled, busy: whenBusy, ...paints } = look ?? button;
-  const { ink, ground, line, icon: iconInk = ink } = paints[kind];
+  const shown = look ?? button;
+  const { ink, ground, line = 'transparent', icon: iconInk = ink } = shown[kind];
+  const iconSize = shown.iconSize ?? 18;
   return (
     <ActionPressable
       label={spokenLabel}
@@ -51,21 +52,27 @@ export function Button({
       busy={busy}
       style={[
         styles.frame,
-        frame,
+        shown.frame,
         { backgroundColor: ground, borderColor: line },
-        disabled && (whenDisabled ?? styles.disabled),
+        disabled && (shown.disabled ?? styles.disabled),
         style,
       ]}
-      blockedStyle={!disabled && whenBusy}
+      pressedStyle={shown.pressed}
+      blockedStyle={!disabled && shown.busy}
     >
-      {({ busy: isBusy }) => (
-        <>
-          {isBusy && <ActivityIndicator size="small" color={iconInk} />}
-          {!isBusy && icon && <Ionicons name={icon} size={iconSize} color={iconInk} />}
-          <Text style={[styles.label, labelStyle, { color: ink }]}>{label}</Text>
-          {!isBusy && endIcon && <Ionicons name={endIcon} size={iconSize} color={iconInk} />}
-        </>
-      )}
+      {({ busy: isBusy }) => {
+        const isCovered = isBusy && shown.spinsOverLabel;
+        const iconColor = isCovered ? 'transparent' : iconInk;
+        const showsIcons = !isBusy || isCovered;
+        return (
+          <>
+            {isBusy && <ActivityIndicator size="small" color={iconInk} style={isCovered && StyleSheet.absoluteFill} />}
+            {icon && showsIcons && <Ionicons name={icon} size={iconSize} color={iconColor} />}
+            <Text style={[styles.label, shown.label, { color: isCovered ? 'transparent' : ink }]}>{label}</Text>
+            {endIcon && showsIcons && <Ionicons name={endIcon} size={iconSize} color={iconColor} />}
+          </>
+        );
+      }}
     </ActionPressable>
   );
 }

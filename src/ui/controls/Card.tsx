@@ -19,7 +19,7 @@ export function Card({ title, subtitle, action, look, style, children, ...view }
   return (
     <View {...view} style={[styles.card, shown.frame, style]}>
       {title ? (
-        <View style={styles.head}>
+        <View style={[styles.head, shown.head]}>
           <View style={styles.titles}>
             <Text role="heading" style={shown.title}>
               {title}

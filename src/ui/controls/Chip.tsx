@@ -15,10 +15,13 @@ export type ChipProps = {
   /** 'radio' for one of several, 'checkbox' for any number of them. By itself a chip is a button. */
   role?: Extract<Role, 'radio' | 'checkbox' | 'tab'>;
   icon?: IconName;
+  /** Stands before the label where no icon of the set will do. */
+  leading?: ReactNode;
   /** Stands after the label, such as a count. */
   trailing?: ReactNode;
   disabled?: boolean;
   style?: StyleProp<ViewStyle>;
+  pressedStyle?: StyleProp<ViewStyle>;
   /** The workspace's own, unless a kit brings another. */
   look?: ChipLook;
 };
@@ -31,14 +34,16 @@ export function Chip({
   onPress,
   role,
   icon,
+  leading,
   trailing,
   disabled,
   style,
+  pressedStyle,
   look,
 }: ChipProps) {
   const { chip } = useLook();
   const { frame, label: labelStyle, chosen, other } = look ?? chip;
-  const { ink, ground, line } = selected ? chosen : other;
+  const { ink, ground, line = 'transparent' } = selected ? chosen : other;
   const state = role === 'radio' || role === 'checkbox' ? { checked: selected } : { 'aria-selected': selected };
   return (
     <ActionPressable
@@ -47,9 +52,11 @@ export function Chip({
       label={spokenLabel}
       disabled={disabled}
       onPress={onPress}
+      pressedStyle={pressedStyle}
       style={[styles.chip, frame, { backgroundColor: ground, borderColor: line }, disabled && styles.disabled, style]}
     >
       {icon && <Ionicons name={icon} size={17} color={ink} />}
+      {leading}
       <Text style={[styles.label, labelStyle, { color: ink }]}>{label}</Text>
       {trailing}
     </ActionPressable>

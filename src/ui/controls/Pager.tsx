@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { copyByLanguage } from '../language/copyTable';
 import { useI18n } from '../language/I18nProvider';
-import { localeValue } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { useShieldedRows } from '../widgets/PressShield';
@@ -14,7 +13,7 @@ const copy = copyByLanguage({
   next: { ar: 'التالي', en: 'Next' },
 });
 
-type PagerProps = {
+export type PagerProps = {
   /** Kept by the screen, and counted from one. */
   page: number;
   /** Of all pages together. Unknown until the first answer. */
@@ -23,24 +22,29 @@ type PagerProps = {
   /** The page is on its way. */
   busy?: boolean;
   onPage: (page: number) => unknown;
+  /** Where the person is, in other words than the numbers. */
+  position?: string;
   look?: ButtonLook;
 };
 
 /** Turns the pages of a list. The screen shows the rows. */
-export function Pager({ page, total, pageSize = 20, busy = false, onPage, look }: PagerProps) {
+export function Pager({ page, total, pageSize = 20, busy = false, onPage, position, look }: PagerProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const text = copy[language];
   useShieldedRows(String(page));
   const isLast = total === undefined || page * pageSize >= total;
-  const position =
+  const numbers =
     total === undefined ? String(page) : `${page} / ${Math.max(1, Math.ceil(total / pageSize))} · ${total}`;
   const button = { kind: 'secondary', look, style: styles.button } as const;
   return (
     <View style={styles.row}>
       <Button {...button} label={text.previous} disabled={busy || page <= 1} onPress={() => onPage(page - 1)} />
-      <Text accessibilityLiveRegion="polite" style={[styles.position, { color: theme.textSecondary }]}>
-        {localeValue(position, language)}
+      <Text
+        accessibilityLiveRegion="polite"
+        style={[styles.position, !position && styles.numbers, { color: theme.textSecondary }]}
+      >
+        {position ?? numbers}
       </Text>
       <Button {...button} label={text.next} disabled={busy || isLast} onPress={() => onPage(page + 1)} />
     </View>
@@ -51,4 +55,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
   button: { minWidth: 96 },
   position: { ...font.medium, flexShrink: 1, fontSize: 14, lineHeight: 22, textAlign: 'center' },
+  // They read as a fraction, in Arabic too.
+  numbers: { writingDirection: 'ltr' },
 });

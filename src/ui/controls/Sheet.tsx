@@ -56,7 +56,7 @@ export function Sheet({
   const around = {
     edge: { backgroundColor: theme.overlay, paddingTop: top + 16 },
     middle: { paddingTop: Math.max(16, top), paddingBottom: Math.max(16, bottom) },
-    screen: { paddingTop: top, paddingBottom: bottom, backgroundColor: theme.background },
+    screen: { paddingTop: top, paddingBottom: ownScroll ? 0 : bottom, backgroundColor: theme.background },
   }[place];
   const colors = { backgroundColor: theme.card, borderColor: theme.border };
 

@@ -16,7 +16,7 @@ import { useFieldOrder } from '../input/fieldOrder';
 import { isUnreadable, type TypedNumber, typedNumberFaults, typedNumbers } from '../input/typedNumbers';
 import { copyByLanguage } from '../language/copyTable';
 import { useI18n } from '../language/I18nProvider';
-import { localeFieldDirection } from '../locale/locale';
+import { localeDirection, localeFieldDirection } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from '../widgets/ActionPressable';
@@ -42,6 +42,10 @@ export type TextFieldProps = Omit<
   /** Brings the keys of its kind, and says by itself when it cannot read one. */
   number?: TypedNumber;
   optional?: boolean;
+  /** The label is only spoken, as the placeholder says it. */
+  hidesLabel?: boolean;
+  /** For a name in one certain language, whatever the app speaks. */
+  direction?: 'ltr' | 'rtl';
   /** What there is to know about the value, a line each. */
   hint?: string | string[];
   /** What is wrong with the value. */
@@ -74,6 +78,8 @@ export function TextField({
   onChangeText,
   number,
   optional = false,
+  hidesLabel = false,
+  direction,
   hint = [],
   error,
   icon,
@@ -90,32 +96,36 @@ export function TextField({
   onBlur,
   ...input
 }: TextFieldProps) {
-  const { language, isRTL } = useI18n();
+  const { language } = useI18n();
   const { theme, colors } = useTheme();
   const workspace = useLook();
   const { join, movesOn, focus } = useFieldOrder();
   const [isTyping, setIsTyping] = useState(false);
   const [isRevealed, setIsRevealed] = useState(false);
 
-  const { label: labelStyle, box, text, placeholder } = look ?? workspace.field;
+  const { label: labelStyle, box, text, placeholder, focused } = look ?? workspace.field;
   const texts = copy[language];
   const fault = error || (number && isUnreadable(value, number, isTyping) ? typedNumberFaults[language][number] : '');
-  const direction = localeFieldDirection(value, language);
+  const line = fault ? colors.error : isTyping && focused;
+  const runs = direction ?? localeFieldDirection(value, language);
+  const start = (direction ?? localeDirection(language)) === 'rtl' ? 'right' : 'left';
   const sends = { returnKeyType: 'go', onSubmitEditing: onSubmit } as const;
 
   return (
     <View style={[styles.field, style]}>
-      <View style={styles.labelRow}>
-        <Text style={[styles.label, labelStyle]}>{label}</Text>
-        {optional && <Text style={[styles.tag, { color: theme.textTertiary }]}>{texts.optional}</Text>}
-      </View>
+      {!hidesLabel && (
+        <View style={styles.labelRow}>
+          <Text style={[styles.label, labelStyle]}>{label}</Text>
+          {optional && <Text style={[styles.tag, { color: theme.textTertiary }]}>{texts.optional}</Text>}
+        </View>
+      )}
       {/* The whole box leads to its text. Screen readers find that by itself. */}
       <Pressable
         accessible={false}
         tabIndex={-1}
         disabled={disabled}
         onPress={focus}
-        style={[styles.box, box, disabled && styles.disabled, fault !== '' && { borderColor: colors.error }]}
+        style={[styles.box, box, disabled && styles.disabled, line && { borderColor: line }]}
       >
         {icon && <Ionicons name={icon} size={19} color={theme.textTertiary} />}
         <TextInput
@@ -145,7 +155,7 @@ export function TextField({
             text,
             multiline && styles.area,
             // Android takes the direction of an account number from the layout, and has left and right where they are.
-            { direction, writingDirection: direction, textAlign: isRTL ? 'right' : 'left' },
+            { direction: runs, writingDirection: runs, textAlign: start },
             textStyle,
           ]}
         />

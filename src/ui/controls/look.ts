@@ -13,16 +13,22 @@ export type Paint = {
   icon?: string;
 };
 
+/** White on the colour that stands for what a control does. */
+export const filled = (ground: string): Paint => ({ ink: baseColors.white, ground, line: ground });
+
 export type ButtonKind = 'primary' | 'secondary' | 'danger';
 
 export type ButtonLook = Record<ButtonKind, Paint> & {
   frame: ViewStyle;
   label: TextStyle;
   iconSize?: number;
+  pressed?: ViewStyle;
   /** While the button cannot be pressed. */
   disabled?: ViewStyle;
   /** While its action runs. */
   busy?: ViewStyle;
+  /** The spinner stands in the place of the label instead of beside it. */
+  spinsOverLabel?: boolean;
 };
 
 export type FieldLook = {
@@ -31,6 +37,8 @@ export type FieldLook = {
   box: ViewStyle;
   text: TextStyle;
   placeholder: string;
+  /** The line of the box while somebody types there. */
+  focused?: string;
 };
 
 export type ChipLook = {
@@ -42,6 +50,8 @@ export type ChipLook = {
 
 export type CardLook = {
   frame: ViewStyle;
+  /** Around the title, where the frame itself keeps nothing apart. */
+  head?: ViewStyle;
   title: TextStyle;
   subtitle: TextStyle;
 };
@@ -172,11 +182,10 @@ export function useLook(): Look {
 }
 
 function paint({ button, field, chip, card, accent, danger }: Shapes, theme: ColorScheme): Look {
-  const { white } = baseColors;
   return {
     button: {
       ...button,
-      primary: { ink: white, ground: accent, line: accent },
+      primary: filled(accent),
       secondary: { ink: theme.text, ground: theme.card, line: theme.border },
       danger: { ink: danger, ground: theme.card, line: danger },
     },
@@ -185,6 +194,7 @@ function paint({ button, field, chip, card, accent, danger }: Shapes, theme: Col
       box: { ...field.box, backgroundColor: theme.surfaceSecondary, borderColor: theme.border },
       text: { ...field.text, color: theme.text },
       placeholder: theme.textSecondary,
+      focused: theme.tint,
     },
     chip: {
       ...chip,

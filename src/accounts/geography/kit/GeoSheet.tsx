@@ -1,31 +1,8 @@
-import type { ReactNode } from 'react';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { useTheme } from '@/ui/theme/useTheme';
-import { PanelSheet } from '@/ui/widgets/PanelSheet';
+import { Sheet, type SheetProps } from '@/ui/controls/Sheet';
 import { geoStyles } from './geoStyles';
 
-type GeoSheetProps = {
-  visible: boolean;
-  title: string;
-  onClose: () => void;
-  /** While a request runs, the sheet cannot be closed. */
-  busy?: boolean;
-  children: ReactNode;
-};
+type GeoSheetProps = Pick<SheetProps, 'visible' | 'title' | 'onClose' | 'busy' | 'children'>;
 
-export function GeoSheet({ children, ...sheet }: GeoSheetProps) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
-  return (
-    <PanelSheet
-      {...sheet}
-      language={language}
-      scrim="#030A17AA"
-      border={theme.border}
-      titleStyle={geoStyles.title}
-      panelStyle={[geoStyles.sheet, { backgroundColor: theme.card }]}
-    >
-      {children}
-    </PanelSheet>
-  );
+export function GeoSheet(sheet: GeoSheetProps) {
+  return <Sheet {...sheet} place="middle" ownScroll titleStyle={geoStyles.title} style={geoStyles.sheet} />;
 }

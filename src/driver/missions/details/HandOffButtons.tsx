@@ -1,8 +1,8 @@
 import { View } from 'react-native';
+import { Button } from '@/ui/controls/Button';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
-import { DriverButton } from '../../kit/DriverButton';
 import { driverNavigationCopy } from '../navigation.copy';
 import { isPlaced, type MissionMapStop, type PlacedStop } from './mapStops';
 import { useNavigate } from './useNavigate';
@@ -20,9 +20,9 @@ export function HandOffButtons({ stop, onShow }: HandOffButtonsProps) {
   const half = inButtonRow(2);
   return (
     <View style={buttonRow}>
-      <DriverButton kind="plain" icon="map" label={copy.map} onPress={knowing(copy.map, onShow)} style={half} />
-      <DriverButton
-        kind="plain"
+      <Button kind="secondary" icon="map" label={copy.map} onPress={knowing(copy.map, onShow)} style={half} />
+      <Button
+        kind="secondary"
         icon="navigate"
         label={copy.navigate}
         onPress={knowing(copy.navigate, navigate)}

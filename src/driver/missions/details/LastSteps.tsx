@@ -1,9 +1,9 @@
 import type { MissionStop } from '@/business/drivers/mission';
 import type { Order } from '@/business/orders/order';
+import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
-import { DriverButton } from '../../kit/DriverButton';
 import { nextMissionDestination } from '../missionModel';
 import { missionStopsCopy } from './missionStops.copy';
 import type { StopCommands } from './useStopCommands';
@@ -27,7 +27,7 @@ export function LastSteps({ stops, commands: { act, busy } }: LastStepsProps) {
     const isUnderWay = stop.status === 'ON_THE_WAY';
     const proof = { pathname: '/(driver)/delivery-proof', params: { orderId: stop.id } } as const;
     return (
-      <DriverButton
+      <Button
         key={stop.id}
         label={[isUnderWay ? copy.confirmDelivery : copy.startDelivery, stop.name].filter(Boolean).join(' · ')}
         disabled={busy}

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import type { Language } from '@/core/market';
 import { deviceLocation } from '@/platform/location';
+import { Button } from '@/ui/controls/Button';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -11,7 +12,6 @@ import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { driverPortalLabel } from '../../driver.copy';
-import { DriverButton } from '../../kit/DriverButton';
 import { DriverCard } from '../../kit/DriverCard';
 import { driverText } from '../../kit/driverText';
 import { useDriverOrderLocation } from '../../location/useDriverOrderLocation';
@@ -79,12 +79,12 @@ export function LocationSharingCard({ order }: { order: Order }) {
         />
       </View>
       {enabled ? (
-        <DriverButton kind="plain" label={copy.stop} disabled={!eligible} onPress={stop} />
+        <Button kind="secondary" label={copy.stop} disabled={!eligible} onPress={stop} />
       ) : (
-        <DriverButton label={copy.start} disabled={!eligible} onPress={disclose} />
+        <Button label={copy.start} disabled={!eligible} onPress={disclose} />
       )}
-      {canRetry && <DriverButton kind="plain" label={copy.retry} onPress={sharing.retry} />}
-      {openSettings && <DriverButton kind="plain" label={copy.openSettings} onPress={openSettings} />}
+      {canRetry && <Button kind="secondary" label={copy.retry} onPress={sharing.retry} />}
+      {openSettings && <Button kind="secondary" label={copy.openSettings} onPress={openSettings} />}
     </DriverCard>
   );
 }

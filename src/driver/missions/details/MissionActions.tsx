@@ -3,13 +3,13 @@ import type { Order } from '@/business/orders/order';
 import { isWaitingFor, type OrderStatus } from '@/business/orders/orderStatus';
 import { haptics } from '@/platform/haptics';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { driverPortalLabel } from '../../driver.copy';
-import { DriverButton } from '../../kit/DriverButton';
 import { useDriverAcceptMission, useDriverMissionTransition, useDriverRejectMission } from '../../missions.queries';
 import { missionState } from '../missionModel';
 
@@ -47,14 +47,14 @@ export function MissionActions({ order }: { order: Order }) {
     const half = inButtonRow(2);
     return (
       <View style={buttonRow}>
-        <DriverButton
+        <Button
           kind="danger"
           label={label('reject')}
           disabled={busy}
           onPress={() => perform(label('reject'), () => reject.mutateAsync(id))}
           style={half}
         />
-        <DriverButton
+        <Button
           label={label('accept')}
           disabled={busy}
           onPress={() => perform(label('accept'), () => accept.mutateAsync(id))}
@@ -64,18 +64,13 @@ export function MissionActions({ order }: { order: Order }) {
     );
   }
   if (status === 'ASSIGNED') {
-    return (
-      <DriverButton label={label('markPickedUp')} onPress={() => perform(label('markPickedUp'), moveTo('PICKED_UP'))} />
-    );
+    return <Button label={label('markPickedUp')} onPress={() => perform(label('markPickedUp'), moveTo('PICKED_UP'))} />;
   }
   if (status === 'PICKED_UP') {
     return (
-      <DriverButton
-        label={label('startJourney')}
-        onPress={() => perform(label('startJourney'), moveTo('ON_THE_WAY'))}
-      />
+      <Button label={label('startJourney')} onPress={() => perform(label('startJourney'), moveTo('ON_THE_WAY'))} />
     );
   }
   const proof = { pathname: '/(driver)/delivery-proof', params: { orderId: id } } as const;
-  return <DriverButton icon="camera" label={label('submitPod')} onPress={() => openScreen(proof)} />;
+  return <Button icon="camera" label={label('submitPod')} onPress={() => openScreen(proof)} />;
 }

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { build } from '@/platform/build';
 import { deviceLocation } from '@/platform/location';
 import type { MapHandle, MapPin } from '@/platform/MapView';
+import { Button } from '@/ui/controls/Button';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -15,7 +16,6 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { ModalLayer } from '@/ui/widgets/ModalLayer';
 import { SheetHeader } from '@/ui/widgets/SheetHeader';
-import { DriverButton } from '../../kit/DriverButton';
 import { driverText } from '../../kit/driverText';
 import { driverNavigationCopy } from '../navigation.copy';
 import { isPlaced, type MissionMapStop, type PlacedStop, regionAround } from './mapStops';
@@ -120,7 +120,7 @@ function MapSheet({ selected, stops, status, onClose }: MapSheetProps) {
               </Text>
             </ActionPressable>
           )}
-          <DriverButton icon="navigate" label={copy.navigate} onPress={() => navigate(selected)} />
+          <Button icon="navigate" label={copy.navigate} onPress={() => navigate(selected)} />
         </ScrollView>
       </View>
     </View>

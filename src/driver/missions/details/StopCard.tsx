@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { MissionStop } from '@/business/drivers/mission';
+import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
@@ -8,7 +9,6 @@ import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { localizeDriverMissionStatus } from '../../driverLabels';
-import { DriverButton } from '../../kit/DriverButton';
 import { DriverCard } from '../../kit/DriverCard';
 import { driverText } from '../../kit/driverText';
 import { pickupComplete } from '../missionModel';
@@ -66,7 +66,7 @@ export function StopCard({ stop, number, isNext, commands: { act, busy }, onShow
       {!stop.coordinate && <Text style={quiet}>{copy.missing}</Text>}
       <HandOffButtons stop={pickupOf(stop, language)} onShow={onShow} />
       {stop.status === 'ASSIGNED' && (
-        <DriverButton
+        <Button
           label={stop.accepted ? copy.confirm : copy.accept}
           disabled={busy}
           onPress={() => act(stop, stop.accepted ? 'pickup' : 'accept')}

@@ -1,6 +1,5 @@
-import { StyleSheet, TextInput, View } from 'react-native';
-import { useFieldOrder } from '../../input/fieldOrder';
-import { localeFieldDirection } from '../../locale/locale';
+import { StyleSheet, View } from 'react-native';
+import { TextField } from '../../controls/TextField';
 import { font } from '../../theme/fonts';
 import { ActionPressable } from '../../widgets/ActionPressable';
 import { CodText } from './CodParts';
@@ -23,42 +22,29 @@ type CodFieldProps = {
 };
 
 export function CodField({
-  label,
-  spokenLabel = label,
-  value,
   onChange,
-  disabled = false,
   numeric = false,
   secure = false,
-  multiline = false,
   capitals = false,
   maxLength = 1000,
-  placeholder,
+  ...field
 }: CodFieldProps) {
-  const { palette, language } = useCodUI();
-  const order = useFieldOrder();
-  const direction = { writingDirection: localeFieldDirection(value, language), textAlign: 'start' } as const;
-  const colors = { color: palette.text, backgroundColor: palette.soft, borderColor: palette.border };
+  const { palette } = useCodUI();
   return (
-    <View style={styles.field}>
-      <CodText>{label}</CodText>
-      <TextInput
-        ref={disabled ? undefined : order.join}
-        aria-label={spokenLabel}
-        value={value}
-        onChangeText={onChange}
-        editable={!disabled}
-        keyboardType={numeric ? 'decimal-pad' : 'default'}
-        autoCapitalize={capitals ? 'characters' : undefined}
-        secureTextEntry={secure}
-        multiline={multiline}
-        {...(!multiline && order.movesOn)}
-        maxLength={maxLength}
-        placeholder={placeholder}
-        placeholderTextColor={palette.muted}
-        style={[direction, styles.input, multiline && styles.multiline, colors]}
-      />
-    </View>
+    <TextField
+      {...field}
+      onChangeText={onChange}
+      keyboardType={numeric ? 'decimal-pad' : 'default'}
+      autoCapitalize={capitals ? 'characters' : undefined}
+      secureTextEntry={secure}
+      maxLength={maxLength}
+      look={{
+        label: { ...styles.label, color: palette.text },
+        box: { ...styles.box, backgroundColor: palette.soft, borderColor: palette.border },
+        text: { ...styles.text, color: palette.text },
+        placeholder: palette.muted,
+      }}
+    />
   );
 }
 
@@ -87,17 +73,9 @@ export function CodToggle({ label, value, onChange, disabled }: CodToggleProps) 
 }
 
 const styles = StyleSheet.create({
-  field: { gap: 6 },
-  input: {
-    ...font.regular,
-    minHeight: 48,
-    paddingHorizontal: 14,
-    paddingVertical: 10,
-    borderRadius: 14,
-    borderWidth: 1,
-    fontSize: 15,
-  },
-  multiline: { minHeight: 96, textAlignVertical: 'top' },
+  label: { ...font.regular, fontSize: 15, lineHeight: 25 },
+  box: { minHeight: 48, borderRadius: 14 },
+  text: { fontSize: 15 },
   toggle: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 12 },
   toggleLabel: { flex: 1 },
   disabled: { opacity: 0.5 },

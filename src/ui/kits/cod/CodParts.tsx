@@ -1,10 +1,12 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
-import { FittingText } from '@/platform/FittingText';
+import { StyleSheet, View } from 'react-native';
+import { Card } from '../../controls/Card';
+import { Pager, type PagerProps } from '../../controls/Pager';
+import { Text } from '../../controls/Text';
 import { localeText } from '../../locale/locale';
 import { formatMinorMoney, type MinorAmount } from '../../money/money';
 import { font } from '../../theme/fonts';
-import { V2Button, type V2ButtonProps } from '../v2/V2Button';
+import { V2Button, type V2ButtonProps, v2ButtonLook } from '../v2/V2Button';
 import { codStyles, useCodUI } from './useCodUI';
 
 type CodButtonProps = Pick<
@@ -36,17 +38,20 @@ export function CodText({ children, muted, error, selectable }: CodTextProps) {
 }
 
 export function CodCard({ title, compact, children }: { title?: string; compact?: boolean; children: ReactNode }) {
-  const { palette, language } = useCodUI();
+  const { palette } = useCodUI();
   const colors = { backgroundColor: palette.card, borderColor: palette.border };
+  const heading = { ...codStyles.title, color: palette.text };
   return (
-    <View style={[codStyles.card, compact && styles.compactCard, colors]}>
-      {title ? (
-        <Text role="heading" style={[localeText(language), codStyles.title, { color: palette.text }]}>
-          {title}
-        </Text>
-      ) : null}
+    <Card
+      title={title}
+      look={{
+        frame: { ...codStyles.card, ...(compact && styles.compactCard), ...colors },
+        title: heading,
+        subtitle: heading,
+      }}
+    >
       {children}
-    </View>
+    </Card>
   );
 }
 
@@ -58,35 +63,19 @@ export function CodMoney({ value, currency, label, compact }: CodMoneyProps) {
   return (
     <View style={compact ? styles.moneyRow : styles.money}>
       {label ? <CodText muted>{label}</CodText> : null}
-      <FittingText
+      <Text
+        fits
         style={[localeText(language), styles.amount, compact && styles.compactAmount, { color: palette.text }]}
       >
         {text}
-      </FittingText>
+      </Text>
     </View>
   );
 }
 
-const PAGE_SIZE = 20;
-
-type CodPagerProps = { page: number; total: number; onPage: (page: number) => unknown };
-
-/** The screen keeps the page and shows its twenty items. */
-export function CodPager({ page, total, onPage }: CodPagerProps) {
-  const { palette, t } = useCodUI();
-  const pages = Math.max(1, Math.ceil(total / PAGE_SIZE));
-  return (
-    <View style={styles.pager}>
-      <CodButton secondary label={t('Previous', 'السابق')} disabled={page <= 1} onPress={() => onPage(page - 1)} />
-      <Text style={[styles.pages, { color: palette.text }]}>{`${page} / ${pages} · ${total}`}</Text>
-      <CodButton
-        secondary
-        label={t('Next', 'التالي')}
-        disabled={page * PAGE_SIZE >= total}
-        onPress={() => onPage(page + 1)}
-      />
-    </View>
-  );
+export function CodPager(pager: Pick<PagerProps, 'page' | 'total' | 'onPage'>) {
+  const { palette } = useCodUI();
+  return <Pager {...pager} look={v2ButtonLook(palette)} />;
 }
 
 const styles = StyleSheet.create({
@@ -102,7 +91,4 @@ const styles = StyleSheet.create({
   },
   amount: { ...font.bold, fontSize: 24, lineHeight: 36 },
   compactAmount: { fontSize: 16, lineHeight: 24 },
-  pager: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
-  // The numbers read as a fraction, in Arabic too.
-  pages: { ...font.regular, flexShrink: 1, fontSize: 15, lineHeight: 25, textAlign: 'center', writingDirection: 'ltr' },
 });

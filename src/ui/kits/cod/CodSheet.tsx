@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
-import { PanelSheet } from '../../widgets/PanelSheet';
-import { COD_SCRIM, codStyles, useCodUI } from './useCodUI';
+import { StyleSheet, View } from 'react-native';
+import { Sheet } from '../../controls/Sheet';
+import { codStyles, useCodUI } from './useCodUI';
 
 type CodSheetProps = {
   title: string;
@@ -15,32 +15,19 @@ type CodSheetProps = {
 };
 
 export function CodSheet({ visible = true, compact = false, children, ...sheet }: CodSheetProps) {
-  const { palette, language } = useCodUI();
+  const { palette } = useCodUI();
+  const colors = { backgroundColor: palette.card, borderColor: palette.border };
   return (
-    <PanelSheet
+    <Sheet
       {...sheet}
       visible={visible}
-      language={language}
-      scrim={COD_SCRIM}
-      border={palette.border}
+      place="middle"
       titleStyle={codStyles.title}
-      panelStyle={[styles.panel, !compact && styles.tall, { backgroundColor: palette.card }]}
+      style={[!compact && styles.tall, colors]}
     >
-      <ScrollView
-        style={compact ? styles.compactBody : styles.body}
-        contentContainerStyle={styles.content}
-        keyboardShouldPersistTaps="handled"
-      >
-        {children}
-      </ScrollView>
-    </PanelSheet>
+      <View style={styles.content}>{children}</View>
+    </Sheet>
   );
 }
 
-const styles = StyleSheet.create({
-  panel: { maxWidth: 840, maxHeight: '90%' },
-  tall: { height: '90%' },
-  body: { flex: 1 },
-  compactBody: { flexGrow: 0, flexShrink: 1 },
-  content: { gap: 18, padding: 20 },
-});
+const styles = StyleSheet.create({ tall: { height: '90%' }, content: { gap: 18 } });

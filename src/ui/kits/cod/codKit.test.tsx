@@ -7,7 +7,7 @@ import { CodChoice } from './CodChoice';
 import { CodPager } from './CodParts';
 import { CodSheet } from './CodSheet';
 
-jest.mock('expo-router', () => ({ useSegments: () => ['(tenant)'] }));
+jest.mock('expo-router', () => ({ useSegments: () => ['(tenant)'], useIsFocused: () => true }));
 
 const metrics = {
   frame: { x: 0, y: 0, width: 390, height: 844 },

@@ -22,7 +22,7 @@ export function useCodUI() {
 export const COD_SCRIM = '#030B19AA';
 
 export const codStyles = StyleSheet.create({
-  card: { gap: 16, padding: 20, borderRadius: 22, borderWidth: 1 },
+  card: { gap: 16, padding: 20, borderRadius: 22 },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
   title: { ...font.bold, fontSize: 19, lineHeight: 29 },
 });

@@ -1,8 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useRef, useState } from 'react';
-import { FlatList, Pressable, StyleSheet, Text, TextInput, useWindowDimensions, View } from 'react-native';
+import { FlatList, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
+import { SearchField } from '../../controls/SearchField';
 import { useI18n } from '../../language/I18nProvider';
 import { localeText } from '../../locale/locale';
 import { font } from '../../theme/fonts';
@@ -10,7 +11,6 @@ import { useTheme } from '../../theme/useTheme';
 import { ActionPressable } from '../../widgets/ActionPressable';
 import { ModalLayer } from '../../widgets/ModalLayer';
 import { SheetHeader } from '../../widgets/SheetHeader';
-import { boxStyles } from './LabelledControl';
 import type { RegistrationOption } from './RegistrationSelector';
 import { registrationCopy } from './registrationCopy';
 
@@ -73,19 +73,7 @@ export function OptionSheet({ visible, title, options, value, onSelect, onClose 
             titleStyle={styles.title}
             style={styles.header}
           />
-          <View style={[boxStyles.box, { backgroundColor: theme.surfaceSecondary, borderColor: theme.border }]}>
-            <TextInput
-              accessibilityLabel={selectText}
-              placeholder={selectText}
-              placeholderTextColor={theme.textTertiary}
-              value={search}
-              onChangeText={changeSearch}
-              autoCorrect={false}
-              returnKeyType="search"
-              style={[localeText(language), styles.search, { color: theme.text }]}
-            />
-            <Ionicons name="search" size={19} color={theme.textTertiary} style={boxStyles.icon} />
-          </View>
+          <SearchField text={search} onChange={changeSearch} placeholder={selectText} />
           <FlatList
             ref={list}
             data={matches}
@@ -135,15 +123,6 @@ const styles = StyleSheet.create({
   sheet: { width: '100%', maxWidth: 720, flexShrink: 1, gap: 12, padding: 16, borderWidth: 1, borderRadius: 28 },
   header: { paddingHorizontal: 0, paddingVertical: 0, borderBottomWidth: 0 },
   title: { fontSize: 19, lineHeight: 30 },
-  search: {
-    ...font.regular,
-    minHeight: 52,
-    borderRadius: 15,
-    paddingStart: 46,
-    paddingEnd: 15,
-    paddingVertical: 8,
-    fontSize: 14,
-  },
   list: { flexGrow: 0, flexShrink: 1 },
   rows: { gap: 8 },
   row: {

@@ -1,10 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, Text, View } from 'react-native';
-import { useI18n } from '../../language/I18nProvider';
-import { localeText } from '../../locale/locale';
+import { StyleSheet, View } from 'react-native';
+import { Chip, type ChipProps } from '../../controls/Chip';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
-import { ActionPressable } from '../../widgets/ActionPressable';
 import { LabelledControl } from './LabelledControl';
 
 export type RegistrationOption = { id: string; label: string };
@@ -29,7 +27,7 @@ export function RegistrationSelector({ label, options, value, error, ...choice }
     <LabelledControl label={label} error={error}>
       <View role={choice.multiple ? 'group' : 'radiogroup'} aria-label={label} style={styles.chips}>
         {options.map((option) => (
-          <Chip
+          <OptionChip
             key={option.id}
             label={option.label}
             role={choice.multiple ? 'checkbox' : 'radio'}
@@ -42,34 +40,23 @@ export function RegistrationSelector({ label, options, value, error, ...choice }
   );
 }
 
-type ChipProps = { label: string; role: 'checkbox' | 'radio'; selected: boolean; onPress: () => void };
+type OptionChipProps = Pick<ChipProps, 'label' | 'role' | 'selected' | 'onPress'>;
 
-function Chip({ label, role, selected, onPress }: ChipProps) {
-  const { language } = useI18n();
+function OptionChip(chip: OptionChipProps) {
   const { theme } = useTheme();
-  const look = selected
-    ? { borderColor: theme.tint, backgroundColor: `${theme.tint}17` }
-    : { borderColor: theme.border, backgroundColor: theme.surfaceSecondary };
+  const chosen = { ink: theme.tint, ground: `${theme.tint}17`, line: theme.tint };
+  const other = { ink: theme.text, ground: theme.surfaceSecondary, line: theme.border };
   return (
-    <ActionPressable label={label} role={role} checked={selected} onPress={onPress} style={[styles.chip, look]}>
-      <Text style={[localeText(language), styles.label, { color: selected ? theme.tint : theme.text }]}>{label}</Text>
-      {selected && <Ionicons name="checkmark-circle" size={17} color={theme.tint} />}
-    </ActionPressable>
+    <Chip
+      {...chip}
+      trailing={chip.selected && <Ionicons name="checkmark-circle" size={17} color={theme.tint} />}
+      look={{ frame: styles.chip, label: styles.label, chosen, other }}
+    />
   );
 }
 
 const styles = StyleSheet.create({
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 9 },
-  chip: {
-    maxWidth: '100%',
-    minHeight: 46,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 7,
-    paddingHorizontal: 15,
-    paddingVertical: 8,
-    borderWidth: 1,
-    borderRadius: 15,
-  },
-  label: { ...font.semibold, flexShrink: 1, fontSize: 12, lineHeight: 20 },
+  chip: { minHeight: 46, paddingHorizontal: 15, borderRadius: 15 },
+  label: { ...font.semibold, fontSize: 12, lineHeight: 20 },
 });

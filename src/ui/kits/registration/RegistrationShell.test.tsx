@@ -18,8 +18,8 @@ test('digits of an Arabic keyboard become a phone number, and stay what they are
   const onChangeText = jest.fn();
   await render(
     <>
-      <RegistrationField label="الهاتف" keyboardType="phone-pad" onChangeText={onChangeText} />
-      <RegistrationField label="العنوان" onChangeText={onChangeText} />
+      <RegistrationField label="الهاتف" keyboardType="phone-pad" value="" onChangeText={onChangeText} />
+      <RegistrationField label="العنوان" value="" onChangeText={onChangeText} />
     </>,
   );
   await fireEvent.changeText(screen.getByLabelText('الهاتف'), '+٩٦٣ ۹۳۳');
@@ -31,8 +31,8 @@ test('a step names itself, says at the field what is wrong, and leads back and o
   await render(
     <SafeAreaProvider initialMetrics={metrics}>
       <RegistrationShell role="merchant" step={6} totalSteps={5} Logo={() => null} footer={null}>
-        <RegistrationField label="الهاتف" error="الرقم قصير" />
-        <RegistrationField label="الاسم" error="" />
+        <RegistrationField label="الهاتف" error="الرقم قصير" value="12" onChangeText={jest.fn()} />
+        <RegistrationField label="الاسم" error="" value="" onChangeText={jest.fn()} />
         <RegistrationDocument uploaded label="رخصة القيادة" loading={false} disabled={false} onPress={jest.fn()} />
         <RegistrationPending role="merchant" />
       </RegistrationShell>

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import type { Language } from '@/core/market';
-import { localeText } from '../../locale/locale';
+import { Card } from '../../controls/Card';
+import { Text } from '../../controls/Text';
 import { font } from '../../theme/fonts';
 import { ActionPressable } from '../../widgets/ActionPressable';
 import type { V2Palette } from './palette';
@@ -17,38 +18,19 @@ type V2SectionProps = {
   children?: ReactNode;
 };
 
-export function V2Section({ title, subtitle, action, palette, language, style, children }: V2SectionProps) {
+export function V2Section({ palette, language, ...card }: V2SectionProps) {
   const { commerce } = palette;
   const colors = { backgroundColor: palette.card, borderColor: palette.border, shadowColor: palette.shadow };
   return (
-    <View style={[styles.card, commerce && styles.commerceCard, colors, style]}>
-      {title ? (
-        <View style={styles.head}>
-          <View style={styles.titles}>
-            <Text
-              role="heading"
-              style={[localeText(language), styles.title, commerce && styles.commerceTitle, { color: palette.text }]}
-            >
-              {title}
-            </Text>
-            {subtitle ? (
-              <Text
-                style={[
-                  localeText(language),
-                  styles.subtitle,
-                  commerce && styles.commerceSubtitle,
-                  { color: palette.muted },
-                ]}
-              >
-                {subtitle}
-              </Text>
-            ) : null}
-          </View>
-          {action}
-        </View>
-      ) : null}
-      {children}
-    </View>
+    <Card
+      {...card}
+      look={{
+        frame: { ...styles.card, ...(commerce && styles.commerceCard), ...colors },
+        head: styles.head,
+        title: { ...(commerce ? styles.commerceTitle : styles.title), color: palette.text },
+        subtitle: { ...(commerce ? styles.commerceSubtitle : styles.subtitle), color: palette.muted },
+      }}
+    />
   );
 }
 
@@ -78,19 +60,17 @@ const styles = StyleSheet.create({
   card: {
     padding: 14,
     borderRadius: 15,
-    borderWidth: 1,
     shadowOpacity: 0.06,
     shadowRadius: 10,
     shadowOffset: { width: 0, height: 4 },
     elevation: 1,
   },
   commerceCard: { padding: 18, borderRadius: 24, elevation: 2 },
-  head: { flexDirection: 'row', alignItems: 'flex-start', justifyContent: 'space-between', gap: 10, marginBottom: 12 },
-  titles: { flex: 1 },
+  head: { marginBottom: 12 },
   title: { ...font.bold, fontSize: 14, lineHeight: 21 },
-  commerceTitle: { fontSize: 17, lineHeight: 26 },
-  subtitle: { ...font.regular, marginTop: 2, fontSize: 10, lineHeight: 15 },
-  commerceSubtitle: { fontSize: 12, lineHeight: 20 },
+  commerceTitle: { ...font.bold, fontSize: 17, lineHeight: 26 },
+  subtitle: { ...font.regular, fontSize: 10, lineHeight: 15 },
+  commerceSubtitle: { ...font.regular, fontSize: 12, lineHeight: 20 },
   // As tall as a finger without making the head taller than its title.
   link: { marginVertical: -12, justifyContent: 'center', alignItems: 'flex-end' },
   linkText: { ...font.bold, fontSize: 10, lineHeight: 15 },

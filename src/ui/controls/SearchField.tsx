@@ -1,0 +1,64 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet } from 'react-native';
+import { toLatinDigits } from '../input/digits';
+import { copyByLanguage } from '../language/copyTable';
+import { useI18n } from '../language/I18nProvider';
+import { useTheme } from '../theme/useTheme';
+import { ActionPressable } from '../widgets/ActionPressable';
+import { TextField } from './TextField';
+
+const copy = copyByLanguage({ clear: { ar: 'مسح البحث', en: 'Clear search' } });
+
+type SearchFieldProps = {
+  text: string;
+  onChange: (text: string) => void;
+  placeholder: string;
+  /** What a screen reader says, where that is not the placeholder. */
+  label?: string;
+  /** Finds records by their number, which is written in Latin digits. */
+  byNumber?: boolean;
+  maxLength?: number;
+  /** For a search that begins with the return key. Without it, every letter narrows what is on view. */
+  onSubmit?: () => void;
+  /** The person has begun to type here, or has turned to something else. */
+  onTyping?: (isTyping: boolean) => void;
+};
+
+export function SearchField({
+  text,
+  onChange,
+  placeholder,
+  label = placeholder,
+  byNumber = false,
+  maxLength,
+  onSubmit,
+  onTyping,
+}: SearchFieldProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <TextField
+      hidesLabel
+      label={label}
+      placeholder={placeholder}
+      icon="search"
+      autoCorrect={false}
+      value={text}
+      maxLength={maxLength}
+      onChangeText={(typed) => onChange(byNumber ? toLatinDigits(typed) : typed)}
+      onSubmit={onSubmit}
+      returnKeyType="search"
+      onFocus={() => onTyping?.(true)}
+      onBlur={() => onTyping?.(false)}
+      trailing={
+        text.trim() !== '' && (
+          <ActionPressable label={copy[language].clear} onPress={() => onChange('')} style={styles.clear}>
+            <Ionicons name="close-circle" size={20} color={theme.textTertiary} />
+          </ActionPressable>
+        )
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({ clear: { alignItems: 'center', justifyContent: 'center', marginEnd: -12 } });
