@@ -182,6 +182,13 @@ test.each<[object, object]>([
     { name: 'خبز', quantity: 3, merchantId: 's1', storeId: 's1' },
   ],
   [
+    {
+      variantName: 'كبير',
+      selectedOptions: [{ groupName: 'الصلصة', name: 'ثوم' }, { id: 'no-salt' }, { groupName: '' }, null],
+    },
+    { choices: ['كبير', 'الصلصة: ثوم', 'no-salt'] },
+  ],
+  [
     { quantity: -2, paidQuantity: 1, freeQuantity: '1' },
     { quantity: 1, paidQuantity: 1, freeQuantity: undefined },
   ],

@@ -1,4 +1,4 @@
-import { asArray, asNumber, asRecord, isRecord, type JsonRecord, optionalString } from '@/core/coercion';
+import { asArray, asNumber, asRecord, asString, isRecord, type JsonRecord, optionalString } from '@/core/coercion';
 import { type Money, readMajor, readMinor } from '@/core/money';
 import { readMissionNavigation, readMissionOffer } from '../drivers/mission';
 import { readAmount, readPriceBreakdown } from './orderMoney';
@@ -50,6 +50,7 @@ function mapOrderItem(payload: unknown, position: number, currency: string) {
   const item = asRecord(payload);
   return {
     ...readOrderLine(item, position),
+    choices: readChoices(item),
     merchantId: optionalString(item.merchantId ?? item.storeId ?? item.store_id),
     storeId: optionalString(item.storeId ?? item.merchantId ?? item.store_id),
     merchantName: optionalString(item.merchantName ?? item.storeName),
@@ -59,6 +60,15 @@ function mapOrderItem(payload: unknown, position: number, currency: string) {
     freeQuantity: typeof item.freeQuantity === 'number' ? item.freeQuantity : undefined,
     unitPrice: readUnitPrice(item, currency),
   };
+}
+
+/** What was chosen for a dish, in the words of the menu: its size, then each option. */
+function readChoices({ variantName, selectedOptions }: JsonRecord): string[] {
+  const options = asArray(selectedOptions).map((payload) => {
+    const { groupName, name, id } = asRecord(payload);
+    return [asString(groupName), asString(name) || asString(id)].filter(Boolean).join(': ');
+  });
+  return [asString(variantName), ...options].filter(Boolean);
 }
 
 /** A price of null is a price: the item is free. */

@@ -1,4 +1,5 @@
 import {
+  type Mutation,
   skipToken,
   useIsMutating,
   useMutation,
@@ -60,16 +61,23 @@ export function useStatusChanges(): (order: Order) => Order {
   };
 }
 
-/** On any screen: the next step of an order waits for the one before it. */
-export function useIsChangingStatus(): boolean {
-  return useIsMutating({ mutationKey: STATUS_CHANGE }) > 0;
+const changesOf = (orderId: string) => ({
+  mutationKey: STATUS_CHANGE,
+  status: 'pending' as const,
+  predicate: ({ state }: Mutation) => (state.variables as StatusChange | undefined)?.orderId === orderId,
+});
+
+/** On whatever screen it was pressed: the next step of an order waits for the one before it. */
+export function useIsChangingStatus(orderId: string): boolean {
+  return useIsMutating(changesOf(orderId)) > 0;
 }
 
+/** A second step of an order that arrives before the screen has drawn the first is not sent. */
 export function useUpdateOrderStatus() {
   const { user } = useAuth();
   const cache = useQueryClient();
 
-  return useMutation({
+  const { mutateAsync } = useMutation({
     mutationKey: STATUS_CHANGE,
     mutationFn: async ({ orderId, status, meta }: StatusChange) =>
       api().orders.updateStatus(requireUser(user), orderId, status, meta),
@@ -90,4 +98,8 @@ export function useUpdateOrderStatus() {
       void cache.invalidateQueries({ queryKey: qk.orders.details(orderId) });
     },
   });
+
+  return async (change: StatusChange): Promise<void> => {
+    if (cache.isMutating(changesOf(change.orderId)) === 0) await mutateAsync(change);
+  };
 }

@@ -116,13 +116,15 @@ test('a driver sees the new status at once, and the old one again when it was re
 
   order.driverAcceptedAt = null;
   const letGo = holdBack(world, `/api/driver/orders/${order.id}`, 'POST');
-  await act(() => result.current.update.mutate({ orderId: order.id, status: 'PICKED_UP' }));
+  const refused = expect(result.current.update({ orderId: order.id, status: 'PICKED_UP' })).rejects.toMatchObject({
+    status: 409,
+  });
   await waitFor(() => expect(result.current.shown).toEqual(['PICKED_UP', 'PICKED_UP']));
   letGo();
-  await waitFor(() => expect(result.current.update.error).toMatchObject({ status: 409 }));
-  expect(result.current.shown).toEqual(['ASSIGNED', 'ASSIGNED']);
+  await act(() => refused);
+  await waitFor(() => expect(result.current.shown).toEqual(['ASSIGNED', 'ASSIGNED']));
 
   order.driverAcceptedAt = order.updatedAt;
-  await act(() => result.current.update.mutateAsync({ orderId: order.id, status: 'PICKED_UP' }));
+  await act(() => result.current.update({ orderId: order.id, status: 'PICKED_UP' }));
   expect(result.current.shown).toEqual(['PICKED_UP', 'PICKED_UP']);
 });

@@ -86,7 +86,7 @@ export function MerchantDashboardScreen() {
           />
         </View>
         <View style={isTablet && styles.activity}>
-          <OrderActivity orders={orders.data} />
+          <OrderActivity read={orders} />
         </View>
       </View>
       <RecentOrders read={orders} />

@@ -1,17 +1,22 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
+import { hasFailed } from '@/core/queryCache';
 import { FittingText } from '@/platform/FittingText';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import type { Read } from '@/ui/reads/ReadView';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
 import type { MerchantOrderQueue } from '../orders/merchantOrders';
+import { merchantOrdersCopy } from '../orders/merchantOrders.copy';
 import { MerchantPanel } from '../workspace/MerchantPanel';
 import { merchantAccent, merchantSuccess, merchantWarning } from '../workspace/merchantColors';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
@@ -26,11 +31,14 @@ const tiles = [
 ] as const satisfies { queue: MerchantOrderQueue; label: string; icon: IconName; tone?: string }[];
 
 /** How many orders stand in a queue now. Each number leads to its orders. */
-export function OrderActivity({ orders }: { orders: Order[] | undefined }) {
+export function OrderActivity({ read }: { read: Read<Order[]> }) {
   const { language } = useI18n();
   const { theme, isDark } = useTheme('merchant');
   const { isTablet } = useMerchantResponsive();
   const copy = dashboardCopy[language];
+  // Numbers of before must not pass for those of now.
+  const isOld = read.isError || hasFailed(read);
+  useShieldedRows(String(isOld));
 
   return (
     <MerchantPanel style={styles.panel}>
@@ -40,16 +48,19 @@ export function OrderActivity({ orders }: { orders: Order[] | undefined }) {
         </Text>
         <Ionicons name="pulse" size={20} color={theme.tint} />
       </View>
+      {isOld && (
+        <FailureNotice title={merchantOrdersCopy(language).loadError} retry={copy.retry} onRetry={read.refetch} />
+      )}
       <View style={styles.tiles}>
         {tiles.map(({ queue, label, icon, ...tile }) => {
-          const count = countIn(queue, orders);
+          const count = countIn(queue, read.data);
           const shown = count === undefined ? '—' : formatCount(count, language);
           const tone = ('tone' in tile && tile.tone) || theme.textSecondary;
           return (
             <ActionPressable
               key={queue}
               label={`${copy[label]}: ${shown}`}
-              onPress={() => openScreen({ pathname: '/(merchant)/orders', params: { queue } })}
+              onPress={() => openScreen({ pathname: '/(merchant)/orders', params: { queue, askedAt: Date.now() } })}
               style={[styles.tile, isTablet && styles.wideTile, { backgroundColor: theme.surfaceSecondary }]}
             >
               <Ionicons name={icon} size={20} color={isDark ? theme.textSecondary : tone} />

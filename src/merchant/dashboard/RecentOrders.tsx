@@ -1,23 +1,23 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
+import { hasFailed } from '@/core/queryCache';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeArrow, localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
-import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { type Read, ReadView } from '@/ui/reads/ReadView';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
-import { localizeMerchantOrderStatus, merchantOrdersCopy } from '../orders/merchantOrders.copy';
+import { localizeMerchantOrderStatus } from '../orders/merchantOrders.copy';
 import { MerchantPanel } from '../workspace/MerchantPanel';
 import { recentOrders } from './dashboard';
 import { dashboardCopy } from './dashboard.copy';
 
-/** What has moved last. */
+/** What has moved last. That it could not be read stands beside the numbers above. */
 export function RecentOrders({ read }: { read: Read<Order[]> }) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
@@ -25,6 +25,7 @@ export function RecentOrders({ read }: { read: Read<Order[]> }) {
 
   const recent = recentOrders(read.data ?? []);
   useShieldedRows(recent.map(({ id }) => id).join());
+  if (!read.data && hasFailed(read)) return null;
 
   return (
     <View style={styles.section}>
@@ -43,7 +44,7 @@ export function RecentOrders({ read }: { read: Read<Order[]> }) {
       </View>
       <ReadView
         read={read}
-        failure={{ title: merchantOrdersCopy(language).loadError, Notice: FailureNotice }}
+        failure={false}
         empty={
           <MerchantPanel>
             <Text style={[styles.customer, localeText(language), { color: theme.textSecondary }]}>{copy.empty}</Text>

@@ -49,10 +49,11 @@ export function ItemsCard({ order, style }: CardProps) {
   return (
     <V2Section title={copy.items} palette={palette} language={language} style={style}>
       {order.items.length === 0 && <Text style={muted}>{copy.noItems}</Text>}
-      {order.items.map(({ id, name, quantity, freeQuantity, unitPrice }, position) => (
+      {order.items.map(({ id, name, choices, quantity, freeQuantity, unitPrice }, position) => (
         <View key={id} style={[styles.item, position > 0 && styles.ruled, { borderColor: palette.border }]}>
           <View style={styles.rest}>
             <Text style={[text, font.semibold]}>{name}</Text>
+            {choices.length > 0 && <Text style={text}>{choices.join('\n')}</Text>}
             {Boolean(freeQuantity) && (
               <Text style={[text, { color: palette.blue }]}>{`${extras.free}: ${freeQuantity}`}</Text>
             )}

@@ -1,4 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
+import type { ReactNode } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { SearchField } from '@/ui/controls/SearchField';
@@ -31,9 +32,12 @@ type InboxHeaderProps = {
   /** How many orders are in the list below. */
   shown: number;
   onRefresh: () => unknown;
+  /** Stands beside the numbers: those of before must not pass for those of now. */
+  notice: ReactNode;
 };
 
-export function InboxHeader({ queues, queue, onQueue, search, onSearch, shown, onRefresh }: InboxHeaderProps) {
+export function InboxHeader(props: InboxHeaderProps) {
+  const { queues, queue, onQueue, search, onSearch, shown, onRefresh, notice } = props;
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = merchantOrdersCopy(language);
@@ -64,6 +68,7 @@ export function InboxHeader({ queues, queue, onQueue, search, onSearch, shown, o
           }
         </ActionPressable>
       </View>
+      {notice}
       <View style={styles.metrics}>
         <Metric icon="notifications-outline" color="#549AFF" count={metrics.new} label={copy.metricsNew} />
         <Metric icon="flame-outline" color={commerceColors.info} count={metrics.active} label={copy.metricsActive} />

@@ -11,7 +11,7 @@ type InboxWithPreviewProps = {
   header: ReactNode;
   /** In the place of the cards when there are none. */
   empty: ReactNode;
-  card: Pick<CardProps, 'isCompact' | 'isBusy' | 'onStep'>;
+  card: Pick<CardProps, 'isCompact' | 'onStep'>;
   onOpen: (order: Order) => void;
   refreshing: boolean;
   onRefresh: () => void;

@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
+import { useIsChangingStatus } from '@/business/orders/orderDesk.queries';
 import type { OrderStatus } from '@/business/orders/orderStatus';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -32,13 +33,11 @@ export type CardProps = {
   isCompact: boolean;
   /** Its details are on view beside the list. */
   isShown: boolean;
-  /** A step of this order or of another one is being sent. */
-  isBusy: boolean;
   onOpen: (order: Order) => void;
   onStep: (order: Order, status: OrderStatus) => unknown;
 };
 
-export function MerchantOrderCard({ order, isCompact, isShown, isBusy, onOpen, onStep }: CardProps) {
+export function MerchantOrderCard({ order, isCompact, isShown, onOpen, onStep }: CardProps) {
   const { language } = useI18n();
   const { theme, isDark } = useTheme();
   const copy = merchantOrdersCopy(language);
@@ -95,7 +94,7 @@ export function MerchantOrderCard({ order, isCompact, isShown, isBusy, onOpen, o
         >
           <Text style={[styles.caption, { color: theme.text }]}>{copy.openDetail}</Text>
         </ActionPressable>
-        <ActionRail order={order} isBusy={isBusy} isCompact={isCompact} onStep={onStep} />
+        <ActionRail order={order} isCompact={isCompact} onStep={onStep} />
       </View>
     </View>
   );
@@ -118,14 +117,10 @@ function Panel({ label, value }: { label: string; value: string }) {
 }
 
 /** What the store can do about the order now. */
-function ActionRail({
-  order,
-  isBusy,
-  isCompact,
-  onStep,
-}: Pick<CardProps, 'order' | 'isBusy' | 'isCompact' | 'onStep'>) {
+function ActionRail({ order, isCompact, onStep }: Pick<CardProps, 'order' | 'isCompact' | 'onStep'>) {
   const { language, palette } = useV2Look();
   const copy = merchantOrdersCopy(language);
+  const isBusy = useIsChangingStatus(order.id);
   const canDecide = useStoreDecision(order) === 'open';
   const canReject = canDecide && canMerchantReject(order.status);
   const next = nextMerchantStep(order, canDecide);

@@ -123,11 +123,26 @@ test('an accept is on view at once, and no poll in between takes it back', async
   waits(1);
   await act(() => jest.advanceTimersByTimeAsync(5_000));
   waits(1);
-  expect(buttons('Accept')[0]).toBeDisabled();
   letGo();
   await settle();
-  expect(buttons('Accept')[0]).toBeEnabled();
   waits(1);
+});
+
+test('an accept on a slow line holds up no other order, and is sent once', async () => {
+  const orders = haveOrders(60, 120);
+  await open();
+  const letGo = holdBack(world, '/api/orders/order-0', 'POST');
+  await press('Accept');
+  await act(() => jest.advanceTimersByTimeAsync(SAME_TAP_MS));
+  await press('Accept');
+  await settle();
+  expect(orders.map(statusOf)).toEqual(['PENDING_STORE_CONFIRMATION', 'ACCEPTED']);
+  await press('Preparing, 2');
+  expect(buttons('Start preparation')[0]).toBeDisabled();
+  expect(buttons('Start preparation')[1]).toBeEnabled();
+  letGo();
+  await settle();
+  expect(orders.map(statusOf)).toEqual(['ACCEPTED', 'ACCEPTED']);
 });
 
 test('when the time is over, nothing can be decided any more, and the order is missed', async () => {
@@ -152,10 +167,14 @@ test('when the time is over, nothing can be decided any more, and the order is m
 test('who comes from the dashboard sees what was asked for, until another queue is chosen', async () => {
   const [, ready] = haveOrders(60, 120);
   if (ready) for (const status of ['ACCEPTED', 'PREPARING', 'READY'] as const) move(world, ready, status, 'MERCHANT');
-  await open('/orders?queue=ready');
+  await open('/orders?queue=ready&askedAt=1');
   expect(screen.getByText('Waiting for driver')).toBeTruthy();
   await press('New, 1');
   await act(async () => router.setParams({ queue: 'ready' }));
+  expect(buttons('Accept')).toHaveLength(1);
+  await fireEvent.changeText(screen.getByPlaceholderText(/^Search/), 'nobody');
+  expect(buttons('Accept')).toHaveLength(0);
+  await act(async () => router.setParams({ queue: 'new', askedAt: 2 }));
   expect(buttons('Accept')).toHaveLength(1);
   await act(async () => router.setParams({ queue: 'somewhere' }));
   expect(buttons('Accept')).toHaveLength(1);

@@ -41,9 +41,8 @@ export function MerchantOrdersScreen() {
 
   const orders = useMerchantOrders();
   const { refreshing, onRefresh } = useManualRefresh(orders.refetch);
-  const { takeStep, isBusy } = useOrderStep();
-  const [queue, setQueue] = useAskedQueue();
-  const [search, setSearch] = useState('');
+  const takeStep = useOrderStep();
+  const { queue, setQueue, search, setSearch } = useChoice();
 
   const queues = orderQueues(orders.data ?? []);
   const visible = searchOrders(queues[queue], search, language);
@@ -63,25 +62,23 @@ export function MerchantOrdersScreen() {
   }
 
   const header = (
-    <View style={styles.header}>
-      <ReadNotice read={orders} failure={failure} />
-      <InboxHeader
-        queues={queues}
-        queue={queue}
-        onQueue={setQueue}
-        search={search}
-        onSearch={setSearch}
-        shown={visible.length}
-        onRefresh={orders.refetch}
-      />
-    </View>
+    <InboxHeader
+      queues={queues}
+      queue={queue}
+      onQueue={setQueue}
+      search={search}
+      onSearch={setSearch}
+      shown={visible.length}
+      onRefresh={orders.refetch}
+      notice={<ReadNotice read={orders} failure={failure} />}
+    />
   );
   const empty = search.trim() ? (
     <EmptyState icon="receipt-outline" title={copy.noSearchResults} description={copy.search} />
   ) : (
     <EmptyState icon="receipt-outline" title={copy.noOrders} description={copy.subtitle} />
   );
-  const card = { isCompact: contentWidth / columns <= COMPACT_CARD, isBusy, onStep: takeStep };
+  const card = { isCompact: contentWidth / columns <= COMPACT_CARD, onStep: takeStep };
   const content = { paddingTop: top, paddingBottom: end, paddingHorizontal: spacing.lg };
 
   if (isLarge) {
@@ -128,22 +125,27 @@ export function MerchantOrdersScreen() {
   );
 }
 
-/** Whoever comes from a figure of the dashboard sees the orders that it counts. */
-function useAskedQueue() {
-  const { queue: asked } = useLocalSearchParams<{ queue?: string }>();
+/** Whoever comes from a figure of the dashboard sees the orders that it counts, whatever was looked for before. */
+function useChoice() {
+  const { queue: asked, askedAt } = useLocalSearchParams<{ queue?: string; askedAt?: string }>();
   const [queue, setQueue] = useState<MerchantOrderQueue>('new');
+  const [search, setSearch] = useState('');
   const [answered, setAnswered] = useState<string>();
-  if (asked !== answered) {
-    setAnswered(asked);
-    setQueue((known) => merchantOrderQueues.find((one) => one === asked) ?? known);
+  const question = `${asked} ${askedAt}`;
+  const wanted = merchantOrderQueues.find((one) => one === asked);
+  if (question !== answered) {
+    setAnswered(question);
+    if (wanted) {
+      setQueue(wanted);
+      setSearch('');
+    }
   }
-  return [queue, setQueue] as const;
+  return { queue, setQueue, search, setSearch };
 }
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
   placeholder: { justifyContent: 'center', paddingHorizontal: spacing.lg },
-  header: { gap: spacing.md },
   row: { flexDirection: 'row', gap: spacing.md, paddingBottom: spacing.md },
   free: { flex: 1 },
 });

@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import type { Order } from '@/business/orders/order';
+import { useIsChangingStatus } from '@/business/orders/orderDesk.queries';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { lightTint } from '@/ui/kits/v2/palette';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
@@ -27,7 +28,8 @@ export function OrderActionCard({ order, style }: { order: Order; style: StylePr
   const { language, palette } = useV2Look();
   const copy = merchantOrdersCopy(language);
   const decision = useStoreDecision(order);
-  const { takeStep, isBusy } = useOrderStep();
+  const takeStep = useOrderStep();
+  const isBusy = useIsChangingStatus(order.id);
 
   const isNew = canMerchantReject(order.status);
   const canReject = isNew && decision === 'open';

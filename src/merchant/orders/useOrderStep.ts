@@ -1,24 +1,22 @@
 import type { Order } from '@/business/orders/order';
-import { useIsChangingStatus, useUpdateOrderStatus } from '@/business/orders/orderDesk.queries';
+import { useUpdateOrderStatus } from '@/business/orders/orderDesk.queries';
 import type { OrderStatus } from '@/business/orders/orderStatus';
 import { hasApiErrorCode, isAnswerMissing, isConflict } from '@/core/apiError';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { merchantOrdersCopy } from './merchantOrders.copy';
 import { displayOrderReference } from './orderInbox';
 
 /**
- * Brings orders on, one at a time. A store that hears nothing cooks what it has accepted, so every step that the server
+ * Brings orders on, each by itself: one on a slow line holds up no other. A store that hears nothing cooks what it has accepted, so every step that the server
  * has not taken is told, wherever the person is by then.
  */
 export function useOrderStep() {
   const { language } = useI18n();
-  const { mutateAsync } = useUpdateOrderStatus();
-  const isBusy = useIsChangingStatus();
-  const { onPress } = useSinglePress(async ({ id }: Order, status: OrderStatus) => {
+  const updateStatus = useUpdateOrderStatus();
+  return async ({ id }: Order, status: OrderStatus): Promise<void> => {
     try {
-      await mutateAsync({ orderId: id, status });
+      await updateStatus({ orderId: id, status });
     } catch (error) {
       // The person has signed out, or works for another operator now.
       if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
@@ -35,6 +33,5 @@ export function useOrderStep() {
         outlivesScreen: true,
       });
     }
-  });
-  return { takeStep: onPress, isBusy };
+  };
 }

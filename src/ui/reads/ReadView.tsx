@@ -23,7 +23,8 @@ type Failure = {
 
 type ReadViewProps<Data> = {
   read: Read<Data>;
-  failure: Failure;
+  /** False where something else on the screen says it. */
+  failure: Failure | false;
   /** The shape of what is on its way; a spinner otherwise. */
   loading?: ReactNode;
   /** Stands in the place of an answer that holds nothing. Nothing else ever counts as empty. */
@@ -52,8 +53,9 @@ export function ReadView<Data>({ read, failure, loading, empty, isEmpty, childre
 }
 
 /** Says beside the content that it could not be read again. Nothing while there is no content. */
-export function ReadNotice({ read, failure }: { read: Read; failure: Failure }) {
+export function ReadNotice({ read, failure }: Pick<ReadViewProps<unknown>, 'read' | 'failure'>) {
   const { t } = useI18n();
+  if (!failure) return null;
   const { title, retry = t('common.retry'), Notice = FailureNotice } = failure;
   if (!read.isError || read.data === undefined) return null;
   return <Notice title={title} retry={retry} onRetry={() => read.refetch()} />;
@@ -64,10 +66,11 @@ type ReadPlaceholderProps = Pick<ReadViewProps<unknown>, 'read' | 'failure' | 'l
 /** Stands where there are no rows: none have come yet, they could not be read, or there are none. */
 export function ReadPlaceholder({ read, failure, loading, empty }: ReadPlaceholderProps) {
   const { t } = useI18n();
-  const { title, body, retry = t('common.retry'), Notice } = failure;
   const onRetry = () => read.refetch();
   if (read.data !== undefined) return empty;
   if (!hasFailed(read)) return loading ?? <Loading />;
+  if (!failure) return null;
+  const { title, body, retry = t('common.retry'), Notice } = failure;
   if (Notice) return <Notice title={title} retry={retry} onRetry={onRetry} />;
   const action = { label: retry, icon: 'refresh', onPress: onRetry } as const;
   return <StateCard icon="cloud-offline-outline" title={title} body={body} action={action} />;
