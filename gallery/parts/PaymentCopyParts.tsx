@@ -1,16 +1,16 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
-import { localeText } from '@/ui/locale/locale';
-import { gatewayReason, gatewayStatus } from '@/ui/payments/gatewayLabels';
+import { gatewayReason, gatewayStatus } from '@/payments/gatewayLabels';
 import {
   customerSections,
-  customerStatuses,
   reasonsInArabic,
   recipientSections,
   sections,
   staffStatusesInArabic,
-} from '@/ui/payments/gatewayLabels.copy';
-import { paymentTexts } from '@/ui/payments/paymentCopy';
+} from '@/payments/gatewayLabels.copy';
+import { paymentTexts } from '@/payments/payment.copy';
+import { customerStatuses } from '@/payments/paymentStatus';
+import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Sample } from '../Sample';

@@ -1,6 +1,5 @@
 import { Hono } from 'hono';
-import type { EarningEntry, PayoutStatement } from '../../src/business/finance/driverFinance.ts';
-import type { PayoutStatus } from '../../src/business/finance/financeStatus.ts';
+import type { PayoutStatus } from '../../src/finance/statements/financeStatus.ts';
 import { TENANT } from '../accounts/tenant.ts';
 import { type Statement, type StatementStage, statementsOf, sumOf } from '../finance/statements.ts';
 import { deliveredAt, type Order, shares } from '../orders/orders.ts';
@@ -55,7 +54,7 @@ export const driverEarnings = new Hono<SandboxEnv>()
         tenantName: TENANT.name[viewerOf(c).language],
         storeName: storeName(order, world, viewerOf(c)),
       })),
-    ) satisfies Record<keyof EarningEntry, unknown>[];
+    );
     return c.json(earnings);
   });
 
@@ -83,7 +82,7 @@ export function payoutRecord({ id, start, end, orders, stage, stageAt }: Stateme
       driverPayoutCents: shares(order).driver,
       driverRuleLabel: viewer.language === 'ar' ? '80% من رسوم التوصيل' : '80% of the delivery fee',
     })),
-  } satisfies Record<keyof PayoutStatement, unknown>;
+  };
 }
 
 function channelOf({ paymentMethod }: Order): string {

@@ -3,7 +3,7 @@ import type {
   FinancialOverviewAnswer,
   FinancialPayoutMethodsAnswer,
   FinancialReportsAnswer,
-} from '../../src/finance/financialOverview.ts';
+} from '../../src/finance/accounts/financialOverview.ts';
 import { deliveredAt, newestFirst, type Order, shares } from '../orders/orders.ts';
 import { DAY, timeText } from '../server/clock.ts';
 import { caller, refuse, type SandboxEnv } from '../server/requests.ts';

@@ -4,7 +4,7 @@ import type {
   SettlementOrderPayload,
   SettlementRange,
   SettlementStatementPayload,
-} from '../../src/business/finance/settlementAnswer.ts';
+} from '../../src/finance/statements/settlementAnswer.ts';
 import type { Store } from '../catalogue/stores.ts';
 import { ordersOfStore } from '../orders/merchantOrders.routes.ts';
 import { createdAt, deliveredAt, type Order, shares } from '../orders/orders.ts';

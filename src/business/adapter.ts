@@ -3,10 +3,6 @@ import { categories } from './catalogue/categories.api';
 import { products } from './catalogue/products.api';
 import { directRequests } from './directRequests/directRequests';
 import { drivers } from './drivers/drivers.api';
-import { driverPay, driverSummary } from './finance/driverFinance';
-import { merchantSettlements } from './finance/merchantSettlements';
-import { tenantSummary } from './finance/tenantFinance';
-import { wallet } from './finance/wallet';
 import { orders } from './orders/orders.api';
 import { stores } from './stores/merchantStore';
 
@@ -20,9 +16,7 @@ const realAdapter = {
   products,
   categories,
   orders,
-  drivers: { ...drivers, ...driverPay },
-  wallet,
-  finance: { tenantSummary, ...merchantSettlements, driverSummary },
+  drivers,
   directRequests,
 };
 

@@ -1,7 +1,7 @@
 import { normalizeOrderStatus, type OrderStatus } from '@/business/orders/orderStatus';
 import { DEFAULT_CURRENCY, type Language } from '@/core/market';
+import { waitingPaymentTexts } from '@/payments/waitingPayment.copy';
 import { formatMajorMoney } from '@/ui/money/money';
-import { waitingPaymentTexts } from '@/ui/payments/waitingPayment.copy';
 import { checkoutTexts } from './orderLabels.copy';
 
 type CheckoutLabelKey = keyof typeof checkoutTexts;

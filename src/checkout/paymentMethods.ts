@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { listOf } from '@/core/listOf';
 import type { Language } from '@/core/market';
-import { paymentCopy } from '@/ui/payments/paymentCopy';
+import { paymentCopy } from '@/payments/payment.copy';
 import { paymentReasonTexts } from './paymentMethods.copy';
 import type { ShamCashMode } from './shamCash';
 

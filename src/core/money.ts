@@ -22,6 +22,20 @@ export function money(minor: bigint | null | undefined, currency: string): Money
   return minor == null ? undefined : { minor, currency };
 }
 
+type AmountsOf<Fields> = {
+  [Field in keyof Fields as Field extends `${infer Name}Minor` ? Name : Field]: Field extends `${string}Minor`
+    ? Money | Extract<Fields[Field], undefined>
+    : Fields[Field];
+};
+
+/** For a record with one currency: its `pendingMinor` becomes the amount `pending`, and so do all that are named so. */
+export function withMoney<Fields extends { currencyCode: string }>(record: Fields): AmountsOf<Fields> {
+  const fields = Object.entries(record).map(([field, value]) =>
+    typeof value === 'bigint' ? [field.replace(/Minor$/, ''), money(value, record.currencyCode)] : [field, value],
+  );
+  return Object.fromEntries(fields);
+}
+
 /** Nothing for more than such a number holds exactly. */
 export function moneyOfMajor(amount: number | null | undefined, currency: string): Money | undefined {
   const minor = Math.round((amount ?? Number.NaN) * 10 ** minorDigits(currency));

@@ -1,10 +1,9 @@
 import type { DriverPresence } from '@/business/drivers/presence';
 import type { OrderStatus } from '@/business/orders/orderStatus';
 import { hasApiErrorCode } from '@/core/apiError';
-import { DEFAULT_CURRENCY, type Language } from '@/core/market';
+import type { Language } from '@/core/market';
 import { type CopyTable, copyByLanguage, knownText } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
-import { formatCurrencyDisplay } from '@/ui/money/money';
 import { driverPortalLabel } from './driver.copy';
 
 const missionStatuses = copyByLanguage({
@@ -78,15 +77,6 @@ export function localizePresence(
   language: Language,
 ): string {
   return presenceStates[language][presence?.availabilityState ?? 'OFFLINE'];
-}
-
-/** In whole units of the currency, not in hundredths. */
-export function formatDriverCurrency(
-  amount: number | null | undefined,
-  currency: string = DEFAULT_CURRENCY,
-  language: Language = 'ar',
-): string {
-  return formatCurrencyDisplay(amount ?? 0, currency, language);
 }
 
 export function formatDriverDateTime(moment: string | null | undefined, language: Language = 'ar'): string {

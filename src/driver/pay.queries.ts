@@ -1,6 +1,5 @@
 import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
-import { api } from '@/business/adapter';
-import type { PayoutStatement } from '@/business/finance/driverFinance';
+import { driverPay, type PayoutStatement } from '@/finance/statements/driverFinance';
 import { useCommand } from '@/ui/commands/useCommand';
 import { driverKeys, driverScope, useDriverUser } from './driver.queries';
 
@@ -8,15 +7,7 @@ export function useDriverPayouts() {
   const user = useDriverUser();
   return useQuery({
     queryKey: driverKeys(user).payouts,
-    queryFn: user ? () => api().drivers.payouts(user) : skipToken,
-  });
-}
-
-export function useDriverEarningsLedger() {
-  const user = useDriverUser();
-  return useQuery({
-    queryKey: driverKeys(user).earnings,
-    queryFn: user ? () => api().drivers.earnings(user) : skipToken,
+    queryFn: user ? () => driverPay.payouts(user) : skipToken,
   });
 }
 
@@ -27,7 +18,7 @@ export function useConfirmDriverPayout() {
   return useCommand({
     role: 'driver',
     plan: (driver, statementId: string) =>
-      api().drivers.confirmPayout(driver, statementId, (statements) => void cache.setQueryData(payouts, statements)),
+      driverPay.confirmPayout(driver, statementId, (statements) => void cache.setQueryData(payouts, statements)),
     show: (_cache, confirmed) => {
       cache.setQueryData<PayoutStatement[]>(payouts, (statements) =>
         statements?.map((known) => (known.id === confirmed?.id ? confirmed : known)),

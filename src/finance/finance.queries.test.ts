@@ -1,13 +1,18 @@
 import { act, waitFor } from '@testing-library/react-native';
+import { sumOf } from '@/core/money';
 import { queryClient } from '@/core/queryCache';
 import type { MobileSession } from '@/core/session/record';
 import { renderReads, sessionOf } from '@/testing/renderReads';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import type { World } from '../../sandbox/server/world';
-import type { FinancialOverviewFilters } from './financialOverview';
-import { useFinancialPayoutMethods, useFinancialV2Overview, useFinancialV2Reports } from './financialOverview.queries';
-import { useConfirmMerchantStatement, useDriverFinance, useMerchantFinance } from './roleFinance.queries';
+import type { FinancialOverviewFilters } from './accounts/financialOverview';
+import {
+  useFinancialPayoutMethods,
+  useFinancialV2Overview,
+  useFinancialV2Reports,
+} from './accounts/financialOverview.queries';
+import { useConfirmMerchantStatement, useDriverFinance, useMerchantFinance } from './statements/roleFinance.queries';
 
 let mockAuth: { user: MobileSession | null };
 jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
@@ -18,8 +23,6 @@ beforeEach(() => {
 });
 afterEach(() => queryClient.clear());
 
-const minor = (amount: string | undefined) => Number(amount ?? Number.NaN);
-
 test('what a driver has in all states together is what the deliveries have earned', async () => {
   mockAuth = { user: await sessionOf('driver') };
   const { result } = await renderReads(() => ({
@@ -29,10 +32,10 @@ test('what a driver has in all states together is what the deliveries have earne
   await waitFor(() => expect(result.current.account && result.current.summary).toBeTruthy());
   const { account, summary } = result.current;
   const [balance] = account?.balances ?? [];
-  const earned = summary?.earnings.reduce((sum, { amount }) => sum + amount, 0) ?? 0;
-  const { availableMinor, pendingMinor, inTransferMinor, paidMinor } = balance ?? {};
-  const inAll = [availableMinor, pendingMinor, inTransferMinor, paidMinor].reduce((sum, one) => sum + minor(one), 0);
-  expect(inAll).toBe(Math.round(earned * 100));
+  const { available, pending, inTransfer, paid } = balance ?? {};
+  const earned = sumOf(summary?.earnings.map(({ amount }) => amount) ?? []);
+  expect(earned?.minor).toBeGreaterThan(0n);
+  expect(sumOf([available, pending, inTransfer, paid])).toEqual(earned);
 });
 
 test.each<[FinancialOverviewFilters, (found: number) => boolean]>([
@@ -83,7 +86,7 @@ test('a receipt whose confirmation got lost counts once, and every figure on the
     const { month, year, account } = result.current;
     expect(month.data && year.data && account.data).toBeTruthy();
   });
-  const received = () => minor(result.current.account.data?.financialV2.balances[0]?.paidMinor);
+  const received = () => Number(result.current.account.data?.financialV2.balances[0]?.paid?.minor);
   const before = received();
   const paid = result.current.month.data?.statements.find(({ rawStatus }) => rawStatus.startsWith('MARKED_PAID'));
   const statusIn = (period: 'month' | 'year') =>

@@ -1,10 +1,5 @@
-import {
-  displayFinancialPeriod,
-  financeRecordStatus,
-  financialAmountLabel,
-  nextScheduledFinancialPayout,
-} from './financeLabels';
-import { financialOverviewSchema } from './financialOverview';
+import { financialOverviewSchema } from './accounts/financialOverview';
+import { displayFinancialPeriod, financeRecordStatus, nextScheduledFinancialPayout } from './financeLabels';
 
 test.each([
   ['2026-05-02T12:00:00Z', '2026-05-08T12:00:00Z', '2 May 2026 - 8 May 2026'],
@@ -12,15 +7,6 @@ test.each([
   [undefined, null, '-'],
 ])('from %s to %s is written "%s"', (start, end, period) => {
   expect(displayFinancialPeriod(start, end, 'en')).toBe(period);
-});
-
-test.each([
-  ['-1500', 99, /^-\$15\.00$/],
-  ['15.00', 99, /99\.00/],
-  [undefined, 99, /99\.00/],
-  [undefined, undefined, /^-$/],
-])('of the amounts %s and %s the exact one counts', (minor, major, label) => {
-  expect(financialAmountLabel(minor, major, 'USD', 'en')).toMatch(label);
 });
 
 test.each([

@@ -1,8 +1,7 @@
 import type { Language } from '@/core/market';
 import { formatDate } from '@/ui/locale/formatDate';
-import { formatMajorMoney, formatMinorMoney, type MinorAmount } from '@/ui/money/money';
+import type { FinancialPayout } from './accounts/financialOverview';
 import { financePresentationCopy } from './finance.copy';
-import type { FinancialPayout } from './financialOverview';
 
 type Moment = string | null | undefined;
 
@@ -10,17 +9,6 @@ type Moment = string | null | undefined;
 export function displayFinancialPeriod(start: Moment, end: Moment, language: Language, fallback = '-'): string {
   const days = [start, end].flatMap((moment) => formatDate(moment, 'date', language) || []);
   return days.join(' - ') || fallback;
-}
-
-/** The exact amount, or where there is none, what another record says of the same money. */
-export function financialAmountLabel(
-  minor: MinorAmount | null | undefined,
-  major: number | null | undefined,
-  currency: string,
-  language: Language,
-): string {
-  const isExact = /^-?\d+$/.test(minor ?? '');
-  return isExact ? formatMinorMoney(minor, currency, language) : formatMajorMoney(major, currency, language);
 }
 
 const labels = new Map<string, keyof typeof financePresentationCopy.en>([

@@ -1,21 +1,27 @@
 import type { Language } from '@/core/market';
 import type { MobileRole } from '@/core/session/record';
-import { type PaymentCopyKey, paymentCopy } from '@/ui/payments/paymentCopy';
+import { copyByLanguage } from '@/ui/language/copyTable';
 import { type InboxNotification, type NotificationTarget, relatedIds } from './notifications';
 
-const titles = {
-  payment_verified: 'shamCashNotificationPaymentVerified',
-  payout_completed: 'shamCashNotificationPayoutCompleted',
-  refund_confirmed: 'shamCashNotificationRefundConfirmed',
-  exception_review_required: 'shamCashNotificationReviewRequired',
-} as const satisfies Record<string, PaymentCopyKey>;
+const titles = copyByLanguage({
+  payment_verified: { ar: 'تم تأكيد الدفع', en: 'Payment confirmed' },
+  payout_completed: { ar: 'تم تحويل المستحقات', en: 'Payout received' },
+  refund_confirmed: { ar: 'تم تأكيد الاسترداد', en: 'Refund confirmed' },
+  exception_review_required: { ar: 'دفعة تحتاج إلى مراجعة', en: 'Payment needs review' },
+});
 
-const EVENT = new RegExp(`^sham_cash\\.(sandbox\\.)?(${Object.keys(titles).join('|')})$`);
+const general = copyByLanguage({
+  details: { ar: 'افتح التفاصيل لمراجعة أحدث حالة.', en: 'Open the details to check the latest status.' },
+  /** Marks a test payment, in front of title and body. */
+  test: { ar: 'اختبار · ', en: 'Test · ' },
+});
+
+const EVENT = new RegExp(`^sham_cash\\.(sandbox\\.)?(${Object.keys(titles.en).join('|')})$`);
 
 /** What a notification of the payment gateway tells, and whether it is only about its trial run. */
 export function shamCashEvent(type: string) {
   const [, sandbox, event] = EVENT.exec(type) ?? [];
-  return event ? { isSandbox: sandbox !== undefined, event: event as keyof typeof titles } : undefined;
+  return event ? { isSandbox: sandbox !== undefined, event: event as keyof typeof titles.en } : undefined;
 }
 
 /** Nothing for a trial that claims to be live, or the other way round: it must not pass for real money. */
@@ -45,6 +51,6 @@ export function shamCashNotificationAction(
 export function shamCashNotificationCopy(type: string, part: 'title' | 'body', language: Language): string | undefined {
   const event = shamCashEvent(type);
   if (!event) return undefined;
-  const text = paymentCopy(part === 'title' ? titles[event.event] : 'shamCashNotificationDetails', language);
-  return event.isSandbox ? paymentCopy('shamCashNotificationTestPrefix', language) + text : text;
+  const text = part === 'title' ? titles[language][event.event] : general[language].details;
+  return event.isSandbox ? general[language].test + text : text;
 }

@@ -4,9 +4,9 @@ import { copyText } from '@/platform/clipboard';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
-import { paymentCopy } from '@/ui/payments/paymentCopy';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { paymentCopy } from './payment.copy';
 
 /**
  * What has to be entered in the wallet's own app. A touch copies it: marked by hand, it would take along the signs that

@@ -6,13 +6,13 @@ import { CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatExactMoney } from '@/ui/money/formatMoney';
-import { gatewayStatus } from '@/ui/payments/gatewayLabels';
-import { paymentCopy, paymentDate } from '@/ui/payments/paymentCopy';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { CopyableValue } from './CopyableValue';
-import { shortPaymentReference } from './paymentDisplay';
+import { paymentCopy } from './payment.copy';
+import { paymentDate, shortPaymentReference } from './paymentDisplay';
+import { customerPaymentStatus } from './paymentStatus';
 
 type PaymentMoneyProps = {
   value: string;
@@ -91,7 +91,7 @@ export function PaymentAmountHero({ amount, currency, status, createdAt, referen
       <View accessibilityLiveRegion="polite" style={styles.status}>
         <Ionicons name={isSettled ? 'checkmark-circle' : 'time-outline'} size={20} color={color} />
         <Text style={[localeText(language), styles.statusText, { color }]}>
-          {gatewayStatus(status, language, 'customer')}
+          {customerPaymentStatus(status, language)}
         </Text>
       </View>
       <View>

@@ -4,11 +4,11 @@ import { StyleSheet, Text, View } from 'react-native';
 import { CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { localeText } from '@/ui/locale/locale';
-import { paymentCopy, paymentDate } from '@/ui/payments/paymentCopy';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
-import { paymentTimeline } from './paymentDisplay';
+import { paymentCopy } from './payment.copy';
+import { paymentDate, paymentTimeline } from './paymentDisplay';
 
 type PaymentDisclosureProps = { title: string; body?: string; children?: ReactNode };
 

@@ -5,7 +5,7 @@ import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
 import { shareText } from '@/platform/sharing';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
-import { paymentCopy } from '@/ui/payments/paymentCopy';
+import { paymentCopy } from './payment.copy';
 import { genuineReceivingQr, shareReceivingQrImage } from './receivingQr';
 
 type ReceivingAccountQrProps = {

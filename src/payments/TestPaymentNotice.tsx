@@ -1,6 +1,6 @@
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
-import { paymentCopy } from '@/ui/payments/paymentCopy';
 import { PaymentDisclosure } from './PaymentProgress';
+import { paymentCopy } from './payment.copy';
 
 export function TestPaymentNotice() {
   const { language } = useCodUI();

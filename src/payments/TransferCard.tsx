@@ -1,9 +1,9 @@
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
-import { type PaymentCopyKey, paymentCopy } from '@/ui/payments/paymentCopy';
 import { CopyableValue } from './CopyableValue';
 import type { OwnedCollectionAnswer } from './ownedCollection';
 import { useReportTransfer } from './ownedCollection.queries';
+import { type PaymentCopyKey, paymentCopy } from './payment.copy';
 import { ReceivingAccountQr } from './ReceivingAccountQr';
 
 type TransferCardProps = {

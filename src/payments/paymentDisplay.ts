@@ -1,4 +1,6 @@
-import type { PaymentCopyKey } from '@/ui/payments/paymentCopy';
+import type { Language } from '@/core/market';
+import { formatDate } from '@/ui/locale/formatDate';
+import type { PaymentCopyKey } from './payment.copy';
 
 export function shortPaymentReference(reference: string): string {
   return reference.length > 18 ? `${reference.slice(0, 8)}…${reference.slice(-5)}` : reference;
@@ -22,4 +24,9 @@ export function paymentTimeline(record: Milestones): { label: PaymentCopyKey; at
   return milestones
     .flatMap(({ label, at }) => (at && !Number.isNaN(Date.parse(at)) ? [{ label, at }] : []))
     .sort((one, other) => Date.parse(one.at) - Date.parse(other.at));
+}
+
+/** When something happened to a payment, on the clock of the device. A dash for a time that is missing or unreadable. */
+export function paymentDate(value: string, language: Language): string {
+  return formatDate(value, 'dateAndTime', language) || '—';
 }

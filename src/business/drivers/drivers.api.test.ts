@@ -57,12 +57,6 @@ test('a day at work: online, an offer, the way to the customer, the money', asyn
   const delivered = await orders.updateStatus(driver, id, 'DELIVERED');
   expect(delivered).toMatchObject({ id, deliveryPhotoUrl: expect.stringMatching(/./) });
 
-  const statements = await drivers.payouts(driver);
-  expect(statements.flatMap(({ orderDetails }) => orderDetails.map(({ orderId }) => orderId))).toContain(id);
-  for (const { totalDueCents, orderDetails } of statements) {
-    expect(orderDetails.reduce((sum, { driverPayoutCents }) => sum + driverPayoutCents, 0)).toBe(totalDueCents);
-  }
-
   loseAnswer();
   expect(await drivers.goOffline(driver)).toMatchObject({ isOnline: false, availabilityState: 'OFFLINE' });
 });

@@ -1,6 +1,7 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { paymentCopy } from '@/payments/payment.copy';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { StepRail } from '@/ui/kits/v2/StepRail';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
@@ -9,7 +10,6 @@ import { V2Hero } from '@/ui/kits/v2/V2Figures';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
 import { openScreen } from '@/ui/openScreen';
-import { paymentCopy } from '@/ui/payments/paymentCopy';
 import { useCustomerSavedLocation } from '../addresses.queries';
 import { EmptyBasket } from '../basket/EmptyBasket';
 import { useCustomerBackendCart } from '../cart.queries';

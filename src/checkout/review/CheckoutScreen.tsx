@@ -1,11 +1,11 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { paymentCopy } from '@/payments/payment.copy';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { openScreen } from '@/ui/openScreen';
-import { paymentCopy } from '@/ui/payments/paymentCopy';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadPlaceholder } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';

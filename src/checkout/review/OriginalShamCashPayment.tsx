@@ -6,12 +6,12 @@ import { type OwnedCollection, takesMoney } from '@/payments/ownedCollection';
 import { useOwnedCollection } from '@/payments/ownedCollection.queries';
 import { PaymentAmountHero, PaymentMoney } from '@/payments/PaymentAmounts';
 import { PaymentTimeline } from '@/payments/PaymentProgress';
+import { paymentCopy } from '@/payments/payment.copy';
 import { TestPaymentNotice } from '@/payments/TestPaymentNotice';
 import { TransferCard } from '@/payments/TransferCard';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { openScreen } from '@/ui/openScreen';
-import { paymentCopy } from '@/ui/payments/paymentCopy';
 import { type OriginalShamCashPayment as Payment, shamCashAmountToShow } from '../shamCash';
 
 type OriginalShamCashPaymentProps = {

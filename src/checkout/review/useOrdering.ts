@@ -7,9 +7,9 @@ import { asRecord, asString } from '@/core/coercion';
 import { requireUser } from '@/core/session/oneCommand';
 import { signedInSession } from '@/core/session/revision';
 import type { OwnedCollection } from '@/payments/ownedCollection';
+import { paymentCopy } from '@/payments/payment.copy';
+import { customerPaymentStatus } from '@/payments/paymentStatus';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
-import { gatewayStatus } from '@/ui/payments/gatewayLabels';
-import { paymentCopy } from '@/ui/payments/paymentCopy';
 import { backTo } from '@/ui/workspace/tabHistory';
 import {
   type CheckoutAttempt,
@@ -173,7 +173,7 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
     show(settled);
     void refresh();
     if (settled.state === 'confirmed') openOrder(settled);
-    else premiumToast(gatewayStatus(collection.status, language, 'customer'), 'info');
+    else premiumToast(customerPaymentStatus(collection.status, language), 'info');
   }
 
   /** A payment that ran out may have been replaced by another one. */

@@ -1,13 +1,13 @@
 import { useEffect } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, Text } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useFinancialV2Overview } from '@/finance/accounts/financialOverview.queries';
 import { financePresentationCopy } from '@/finance/finance.copy';
-import { financialAmountLabel } from '@/finance/financeLabels';
-import { useFinancialV2Overview } from '@/finance/financialOverview.queries';
-import { useDriverFinance } from '@/finance/roleFinance.queries';
+import { useDriverFinance } from '@/finance/statements/roleFinance.queries';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
@@ -52,11 +52,11 @@ export function DriverHomeScreen() {
   const count = (number: number | undefined) => (number === undefined ? '-' : formatCount(number, language));
   const { balances = [] } = account.data?.financialV2 ?? {};
   /** In each currency by itself. */
-  const money = (stage: 'pendingMinor' | 'paidMinor') => {
-    const sums = balances.map((one) => financialAmountLabel(one[stage], undefined, one.currencyCode, language));
+  const money = (stage: 'pending' | 'paid') => {
+    const sums = balances.map((balance) => formatMoney(balance[stage], language));
     return sums.length > 0 ? sums : ['-'];
   };
-  const paid = money('paidMinor').join(' · ');
+  const paid = money('paid').join(' · ');
   const line = [styles.line, localeText(language), { color: theme.text }];
 
   return (
@@ -88,7 +88,7 @@ export function DriverHomeScreen() {
       <HomeFigures
         active={count(feed.data && active.length)}
         deliveries={count(summary.data?.totalDeliveries)}
-        pending={money('pendingMinor')}
+        pending={money('pending')}
         paid={paid}
       />
       <HomeOrders feed={{ ...feed, refetch }} isConnected={isConnected} isOutside={isOutside} />

@@ -1,8 +1,8 @@
 import { useNavigation } from 'expo-router';
 import { StyleSheet, Text } from 'react-native';
-import type { PayoutStatement } from '@/business/finance/driverFinance';
-import type { PayoutStatus } from '@/business/finance/financeStatus';
 import { hasApiErrorCode } from '@/core/apiError';
+import type { PayoutStatement } from '@/finance/statements/driverFinance';
+import type { PayoutStatus } from '@/finance/statements/financeStatus';
 import { Button } from '@/ui/controls/Button';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';

@@ -1,10 +1,10 @@
 import { FlashList } from '@shopify/flash-list';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import type { PayoutStatement } from '@/business/finance/driverFinance';
+import type { PayoutStatement } from '@/finance/statements/driverFinance';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
-import { formatMinorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
@@ -92,31 +92,30 @@ function StatementRow({ statement, order, isLast }: Row) {
   const colors = { backgroundColor: theme.card, borderColor: theme.cardBorder };
   return (
     <View style={[styles.row, !order && styles.first, isLast && styles.last, colors]}>
-      {order ? <PaidOrderLines order={order} currency={statement.currency} /> : <StatementHead statement={statement} />}
+      {order ? <PaidOrderLines order={order} /> : <StatementHead statement={statement} />}
     </View>
   );
 }
 
-function PaidOrderLines({ order, currency }: { order: PaidOrder; currency: string }) {
+function PaidOrderLines({ order }: { order: PaidOrder }) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const money = (cents: number) => formatMinorMoney(String(cents), currency, language);
   const main = [styles.main, localeText(language), { color: theme.text }];
   const quiet = [styles.quiet, localeText(language), { color: theme.textSecondary }];
   const store = order.storeName || order.storeId;
   const facts = [
     ['paymentChannel', localizeDriverPaymentMethod(order.paymentChannel, language)],
-    ['orderValue', money(order.orderValueCents)],
-    ['payoutAmount', money(order.driverPayoutCents)],
+    ['orderValue', formatMoney(order.orderValue, language)],
+    ['payoutAmount', formatMoney(order.driverPayout, language)],
   ] as const;
   return (
     <View style={[styles.order, { borderColor: theme.border }]}>
       <View style={styles.pair}>
         <Text style={main}>{localeValue(order.orderNumber, language)}</Text>
-        <Text style={main}>{money(order.driverPayoutCents)}</Text>
+        <Text style={main}>{formatMoney(order.driverPayout, language)}</Text>
       </View>
       {store && <Text style={quiet}>{store}</Text>}
-      <Text style={quiet}>{formatDriverDateTime(order.deliveredAtISO, language)}</Text>
+      <Text style={quiet}>{formatDriverDateTime(order.deliveredAt, language)}</Text>
       {facts.map(([label, value]) => (
         <Text key={label} style={quiet}>{`${driverPortalLabel(language, label)}: ${value}`}</Text>
       ))}

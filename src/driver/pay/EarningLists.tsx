@@ -1,17 +1,17 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { DriverFinanceSummary } from '@/business/finance/driverFinance';
 import { financePresentationCopy } from '@/finance/finance.copy';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { displayFinancialReference } from '@/finance/financialReference';
+import type { DriverFinanceSummary } from '@/finance/statements/driverFinance';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText, localeValue } from '@/ui/locale/locale';
-import { formatMajorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { driverPortalLabel } from '../driver.copy';
-import { formatDriverCurrency, formatDriverDateTime, localizeDriverPayoutStatus } from '../driverLabels';
+import { formatDriverDateTime, localizeDriverPayoutStatus } from '../driverLabels';
 import { earningsCopy } from './earnings.copy';
 
 export function RecentDeliveries({ earnings }: Pick<DriverFinanceSummary, 'earnings'>) {
@@ -35,7 +35,7 @@ export function RecentDeliveries({ earnings }: Pick<DriverFinanceSummary, 'earni
             earning.tenantName || driverPortalLabel(language, 'tenantContext'),
             formatDriverDateTime(earning.deliveredAt, language),
           ].join(' · '),
-          amount: formatDriverCurrency(earning.amount, earning.currency, language),
+          amount: formatMoney(earning.amount, language),
           ...(earning.status === 'SETTLED'
             ? { status: copy.settled, color: palette.green }
             : { status: copy.pending, color: palette.blue }),
@@ -51,11 +51,11 @@ export function TenantBreakdown({ tenants }: { tenants: DriverFinanceSummary['te
   return (
     <V2Section title={copy.breakdown} palette={palette} language={language}>
       <Lines
-        lines={tenants.map(({ tenantId, tenantName, currency, deliveries, totalEarned }) => ({
+        lines={tenants.map(({ tenantId, tenantName, currency, deliveries }) => ({
           id: `${tenantId ?? tenantName} ${currency}`,
           title: tenantName,
           about: `${formatCount(deliveries, language)} ${copy.deliveries}`,
-          amount: formatMajorMoney(totalEarned, currency, language),
+          amount: formatMoney(undefined, language),
           // The server does not say what of it is still to come.
           status: financePresentationCopy[language].unavailable,
           color: palette.muted,
@@ -74,7 +74,7 @@ export function RecentStatements({ statements }: Pick<DriverFinanceSummary, 'sta
           id: statement.id,
           title: displayFinancialReference(statement.reference || statement.id, 'DRV-STMT'),
           about: displayFinancialPeriod(statement.periodStart, statement.periodEnd, language),
-          amount: formatDriverCurrency(statement.amount, statement.currency, language),
+          amount: formatMoney(statement.amount, language),
           status: localizeDriverPayoutStatus(statement.rawStatus, language),
           color: palette.green,
         }))}

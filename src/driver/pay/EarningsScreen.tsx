@@ -1,9 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import type { DriverFinanceSummary } from '@/business/finance/driverFinance';
-import { DEFAULT_CURRENCY } from '@/core/market';
-import { useDriverFinance } from '@/finance/roleFinance.queries';
+import type { DriverFinanceSummary } from '@/finance/statements/driverFinance';
+import { useDriverFinance } from '@/finance/statements/roleFinance.queries';
 import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
@@ -11,7 +10,7 @@ import { MetricTile, V2Hero } from '@/ui/kits/v2/V2Figures';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeChevron, localeText } from '@/ui/locale/locale';
-import { formatMajorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
@@ -56,14 +55,15 @@ function Earnings({ summary }: { summary: DriverFinanceSummary }) {
   const { language, palette } = useV2Look();
   const look = { language, palette };
   const copy = earningsCopy[language];
-  const money = (amount: number | null) => formatMajorMoney(amount, summary.currency ?? DEFAULT_CURRENCY, language);
+  // The server does not add them up.
+  const unknown = formatMoney(undefined, language);
   return (
     <>
       <V2Hero
         {...look}
         icon="bicycle-outline"
         eyebrow={copy.hero}
-        amount={money(summary.totalEarnings)}
+        amount={unknown}
         subtitle={`${formatCount(summary.totalDeliveries, language)} ${copy.deliveries}`}
       />
       <View style={styles.tiles}>
@@ -72,7 +72,7 @@ function Earnings({ summary }: { summary: DriverFinanceSummary }) {
           icon="time-outline"
           color={palette.amber}
           label={copy.pending}
-          value={money(summary.pendingAmount)}
+          value={unknown}
           hint={driverPortalLabel(language, 'pendingPayout')}
         />
         <MetricTile
@@ -80,7 +80,7 @@ function Earnings({ summary }: { summary: DriverFinanceSummary }) {
           icon="checkmark-circle-outline"
           color={palette.blue}
           label={copy.settled}
-          value={money(summary.settledAmount)}
+          value={unknown}
           hint={driverPortalLabel(language, 'settled')}
         />
       </View>

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { PayoutStatement } from '@/business/finance/driverFinance';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { displayFinancialReference } from '@/finance/financialReference';
+import type { PayoutStatement } from '@/finance/statements/driverFinance';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
-import { formatMinorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
@@ -15,7 +15,7 @@ import { localizeDriverPayoutStatus } from '../driverLabels';
 export function StatementHead({ statement }: { statement: PayoutStatement }) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const { id, statementNumber, tenantName, periodStart, periodEnd, status, totalDueCents, currency } = statement;
+  const { id, statementNumber, tenantName, periodStart, periodEnd, status, totalDue } = statement;
   const quiet = [styles.line, localeText(language), { color: theme.textSecondary }];
   return (
     <View style={styles.head}>
@@ -27,9 +27,7 @@ export function StatementHead({ statement }: { statement: PayoutStatement }) {
       </View>
       <Text style={quiet}>{tenantName || driverPortalLabel(language, 'tenantContext')}</Text>
       <Text style={quiet}>{displayFinancialPeriod(periodStart, periodEnd, language)}</Text>
-      <Text style={[styles.total, localeText(language), { color: theme.text }]}>
-        {formatMinorMoney(String(totalDueCents), currency, language)}
-      </Text>
+      <Text style={[styles.total, localeText(language), { color: theme.text }]}>{formatMoney(totalDue, language)}</Text>
     </View>
   );
 }

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { type AuthContextValue, useAuth } from '@/core/auth/AuthProvider';
 import { sessionCalls } from '@/core/session/sessionCalls';
-import { useFinancialV2Overview } from '@/finance/financialOverview.queries';
+import { useFinancialV2Overview } from '@/finance/accounts/financialOverview.queries';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
@@ -15,7 +15,7 @@ let received: number;
 
 function Bills() {
   auth = useAuth();
-  received = Number(useFinancialV2Overview().data?.financialV2.balances[0]?.paidMinor);
+  received = Number(useFinancialV2Overview().data?.financialV2.balances[0]?.paid?.minor);
   return <DriverBillsScreen />;
 }
 

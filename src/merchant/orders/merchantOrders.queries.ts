@@ -5,6 +5,7 @@ import { useStatusChanges } from '@/business/orders/orderDesk.queries';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
+import { merchantSettlements } from '@/finance/statements/merchantSettlements';
 import { classifyMerchantOrderQueue } from './merchantOrders';
 
 const POLLING_MS = 5_000;
@@ -52,7 +53,7 @@ export function useSettlementPreview({ id, status }: Order) {
     queryFn:
       user && isDelivered
         ? async () =>
-            (await api().finance.merchantSummary(user)).settlements.find(({ orderId }) => orderId === id) ?? null
+            (await merchantSettlements.merchantSummary(user)).settlements.find(({ orderId }) => orderId === id) ?? null
         : skipToken,
   });
 }

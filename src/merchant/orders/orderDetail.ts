@@ -1,8 +1,8 @@
-import type { MerchantSettlementOrder } from '@/business/finance/merchantSettlements';
 import type { Order } from '@/business/orders/order';
 import { hasReached } from '@/business/orders/orderStatus';
 import type { Language } from '@/core/market';
 import { type Money, takenAway } from '@/core/money';
+import type { MerchantSettlementOrder } from '@/finance/statements/merchantSettlements';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';

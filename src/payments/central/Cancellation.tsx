@@ -5,9 +5,9 @@ import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
-import { gatewayStatus } from '@/ui/payments/gatewayLabels';
-import { paymentCopy } from '@/ui/payments/paymentCopy';
 import { useCancelCollection } from '../ownedCollection.queries';
+import { paymentCopy } from '../payment.copy';
+import { customerPaymentStatus } from '../paymentStatus';
 
 const SHORTEST_REASON = 8;
 
@@ -41,7 +41,7 @@ export function Cancellation({ collectionId, isPossible, disabled }: Cancellatio
       setOpen(false);
       const cancelled = collection?.orders.find(({ status }) => status === 'CANCELLED');
       // A payment that has arrived stays confirmed; the money on its way back is news.
-      if (cancelled) premiumToast(gatewayStatus(cancelled.paymentStatus, language, 'customer'));
+      if (cancelled) premiumToast(customerPaymentStatus(cancelled.paymentStatus, language));
     } catch {
       // The sheet stays open and says so.
     }

@@ -8,7 +8,6 @@ import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
 import { openScreen } from '@/ui/openScreen';
-import { type PaymentCopyKey, paymentCopy } from '@/ui/payments/paymentCopy';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
@@ -16,6 +15,7 @@ import { type OwnedCollection, type OwnedCollectionAnswer, takesMoney } from '..
 import { useOwnedCollection } from '../ownedCollection.queries';
 import { PaymentAmountHero, PaymentMoney } from '../PaymentAmounts';
 import { PaymentDisclosure, PaymentTimeline } from '../PaymentProgress';
+import { type PaymentCopyKey, paymentCopy } from '../payment.copy';
 import { needsPaymentInstructions } from '../paymentDisplay';
 import { TestPaymentNotice } from '../TestPaymentNotice';
 import { TransferCard } from '../TransferCard';

@@ -3,11 +3,11 @@ import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
-import { gatewayStatus } from '@/ui/payments/gatewayLabels';
-import { paymentCopy } from '@/ui/payments/paymentCopy';
 import type { OwnedCollection } from '../ownedCollection';
 import { PaymentMoney } from '../PaymentAmounts';
+import { paymentCopy } from '../payment.copy';
 import { shortPaymentReference } from '../paymentDisplay';
+import { customerPaymentStatus } from '../paymentStatus';
 
 /** What one payment pays for: an order of each store in the basket. */
 export function RelatedOrders({ collection: { orders, currency } }: { collection: OwnedCollection }) {
@@ -25,7 +25,7 @@ export function RelatedOrders({ collection: { orders, currency } }: { collection
               ? inOwnDirection(order.orderNumber)
               : `${paymentCopy('orderReference', language)} · ${inOwnDirection(shortPaymentReference(order.orderId))}`}
           </CodText>
-          <CodText>{gatewayStatus(order.paymentStatus, language, 'customer')}</CodText>
+          <CodText>{customerPaymentStatus(order.paymentStatus, language)}</CodText>
           <PaymentMoney
             compact
             label={paymentCopy('electronicComponent', language)}

@@ -5,11 +5,11 @@ import { serverNow } from '@/core/serverClock';
 import { requireUser } from '@/core/session/oneCommand';
 import { randomUuid } from '@/platform/randomId';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
-import { type PaymentCopyKey, paymentCopy } from '@/ui/payments/paymentCopy';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import type { OwnedCollection } from '../ownedCollection';
 import { quoteCentralRetry } from '../ownedCollection.api';
 import { PaymentMoney } from '../PaymentAmounts';
+import { type PaymentCopyKey, paymentCopy } from '../payment.copy';
 import type { CentralRetryQuote, PendingCentralRetry } from './centralRetry';
 import { useCentralRetry } from './centralRetry.queries';
 

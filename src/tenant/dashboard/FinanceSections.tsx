@@ -1,14 +1,13 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { TenantFinanceSummary } from '@/business/finance/tenantFinance';
-import { DEFAULT_CURRENCY } from '@/core/market';
+import type { TenantFinanceSummary } from '@/finance/statements/tenantFinance';
 import { Sheet } from '@/ui/controls/Sheet';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
-import { formatCurrencyDisplay } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { StateCard } from '@/ui/reads/StateCard';
 import { font } from '@/ui/theme/fonts';
@@ -27,8 +26,6 @@ const SHOWN = 2;
 export function NetPosition({ finance }: { finance: TenantFinanceSummary }) {
   const { language } = useI18n();
   const copy = dashboardCopy[language];
-  const money = (amount: number | null) =>
-    amount === null ? '-' : formatCurrencyDisplay(amount, finance.currency ?? DEFAULT_CURRENCY, language);
   const lines = [
     { icon: 'receipt-outline', label: copy.gross, amount: finance.grossEligibleSales },
     { icon: 'storefront-outline', label: copy.merchantNet, amount: finance.merchantNetTotal },
@@ -46,12 +43,12 @@ export function NetPosition({ finance }: { finance: TenantFinanceSummary }) {
         </View>
         <Ionicons name="wallet-outline" size={26} color={WHITE} />
       </View>
-      <Text style={[styles.netAmount, localeText(language)]}>{money(finance.netTenantPosition)}</Text>
+      <Text style={[styles.netAmount, localeText(language)]}>{formatMoney(finance.netTenantPosition, language)}</Text>
       {lines.map(({ icon, label, amount }) => (
         <View key={label} style={styles.row}>
           <Ionicons name={icon} size={18} color={PALE} />
           <Text style={[styles.netNote, styles.rest, localeText(language)]}>{label}</Text>
-          <Text style={styles.netLine}>{money(amount)}</Text>
+          <Text style={styles.netLine}>{formatMoney(amount, language)}</Text>
         </View>
       ))}
     </View>
@@ -69,20 +66,19 @@ export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
   const linkTo = (route: string) => ({ label: copy.openAll, onPress: () => openScreen(route) });
 
   const settlements = finance.merchantSettlements.slice(0, SHOWN).map((store): Account => {
-    const money = (amount: number) => formatCurrencyDisplay(amount, store.currency, language);
     return {
       ...{ id: store.storeId, name: store.storeName, status: store.status },
       note: `${formatCount(store.deliveredOrders, language)} ${copy.deliveredOrders.toLowerCase()}`,
       lines: [
-        { label: copy.gross, value: money(store.grossEligibleSales) },
-        { label: copy.tenantShare, value: money(store.tenantRevenueShare), color: baseColors.success },
-        { label: copy.merchantNet, value: money(store.merchantNet), color: baseColors.warning },
+        { label: copy.gross, value: formatMoney(store.grossEligibleSales, language) },
+        { label: copy.tenantShare, value: formatMoney(store.tenantRevenueShare, language), color: baseColors.success },
+        { label: copy.merchantNet, value: formatMoney(store.merchantNet, language), color: baseColors.warning },
       ],
     };
   });
   const payouts = finance.driverPayoutSummaries.slice(0, SHOWN).map((payout): Account => {
     const day = (time: string) => formatDate(time, 'date', language) || time;
-    const due = formatCurrencyDisplay(payout.amountDue, payout.currency, language);
+    const due = formatMoney(payout.amountDue, language);
     return {
       ...{ id: payout.id, name: payout.driverName, status: payout.status },
       note: `${day(payout.periodStart)} -> ${day(payout.periodEnd)}`,

@@ -1,4 +1,4 @@
-import { useTenantFinance } from '@/finance/roleFinance.queries';
+import { useTenantFinance } from '@/finance/statements/roleFinance.queries';
 import { useNotificationUnreadCount } from '@/notifications/notifications.queries';
 import { useTenantDriverRequests, useTenantMerchantRequests } from '../applications/applications.queries';
 import { useTenantOrders } from '../orders/tenantOrders.queries';

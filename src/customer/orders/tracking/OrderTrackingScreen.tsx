@@ -12,6 +12,7 @@ import {
   describeCustomerPaymentStatus,
 } from '@/checkout/orderLabels';
 import { hasFailed } from '@/core/queryCache';
+import { paymentCopy } from '@/payments/payment.copy';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
@@ -20,7 +21,6 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
-import { paymentCopy } from '@/ui/payments/paymentCopy';
 import { ProofOfDelivery } from '@/ui/proof/ProofOfDelivery';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useCoveredBottom, useIsLowWindow } from '@/ui/screenEnd';

@@ -1,6 +1,6 @@
-import type { CopyTable } from '../language/copyTable';
+import { copyByLanguage } from '@/ui/language/copyTable';
 
-export const shamCashTexts = {
+export const shamCashCopy = copyByLanguage({
   previous: { ar: 'السابق', en: 'Previous' },
   next: { ar: 'التالي', en: 'Next' },
   cashDueOnDelivery: { ar: 'المطلوب نقداً عند التسليم', en: 'Cash due on delivery' },
@@ -98,4 +98,4 @@ export const shamCashTexts = {
   notifications: { ar: 'الإشعارات', en: 'Notifications' },
   searchPaymentFilters: { ar: 'البحث والتصفية', en: 'Search and filters' },
   paymentFiltersActive: { ar: 'تصفية مفعّلة', en: 'Filters applied' },
-} satisfies CopyTable<string>;
+});

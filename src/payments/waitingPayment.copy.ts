@@ -1,4 +1,4 @@
-import type { CopyTable } from '../language/copyTable';
+import type { CopyTable } from '@/ui/language/copyTable';
 
 /** Also read on the home, which does without the other texts of payments. */
 export const waitingPaymentTexts = {

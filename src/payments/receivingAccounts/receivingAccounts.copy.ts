@@ -1,6 +1,6 @@
-import type { CopyTable } from '../language/copyTable';
+import { copyByLanguage } from '@/ui/language/copyTable';
 
-export const receivingAccountTexts = {
+export const receivingAccountsCopy = copyByLanguage({
   // The list.
   active: { ar: 'نشط', en: 'Active' },
   inactive: { ar: 'غير نشط', en: 'Inactive' },
@@ -118,4 +118,4 @@ export const receivingAccountTexts = {
   },
   reason8Characters: { ar: 'السبب · ٨ أحرف على الأقل', en: 'Reason · 8+ characters' },
   confirmAction: { ar: 'تأكيد الإجراء', en: 'Confirm action' },
-} satisfies CopyTable<string>;
+});

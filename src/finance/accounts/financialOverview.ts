@@ -1,35 +1,38 @@
 import { z } from 'zod';
 import { optionalString } from '@/core/coercion';
-import { flag, optionalText, signedMinorAmount } from '@/core/fields';
+import { flag, optionalText } from '@/core/fields';
+import { minorUnits, withMoney } from '@/core/money';
 
 // The account that a driver, a store or an operator has with the platform, as the server keeps it: the app adds up
 // nothing. Without its balances or its transactions an answer fails, for it would look like an empty account.
 
 /** An amount that is missing or cannot be read is not known, which is not the same as none. */
-const amount = signedMinorAmount.optional().catch(undefined);
+const amount = minorUnits.optional().catch(undefined);
 const count = z.number().catch(0);
 const texts = z.array(z.string()).catch([]);
 
 /** What somebody has in one currency. */
-const balance = z.object({
-  currencyCode: z.string(),
-  availableMinor: amount,
-  pendingMinor: amount,
-  heldMinor: amount,
-  inTransferMinor: amount,
-  paidMinor: amount,
-  refundedMinor: amount,
-  outstandingMinor: amount,
-  grossRevenueMinor: amount,
-  totalReceivablesMinor: amount,
-  totalPayablesMinor: amount,
-  merchantPayablesMinor: amount,
-  driverPayablesMinor: amount,
-  platformFeesMinor: amount,
-  refundsAndAdjustmentsMinor: amount,
-  netFinancialPositionMinor: amount,
-  amountDueMinor: amount,
-});
+const balance = z
+  .object({
+    currencyCode: z.string(),
+    availableMinor: amount,
+    pendingMinor: amount,
+    heldMinor: amount,
+    inTransferMinor: amount,
+    paidMinor: amount,
+    refundedMinor: amount,
+    outstandingMinor: amount,
+    grossRevenueMinor: amount,
+    totalReceivablesMinor: amount,
+    totalPayablesMinor: amount,
+    merchantPayablesMinor: amount,
+    driverPayablesMinor: amount,
+    platformFeesMinor: amount,
+    refundsAndAdjustmentsMinor: amount,
+    netFinancialPositionMinor: amount,
+    amountDueMinor: amount,
+  })
+  .transform(withMoney);
 
 const journalEntry = z.object({
   sequence: count,
@@ -48,20 +51,28 @@ const journal = z.object({
   entries: z.array(journalEntry),
 });
 
-const transaction = z.object({
-  id: z.string(),
-  transactionType: z.string(),
-  sourceType: optionalText,
-  sourceId: optionalText,
-  orderId: optionalText,
-  createdAt: optionalText,
-  /** Below zero where the account has become smaller. */
-  amountMinor: amount,
-  currencyCode: z.string(),
-  status: z.string(),
-  reconciliation: z.object({ status: optionalText }).optional().catch(undefined),
-  journals: z.array(journal).default([]),
-});
+const transaction = z
+  .object({
+    id: z.string(),
+    transactionType: z.string(),
+    sourceType: optionalText,
+    sourceId: optionalText,
+    orderId: optionalText,
+    createdAt: optionalText,
+    /** Below zero where the account has become smaller. */
+    amountMinor: amount,
+    currencyCode: z.string(),
+    status: z.string(),
+    reconciliation: z.object({ status: optionalText }).optional().catch(undefined),
+    journals: z.array(journal).default([]),
+  })
+  .transform(({ journals, ...rest }) => ({
+    ...withMoney(rest),
+    journals: journals.map(({ entries, ...about }) => ({
+      ...about,
+      entries: entries.map((entry) => withMoney({ ...entry, currencyCode: rest.currencyCode })),
+    })),
+  }));
 
 const destination = z.object({
   maskedDestination: optionalText,
@@ -70,19 +81,21 @@ const destination = z.object({
   accountType: optionalText,
 });
 
-const payout = z.object({
-  id: z.string(),
-  amountMinor: amount,
-  currencyCode: z.string(),
-  /** "CANCELED" has one L here. One that the app does not know is no reason to show no account. */
-  status: z.string(),
-  beneficiaryType: z.string(),
-  requestedAt: optionalText,
-  createdAt: optionalText,
-  scheduledAt: optionalText,
-  cancelAvailable: flag,
-  destination: destination.optional().catch(undefined),
-});
+const payout = z
+  .object({
+    id: z.string(),
+    amountMinor: amount,
+    currencyCode: z.string(),
+    /** "CANCELED" has one L here. One that the app does not know is no reason to show no account. */
+    status: z.string(),
+    beneficiaryType: z.string(),
+    requestedAt: optionalText,
+    createdAt: optionalText,
+    scheduledAt: optionalText,
+    cancelAvailable: flag,
+    destination: destination.optional().catch(undefined),
+  })
+  .transform(withMoney);
 export type FinancialPayout = z.infer<typeof payout>;
 
 /** An account of somebody at a payout provider. It can be a placeholder for one that does not exist yet. */
@@ -125,31 +138,38 @@ function primaryCurrenciesOf({ primaryCurrencies, defaultDestination, settlement
   return defaultDestination && settlementCurrency ? [settlementCurrency] : [];
 }
 
-const activityPoint = z.object({
-  /** A calendar day. */
-  date: z.string(),
-  currencyCode: z.string(),
-  amountMinor: amount,
-  transactionCount: count,
-});
+const activityPoint = z
+  .object({
+    /** A calendar day. */
+    date: z.string(),
+    currencyCode: z.string(),
+    amountMinor: amount,
+    transactionCount: count,
+  })
+  .transform(withMoney);
 
 /** What one delivered order has brought its operator. */
-const settlementOrder = z.object({
-  orderId: z.string(),
-  finalizedAt: optionalText,
-  currencyCode: z.string(),
-  totalMinor: amount,
-  breakdown: z
-    .object({
-      merchantBaseMinor: amount,
-      tenantProductMarkupMinor: amount,
-      platformRevenueMinor: amount,
-      tenantProductNetMinor: amount,
-      deliveryFeeMinor: amount,
-    })
-    .optional()
-    .catch(undefined),
-});
+const settlementOrder = z
+  .object({
+    orderId: z.string(),
+    finalizedAt: optionalText,
+    currencyCode: z.string(),
+    totalMinor: amount,
+    breakdown: z
+      .object({
+        merchantBaseMinor: amount,
+        tenantProductMarkupMinor: amount,
+        platformRevenueMinor: amount,
+        tenantProductNetMinor: amount,
+        deliveryFeeMinor: amount,
+      })
+      .optional()
+      .catch(undefined),
+  })
+  .transform(({ breakdown, ...order }) => ({
+    ...withMoney(order),
+    breakdown: breakdown && withMoney({ ...breakdown, currencyCode: order.currencyCode }),
+  }));
 
 const snapshot = z.object({
   balances: z.array(balance),

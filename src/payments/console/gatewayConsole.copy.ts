@@ -1,6 +1,6 @@
-import type { CopyTable } from '../language/copyTable';
+import { copyByLanguage } from '@/ui/language/copyTable';
 
-export const gatewayConsoleTexts = {
+export const gatewayConsoleCopy = copyByLanguage({
   // What an operation asks before it runs, and how it ended.
   theOperationIsBlockedAnAuthorizedProviderConnectionAndVerifiedPrerequisitesAreRequired: {
     ar: 'العملية غير متاحة. يلزم ربط معتمد واستكمال متطلبات التشغيل.',
@@ -157,4 +157,4 @@ export const gatewayConsoleTexts = {
   actor: { ar: 'المشغّل', en: 'Actor' },
   record: { ar: 'السجل', en: 'Record' },
   noAuditEvents: { ar: 'لا توجد أحداث تدقيق.', en: 'No audit events.' },
-} satisfies CopyTable<string>;
+});

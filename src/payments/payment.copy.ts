@@ -1,6 +1,11 @@
-import type { CopyTable } from '../language/copyTable';
+import type { Language } from '@/core/market';
+import type { CopyTable } from '@/ui/language/copyTable';
+import { waitingPaymentTexts } from './waitingPayment.copy';
 
-export const customerPaymentTexts = {
+/** What customers read of their payments. */
+export const paymentTexts = {
+  ...waitingPaymentTexts,
+
   // Choosing how to pay, and the payment label of an order.
   productsAndDeliveryElectronically: { ar: 'المنتجات والتوصيل إلكترونياً', en: 'Products and delivery electronically' },
   productsElectronicallyDeliveryInCash: {
@@ -138,15 +143,10 @@ export const customerPaymentTexts = {
   saveOrShareQrImage: { ar: 'حفظ صورة الرمز أو مشاركتها', en: 'Save or share QR image' },
   shareReceivingLink: { ar: 'مشاركة رابط الاستلام', en: 'Share receiving link' },
   sharingIsUnavailable: { ar: 'المشاركة غير متاحة.', en: 'Sharing is unavailable.' },
-
-  // Push notices. The prefix marks a test payment and stands in front of the title and the body.
-  shamCashNotificationPaymentVerified: { ar: 'تم تأكيد الدفع', en: 'Payment confirmed' },
-  shamCashNotificationPayoutCompleted: { ar: 'تم تحويل المستحقات', en: 'Payout received' },
-  shamCashNotificationRefundConfirmed: { ar: 'تم تأكيد الاسترداد', en: 'Refund confirmed' },
-  shamCashNotificationReviewRequired: { ar: 'دفعة تحتاج إلى مراجعة', en: 'Payment needs review' },
-  shamCashNotificationDetails: {
-    ar: 'افتح التفاصيل لمراجعة أحدث حالة.',
-    en: 'Open the details to check the latest status.',
-  },
-  shamCashNotificationTestPrefix: { ar: 'اختبار · ', en: 'Test · ' },
 } satisfies CopyTable<string>;
+
+export type PaymentCopyKey = keyof typeof paymentTexts;
+
+export function paymentCopy(key: PaymentCopyKey, language: Language): string {
+  return paymentTexts[key][language];
+}

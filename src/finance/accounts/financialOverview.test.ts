@@ -15,6 +15,5 @@ test('an amount that cannot be read is not known, and the others are', () => {
   const { balances } = snapshotWith({
     balances: [{ currencyCode: 'SYP', availableMinor: '1.5', pendingMinor: null, paidMinor: '-900719925474099300' }],
   });
-  expect(balances[0]).toMatchObject({ availableMinor: undefined, pendingMinor: undefined });
-  expect(balances[0]?.paidMinor).toBe('-900719925474099300');
+  expect(balances[0]).toEqual({ currencyCode: 'SYP', paid: { minor: -900719925474099300n, currency: 'SYP' } });
 });

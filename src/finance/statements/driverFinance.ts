@@ -1,21 +1,23 @@
 import { z } from 'zod';
 import { call } from '@/core/call';
-import { asArray, asNumber, asRecord, asString, optionalString } from '@/core/coercion';
+import { asArray, asRecord, asString, financeCurrency, optionalString } from '@/core/coercion';
 import { http } from '@/core/http';
+import { type Money, readMajor, readMinor } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 import { settle } from '@/core/settle';
-import { financeMinorToMajor, requireFinanceAmount, requireFinanceCurrency, requireFinanceMinor } from './financeMoney';
 import { mapStatementStatusToFinanceStatus, normalizePayoutStatus, type PayoutStatus } from './financeStatus';
 
 /** What a driver is owed for one period. */
 export type PayoutStatement = ReturnType<typeof mapPayoutStatement>;
 /** What a driver earned with one order. */
-export type EarningEntry = ReturnType<typeof mapEarningEntry>;
+type EarningEntry = ReturnType<typeof mapEarningEntry>;
 export type DriverFinanceSummary = ReturnType<typeof summarizeDriverFinance>;
 
 export function mapPayoutStatement(payload: unknown) {
   const statement = asRecord(payload);
   const id = asString(statement.id);
+  const currency = financeCurrency(statement.currency);
+  const amount = (value: unknown) => (currency ? readMinor(value, currency) : undefined);
   return {
     id,
     statementNumber: asString(statement.statementNumber, id),
@@ -23,60 +25,46 @@ export function mapPayoutStatement(payload: unknown) {
     tenantName: optionalString(statement.tenantName),
     periodStart: asString(statement.periodStart),
     periodEnd: asString(statement.periodEnd),
-    totalDueCents: requireFinanceMinor(statement.totalDueCents),
-    currency: requireFinanceCurrency(statement.currency),
+    /** Below zero for money that the driver owes. */
+    totalDue: amount(statement.totalDueCents),
     status: normalizePayoutStatus(statement.status),
-    paidAt: optionalString(statement.paidAt),
-    orderDetails: asArray(statement.orderDetails).map(mapPayoutOrder),
+    orderDetails: asArray(statement.orderDetails).map((detail) => mapPaidOrder(asRecord(detail), amount)),
   };
 }
 
-function mapPayoutOrder(payload: unknown) {
-  const order = asRecord(payload);
+function mapPaidOrder(order: Record<string, unknown>, amount: (value: unknown) => Money | undefined) {
   return {
     orderId: asString(order.orderId),
     orderNumber: asString(order.orderNumber),
     storeId: optionalString(order.storeId),
     storeName: optionalString(order.storeName),
-    deliveredAtISO: readDeliveryTime(order),
+    deliveredAt: readDeliveryTime(order),
     paymentChannel: asString(order.paymentChannel, 'ONLINE'),
-    orderValueCents: wholeAmount(order.orderValueCents),
-    deliveryBasisCents: wholeAmount(order.deliveryBasisCents),
-    driverPayoutCents: wholeAmount(order.driverPayoutCents),
-    driverRuleLabel: asString(order.driverRuleLabel, 'Driver payout'),
-    deliveryContext: asString(order.deliveryContext, 'Delivered-order-only truth'),
+    orderValue: amount(order.orderValueCents),
+    driverPayout: amount(order.driverPayoutCents),
   };
 }
 
 /** Some statements carry the day and the time of a delivery apart, in UTC. */
-function readDeliveryTime({ deliveredAtISO, deliveryDate, deliveryTime }: Record<string, unknown>): string {
+function readDeliveryTime({ deliveredAtISO, deliveryDate, deliveryTime }: Record<string, unknown>): string | undefined {
   const date = asString(deliveryDate);
   const time = asString(deliveryTime);
-  const parts = date && time ? `${date}T${time}:00Z` : Date.now();
-  return optionalString(deliveredAtISO) ?? new Date(parts).toISOString();
-}
-
-function wholeAmount(value: unknown): number {
-  return Math.max(0, Math.round(asNumber(value)));
+  return optionalString(deliveredAtISO) ?? (date && time ? `${date}T${time}:00Z` : undefined);
 }
 
 export function mapEarningEntry(payload: unknown) {
   const earning = asRecord(payload);
+  const currency = financeCurrency(earning.currency);
   return {
-    id: asString(earning.id),
     orderId: asString(earning.orderId),
     orderNumber: asString(earning.orderNumber),
-    statementId: asString(earning.statementId),
-    statementNumber: asString(earning.statementNumber),
-    createdAt: asString(earning.createdAt, new Date().toISOString()),
-    amount: requireFinanceAmount(earning.amount),
-    currency: requireFinanceCurrency(earning.currency),
-    paidStatus: asString(earning.paidStatus).toUpperCase() === 'PAID' ? 'PAID' : 'UNPAID',
-    paymentChannel: asString(earning.paymentChannel, 'ONLINE'),
+    amount: currency ? readMajor(earning.amount, currency) : undefined,
+    currency,
+    status: asString(earning.paidStatus).toUpperCase() === 'PAID' ? ('SETTLED' as const) : ('PENDING' as const),
+    deliveredAt: optionalString(earning.createdAt),
     tenantId: optionalString(earning.tenantId),
     tenantName: optionalString(earning.tenantName),
-    storeName: optionalString(earning.storeName),
-  } as const;
+  };
 }
 
 /** What a driver has earned and been paid. */
@@ -126,48 +114,29 @@ export const driverPay = {
     });
     return earnings.map(mapEarningEntry);
   },
+
+  async summary(session: MobileSession): Promise<DriverFinanceSummary> {
+    const [statements, earnings] = await Promise.all([driverPay.payouts(session), driverPay.earnings(session)]);
+    return summarizeDriverFinance(statements, earnings);
+  },
 };
 
-export async function driverSummary(session: MobileSession): Promise<DriverFinanceSummary> {
-  const [statements, earnings] = await Promise.all([driverPay.payouts(session), driverPay.earnings(session)]);
-  return summarizeDriverFinance(statements, earnings);
-}
-
-/** The server states no totals of a driver's money, and the app makes up none: they are null. */
+/** The server states no totals of a driver's money, and the app makes up none. */
 export function summarizeDriverFinance(statements: PayoutStatement[], earnings: EarningEntry[]) {
-  const currencies = new Set([...statements, ...earnings].map(({ currency }) => currency));
-  const [currency = null] = currencies.size === 1 ? currencies : [];
   return {
-    /** Null as soon as the driver is paid in more than one. */
-    currency,
     totalDeliveries: earnings.length,
     tenantBreakdown: countByTenant(earnings),
-    totalEarnings: null,
-    settledAmount: null,
-    pendingAmount: null,
-    averagePerDelivery: null,
     statements: statements.map((statement) => ({
       id: statement.id,
       periodStart: statement.periodStart,
       periodEnd: statement.periodEnd,
-      amount: financeMinorToMajor(statement.totalDueCents, statement.currency),
-      currency: statement.currency,
+      amount: statement.totalDue,
       status: mapStatementStatusToFinanceStatus(statement.status),
       rawStatus: statement.status,
       deliveries: statement.orderDetails.length,
       reference: statement.statementNumber,
-      createdAt: statement.periodEnd,
     })),
-    earnings: earnings.map((earning) => ({
-      orderId: earning.orderId,
-      orderNumber: earning.orderNumber,
-      amount: earning.amount,
-      status: earning.paidStatus === 'PAID' ? ('SETTLED' as const) : ('PENDING' as const),
-      currency: earning.currency,
-      deliveredAt: earning.createdAt,
-      tenantId: earning.tenantId,
-      tenantName: earning.tenantName,
-    })),
+    earnings,
   };
 }
 
@@ -183,13 +152,5 @@ function countByTenant(earnings: EarningEntry[]) {
 }
 
 function emptyGroup({ tenantId, tenantName = 'Tenant', currency }: EarningEntry) {
-  return {
-    tenantId,
-    tenantName,
-    currency,
-    deliveries: 0,
-    totalEarned: null,
-    settledAmount: null,
-    pendingAmount: null,
-  };
+  return { tenantId, tenantName, currency, deliveries: 0 };
 }

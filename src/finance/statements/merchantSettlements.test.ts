@@ -1,24 +1,23 @@
 import { sumOf } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
+import { sessionCalls } from '@/core/session/sessionCalls';
 import { pounds } from '@/testing/amounts';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
-import { api } from '../adapter';
 import { mapFinanceStatus } from './financeStatus';
-import { projectMerchantFinanceSummary } from './merchantSettlements';
+import { merchantSettlements, projectMerchantFinanceSummary } from './merchantSettlements';
 
 const { world } = connectSandbox();
-const { auth, finance } = api();
 let merchant: MobileSession;
 beforeAll(async () => {
   const credentials = { email: 'merchant@devid.example', password: PASSWORD, role: 'merchant' } as const;
-  merchant = await auth.login({ ...credentials, deviceId: 'phone', locale: 'ar' });
+  merchant = await sessionCalls.login({ ...credentials, deviceId: 'phone', locale: 'ar' });
 });
 afterEach(() => jest.restoreAllMocks());
 
 test('the orders of a period add up to its totals', async () => {
-  const summary = await finance.merchantSummary(merchant, { range: '30d' });
+  const summary = await merchantSettlements.merchantSummary(merchant, { range: '30d' });
   const { settlements, merchantNetTotal, grossEligibleSales } = summary;
   expect(summary).toMatchObject({
     currency: 'SYP',
@@ -35,19 +34,19 @@ test('the orders of a period add up to its totals', async () => {
 test('a custom period holds its own orders only', async () => {
   const day = (daysAgo: number) => new Date(Date.now() - daysAgo * 86_400_000).toISOString();
   const query = { range: 'custom', from: day(9), to: day(2) } as const;
-  const { settlements } = await finance.merchantSummary(merchant, query);
+  const { settlements } = await merchantSettlements.merchantSummary(merchant, query);
   expect(settlements.length).toBeGreaterThan(0);
   expect(settlements.every(({ deliveredAt }) => deliveredAt >= query.from && deliveredAt <= query.to)).toBe(true);
 });
 
 test('a payment that the tenant has marked is settled once the store confirms it', async () => {
-  const statements = async () => (await finance.merchantSummary(merchant, { range: '3m' })).statements;
+  const statements = async () => (await merchantSettlements.merchantSummary(merchant, { range: '3m' })).statements;
   const marked = (await statements()).find(({ rawStatus }) => rawStatus.startsWith('MARKED_PAID'));
   if (!marked) throw new Error('Nothing has been paid.');
   expect(marked).toMatchObject({ status: 'PENDING', storeConfirmedAt: undefined, reference: marked.id });
   expect(sumOf([marked.onlineGross, marked.codGross])).toEqual(marked.grossEligibleSales);
 
-  await finance.confirmMerchantStatement(merchant, marked.id);
+  await merchantSettlements.confirmMerchantStatement(merchant, marked.id);
   const confirmed = (await statements()).find(({ id }) => id === marked.id);
   expect(confirmed).toMatchObject({
     status: 'SETTLED',
@@ -58,14 +57,14 @@ test('a payment that the tenant has marked is settled once the store confirms it
 
 test('an answer with a fault shows nothing at all', async () => {
   planFault(world, { path: '/api/merchant/settlements', kind: 'refuse', status: 200, body: { orders: [] } });
-  await expect(finance.merchantSummary(merchant)).rejects.toThrow('MERCHANT_SETTLEMENT_TEXT_INVALID');
+  await expect(merchantSettlements.merchantSummary(merchant)).rejects.toThrow('MERCHANT_SETTLEMENT_TEXT_INVALID');
 });
 
 test.each<[string, () => Promise<unknown>, string, string | undefined]>([
-  ['confirming', () => finance.confirmMerchantStatement(merchant, 'a/b'), 'a%2Fb/confirm', undefined],
+  ['confirming', () => merchantSettlements.confirmMerchantStatement(merchant, 'a/b'), 'a%2Fb/confirm', undefined],
   [
     'marking as paid',
-    () => finance.markMerchantStatementPaid(merchant, 'a?b', { note: 'x' }),
+    () => merchantSettlements.markMerchantStatementPaid(merchant, 'a?b', { note: 'x' }),
     'a%3Fb/pay',
     '{"note":"x"}',
   ],

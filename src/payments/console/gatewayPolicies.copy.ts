@@ -1,6 +1,6 @@
-import type { CopyTable } from '../language/copyTable';
+import { copyByLanguage } from '@/ui/language/copyTable';
 
-export const gatewayPolicyTexts = {
+export const gatewayPolicyCopy = copyByLanguage({
   // Payout limits.
   enterPositiveCurrencyAmountsAndValidTimeLimitsApprovalThresholdMustNotExceedThePayoutLimitTheWindowMustCoverOnePayout:
     {
@@ -145,4 +145,4 @@ export const gatewayPolicyTexts = {
     ar: 'تعذر تأكيد عملية الحجز من الخادم. حدّث الحجوزات النشطة قبل إجراء آخر، ولا تفترض حدوث الإفراج.',
     en: 'The server could not confirm this hold operation. Refresh active holds before another action; do not assume a release occurred.',
   },
-} satisfies CopyTable<string>;
+});

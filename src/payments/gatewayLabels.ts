@@ -2,14 +2,13 @@ import type { Language } from '@/core/market';
 import type { MobileRole } from '@/core/session/record';
 import {
   customerSections,
-  customerStatuses,
   type Labels,
   reasonsInArabic,
   recipientSections,
   sections,
   staffStatusesInArabic,
-  underReview,
 } from './gatewayLabels.copy';
+import { customerPaymentStatus } from './paymentStatus';
 
 /*
  * The words for the codes of the payment gateway. People who work with it read its own English words; customers read
@@ -17,7 +16,7 @@ import {
  */
 
 export function gatewayStatus(status: string, language: Language, audience?: MobileRole): string {
-  if (audience === 'customer') return (customerStatuses[status.toUpperCase()] ?? underReview)[language];
+  if (audience === 'customer') return customerPaymentStatus(status, language);
   if (language === 'ar') return staffStatusesInArabic[status.toUpperCase()] ?? 'حالة قيد المراجعة';
   return plainWords(status);
 }

@@ -1,27 +1,29 @@
 import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
-import { api } from '@/business/adapter';
-import type { SettlementQuery, SettlementStatementPayload } from '@/business/finance/settlementAnswer';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { JsonRecord } from '@/core/coercion';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/oneCommand';
 import type { MobileRole, MobileSession } from '@/core/session/record';
 import { settle } from '@/core/settle';
+import { driverPay } from './driverFinance';
+import { merchantSettlements } from './merchantSettlements';
+import type { SettlementQuery, SettlementStatementPayload } from './settlementAnswer';
+import { tenantSummary } from './tenantFinance';
 
 /** What the operator has earned, and what it owes its stores and drivers. */
 export function useTenantFinance() {
-  return useRoleFinance('tenant', [], api().finance.tenantSummary);
+  return useRoleFinance('tenant', [], tenantSummary);
 }
 
 /** What the store has earned in a period, and what of it the operator has paid. */
 export function useMerchantFinance({ range, from, to }: SettlementQuery = {}) {
   const query = { range, from, to };
-  return useRoleFinance('merchant', [query], (merchant) => api().finance.merchantSummary(merchant, query));
+  return useRoleFinance('merchant', [query], (merchant) => merchantSettlements.merchantSummary(merchant, query));
 }
 
 /** What the driver has earned, and which statements there are for it. */
 export function useDriverFinance() {
-  return useRoleFinance('driver', [], api().finance.driverSummary);
+  return useRoleFinance('driver', [], driverPay.summary);
 }
 
 type FinanceRole = Extract<MobileRole, keyof typeof qk.finance>;
@@ -43,7 +45,7 @@ export function useMarkMerchantStatementPaid() {
   return useStatementCommand((details: JsonRecord & { statementId: string }) => ({
     statementId: details.statementId,
     becomes: 'MARKED_PAID_BY_TENANT_PENDING_STORE_CONFIRM',
-    send: (merchant) => api().finance.markMerchantStatementPaid(merchant, details.statementId, details),
+    send: (merchant) => merchantSettlements.markMerchantStatementPaid(merchant, details.statementId, details),
   }));
 }
 
@@ -52,7 +54,7 @@ export function useConfirmMerchantStatement() {
   return useStatementCommand((statementId: string) => ({
     statementId,
     becomes: 'CONFIRMED_RECEIVED_BY_STORE',
-    send: (merchant) => api().finance.confirmMerchantStatement(merchant, statementId),
+    send: (merchant) => merchantSettlements.confirmMerchantStatement(merchant, statementId),
   }));
 }
 
@@ -78,7 +80,7 @@ function useStatementCommand<Input>(commandFor: (input: Input) => StatementComma
           await send(merchant);
           return becomes;
         },
-        read: () => api().finance.merchantStatementStatus(merchant, statementId),
+        read: () => merchantSettlements.merchantStatementStatus(merchant, statementId),
         isDone: (status) => status === becomes,
       });
     },

@@ -1,32 +1,7 @@
 import type { Language } from '@/core/market';
 
-type Texts = Record<Language, string>;
-
 /** By code. The server may name codes that came after this version of the app. */
-export type Labels<Text = Texts> = Partial<Record<string, Text>>;
-
-export const underReview: Texts = { ar: 'قيد المراجعة', en: 'Under review' };
-
-export const customerStatuses: Labels = {
-  CREATED: { ar: 'جاهزة للدفع', en: 'Ready to pay' },
-  AWAITING_PAYMENT: { ar: 'بانتظار الدفع', en: 'Awaiting payment' },
-  AWAITING_PROVIDER_CONFIRMATION: { ar: 'جارٍ التحقق من دفعتك', en: 'Checking your payment' },
-  VERIFIED_PAID: { ar: 'تم تأكيد الدفع', en: 'Payment confirmed' },
-  PARTIALLY_PAID: { ar: 'مدفوعة جزئياً', en: 'Partially paid' },
-  UNPAID: { ar: 'بانتظار الدفع', en: 'Awaiting payment' },
-  REFUND_PENDING: { ar: 'الاسترداد قيد المعالجة', en: 'Refund in progress' },
-  REFUNDED: { ar: 'تم تأكيد الاسترداد', en: 'Refund confirmed' },
-  PARTIALLY_REFUNDED: { ar: 'مستردة جزئياً', en: 'Partially refunded' },
-  EXPIRED: { ar: 'انتهت مهلة الدفع', en: 'Payment time expired' },
-  CANCELLED: { ar: 'ملغاة', en: 'Cancelled' },
-  // The payment of an order is spelt in its own way.
-  CANCELED: { ar: 'ملغاة', en: 'Cancelled' },
-  FAILED: { ar: 'لم يكتمل الدفع', en: 'Payment unsuccessful' },
-  DISPUTED: { ar: 'قيد المراجعة', en: 'Under review' },
-  PAID: { ar: 'مدفوعة', en: 'Paid' },
-  CONFIRMED: { ar: 'مؤكدة', en: 'Confirmed' },
-  PENDING: { ar: 'قيد الانتظار', en: 'Pending' },
-};
+export type Labels<Text = Record<Language, string>> = Partial<Record<string, Text>>;
 
 export const staffStatusesInArabic: Labels<string> = {
   CREATED: 'تم الإنشاء',
