@@ -66,6 +66,11 @@ export function isConflict(error: unknown): boolean {
   return hasStatus(error, 409);
 }
 
+/** What was asked for no longer fits the record: it is gone, or somebody was faster. */
+export function isOutdated(error: unknown): boolean {
+  return hasStatus(error, 404, 409, 410, 422);
+}
+
 const sentences = {
   network: {
     en: 'Unable to connect. Check your connection and try again.',

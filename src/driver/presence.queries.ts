@@ -1,8 +1,9 @@
-import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { type QueryClient, skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
 import { api } from '@/business/adapter';
 import type { DriverPositionFix } from '@/business/drivers/drivers.api';
 import type { DriverPresence } from '@/business/drivers/presence';
-import { requireUser } from '@/core/session/oneCommand';
+import type { MobileSession } from '@/core/session/record';
+import { useCommand } from '@/ui/commands/useCommand';
 import { driverKeys, useDriverUser } from './driver.queries';
 import { stopDriverOnlineBackground } from './location/availability';
 import { ownerIdOf } from './location/driverSession';
@@ -42,38 +43,31 @@ async function readPositionIfAllowed(signal: AbortSignal): Promise<DriverPositio
 }
 
 export function useGoDriverOnline() {
-  const { user, showPresence } = usePresenceChange();
-  return useMutation({
-    mutationFn: (position: DriverPositionFix) => api().drivers.goOnline(requireUser(user), position),
-    onSuccess: showPresence,
+  return useCommand({
+    ...presenceChange,
+    plan: (driver, position: DriverPositionFix) => api().drivers.goOnline(driver, position),
   });
 }
 
 export function useGoDriverOffline() {
-  const { user, showPresence } = usePresenceChange();
-  return useMutation({
-    mutationFn: async () => {
-      const driver = requireUser(user);
+  return useCommand<void, DriverPresence>({
+    ...presenceChange,
+    plan: async (driver) => {
       const presence = await api().drivers.goOffline(driver);
       // Should the phone refuse, the server's answer to the next position ends it.
       if (!presence.isOnline) await stopDriverOnlineBackground(ownerIdOf(driver)).catch(() => undefined);
       return presence;
     },
-    onSuccess: showPresence,
   });
 }
 
-function usePresenceChange() {
-  const user = useDriverUser();
-  const cache = useQueryClient();
-  const { presence, missions } = driverKeys(user);
-  return {
-    user,
-    async showPresence(changed: DriverPresence) {
-      // A heartbeat that left before the change would bring the old state back.
-      await cache.cancelQueries({ queryKey: presence });
-      cache.setQueryData(presence, changed);
-      void cache.invalidateQueries({ queryKey: missions });
-    },
-  };
-}
+const presenceChange = {
+  role: 'driver',
+  async show(cache: QueryClient, changed: DriverPresence, _: unknown, driver: MobileSession) {
+    const { presence } = driverKeys(driver);
+    // A heartbeat that left before the change would bring the old state back.
+    await cache.cancelQueries({ queryKey: presence });
+    cache.setQueryData(presence, changed);
+  },
+  changes: (_: unknown, driver: MobileSession) => [driverKeys(driver).missions],
+} as const;

@@ -125,7 +125,7 @@ const fault = (body: object) => ({ kind: 'refuse', status: 409, body }) as const
 test.each([
   [fault({ code: 'OUTSIDE_DRIVER_COVERAGE' }), /^You are connected, but you will not receive new offers/],
   [fault({ error: 'ACTIVE_MISSIONS' }), 'You cannot switch to available while you have active deliveries.'],
-  [{ kind: 'drop' } as const, 'Check your connection and try again.'],
+  [{ kind: 'drop' } as const, /^Not confirmed/],
 ])('going online that meets %j is told as what it is', async (planned, message) => {
   await open();
   planFault(world, { path: '/api/driver/presence/online', ...planned });

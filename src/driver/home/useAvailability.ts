@@ -1,9 +1,10 @@
 import { useRef } from 'react';
 import type { DriverPresence } from '@/business/drivers/presence';
-import { ApiError } from '@/core/apiError';
+import { ApiError, refusalDetails } from '@/core/apiError';
 import { hasFailed } from '@/core/queryCache';
 import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
 import { haptics } from '@/platform/haptics';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
@@ -36,6 +37,7 @@ export function useAvailability(hasActiveMission: boolean) {
   const isConnected = isOnShift && !presence.isError;
   const isFirstRead = presence.data === undefined && !hasFailed(presence);
   const isWorking = isFirstRead || isChanging || online.isPending || offline.isPending;
+  const tellOfFailure = useFailureDialog();
   const text = (key: Parameters<typeof driverPortalLabel>[1]) => driverPortalLabel(language, key);
 
   useStayingOnline({ isOnShift, isChanging: isWorking, goOffline: offline.mutateAsync, told });
@@ -46,9 +48,10 @@ export function useAvailability(hasActiveMission: boolean) {
     return () => mobileSessionOwner(signedInSession()) === owner;
   }
 
-  function tell(message: string, variant: 'warning' | 'error' = 'warning') {
-    premiumAlert(text('presenceUpdateTitle'), message, undefined, { variant });
-  }
+  const tell = (message: string) =>
+    premiumAlert(text('presenceUpdateTitle'), message, undefined, { variant: 'warning' });
+  const tellFailure = (error: unknown) =>
+    tellOfFailure(text('presenceUpdateTitle'), error, { explain: (refusal) => text(refusalText(refusal)) });
 
   async function performGoOnline() {
     const isSignedIn = whileSignedIn();
@@ -66,7 +69,7 @@ export function useAvailability(hasActiveMission: boolean) {
       if (isSignedIn()) await begin(answer, isSignedIn);
     } catch (error) {
       if (!isSignedIn()) return;
-      if (error instanceof ApiError) tell(text(refusalText(error)), 'error');
+      if (error instanceof ApiError) tellFailure(error);
       else premiumAlert(text('locationCheckTitle'), text('gpsUnavailable'), undefined, { variant: 'error' });
       void presence.refetch();
     }
@@ -94,8 +97,8 @@ export function useAvailability(hasActiveMission: boolean) {
       if (!isSignedIn()) return;
       if (answer.isOnline) tell(localizePresence(answer, language));
       else haptics.success();
-    } catch {
-      if (isSignedIn()) tell(text('presenceUpdateFailed'), 'error');
+    } catch (error) {
+      tellFailure(error);
     }
   }
 
@@ -150,8 +153,8 @@ export function useAvailability(hasActiveMission: boolean) {
 }
 
 /** Why the server lets nobody online now. It names the reason in its sentence or beside it. */
-function refusalText({ message, details }: ApiError) {
-  const said = `${message} ${JSON.stringify(details ?? {})}`.toUpperCase();
+function refusalText(refusal: unknown) {
+  const said = `${refusal} ${JSON.stringify(refusalDetails(refusal))}`.toUpperCase();
   if (said.includes('OUTSIDE_DRIVER_COVERAGE')) return 'presenceOutsideCoverage';
   return /DRIVER_BUSY|ACTIVE_(DELIVERIES|MISSIONS|ORDERS)/.test(said)
     ? 'presenceActiveMissionBlocked'

@@ -143,7 +143,7 @@ test('an accept whose answer is lost has not failed: the mission is there as soo
   planFault(world, { path: '/api/driver/missions', method: 'POST', kind: 'dropAnswer' });
   planFault(world, { path: '/api/driver/orders', kind: 'drop', next: 2 });
   await press('Accept Order');
-  expect(screen.getByText('Order not confirmed')).toBeTruthy();
+  expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
   await press('OK');
   await pass(POLL);
   expect(order?.driverId).toBe(DRIVER);

@@ -36,11 +36,6 @@ export const missionCardCopy = copyByLanguage({
     ar: 'تغير توفر الطلب. حدّث القائمة وحاول مرة أخرى.',
     en: 'Order availability changed. Refresh the list and try again.',
   },
-  unconfirmed: { ar: 'لم يتأكد قبول الطلب', en: 'Order not confirmed' },
-  unconfirmedBody: {
-    ar: 'لم يصل أي رد. ستُظهر مهامك ما إذا أصبح الطلب لك.',
-    en: 'No answer has come. Your missions will show whether the order is yours.',
-  },
   declineTitle: { ar: 'رفض هذا العرض؟', en: 'Decline this offer?' },
   declineBody: {
     ar: 'سيُزال العرض من قائمتك فقط، ويبقى طلب العميل متاحًا للإسناد لسائق آخر.',

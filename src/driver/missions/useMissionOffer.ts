@@ -2,7 +2,8 @@ import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import type { MissionStop } from '@/business/drivers/mission';
 import type { Order } from '@/business/orders/order';
-import { hasApiErrorCode, isAnswerMissing, refusalDetails } from '@/core/apiError';
+import { isOutdated, refusalDetails } from '@/core/apiError';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
@@ -25,6 +26,7 @@ export function useMissionOffer(order: Order) {
   const feed = useDriverMissions();
   const accepting = useDriverAcceptAvailableOrder();
   const declining = useDriverDeclineAvailableOrder();
+  const tellFailure = useFailureDialog();
   const [isOpen, setIsOpen] = useState(false);
   const [scope, setScope] = useScope(order);
 
@@ -47,11 +49,13 @@ export function useMissionOffer(order: Order) {
       setIsOpen(false);
       if (navigation.isFocused()) openMission(orderId);
     } catch (error) {
-      if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
-      const isCarrying = refusalDetails(error).code === 'DRIVER_ASSIGNMENT_CONFLICT';
-      // The order may be his all the same, and its customer waits.
-      if (isAnswerMissing(error)) tellFailure(copy.unconfirmed, copy.unconfirmedBody);
-      else tellFailure(copy.acceptFailed, isCarrying ? copy.busy : copy.availabilityChanged);
+      tellFailure(copy.accept, error, {
+        refused: copy.acceptFailed,
+        explain: () => {
+          if (refusalDetails(error).code === 'DRIVER_ASSIGNMENT_CONFLICT') return copy.busy;
+          return isOutdated(error) ? copy.availabilityChanged : undefined;
+        },
+      });
     }
   }
 
@@ -72,7 +76,10 @@ export function useMissionOffer(order: Order) {
       await declining.mutateAsync(order);
       setIsOpen(false);
     } catch (error) {
-      if (!hasApiErrorCode(error, 'SESSION_CHANGED')) tellFailure(copy.declineFailed, copy.offerChanged);
+      tellFailure(copy.decline, error, {
+        refused: copy.declineFailed,
+        explain: () => (isOutdated(error) ? copy.offerChanged : undefined),
+      });
     }
   }
 
@@ -89,11 +96,6 @@ export function useMissionOffer(order: Order) {
     scope,
     setScope,
   };
-}
-
-/** The driver may wait for an order that is not his, so he is told wherever he is by then. */
-function tellFailure(title: string, message: string) {
-  premiumAlert(title, message, undefined, { variant: 'error', outlivesScreen: true });
 }
 
 /** A choice holds for the offer that it was made in, not for the next one under the same mission. */

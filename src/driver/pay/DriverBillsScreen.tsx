@@ -1,10 +1,8 @@
-import { useNavigation } from 'expo-router';
 import { StyleSheet, Text } from 'react-native';
-import { hasApiErrorCode } from '@/core/apiError';
 import type { PayoutStatement } from '@/finance/statements/driverFinance';
 import type { PayoutStatus } from '@/finance/statements/financeStatus';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
-import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
@@ -52,16 +50,10 @@ const AWAITS_DRIVER: PayoutStatus = 'WAITING_APPROVAL';
 function Bill({ statement }: { statement: PayoutStatement }) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const navigation = useNavigation();
+  const tellFailure = useFailureDialog();
   const { mutateAsync: confirmReceipt } = useConfirmDriverPayout();
   const confirm = () =>
-    confirmReceipt(statement.id).catch((error: Error) => {
-      if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
-      const reason = error.message || driverPortalLabel(language, 'requestFailed');
-      // On another screen the driver could not tell which request this is about.
-      const subject = `${driverPortalLabel(language, 'bills')}: ${driverPortalLabel(language, 'confirmReceipt')}`;
-      premiumAlert(reason, navigation.isFocused() ? undefined : subject, undefined, { variant: 'error' });
-    });
+    confirmReceipt(statement.id).catch((error) => tellFailure(driverPortalLabel(language, 'confirmReceipt'), error));
   const deliveries = formatCount(statement.orderDetails.length, language);
   return (
     <DriverCard>

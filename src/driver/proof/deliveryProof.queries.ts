@@ -1,10 +1,7 @@
-import { useMutation } from '@tanstack/react-query';
 import { api } from '@/business/adapter';
 import type { DeliveryProof } from '@/business/drivers/drivers.api';
-import { requireUser } from '@/core/session/oneCommand';
-import { settle } from '@/core/settle';
 import { writeJpeg } from '@/platform/images';
-import { useDriverUser } from '../driver.queries';
+import { useCommand } from '@/ui/commands/useCommand';
 
 export type RecordedProof = Required<DeliveryProof> & { kind: 'delivery-photo' | 'signature' };
 
@@ -13,27 +10,24 @@ export type RecordedProof = Required<DeliveryProof> & { kind: 'delivery-photo' |
  * is weak: one that has arrived although its answer was lost is not sent again.
  */
 export function useUploadProof(orderId: string) {
-  const user = useDriverUser();
-  return useMutation({
-    mutationFn: async (proof: RecordedProof) => {
-      const session = requireUser(user);
-      return settle({
-        record: `proof ${orderId}`,
-        wish: proof.fileName,
-        before: '',
-        send: async () => {
-          const { url } = await api().drivers.uploadDeliveryProof(session, orderId, proof);
-          // The server has taken the file and stored nothing, and does not say why.
-          if (!url) throw new Error();
-          return url;
-        },
-        read: async () => {
-          const { deliveryPhotoUrl, signatureUrl } = await api().drivers.missionDetails(session, orderId);
-          return (proof.kind === 'signature' ? signatureUrl : deliveryPhotoUrl) ?? '';
-        },
-        isDone: (url) => url !== '',
-      });
-    },
+  return useCommand<RecordedProof, string>({
+    role: 'driver',
+    plan: (driver, proof) => ({
+      record: `proof ${orderId}`,
+      wish: proof.fileName,
+      before: '',
+      send: async () => {
+        const { url } = await api().drivers.uploadDeliveryProof(driver, orderId, proof);
+        // The server has taken the file and stored nothing, and does not say why.
+        if (!url) throw new Error();
+        return url;
+      },
+      read: async () => {
+        const { deliveryPhotoUrl, signatureUrl } = await api().drivers.missionDetails(driver, orderId);
+        return (proof.kind === 'signature' ? signatureUrl : deliveryPhotoUrl) ?? '';
+      },
+      isDone: (url) => url !== '',
+    }),
   });
 }
 

@@ -2,6 +2,7 @@ import { useNavigation, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { hasApiErrorCode } from '@/core/apiError';
 import { haptics } from '@/platform/haptics';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
@@ -20,6 +21,7 @@ export function useDeliveryProof(orderId: string) {
   const mission = useDriverMission(orderId);
   const upload = useUploadProof(orderId);
   const transition = useDriverMissionTransition();
+  const tellFailure = useFailureDialog();
   /** What the server does not have yet. */
   const [pending, setPending] = useState<RecordedProof>();
 
@@ -36,17 +38,16 @@ export function useDeliveryProof(orderId: string) {
       }
       await transition.mutateAsync({ missionId: orderId, status: 'DELIVERED' });
     } catch (error) {
-      // The driver has signed out.
-      if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
       // It may have been cancelled, or given to somebody else.
       void mission.refetch();
       if (pending && hasApiErrorCode(error, 'TIMEOUT')) {
         const lighter = await lighterProof(pending).catch(() => pending);
         setPending((now) => (now === pending ? lighter : now));
       }
-      const reason = error instanceof Error ? error.message : '';
-      premiumAlert(copy.proof, reason || driverPortalLabel(language, 'submitFailed'), undefined, { variant: 'error' });
-      return;
+      const isUnexplained = error instanceof Error && !error.message;
+      return tellFailure(copy.proof, error, {
+        explain: () => (isUnexplained ? driverPortalLabel(language, 'submitFailed') : undefined),
+      });
     }
     haptics.success();
     // He may have opened another mission meanwhile.

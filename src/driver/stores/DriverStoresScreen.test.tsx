@@ -46,7 +46,7 @@ test('an answer of which nothing is known is not said to have failed, and is not
   planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
   planFault(world, { path, method: 'GET', kind: 'drop', next: 2 });
   await press('Accept invitation');
-  expect(screen.getByText('Your answer is not confirmed')).toBeTruthy();
+  expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
   await press('OK');
   await press('Qasioun Bakery');
   await press('Accept invitation');

@@ -2,8 +2,9 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { hasApiErrorCode, isAnswerMissing } from '@/core/apiError';
+import { isOutdated } from '@/core/apiError';
 import { membershipStatusLabel } from '@/network/memberships/membershipStatus';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { FeatureFrame } from '@/ui/kits/feature/FeatureFrame';
 import { FeatureCard, FeatureState, FeatureText, SettlementNote } from '@/ui/kits/feature/FeatureParts';
@@ -37,6 +38,7 @@ export function DriverStoresScreen() {
   const copy = storesCopy[language];
   const list = useStoreMemberships();
   const { mutateAsync } = useRespondToInvitation();
+  const tellFailure = useFailureDialog();
   const [tab, setTab] = useState<MembershipTab>('invited');
   const [openedId, setOpenedId] = useState<string>();
   const opened = list.data?.find(({ id }) => id === openedId);
@@ -45,25 +47,20 @@ export function DriverStoresScreen() {
 
   const { onPress: respond, busy } = useSinglePress(
     async (invitation: DriverStoreMembership, action: InvitationAnswer) => {
-      const error = await mutateAsync({ invitation, action }).then(
-        () => undefined,
-        (reason: unknown) => reason,
-      );
-      // The person has signed out.
-      if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
-      // An open sheet would cover the message.
-      setOpenedId(undefined);
-      await list.refetch();
-      if (error) {
-        const [title, message] = isAnswerMissing(error)
-          ? [copy.unconfirmed, copy.unconfirmedMessage]
-          : [copy.failed, copy.failedMessage];
-        premiumAlert(title, message, undefined, { variant: 'error', outlivesScreen: true });
-        return;
+      try {
+        await mutateAsync({ invitation, action });
+        // An open sheet would cover the message.
+        setOpenedId(undefined);
+        if (action === 'accept') setTab('active');
+        const outcome = action === 'accept' ? copy.accepted : copy.declined;
+        premiumAlert(copy.answered, outcome, undefined, { variant: 'success' });
+      } catch (error) {
+        setOpenedId(undefined);
+        tellFailure(copy[action], error, {
+          refused: copy.failed,
+          explain: () => (isOutdated(error) ? copy.failedMessage : undefined),
+        });
       }
-      if (action === 'accept') setTab('active');
-      const outcome = action === 'accept' ? copy.accepted : copy.declined;
-      premiumAlert(copy.answered, outcome, undefined, { variant: 'success' });
     },
   );
 

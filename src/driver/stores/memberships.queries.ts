@@ -1,6 +1,5 @@
-import { type InfiniteData, skipToken, useInfiniteQuery, useMutation, useQueryClient } from '@tanstack/react-query';
-import { requireUser } from '@/core/session/oneCommand';
-import { settle } from '@/core/settle';
+import { type InfiniteData, skipToken, useInfiniteQuery } from '@tanstack/react-query';
+import { useCommand } from '@/ui/commands/useCommand';
 import { useDriverUser } from '../driver.queries';
 import type { DriverStoreMembership, DriverStoreMembershipPage, InvitationAnswer } from './memberships';
 import { answerInvitation, findMembership, getMembershipPage } from './memberships.api';
@@ -24,35 +23,29 @@ type Response = { invitation: DriverStoreMembership; action: InvitationAnswer };
 
 /** The screen reads its list again, between closing what is open over it and saying what became of the answer. */
 export function useRespondToInvitation() {
-  const driver = useDriverUser();
-  const cache = useQueryClient();
-
-  const show = (membership: DriverStoreMembership) =>
-    cache.setQueriesData<InfiniteData<DriverStoreMembershipPage>>(
-      { queryKey: MEMBERSHIPS },
-      (list) => list && { ...list, pages: list.pages.map((page) => withMembership(page, membership)) },
-    );
-
-  return useMutation({
-    mutationFn: async ({ invitation, action }: Response) => {
-      const session = requireUser(driver);
+  return useCommand<Response, DriverStoreMembership | undefined>({
+    role: 'driver',
+    plan: (driver, { invitation, action }) => {
       const wanted = action === 'accept' ? 'ACTIVE' : 'DECLINED';
-      await settle<DriverStoreMembership | undefined>({
+      return {
         record: `invitation ${invitation.id}`,
         wish: action,
         before: invitation,
         send: async (before = invitation) => {
-          await answerInvitation(session, before, action);
+          await answerInvitation(driver, before, action);
           return { ...before, status: wanted };
         },
-        read: async () => {
-          const now = await findMembership(session, invitation.id);
-          if (now) show(now);
-          return now;
-        },
+        read: () => findMembership(driver, invitation.id),
         isDone: (now) => now?.status === wanted,
-      });
+      };
     },
+    show: (cache, membership) =>
+      membership &&
+      cache.setQueriesData<InfiniteData<DriverStoreMembershipPage>>(
+        { queryKey: MEMBERSHIPS },
+        (list) => list && { ...list, pages: list.pages.map((page) => withMembership(page, membership)) },
+      ),
+    changes: () => [MEMBERSHIPS],
   });
 }
 

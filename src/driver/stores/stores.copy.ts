@@ -38,11 +38,6 @@ export const storesCopy = copyByLanguage({
     ar: 'قد تكون الدعوة تغيّرت أو انتهت صلاحيتها. حدّث القائمة وحاول مجددًا.',
     en: 'The invitation may have changed or expired. Refresh the list and try again.',
   },
-  unconfirmed: { ar: 'لم يتأكد ردّك على الدعوة', en: 'Your answer is not confirmed' },
-  unconfirmedMessage: {
-    ar: 'لم يصل أي رد. حدّث القائمة لترى ما آلت إليه الدعوة.',
-    en: 'No reply has come. Refresh the list to see what became of the invitation.',
-  },
 });
 
 /** Said of a tab without rows. */

@@ -14,14 +14,14 @@ export function useTenantProfile() {
 type Change = { stored: Organisation; changes: OrganisationChanges };
 
 export function useUpdateTenantProfile() {
-  return useCommand({
+  return useCommand<Change, Organisation | null>({
     role: 'tenant',
     shownBy: PROFILE,
-    plan: (session, { stored, changes }: Change) => ({
+    plan: (session, { stored, changes }) => ({
       record: `organisation ${session.tenantId}`,
       wish: changes,
       before: stored,
-      send: async (before: Organisation | null) => {
+      send: async (before) => {
         const changed = withChanges(before ?? stored, changes);
         await saveOrganisation(session, changed);
         return changed;

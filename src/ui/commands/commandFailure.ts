@@ -12,8 +12,8 @@ const copy = copyByLanguage({
     en: 'Your last step is still being sent. Wait a moment, then try again.',
   },
   notConfirmed: {
-    ar: 'لم يتأكد التنفيذ: لم يصل الرد، وربما نُفّذ الطلب. تحقّق قبل أن تحاول مرة أخرى.',
-    en: 'Not confirmed: no answer came, and it may have been done. Check before you try again.',
+    ar: 'لم يتأكد التنفيذ: لم يصل الرد، وربما نُفّذ الطلب. تحقّق من الاتصال ومن النتيجة قبل أن تحاول مرة أخرى.',
+    en: 'Not confirmed: no answer came, and it may have been done. Check your connection, and the result, before you try again.',
   },
   changedMeanwhile: {
     ar: 'تغيّرت البيانات في هذه الأثناء. راجعها ثم حاول مرة أخرى.',
@@ -23,6 +23,11 @@ const copy = copyByLanguage({
 
 /** The last one is still on its way, and this one was not sent. */
 export class StillBusyError extends Error {}
+
+/** The command has arrived and was not carried out. Of all other failures the screens have nothing to explain. */
+export function isRefusal(error: unknown): boolean {
+  return !(error instanceof StillBusyError || error instanceof UnsentError || isAnswerMissing(error));
+}
 
 /** The reason for a refusal in the words of the screen. Nothing leaves it to the usual sentence. */
 export type Explain = (refusal: unknown) => string | undefined;

@@ -1,9 +1,11 @@
 import { haptics } from '@/platform/haptics';
 import { premiumAlert } from '../dialogs/premiumDialog';
 import { useI18n } from '../language/I18nProvider';
-import { commandFailure, type Explain } from './commandFailure';
+import { commandFailure, type Explain, isRefusal } from './commandFailure';
 
 type Telling = {
+  /** Heads the dialog about a refusal, where that is said in words of its own. */
+  refused?: string;
   /** Which of several records it was, such as the order's number. */
   detail?: string;
   explain?: Explain;
@@ -15,12 +17,12 @@ type Telling = {
  */
 export function useFailureDialog() {
   const { language } = useI18n();
-  return (title: string, error: unknown, { detail, explain }: Telling = {}): void => {
+  return (title: string, error: unknown, { refused = title, detail, explain }: Telling = {}): void => {
     const reason = commandFailure(error, language, explain);
     if (reason === undefined) return;
     haptics.failure();
     // These are the app's own sentences. The filter for technical texts would find some of them too close to one.
     const options = { contentType: 'disclosure', outlivesScreen: true } as const;
-    premiumAlert(title, reason, undefined, { variant: 'error', detail, ...options });
+    premiumAlert(isRefusal(error) ? refused : title, reason, undefined, { variant: 'error', detail, ...options });
   };
 }
