@@ -41,7 +41,7 @@ export const journeys: Journeys = {
       'You will stop receiving new offers. Your active mission will remain available until it is completed.',
     );
     await phone.page.getByRole('dialog').getByRole('button', { name: 'Go offline' }).click();
-    await phone.sees('Check your connection and try again.');
+    await phone.page.getByText(/^Not confirmed/).waitFor();
     await phone.press('OK');
     await phone.sees('You’re online');
     await phone.findNetwork();

@@ -167,7 +167,7 @@ test('without a connection the driver stays online, and is told', async () => {
   planFault(world, { path: '/api/driver/presence', kind: 'drop', next: 99 });
   await press('Go offline');
   await press('Go offline');
-  expect(screen.getByText('Check your connection and try again.')).toBeTruthy();
+  expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
   await press('OK');
   expect(screen.getByText('You’re online')).toBeTruthy();
   expect(driver().isOnline).toBe(true);

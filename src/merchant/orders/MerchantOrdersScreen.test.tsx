@@ -96,7 +96,7 @@ test.each([
   { kind: 'refuse', status: 403, message: 'You do not have access to this action.', isTaken: false },
   { kind: 'refuse', status: 409, message: /^The order has changed meanwhile/, isTaken: false },
   { kind: 'refuse', status: 422, message: /^The order has changed meanwhile/, isTaken: false },
-  { kind: 'drop', message: 'Check your connection and try again.', isTaken: false },
+  { kind: 'drop', message: /^Not confirmed/, isTaken: false },
   { kind: 'dropAnswer', message: null, isTaken: true },
 ] as const)('an accept that meets "$kind" is told as what it is', async ({ message, isTaken, ...fault }) => {
   const [order] = haveOrders(60);

@@ -142,7 +142,7 @@ const copy = copyByLanguage({
   readyConfirmed: { ar: 'جاهز للاستلام ✓', en: 'Ready for pickup ✓' },
   awaitingDriver: { ar: 'بانتظار السائق', en: 'Waiting for driver' },
   notChanged: { ar: 'لم تتغير حالة الطلب', en: 'Status not changed: order' },
-  notConfirmed: { ar: 'لم يتأكد تغيير حالة الطلب', en: 'Status not confirmed: order' },
+  orderStatus: { ar: 'حالة الطلب', en: 'Status of order' },
   changedMeanwhile: {
     ar: 'تغيّر الطلب في هذه الأثناء. راجع حالته الحالية قبل أن تتابع.',
     en: 'The order has changed meanwhile. Look at its current status before you go on.',
