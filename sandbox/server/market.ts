@@ -11,6 +11,7 @@ import type { Cart } from '../checkout/carts.ts';
 import type { Confirmation } from '../checkout/checkout.ts';
 import { createPolicies, type PolicyVersion } from '../checkout/deliveryPolicies.ts';
 import { createPricingSettings, type PricingSettings } from '../checkout/pricing.ts';
+import { createTablets, type Tablets } from '../devices/tablets.ts';
 import {
   createDirectRequests,
   createRequestSettings,
@@ -53,6 +54,7 @@ export type Market = {
   readNotifications: Map<string, string>;
   directRequests: DirectRequest[];
   requestSettings: DirectRequestSettings;
+  tablets: Tablets;
 };
 
 export function createMarket(accounts: Account[], now: number): Market {
@@ -76,6 +78,7 @@ export function createMarket(accounts: Account[], now: number): Market {
     readNotifications: new Map(),
     directRequests: createDirectRequests(customers, now),
     requestSettings: createRequestSettings(now),
+    tablets: createTablets(stores, now),
     carts: new Map(),
     confirmations: new Map(),
     payments: createPayments(),

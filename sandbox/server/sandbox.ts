@@ -22,6 +22,7 @@ import { customerCart } from '../checkout/cart.routes.ts';
 import { customerCheckout } from '../checkout/checkout.routes.ts';
 import { deliveryPricing } from '../checkout/deliveryPricing.routes.ts';
 import { pricing } from '../checkout/pricing.routes.ts';
+import { tablets } from '../devices/tablets.routes.ts';
 import { directRequests } from '../direct-requests/directRequests.routes.ts';
 import { driverEarnings } from '../driver/earnings.routes.ts';
 import { liveGrid } from '../driver/liveGrid.routes.ts';
@@ -93,6 +94,7 @@ export function createSandbox(): Sandbox {
       tenantFinance,
       tenantBilling,
       tenantReports,
+      tablets,
     ],
     ...[finance, directRequests, support, notifications, pushes, uploads, pictures],
   ]) {

@@ -6,6 +6,7 @@ import { openScreen } from '@/ui/openScreen';
 const copy = copyByLanguage({
   ratings: { ar: 'تقييمات المتجر', en: 'Store ratings' },
   relationships: { ar: 'علاقات المستأجرين', en: 'Tenant relationships' },
+  device: { ar: 'تجهيز جهاز التاجر', en: 'Merchant device setup' },
 });
 
 /** To what is about the store and has no place on the dashboard. */
@@ -20,6 +21,7 @@ export function StoreLinks() {
         kind="secondary"
         onPress={() => openScreen('/(merchant)/tenant-relationships')}
       />
+      <Button label={text.device} kind="secondary" onPress={() => openScreen('/(merchant)/device-setup')} />
     </>
   );
 }

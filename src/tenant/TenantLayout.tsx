@@ -24,6 +24,7 @@ export const tenantHiddenRoutes = [
   'live-map',
   'tracking',
   'merchant-relationships',
+  'devices',
   'orders/[id]',
 ];
 

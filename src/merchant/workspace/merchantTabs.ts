@@ -16,6 +16,7 @@ export const merchantHiddenRoutes = [
   'tracking',
   'ratings',
   'tenant-relationships',
+  'device-setup',
 ];
 
 export function merchantTabs(language: Language): WorkspaceTab[] {

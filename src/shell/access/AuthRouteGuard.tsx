@@ -1,13 +1,19 @@
 import { useGlobalSearchParams, useRootNavigationState, useRouter, useSegments } from 'expo-router';
-import { type PropsWithChildren, useEffect, useRef } from 'react';
+import { lazy, type PropsWithChildren, Suspense, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { useIsBehindLaunchCover } from '@/ui/launch/launchCover';
 import { ModalLayer } from '@/ui/widgets/ModalLayer';
 import { AccessCover } from './AccessCover';
 import { RecoveryBanner } from './RecoveryBanner';
-import { authGateCopy, roleForRoute, routeAccess } from './routeAccess';
+import { activePortalSession, authGateCopy, roleForRoute, routeAccess } from './routeAccess';
 import { nextMove, type RouteMemory, remember } from './routeMemory';
+
+const MerchantDeviceRuntime = lazy(async () => {
+  const { MerchantDeviceRuntime } = await import('../devices/MerchantDeviceRuntime');
+  return { default: MerchantDeviceRuntime };
+});
 
 /** Wraps the navigator: covers it while its route is closed to the session, and moves the person where they belong. */
 export function AuthRouteGuard({ children }: PropsWithChildren) {
@@ -22,6 +28,8 @@ export function AuthRouteGuard({ children }: PropsWithChildren) {
   const decision = routeAccess(segments, user, verification);
   const isInWorkspace = roleForRoute(segments) !== null;
   const copy = authGateCopy(language);
+  const isStarting = useIsBehindLaunchCover();
+  const isSettled = user ? activePortalSession(user) : verification === 'anonymous';
 
   // Every picture that a person is shown counts, so this runs after each one, and before the move below reads it.
   useEffect(() => {
@@ -45,6 +53,11 @@ export function AuthRouteGuard({ children }: PropsWithChildren) {
   );
   return (
     <View style={styles.fill}>
+      {isSettled && !isStarting && (
+        <Suspense>
+          <MerchantDeviceRuntime />
+        </Suspense>
+      )}
       {verification === 'unverified' && segments[0] === '(auth)' && !covered && (
         <RecoveryBanner copy={copy} onVerify={verifyAgain} />
       )}

@@ -1,3 +1,4 @@
+import { asRecord, parseStored } from '@/core/coercion';
 import { DEVID } from '@/core/market';
 import type { ReleasePolicy } from './releasePolicy';
 
@@ -21,18 +22,9 @@ export function releaseDecision(installedVersionCode: number, policy: ReleasePol
 
 /** Whether the person has put off this very version within the last days. */
 export function optionalDismissed(stored: string | null, policy: ReleasePolicy, now = Date.now()): boolean {
-  const { version, at } = readRecord(stored);
+  const { version, at } = asRecord(parseStored(stored));
   const isRecent = typeof at === 'number' && at <= now && now - at < DISMISS_INTERVAL;
   return isRecent && version === policy.latestVersionCode;
-}
-
-/** What is kept on the device may be of another build, or damaged: then there is nothing in it. */
-export function readRecord(stored: string | null): Partial<Record<string, unknown>> {
-  try {
-    return Object(JSON.parse(stored ?? 'null'));
-  } catch {
-    return {};
-  }
 }
 
 /** A phone without the store's app opens the listing in its browser. */

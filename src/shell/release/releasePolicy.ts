@@ -1,5 +1,6 @@
 import { z } from 'zod';
-import { PLAY_URL, readRecord } from './release';
+import { asRecord, parseStored } from '@/core/coercion';
+import { PLAY_URL } from './release';
 
 const CACHE_MAX_AGE = 24 * 60 * 60 * 1000;
 
@@ -34,7 +35,7 @@ export type ReleasePolicy = z.infer<typeof releasePolicySchema>;
 
 /** The policy that the server last confirmed, for a start without it. */
 export function cachedRelease(stored: string | null, now = Date.now()): ReleasePolicy | null {
-  const { policy, confirmedAt } = readRecord(stored);
+  const { policy, confirmedAt } = asRecord(parseStored(stored));
   const isFresh = typeof confirmedAt === 'number' && confirmedAt <= now && now <= confirmedAt + CACHE_MAX_AGE;
   return (isFresh && releasePolicySchema.safeParse(policy).data) || null;
 }

@@ -47,6 +47,11 @@ export function RootLayoutNav() {
           <Stack.Screen name="superadmin" />
         </Stack.Protected>
         <Stack.Screen name="legal" />
+        <Stack.Screen name="device-locked" />
+        <Stack.Screen name="device-update-required" />
+        <Stack.Protected guard={!user || isOpenTo('merchant')}>
+          <Stack.Screen name="device-setup" />
+        </Stack.Protected>
         <Stack.Screen name="+not-found" />
       </Stack>
     </AuthRouteGuard>

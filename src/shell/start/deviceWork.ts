@@ -6,12 +6,14 @@ const loadRefresh = () => import('@/notifications/push/inboxRefresh');
 const loadRegistration = () => import('@/notifications/push/registration');
 const loadAvailability = () => import('@/driver/location/availability');
 const loadSharing = () => import('@/driver/location/sharing');
+const loadDevice = () => import('../devices/merchantDevice');
 
 /** What the areas do on the phone for whoever is signed in. */
 export const deviceWork: DeviceWork = {
   stopDriverOnlineBackground: async (ownerId) => (await loadAvailability()).stopDriverOnlineBackground(ownerId),
   stopDriverBackgroundLocationForUser: async (userId) =>
     (await loadSharing()).stopDriverBackgroundLocationForUser(userId),
+  unlinkMerchantDeviceSession: async (session) => (await loadDevice()).unlinkMerchantDeviceSession(session),
   subscribeToMobilePush: (...session) =>
     onceLoaded(loadPush, ({ subscribeToMobilePush }) => subscribeToMobilePush(...session)),
   subscribeToMobileNotificationRefresh: (...session) =>

@@ -10,11 +10,13 @@ type TenantReadViewProps<Data> = {
   /** Stands for what is read while there is nothing of it. */
   icon: IconName;
   isEmpty?: (data: Data) => boolean;
+  /** What is missing then, where the usual words say too little. */
+  empty?: string;
   children: (data: Data) => ReactNode;
 };
 
 /** The states of a read in the words of the console. */
-export function TenantReadView<Data>({ read, icon, isEmpty, children }: TenantReadViewProps<Data>) {
+export function TenantReadView<Data>({ read, icon, isEmpty, empty, children }: TenantReadViewProps<Data>) {
   const { language } = useI18n();
   const { common } = tenantMobileCopy(language);
   return (
@@ -22,7 +24,7 @@ export function TenantReadView<Data>({ read, icon, isEmpty, children }: TenantRe
       read={read}
       failure={{ title: common.error, body: read.error?.message }}
       loading={<EmptyState icon={icon} title={common.loading} />}
-      empty={<EmptyState icon={icon} title={common.empty} />}
+      empty={<EmptyState icon={icon} title={empty ?? common.empty} />}
       isEmpty={isEmpty}
     >
       {children}

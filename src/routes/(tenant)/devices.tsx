@@ -1,0 +1,1 @@
+export { TenantDevicesScreen as default } from '@/tenant/devices/TenantDevicesScreen';

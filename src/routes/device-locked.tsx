@@ -1,0 +1,1 @@
+export { DeviceLockedScreen as default } from '@/shell/devices/DeviceLockedScreen';

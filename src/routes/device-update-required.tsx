@@ -1,0 +1,1 @@
+export { DeviceUpdateRequiredScreen as default } from '@/shell/devices/DeviceUpdateRequiredScreen';

@@ -1,0 +1,151 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useRouter } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
+import { TextField } from '@/ui/controls/TextField';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { inOwnDirection } from '@/ui/locale/locale';
+import { Page } from '@/ui/page/Page';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { Badge } from '@/ui/widgets/Badge';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
+import { deviceSetupCopy } from './devices.copy';
+import {
+  activateMerchantDevice,
+  BUILD_REQUIRED,
+  isCompanyOwned,
+  isMerchantDeviceReactivationRequired,
+  linkMerchantDeviceSession,
+  loadMerchantDeviceEnrollment,
+  type MerchantDeviceEnrollment,
+  requestAdministrativeKioskExit,
+} from './merchantDevice';
+
+/** Makes a device one of a store's, and lets an administrator lift its lock. */
+export function DeviceSetupScreen() {
+  const { user } = useAuth();
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const router = useRouter();
+  const text = deviceSetupCopy[language];
+  /** Undefined while it is being read. A device that needs a new code counts as one without. */
+  const [enrollment, setEnrollment] = useState<MerchantDeviceEnrollment | null>();
+  const [code, setCode] = useState('');
+  const [pin, setPin] = useState('');
+  const isMerchant = user?.role === 'merchant';
+  // The form gives way to the exit from the kiosk mode.
+  useShieldedRows(String(enrollment?.deviceId));
+
+  useEffect(() => {
+    Promise.all([loadMerchantDeviceEnrollment(), isMerchantDeviceReactivationRequired()]).then(
+      ([stored, needsCode]) => setEnrollment(needsCode ? null : stored),
+      () => setEnrollment(null),
+    );
+  }, []);
+
+  const { outcome, attempt } = useOutcome(text.title, (refusal) => {
+    if ((refusal as Error).message === BUILD_REQUIRED) return text.buildNotice;
+    return enrollment ? text.exitFailed : text.activationFailed;
+  });
+
+  const activate = () =>
+    attempt(async () => {
+      setEnrollment(await activateMerchantDevice(code.trim()));
+      setCode('');
+      // The next synchronisation makes up for it.
+      if (isMerchant) await linkMerchantDeviceSession(user).catch(() => undefined);
+    }, text.success);
+
+  const exit = () =>
+    attempt(async () => {
+      await requestAdministrativeKioskExit(pin);
+      setPin('');
+    }, text.exitSuccess);
+
+  return (
+    <Page title={text.title} subtitle={text.subtitle}>
+      <Card>
+        <Ionicons name="tablet-portrait-outline" size={34} color={theme.tint} style={styles.icon} />
+        {enrollment === undefined && <ActivityIndicator color={theme.tint} />}
+        {enrollment === null && (
+          <>
+            <TextField
+              label={text.code}
+              hint={text.codeHint}
+              value={code}
+              onChangeText={setCode}
+              onSubmit={() => code.trim() !== '' && activate()}
+              placeholder={inOwnDirection('NDV-••••-••••')}
+              autoCapitalize="characters"
+              autoCorrect={false}
+              maxLength={40}
+              textStyle={styles.code}
+            />
+            <Button label={text.activate} disabled={code.trim() === ''} onPress={activate} />
+          </>
+        )}
+        {enrollment && (
+          <>
+            <Text style={[styles.line, { color: theme.text }]}>{text.active}</Text>
+            <View style={styles.badges}>
+              <Badge size="md" variant="info" label={isCompanyOwned(enrollment) ? text.company : text.byod} />
+              <Badge
+                size="md"
+                variant="info"
+                label={enrollment.operatingMode === 'KIOSK' ? text.kiosk : text.standard}
+              />
+            </View>
+          </>
+        )}
+        {enrollment && isCompanyOwned(enrollment) && (
+          <>
+            <Text role="heading" style={[styles.line, { color: theme.text }]}>
+              {text.exitTitle}
+            </Text>
+            <TextField
+              label={text.exitPin}
+              hint={text.exitHint}
+              value={pin}
+              onChangeText={(typed) => setPin(typed.replace(/\D/g, ''))}
+              keyboardType="number-pad"
+              secureTextEntry
+              maxLength={12}
+              textStyle={styles.code}
+            />
+            <Button kind="secondary" label={text.exitAction} disabled={pin.length < 6} onPress={exit} />
+          </>
+        )}
+        <CommandOutcome outcome={outcome} isEdited={code !== '' || pin !== ''} />
+      </Card>
+      <Card style={styles.notice}>
+        <Ionicons name="shield-checkmark-outline" size={24} color={theme.tint} />
+        <Text style={[styles.noticeText, { color: theme.textSecondary }]}>{text.ownerNotice}</Text>
+      </Card>
+      <Button
+        kind="secondary"
+        label={text.back}
+        onPress={() =>
+          router.replace(
+            isMerchant ? '/(merchant)/profile' : { pathname: '/(auth)/login', params: { role: 'merchant' } },
+          )
+        }
+      />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  icon: { alignSelf: 'flex-start' },
+  code: { ...font.semibold, letterSpacing: 2 },
+  line: { ...font.semibold, fontSize: 16, lineHeight: 26 },
+  badges: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  notice: { flexDirection: 'row', alignItems: 'center' },
+  noticeText: { ...font.regular, flex: 1, fontSize: 13, lineHeight: 21 },
+});

@@ -1,0 +1,67 @@
+import { copyByLanguage } from '@/ui/language/copyTable';
+
+export const deviceNoticeCopy = copyByLanguage({
+  locked: { ar: 'الوصول إلى الجهاز مقفل', en: 'Device access locked' },
+  lockedBody: {
+    ar: 'قام المسؤول بتأمين جهاز الشركة هذا. تواصل مع مؤسستك لاستعادة الوصول.',
+    en: 'This company device has been secured by your administrator. Contact your organization to restore access.',
+  },
+  update: { ar: 'تحديث NOLTO Devid مطلوب', en: 'NOLTO Devid update required' },
+  updateBody: {
+    ar: 'تشترط مؤسستك إصدارًا معتمدًا أحدث قبل متابعة العمل على هذا الجهاز.',
+    en: 'Your organization requires a newer approved version before this managed device can continue.',
+  },
+  unverified: {
+    ar: 'تعذّر التحقق من متطلبات الجهاز. القيود ما زالت سارية. حاول مرة أخرى.',
+    en: 'Device requirements could not be verified. Restrictions remain in place. Please try again.',
+  },
+  check: { ar: 'التحقق مجددًا', en: 'Check again' },
+});
+
+export const deviceSetupCopy = copyByLanguage({
+  title: { ar: 'تجهيز جهاز التاجر', en: 'Merchant device setup' },
+  subtitle: {
+    ar: 'اربط هذا الجهاز بمتجر معتمد برمز قصير الصلاحية من مسؤول المستأجر.',
+    en: 'Bind this device to an approved store with a short-lived code from the tenant administrator.',
+  },
+  code: { ar: 'رمز التفعيل', en: 'Activation code' },
+  codeHint: {
+    ar: 'لا تشارك هذا الرمز خارج إجراءات التجهيز المعتمدة.',
+    en: 'Do not share this code outside the approved provisioning workflow.',
+  },
+  activate: { ar: 'تفعيل هذا الجهاز', en: 'Activate this device' },
+  active: { ar: 'هذا الجهاز مسجَّل', en: 'This device is enrolled' },
+  company: { ar: 'جهاز مملوك للشركة', en: 'Company-owned device' },
+  byod: { ar: 'جهاز شخصي', en: 'Personal device' },
+  kiosk: { ar: 'وضع الكشك الكامل', en: 'Full kiosk mode' },
+  standard: { ar: 'الوضع العادي', en: 'Standard mode' },
+  ownerNotice: {
+    ar: 'يتوفر وضع الشركة بملء الشاشة بعد أن يجهّز المسؤول بأمان جهازًا مملوكًا للشركة أُعيد ضبطه.',
+    en: 'Full-screen company mode is available after an administrator securely prepares a reset company-owned device.',
+  },
+  buildNotice: {
+    ar: 'تتوفر الإدارة الآمنة للأجهزة في تطبيق NOLTO Devid المثبَّت على جهاز شركة معتمد.',
+    en: 'Secure device management is available in the installed NOLTO Devid app on an approved company device.',
+  },
+  activationFailed: {
+    ar: 'تعذّر تفعيل هذا الجهاز. تحقق من رمز التفعيل ثم حاول مرة أخرى.',
+    en: "We couldn't activate this device. Check the activation code and try again.",
+  },
+  exitFailed: {
+    ar: 'تعذّر الخروج من وضع الجهاز. تحقق من رمز المسؤول ثم حاول مرة أخرى.',
+    en: "We couldn't exit device mode. Check the administrator code and try again.",
+  },
+  success: { ar: 'تم تسجيل الجهاز بنجاح.', en: 'The device was enrolled successfully.' },
+  back: { ar: 'المتابعة إلى دخول التاجر', en: 'Continue to merchant sign in' },
+  exitTitle: { ar: 'الخروج الإداري من وضع الكشك', en: 'Administrative kiosk exit' },
+  exitHint: {
+    ar: 'أدخل رمز الخروج الذي ضبطه مسؤول المستأجر.',
+    en: 'Enter the exit PIN configured by the tenant administrator.',
+  },
+  exitPin: { ar: 'رمز الخروج', en: 'Exit PIN' },
+  exitAction: { ar: 'الخروج من وضع الكشك', en: 'Exit kiosk mode' },
+  exitSuccess: {
+    ar: 'أُوقف وضع الكشك بتفويض إداري.',
+    en: 'Kiosk mode was disabled with administrative authorization.',
+  },
+});

@@ -1,0 +1,182 @@
+import type { MobileSession } from '@/core/session/record';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { merchantKiosk } from '@/platform/merchantKiosk';
+import { secureStorage } from '@/platform/secureStorage';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { command, EXIT_PIN, type Tablet, type TabletCommand } from '../../../sandbox/devices/tablets';
+import { type Fault, planFault } from '../../../sandbox/server/faults';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import {
+  activateMerchantDevice,
+  isMerchantDeviceReactivationRequired,
+  loadDeviceCredential,
+  requestAdministrativeKioskExit,
+  unlinkMerchantDeviceSession,
+} from './merchantDevice';
+import { MerchantDeviceSyncError, syncMerchantDevice } from './merchantDeviceSync';
+
+jest.mock('@/platform/merchantKiosk', () => ({
+  merchantKiosk: {
+    getDeviceInfo: async () => ({
+      deviceUuid: 'device-1',
+      deviceName: 'Counter',
+      appVersion: '1.0.0',
+      kioskEnabled: false,
+    }),
+    applyKioskPolicy: jest.fn(async () => undefined),
+    exitKiosk: jest.fn(async () => undefined),
+    restartApplication: jest.fn(async () => undefined),
+  },
+}));
+
+const DEVICES = '/api/merchant/devices';
+const kiosk = jest.mocked(merchantKiosk);
+
+let world: World;
+let merchant: MobileSession;
+
+beforeEach(async () => {
+  ({ world } = connectSandbox());
+  const marks = ['credential', 'enrollment', 'locked', 'reactivation'];
+  await Promise.all(marks.map((name) => secureStorage.remove(`nolto.sy.merchant_device_${name}.v1`)));
+  const credentials = { email: 'merchant@devid.example', password: PASSWORD, role: 'merchant', deviceId: 'device-1' };
+  merchant = await sessionCalls.login(credentials);
+  world.received = [];
+});
+
+function issueCode(ownershipType: Tablet['ownershipType'] = 'COMPANY_OWNED'): string {
+  const operatingMode = ownershipType === 'BYOD' ? 'STANDARD' : 'KIOSK';
+  const terms = { merchantId: 'store-yasmin', tenantId: 'tenant-damascus', ownershipType, operatingMode } as const;
+  world.tablets.codes.set('NDV-1', { ...terms, expiresAt: world.clock.now() + 1000 });
+  return 'NDV-1';
+}
+
+async function enrol(ownershipType?: Tablet['ownershipType']): Promise<Tablet> {
+  await activateMerchantDevice(issueCode(ownershipType));
+  const [tablet] = world.tablets.devices;
+  if (!tablet) throw new Error('Nothing was enrolled.');
+  kiosk?.applyKioskPolicy.mockClear();
+  return tablet;
+}
+
+/** What the device was asked for, and which steps went wrong. */
+async function synchronise(session: MobileSession | null = merchant) {
+  const outcome = await syncMerchantDevice(session).catch((error) => error);
+  const { result, failures } = outcome instanceof MerchantDeviceSyncError ? outcome : { result: outcome, failures: [] };
+  const { restart, ...flags } = result;
+  const asked = Object.keys(flags).filter((name) => flags[name] && name !== 'enrolled');
+  return { asked, failed: failures.map(({ stage }: { stage: string }) => stage), restart };
+}
+
+const statuses = ({ commands }: Tablet) => commands.map(({ status }) => status);
+
+test('a device that is nobody’s tablet asks for nothing', async () => {
+  await synchronise();
+  expect(await unlinkMerchantDeviceSession({ ...merchant, role: 'customer' })).toBe(false);
+  expect(world.received).toEqual([]);
+});
+
+test('the operator sees who works on a tablet, until they sign out', async () => {
+  const tablet = await enrol();
+  expect(await synchronise()).toMatchObject({ asked: [], failed: [] });
+  expect(tablet.accountId).toBe('merchant');
+  await unlinkMerchantDeviceSession(merchant);
+  expect(tablet.accountId).toBeNull();
+});
+
+test.each<[string, Partial<Tablet>, TabletCommand[], string[]]>([
+  ['is lost', { status: 'LOST' }, [], ['forceLogout', 'locked']],
+  ['is disabled', { status: 'DISABLED' }, [], ['forceLogout']],
+  ['needs a new code', { status: 'PENDING_ACTIVATION' }, [], ['forceLogout', 'requiresReactivation']],
+  ['is too old', { minimumVersion: '1.10.0' }, [], ['updateRequired']],
+  ['is signed out', {}, ['FORCE_LOGOUT', 'FORCE_SYNC'], ['forceLogout']],
+  ['is locked', {}, ['LOCK_MERCHANT_ACCESS'], ['forceLogout', 'locked']],
+  ['gets another credential', {}, ['ROTATE_CREDENTIAL', 'REQUEST_STATUS'], []],
+])('a tablet that %s', async (_, change, commands, asked) => {
+  const tablet = await enrol();
+  Object.assign(tablet, change);
+  for (const commandType of commands) command(tablet, commandType);
+  const found = await synchronise();
+  expect(found.asked.sort()).toEqual(asked);
+  expect((await synchronise()).failed).toEqual([]);
+  expect(new Set(statuses(tablet))).toEqual(new Set(commands.length > 0 ? ['EXECUTED'] : []));
+});
+
+test('a restart waits until the sign-out of the same round has taken effect', async () => {
+  const tablet = await enrol();
+  for (const commandType of ['RESTART_APP', 'FORCE_LOGOUT'] as const) command(tablet, commandType);
+  const { asked, restart } = await synchronise();
+  expect(asked).toEqual(['forceLogout']);
+  expect(kiosk?.restartApplication).not.toHaveBeenCalled();
+
+  kiosk?.restartApplication.mockRejectedValueOnce(new Error('It stays.'));
+  await restart?.();
+  expect(statuses(tablet)).toEqual(['FAILED', 'EXECUTED']);
+});
+
+test('a command that the app does not know is refused, and does not stop the next one', async () => {
+  const tablet = await enrol();
+  tablet.commands.push({ id: 'new', commandType: 'PLAY_A_SONG', status: 'PENDING' });
+  command(tablet, 'FORCE_LOGOUT');
+  expect(await synchronise()).toMatchObject({ asked: ['forceLogout'], failed: ['command-execution'] });
+  expect(statuses(tablet)).toEqual(['FAILED', 'EXECUTED']);
+});
+
+test.each<[string, Partial<Fault>, string[], string[]]>([
+  ['link-session', { kind: 'refuse' }, ['updateRequired'], ['link-session']],
+  ['me', { kind: 'refuse' }, [], ['configuration']],
+  ['me', { kind: 'refuse', status: 200, body: {} }, [], ['configuration']],
+  ['heartbeat', { kind: 'drop' }, ['updateRequired'], ['heartbeat']],
+  ['commands', { kind: 'html' }, ['updateRequired'], ['command-poll']],
+])('what the rest has found counts when %s fails', async (call, fault, asked, failed) => {
+  const tablet = await enrol();
+  tablet.minimumVersion = '2.0.0';
+  planFault(world, { path: `${DEVICES}/${call}`, kind: 'drop', ...fault });
+  expect(await synchronise()).toMatchObject({ asked, failed });
+});
+
+test('a tablet whose credential the server has forgotten can be activated again', async () => {
+  const tablet = await enrol();
+  command(tablet, 'ROTATE_CREDENTIAL');
+  planFault(world, { path: `${DEVICES}/rotate-credential`, kind: 'dropAnswer' });
+  await synchronise();
+  expect((await synchronise()).asked.sort()).toEqual(['forceLogout', 'requiresReactivation']);
+  expect(await isMerchantDeviceReactivationRequired()).toBe(true);
+  await activateMerchantDevice(issueCode());
+  expect(await synchronise()).toMatchObject({ asked: [], failed: [] });
+});
+
+test('a late answer to the old credential takes nothing from a new activation', async () => {
+  const tablet = await enrol();
+  tablet.status = 'STOLEN';
+  const answer = holdBack(world, `${DEVICES}/me`);
+  const late = synchronise();
+  while (!world.received.some(({ path }) => path === `${DEVICES}/me`)) await new Promise(setImmediate);
+  await activateMerchantDevice(issueCode());
+  answer();
+  expect(await late).toMatchObject({ asked: [], failed: [] });
+  expect(await loadDeviceCredential()).toBe(world.tablets.devices[0]?.credential);
+});
+
+test('a person’s own phone is never locked, and is left alone while nobody works for the store on it', async () => {
+  const tablet = await enrol('BYOD');
+  tablet.kioskEnabled = true;
+  await synchronise();
+  expect(kiosk?.applyKioskPolicy).not.toHaveBeenCalled();
+  await expect(requestAdministrativeKioskExit(EXIT_PIN)).rejects.toThrow('KIOSK_EXIT_NOT_APPLICABLE');
+
+  tablet.status = 'PENDING_ACTIVATION';
+  expect((await synchronise({ ...merchant, role: 'customer' })).asked).toEqual([]);
+  expect((await synchronise()).asked.sort()).toEqual(['forceLogout', 'requiresReactivation']);
+});
+
+test('only the administrator’s code lifts the lock of a company’s tablet', async () => {
+  const tablet = await enrol();
+  await synchronise();
+  expect(kiosk?.applyKioskPolicy).toHaveBeenCalledWith({ kioskEnabled: true });
+  await expect(requestAdministrativeKioskExit('000000')).rejects.toThrow();
+  expect(kiosk?.exitKiosk).not.toHaveBeenCalled();
+  await requestAdministrativeKioskExit(EXIT_PIN);
+  expect([kiosk?.exitKiosk.mock.calls.length, tablet.kioskEnabled]).toEqual([1, false]);
+});

@@ -1,0 +1,133 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { Button } from '@/ui/controls/Button';
+import { Chip, ChipRow } from '@/ui/controls/Chip';
+import { Sheet } from '@/ui/controls/Sheet';
+import { Text } from '@/ui/controls/Text';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { TenantReadView } from '../kit/TenantReadView';
+import type { useTenantMerchants } from '../partners/partners.queries';
+import { type Ownership, ownerships } from './devices';
+import { devicesCopy } from './devices.copy';
+import { useCreateActivationCode } from './devices.queries';
+
+type NewCodeSheetProps = {
+  visible: boolean;
+  merchants: ReturnType<typeof useTenantMerchants>;
+  onClose: () => void;
+};
+
+/** Asks whom a device is for, and shows the code for it. What was chosen stays chosen for the next one. */
+export function NewCodeSheet({ visible, merchants, onClose }: NewCodeSheetProps) {
+  const { language } = useI18n();
+  const copy = devicesCopy[language];
+  const { mutateAsync, isPending } = useCreateActivationCode();
+  const { outcome, setOutcome, attempt } = useOutcome(copy.create);
+  const [merchantId, setMerchantId] = useState<string>();
+  const [ownershipType, setOwnershipType] = useState<Ownership>('COMPANY_OWNED');
+  const [code, setCode] = useState<string>();
+  const [wasVisible, setWasVisible] = useState(visible);
+
+  // Nobody sees a code again. It goes with the next opening, so that the form does not flash up behind a closing one.
+  if (visible !== wasVisible) {
+    setWasVisible(visible);
+    if (visible) {
+      setCode(undefined);
+      setOutcome(undefined);
+    }
+  }
+
+  const generate = () =>
+    attempt(async () => {
+      if (merchantId) setCode(await mutateAsync({ merchantId, ownershipType }));
+    }, copy.codeReady);
+
+  const footer = (
+    <>
+      <CommandOutcome outcome={outcome} isEdited={false} />
+      <View style={buttonRow}>
+        <Button kind="secondary" label={copy.cancel} disabled={isPending} onPress={onClose} style={inButtonRow(2)} />
+        <Button label={copy.generate} disabled={!merchantId} onPress={generate} style={inButtonRow(2)} />
+      </View>
+    </>
+  );
+
+  return (
+    <Sheet
+      visible={visible}
+      title={code ? copy.codeReady : copy.create}
+      place="middle"
+      busy={isPending}
+      onClose={onClose}
+      style={styles.sheet}
+      footer={code ? undefined : footer}
+    >
+      {code ? (
+        <Code>{code}</Code>
+      ) : (
+        <>
+          <Label>{copy.merchant}</Label>
+          <TenantReadView read={merchants} icon="storefront-outline" isEmpty={(data) => data.merchants.length === 0}>
+            {(data) => (
+              <ScrollView nestedScrollEnabled style={styles.merchants} contentContainerStyle={styles.list}>
+                {data.merchants.map(({ id, name }) => (
+                  <Chip
+                    key={id}
+                    role="radio"
+                    label={name}
+                    selected={id === merchantId}
+                    onPress={() => setMerchantId(id)}
+                    style={styles.merchant}
+                  />
+                ))}
+              </ScrollView>
+            )}
+          </TenantReadView>
+          <Label>{copy.ownership}</Label>
+          <ChipRow label={copy.ownership}>
+            {ownerships.map((ownership) => (
+              <Chip
+                key={ownership}
+                role="radio"
+                label={copy[ownership]}
+                selected={ownership === ownershipType}
+                onPress={() => setOwnershipType(ownership)}
+              />
+            ))}
+          </ChipRow>
+        </>
+      )}
+    </Sheet>
+  );
+}
+
+function Label({ children }: { children: string }) {
+  const { theme } = useTheme();
+  return <Text style={[styles.label, { color: theme.textSecondary }]}>{children}</Text>;
+}
+
+function Code({ children }: { children: string }) {
+  const { theme } = useTheme();
+  return (
+    <View style={[styles.box, { backgroundColor: theme.surfaceSecondary, borderColor: theme.border }]}>
+      <Text selectable style={[styles.code, { color: theme.text }]}>
+        {children}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: { maxWidth: 560 },
+  label: { ...font.semibold, fontSize: 13, lineHeight: 21 },
+  merchants: { maxHeight: 220 },
+  list: { gap: 8 },
+  merchant: { justifyContent: 'flex-start' },
+  box: { alignItems: 'center', padding: 20, borderWidth: 1, borderRadius: 18 },
+  code: { ...font.bold, fontSize: 24, lineHeight: 36, letterSpacing: 2, textAlign: 'center', writingDirection: 'ltr' },
+});
