@@ -8,6 +8,7 @@ import { KeyboardProvider } from '@/platform/keyboard';
 import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
 import { I18nProvider, useI18n } from '@/ui/language/I18nProvider';
 import { ThemePreferenceProvider } from '@/ui/theme/themePreference';
+import { CartProvider } from '../access/CartProvider';
 import { AppReleaseGate } from '../release/AppReleaseGate';
 import { deviceWork } from './deviceWork';
 import { ErrorBoundary } from './ErrorBoundary';
@@ -30,8 +31,10 @@ export function AppProviders() {
                 <PremiumDialogProvider>
                   <AppReleaseGate>
                     <SessionProvider>
-                      <RootLayoutNav />
-                      <PermissionGate />
+                      <CartProvider>
+                        <RootLayoutNav />
+                        <PermissionGate />
+                      </CartProvider>
                     </SessionProvider>
                   </AppReleaseGate>
                 </PremiumDialogProvider>

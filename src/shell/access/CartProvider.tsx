@@ -1,0 +1,109 @@
+import { createContext, type PropsWithChildren, useContext, useEffect, useRef, useState } from 'react';
+import { useAuth } from '@/core/auth/AuthProvider';
+import type { MobileSession } from '@/core/session/record';
+import { oneAtATime } from '@/platform/oneAtATime';
+import { storage } from '@/platform/storage';
+
+export type LocalCartItem = {
+  productId: string;
+  storeId: string;
+  name: string;
+  price: number;
+  imageUrl?: string;
+  qty: number;
+};
+
+type Product = Pick<LocalCartItem, 'storeId' | 'name' | 'price' | 'imageUrl'> & { id: string };
+
+type Cart = {
+  items: LocalCartItem[];
+  addItem: (product: Product, qty?: number) => Promise<void>;
+  removeItem: (productId: string) => Promise<void>;
+  setQty: (productId: string, qty: number) => Promise<void>;
+  clear: () => Promise<void>;
+  subtotal: number;
+  deliveryFee: number;
+  total: number;
+  count: number;
+};
+
+const CartContext = createContext<Cart | null>(null);
+
+export function useCart(): Cart {
+  const cart = useContext(CartContext);
+  if (!cart) throw new Error('useCart must be used within CartProvider');
+  return cart;
+}
+
+function keyFor(user: MobileSession | null): string {
+  return `@nolto_sy_cart:${user?.tenantId || 'unscoped'}:${user?.id ?? 'anonymous'}`;
+}
+
+async function readItems(key: string): Promise<LocalCartItem[]> {
+  return JSON.parse((await storage.read(key)) ?? '[]');
+}
+
+/** A cart that stays on the device, one for each person and operator. What is ordered lies in the server's own. */
+export function CartProvider({ children }: PropsWithChildren) {
+  const key = keyFor(useAuth().user);
+  const [items, setItems] = useState<LocalCartItem[]>([]);
+  const [inTurn] = useState(oneAtATime);
+  const shownKey = useRef(key);
+
+  const show = (from: string, found: LocalCartItem[]) => {
+    if (shownKey.current === from) setItems(found);
+  };
+
+  useEffect(() => {
+    shownKey.current = key;
+    let isCurrent = true;
+    readItems(key).then(
+      (stored) => isCurrent && setItems(stored),
+      () => undefined,
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [key]);
+
+  /** Starts from what is stored, which may be newer than what is on view. */
+  const change = (next: (stored: LocalCartItem[]) => LocalCartItem[] | undefined) =>
+    inTurn(async () => {
+      const changed = next(await readItems(key));
+      if (!changed) return;
+      await storage.write(key, JSON.stringify(changed));
+      show(key, changed);
+    });
+
+  const subtotal = items.reduce((sum, { price, qty }) => sum + price * qty, 0);
+  const cart: Cart = {
+    items,
+    addItem: ({ id: productId, storeId, name, price, imageUrl }, qty = 1) =>
+      change((stored) => {
+        const added = { productId, storeId, name, price, imageUrl, qty };
+        // All of it comes from one store.
+        if (stored[0] && stored[0].storeId !== storeId) return [added];
+        const isKnown = stored.some((item) => item.productId === productId);
+        if (!isKnown) return [...stored, added];
+        return stored.map((item) => (item.productId === productId ? { ...item, qty: item.qty + qty } : item));
+      }),
+    removeItem: (productId) => change((stored) => stored.filter((item) => item.productId !== productId)),
+    setQty: (productId, qty) =>
+      change((stored) => {
+        if (!stored.some((item) => item.productId === productId)) return undefined;
+        return stored
+          .map((item) => (item.productId === productId ? { ...item, qty } : item))
+          .filter((item) => item.qty > 0);
+      }),
+    clear: () =>
+      inTurn(async () => {
+        await storage.remove(key);
+        show(key, []);
+      }),
+    subtotal,
+    deliveryFee: 0,
+    total: subtotal,
+    count: items.reduce((sum, { qty }) => sum + qty, 0),
+  };
+  return <CartContext value={cart}>{children}</CartContext>;
+}
