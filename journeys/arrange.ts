@@ -9,11 +9,11 @@ export function basketOf({ server }: Phone) {
   return server.world.carts.get('customer-layla')?.lines ?? [];
 }
 
-/** Puts a product of the store into Layla's basket, twice. */
-export function fillBasket({ server }: Phone, storeId = 'store-yasmin') {
+/** Puts a product of the store into the basket, twice. Without a name, it is Layla's. */
+export function fillBasket({ server }: Phone, storeId = 'store-yasmin', customerId = 'customer-layla') {
   const { stores, carts, clock } = server.world;
   const product = stores.find(({ id }) => id === storeId)?.products.find(({ isActive }) => isActive);
-  const cart = carts.get('customer-layla');
+  const cart = carts.get(customerId);
   assert(product && cart);
   addLine(cart, storeId, configure(product, product.priceMinor, 2, usualWish(product)), clock);
   return product;

@@ -101,7 +101,7 @@ export const journeys: Journeys = {
   },
 
   'an applicant is held on the pending screen, whatever is opened': async (phone) => {
-    const held = "Your application is under review. We'll notify you once approved.";
+    const held = 'Your application is under review';
     await phone.start({ language: 'en' });
     await phone.signIn('merchant', { account: 'merchant-applicant' });
     await phone.sees(held);

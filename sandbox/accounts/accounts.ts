@@ -2,8 +2,8 @@ import type { Language } from '../../src/core/market.ts';
 import type { TenantPermission } from '../../src/tenant/team/roles.ts';
 import type { RegisteredAddress } from './registeredAddress.routes.ts';
 
-/** Every account of the sandbox opens with this password. */
-export const PASSWORD = 'devid-demo';
+/** With which everybody signs in who was here before the sandbox began. */
+export const PASSWORD = 'devid-demo-2026';
 
 export type BackendRole =
   | 'CUSTOMER'
@@ -27,8 +27,10 @@ export type Account = {
   locale: Language;
   isActive: boolean;
   approvalStatus: ReviewStatus;
-  /** Set while the account exists only as an application under review. */
-  application?: { id: string; status: 'DRAFT' | ReviewStatus };
+  /** Where it is not the one of everybody. */
+  password?: string;
+  /** The account exists only as an application under review. */
+  isApplicant?: boolean;
   customerId?: string;
   driverId?: string;
   merchantId?: string;
@@ -75,8 +77,8 @@ const table: (Pick<Account, 'id' | 'role' | 'name'> & Partial<Account>)[] = [
   { id: 'customer-new', role: 'CUSTOMER', name: 'ريما يوسف', customerId: 'customer-rima' },
 ];
 
-function applying(status: ReviewStatus): Partial<Account> {
-  return { isActive: false, approvalStatus: status, application: { id: crypto.randomUUID(), status } };
+function applying(approvalStatus: ReviewStatus): Partial<Account> {
+  return { isActive: false, approvalStatus, isApplicant: true };
 }
 
 export function createAccounts(): Account[] {

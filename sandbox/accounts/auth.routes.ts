@@ -5,6 +5,7 @@ import { timeText } from '../server/clock.ts';
 import { accountOf, caller, readBody, refuse, type SandboxEnv, SESSION_COOKIE } from '../server/requests.ts';
 import type { Session, World } from '../server/world.ts';
 import { type Account, PASSWORD } from './accounts.ts';
+import { applicationOf } from './applications.ts';
 
 const ACCESS_TOKEN_LIFETIME = 15 * 60_000;
 const REFRESH_TOKEN_LIFETIME = 30 * 24 * 60 * 60_000;
@@ -33,7 +34,7 @@ export const auth = new Hono<SandboxEnv>()
     const body = await readBody(c, loginBody);
     const { world } = c.var;
     const account = world.accounts.find(({ email }) => email === body.email.trim().toLowerCase());
-    if (!account || body.password !== PASSWORD || !opensPortal(account, body.role)) {
+    if (!account || body.password !== (account.password ?? PASSWORD) || !opensPortal(account, body.role)) {
       return refuse(401, 'The email, the password or the portal is wrong.', 'INVALID_CREDENTIALS');
     }
     if (body.locale) account.locale = body.locale;
@@ -47,17 +48,17 @@ export const auth = new Hono<SandboxEnv>()
     world.sessions.push(session);
     setCookie(c, SESSION_COOKIE, session.cookie, { httpOnly: true, sameSite: 'Lax', path: '/' });
     // An applicant, or a client that names no device, is known by the cookie alone.
-    const tokens = body.deviceId && !account.application ? issueTokens(session, body.deviceId, world.clock.now()) : {};
-    return c.json({ user: identity(account), ...tokens });
+    const tokens = body.deviceId && !account.isApplicant ? issueTokens(session, body.deviceId, world.clock.now()) : {};
+    return c.json({ user: identity(account, world), ...tokens });
   })
 
   .post('/api/auth/refresh', async (c) => {
     const body = await readBody(c, refreshBody);
-    if (!body) return c.json({ success: true, payload: identity(caller(c).account) });
+    if (!body) return c.json({ success: true, payload: identity(caller(c).account, c.var.world) });
 
     const session = findByRefreshToken(c.var.world, body.refreshToken);
     if (!session || session.refresh?.deviceId !== body.deviceId) return refuse(401, 'The refresh token is not valid.');
-    const payload = identity(accountOf(c.var.world, session));
+    const payload = identity(accountOf(c.var.world, session), c.var.world);
     const tokens = issueTokens(session, body.deviceId, c.var.world.clock.now(), body.refreshToken);
     return c.json({ success: true, authenticated: true, payload, ...tokens });
   })
@@ -74,7 +75,7 @@ export const auth = new Hono<SandboxEnv>()
     const { account, session } = caller(c);
     const expiry = Math.max(...session.accessTokens.values());
     const tokens = { sessionId: session.id, accessTokenExpiresAt: Number.isFinite(expiry) ? timeText(expiry) : null };
-    return c.json({ ok: true, authenticated: true, session: { ...identity(account), ...tokens } });
+    return c.json({ ok: true, authenticated: true, session: { ...identity(account, c.var.world), ...tokens } });
   })
 
   .post('/__sandbox/sessions', async (c) => {
@@ -85,7 +86,7 @@ export const auth = new Hono<SandboxEnv>()
   .patch('/api/profile', async (c) => {
     const { account } = caller(c);
     Object.assign(account, await readBody(c, profileBody));
-    return c.json({ user: identity(account) });
+    return c.json({ user: identity(account, c.var.world) });
   });
 
 /** A portal admits the accounts of its own role; the support portal admits everybody but the platform's administrators. */
@@ -95,11 +96,12 @@ function opensPortal(account: Account, portal: string): boolean {
   return account.role === portal;
 }
 
-function identity({ application, ...account }: Account) {
+function identity({ isApplicant = false, password: _, ...account }: Account, world: World) {
+  const application = isApplicant ? applicationOf(world, account.id) : undefined;
   return {
     ...account,
     userId: account.id,
-    applicationOnly: application !== undefined,
+    applicationOnly: isApplicant,
     applicationId: application?.id ?? null,
     applicationStatus: application?.status ?? null,
   };

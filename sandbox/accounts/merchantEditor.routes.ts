@@ -36,6 +36,8 @@ const creation = terms.extend({
   preferredLanguage: z.enum(['ar', 'en']).default('ar'),
 });
 
+type NewStore = Pick<z.infer<typeof creation>, 'name' | 'description' | 'phone' | 'storeCategoryId' | 'zoneIds'>;
+
 /** What an operator has decided about one of its stores. */
 export type StoreTerms = Omit<z.infer<typeof terms>, 'status' | 'deliveryRate'> & { version: string };
 
@@ -87,7 +89,7 @@ function apply(store: Store, { status, deliveryRate, ...rest }: z.infer<typeof t
 }
 
 /** Nothing is sold there yet. */
-function openStore(body: z.infer<typeof creation>, tenantId: string): Store {
+export function openStore(body: NewStore, tenantId: string): Store {
   const { key } = categories.find((category) => category.key === body.storeCategoryId) ?? refuse(422, 'No category.');
   const kind = (Object.keys(menus) as StoreKind[]).find((one) => menus[one].category === key) ?? 'grocery';
   const quarter = cityQuarters.find(({ id }) => body.zoneIds.includes(`zone-${id}`));

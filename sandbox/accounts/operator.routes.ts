@@ -3,10 +3,7 @@ import { z } from 'zod';
 import { DECISION_TIME } from '../orders/orders.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
-import type { Account } from './accounts.ts';
-import { pageOf } from './geography.routes.ts';
-import { DAMASCUS } from './places.ts';
-import { TENANT, tenants } from './tenant.ts';
+import { tenants } from './tenant.ts';
 
 const settings = z.object({
   merchantAcceptanceTimeoutSeconds: z.int().positive().nullable(),
@@ -34,7 +31,7 @@ export function createOperatorSettings(updatedAt: string): Map<string, OperatorS
   return new Map(tenants.map(({ id }) => [id, { ...usual, updatedAt }]));
 }
 
-/** The organisation itself, and who wants to work with it. */
+/** The organisation itself. */
 export const operator = new Hono<SandboxEnv>()
   .get('/api/tenant/me', (c) => c.json(profileOf(c, tenantIdOf(c))))
   .patch('/api/tenant/me', async (c) => {
@@ -44,19 +41,14 @@ export const operator = new Hono<SandboxEnv>()
     if (expectedUpdatedAt !== current.updatedAt) refuse(409, 'The settings have changed.');
     Object.assign(current, changed, { updatedAt: c.var.world.clock.version(current.updatedAt) });
     return c.json(profileOf(c, tenantId));
-  })
-
-  .get('/api/tenant/merchant-applications', (c) => c.json(applicationPage(c, 'MERCHANT')))
-  .get('/api/tenant/driver-applications', (c) => c.json(applicationPage(c, 'DRIVER')))
-  .get('/api/tenant/merchant-applications/:id', (c) => c.json({ application: findApplication(c, 'MERCHANT') }))
-  .get('/api/tenant/driver-applications/:id', (c) => c.json({ application: findApplication(c, 'DRIVER') }));
+  });
 
 function settingsOf(c: Context<SandboxEnv>, tenantId: string): OperatorSettings {
   return c.var.world.operatorSettings.get(tenantId) ?? refuse(404, 'There is no such operator.');
 }
 
 function profileOf(c: Context<SandboxEnv>, tenantId: string) {
-  const name = tenants.find(({ id }) => id === tenantId)?.name[viewerOf(c).language];
+  const name = c.var.world.tenants.find(({ id }) => id === tenantId)?.name[viewerOf(c).language];
   return {
     tenant: {
       ...{ id: tenantId, name, tenantDisplayName: name, supportEmail: `help@${tenantId}.example` },
@@ -72,43 +64,3 @@ export const platformTerms = {
   currency: 'SYP',
   baseAmount: 750_000,
 };
-
-type Kind = 'MERCHANT' | 'DRIVER';
-
-/** Everybody who applies here wants to work in Damascus. */
-function applicationsTo(c: Context<SandboxEnv>, kind: Kind) {
-  const isMine = tenantIdOf(c) === TENANT.id;
-  const applicants = c.var.world.accounts.filter(({ role, application }) => role === kind && application);
-  return isMine ? applicants.flatMap((account) => applicationRecord(c, account)) : [];
-}
-
-function applicationRecord(c: Context<SandboxEnv>, { name, email, phone, application }: Account) {
-  if (!application || application.status === 'DRAFT') return [];
-  const { id, status } = application;
-  return {
-    ...{ id, status, reviewStage: status === 'PENDING' ? 'NEW' : status },
-    ...{ applicantName: name, applicantEmail: email, phone, cityName: DAMASCUS.name[viewerOf(c).language] },
-  };
-}
-
-function findApplication(c: Context<SandboxEnv>, kind: Kind) {
-  const application = applicationsTo(c, kind).find(({ id }) => id === c.req.param('id'));
-  return application ?? refuse(404, 'There is no such application.');
-}
-
-function applicationPage(c: Context<SandboxEnv>, kind: Kind) {
-  const all = applicationsTo(c, kind);
-  const countOf = (stage: string) =>
-    all.filter(({ status, reviewStage }) => [status, reviewStage].includes(stage)).length;
-  const stage = c.req.query('stage');
-  const found = all.filter(({ reviewStage }) => !stage || reviewStage === stage);
-  const { items, ...page } = pageOf(c, found, (application) => application);
-  return {
-    items,
-    counts: {
-      ...{ NEW: countOf('NEW'), UNDER_REVIEW: countOf('UNDER_REVIEW'), PENDING: countOf('PENDING') },
-      ...{ APPROVED: countOf('APPROVED'), REJECTED: countOf('REJECTED') },
-    },
-    pagination: { ...page, totalPages: Math.max(1, Math.ceil(page.total / page.pageSize)) },
-  };
-}

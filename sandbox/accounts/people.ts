@@ -27,7 +27,7 @@ export function customersOf(accounts: Account[]): Map<string, Customer> {
 
 export type Driver = Customer & {
   tenantId: string;
-  vehicle: 'BICYCLE' | 'MOTORBIKE' | 'CAR';
+  vehicle: 'BICYCLE' | 'MOTORBIKE' | 'CAR' | 'VAN' | 'SCOOTER';
   isOnline: boolean;
   position: Point | null;
   seenAt: string | null;

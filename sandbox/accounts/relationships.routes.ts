@@ -3,7 +3,6 @@ import { z } from 'zod';
 import type { Store } from '../catalogue/stores.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf, tenantIdOf, viewerOf } from '../server/viewer.ts';
-import { tenants } from './tenant.ts';
 
 /** A store may work for several operators, each with orders of its own. */
 export type Relationship = { id: string; storeId: string; tenantId: string; status: 'ACTIVE' | 'SUSPENDED' };
@@ -40,7 +39,7 @@ export const relationships = new Hono<SandboxEnv>()
       requests: own.requests.map(({ storeId: _, ...request }) => request),
       relationships: own.links.map((link) => linkRecord(c, link)),
       // All that deliver where the store is, whether it has asked them or not.
-      eligibleTenants: tenants.map(({ id }) => ({ id, name: tenantName(c, id) })),
+      eligibleTenants: c.var.world.tenants.map(({ id }) => ({ id, name: tenantName(c, id) })),
     });
   })
   .post('/api/merchant/tenant-relationships', async (c) => {
@@ -48,7 +47,7 @@ export const relationships = new Hono<SandboxEnv>()
     const { tenantIds } = await readBody(c, tenantChoice);
     const own = ofStore(c, storeId);
     for (const tenantId of new Set(tenantIds)) {
-      if (!tenants.some(({ id }) => id === tenantId)) refuse(404, 'There is no such operator.');
+      if (!c.var.world.tenants.some(({ id }) => id === tenantId)) refuse(404, 'There is no such operator.');
       const earlier = own.requests.find((request) => request.tenantId === tenantId);
       if (own.links.some((link) => link.tenantId === tenantId) || earlier?.status === 'PENDING') {
         refuse(409, 'The operator has been asked.');
@@ -132,7 +131,7 @@ function workspaceOf(c: Context<SandboxEnv>) {
 }
 
 function tenantName(c: Context<SandboxEnv>, tenantId: string): string {
-  return tenants.find(({ id }) => id === tenantId)?.name[viewerOf(c).language] ?? '';
+  return c.var.world.tenants.find(({ id }) => id === tenantId)?.name[viewerOf(c).language] ?? '';
 }
 
 function storeName(c: Context<SandboxEnv>, storeId: string): string {

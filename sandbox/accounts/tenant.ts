@@ -1,7 +1,25 @@
 import { words } from '../server/words.ts';
+import { directory } from './directory.ts';
 
 /** The delivery operator of the city ... */
 export const TENANT = { id: 'tenant-damascus', name: words('دمشق للتوصيل', 'Damascus Delivery') };
 
 /** ... and one who has just begun and has no store yet. */
-export const tenants = [TENANT, { id: 'tenant-homs', name: words('حمص إكسبرس', 'Homs Express') }];
+const HOMS = { id: 'tenant-homs', name: words('حمص إكسبرس', 'Homs Express') };
+
+export type Tenant = typeof TENANT;
+
+/** Those who were here first. */
+export const tenants: Tenant[] = [TENANT, HOMS];
+
+const inGovernorate = new Map<string | undefined, Tenant[]>([
+  ['gov-damascus', [TENANT]],
+  ['gov-rif-dimashq', [TENANT, HOMS]],
+  ['gov-homs', [HOMS]],
+]);
+
+/** Who takes in stores and drivers there. */
+export function tenantsServing(cityId: string): Tenant[] {
+  const place = directory.find((entry) => entry.cityId === cityId || entry.id === cityId);
+  return inGovernorate.get(place?.ancestorIds[0]) ?? [];
+}

@@ -1,8 +1,9 @@
 import { type Context, Hono } from 'hono';
 import { platformTerms } from '../accounts/operator.routes.ts';
-import { TENANT, tenants } from '../accounts/tenant.ts';
+import { TENANT } from '../accounts/tenant.ts';
 import { deliveredAt, type Order, shares } from '../orders/orders.ts';
 import { DAY, timeText } from '../server/clock.ts';
+import { onePagePdf } from '../server/pdf.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
@@ -27,7 +28,7 @@ export const tenantBilling = new Hono<SandboxEnv>()
     const { baseAmount, currency } = platformTerms;
     const nextMonth = monthStart(c.var.world.clock.now(), 1);
     return c.json({
-      tenant: { name: nameOf(tenantId, viewer) },
+      tenant: { name: nameOf(tenantId, c) },
       subscription: {
         ...{ status: 'ACTIVE', billingCycle: 'MONTHLY' },
         plan: {
@@ -89,7 +90,7 @@ function detailOf(invoice: Invoice, c: Context<SandboxEnv>) {
     ...invoice,
     detailModel: {
       ...{ period, currency, totalAmount, issueDateISO: invoice.createdAt, dueDateISO: invoice.dueDate },
-      ...{ sender: { name: 'Devid' }, recipient: { companyName: nameOf(tenantId, viewer) } },
+      ...{ sender: { name: 'Devid' }, recipient: { companyName: nameOf(tenantId, c) } },
       summary: { subscription: totalAmount, platformCommission: 0, finalTotal: totalAmount },
       merchantRows: storeRows(c.var.world, tenantId, period, viewer),
       lineItems: [
@@ -115,27 +116,6 @@ function storeRows(world: World, tenantId: string, period: string, { language }:
   });
 }
 
-function nameOf(tenantId: string, { language }: Viewer): string | undefined {
-  return tenants.find(({ id }) => id === tenantId)?.name[language];
-}
-
-/** A page that says nothing but its title. */
-function onePagePdf(title: string): string {
-  const text = `BT /F1 24 Tf 72 720 Td (${title}) Tj ET`;
-  const objects = [
-    '<< /Type /Catalog /Pages 2 0 R >>',
-    '<< /Type /Pages /Kids [3 0 R] /Count 1 >>',
-    '<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents 4 0 R /Resources << /Font << /F1 5 0 R >> >> >>',
-    `<< /Length ${text.length} >>\nstream\n${text}\nendstream`,
-    '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>',
-  ];
-  let pdf = '%PDF-1.4\n';
-  const places = objects.map((object, index) => {
-    const place = pdf.length;
-    pdf += `${index + 1} 0 obj\n${object}\nendobj\n`;
-    return `${String(place).padStart(10, '0')} 00000 n \n`;
-  });
-  const size = objects.length + 1;
-  const table = `xref\n0 ${size}\n0000000000 65535 f \n${places.join('')}`;
-  return `${pdf}${table}trailer\n<< /Size ${size} /Root 1 0 R >>\nstartxref\n${pdf.length}\n%%EOF\n`;
+function nameOf(tenantId: string, c: Context<SandboxEnv>): string | undefined {
+  return c.var.world.tenants.find(({ id }) => id === tenantId)?.name[viewerOf(c).language];
 }

@@ -1,3 +1,4 @@
+import { reviewsDue } from '../accounts/applicationReview.ts';
 import { offerWhatIsReady } from '../driver/missions.ts';
 import { ridesDue } from '../driver/rides.ts';
 import { paymentsDue } from '../payments/wallet.ts';
@@ -17,7 +18,7 @@ export function catchUp(world: World): void {
   for (const order of open()) if (isWatched(order, world)) order.awakeSince ??= world.clock.now();
   world.clock.catchUp(() => {
     const steps = open().flatMap((order) => stepsDue(order, world));
-    const due = [...steps, ...choicesDue(world), ...ridesDue(world), ...paymentsDue(world)];
+    const due = [...steps, ...choicesDue(world), ...ridesDue(world), ...paymentsDue(world), ...reviewsDue(world)];
     return due.sort((one, other) => one.at - other.at)[0];
   });
 }

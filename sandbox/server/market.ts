@@ -1,8 +1,10 @@
 import type { Account } from '../accounts/accounts.ts';
+import { type Application, createApplications } from '../accounts/applications.ts';
 import { type Area, type AreaChange, createAreas } from '../accounts/areas.ts';
 import { createOperatorSettings, type OperatorSettings } from '../accounts/operator.routes.ts';
 import { createDrivers, customersOf, type Driver } from '../accounts/people.ts';
 import { createRelationships, type Relationship, type RelationshipRequest } from '../accounts/relationships.routes.ts';
+import { type Tenant, tenants } from '../accounts/tenant.ts';
 import { createOffers, type Offer } from '../catalogue/offers.ts';
 import { createReviews, type Review } from '../catalogue/reviews.ts';
 import { createStores, type Store } from '../catalogue/stores.ts';
@@ -27,6 +29,10 @@ import { timeText } from './clock.ts';
 
 /** The business of the sandbox: what all roles buy, sell, carry and are paid for. */
 export type Market = {
+  /** The operators. */
+  tenants: Tenant[];
+  /** By whoever wants to work here, the latest last. */
+  applications: Application[];
   stores: Store[];
   areas: Area[];
   areaChanges: AreaChange[];
@@ -62,6 +68,8 @@ export function createMarket(accounts: Account[], now: number): Market {
   const customers = customersOf(accounts);
   const drivers = createDrivers(accounts, now);
   return {
+    tenants: [...tenants],
+    applications: createApplications(accounts, now),
     stores,
     areas: createAreas(),
     areaChanges: [],

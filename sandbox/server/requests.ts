@@ -24,6 +24,7 @@ const refusals = {
   /** The record has changed since the person last saw it. */
   409: [
     'CONFLICT',
+    'APPLICATION_NOT_A_DRAFT',
     'AREA_CONCURRENT_UPDATE_RETRY',
     'ASSIGNED_ZONE_CITY_CHANGE_REQUIRES_REVIEW',
     'CART_CONFLICT',
@@ -59,13 +60,18 @@ const refusals = {
   415: ['FILE_TYPE_UNSUPPORTED'],
   422: [
     'VALIDATION',
+    'ACCOUNT_ALREADY_EXISTS',
     'CITY_OUTSIDE_TENANT_SCOPE',
     'CHOICES_INVALID',
+    'DOCUMENTS_REQUIRED',
+    'NO_SERVICE_AREA',
+    'PASSWORD_MISMATCH',
     'PLACE_OUTSIDE_CITY_CONTEXT',
     'PLACE_OUTSIDE_GOVERNORATE',
     'PRODUCT_UNAVAILABLE',
     'STORE_CLOSED',
     'UNKNOWN_CHOICE',
+    'UNKNOWN_CITY',
     'VARIANT_REQUIRED',
   ],
   /** Too soon after the last one. */

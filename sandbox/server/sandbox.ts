@@ -1,8 +1,12 @@
 import { Hono } from 'hono';
 import { HTTPException } from 'hono/http-exception';
+import { applicant } from '../accounts/applicant.routes.ts';
+import { applicantSignUp } from '../accounts/applicantSignUp.routes.ts';
+import { applicationReview } from '../accounts/applicationReview.routes.ts';
 import { operatorAreas } from '../accounts/areas.routes.ts';
 import { auth } from '../accounts/auth.routes.ts';
 import { coverage } from '../accounts/coverage.routes.ts';
+import { customerSignUp } from '../accounts/customerSignUp.routes.ts';
 import { geography } from '../accounts/geography.routes.ts';
 import { legal } from '../accounts/legal.routes.ts';
 import { merchantEditor } from '../accounts/merchantEditor.routes.ts';
@@ -10,6 +14,7 @@ import { network } from '../accounts/network.routes.ts';
 import { operator } from '../accounts/operator.routes.ts';
 import { passwordReset } from '../accounts/passwordReset.routes.ts';
 import { registeredAddress } from '../accounts/registeredAddress.routes.ts';
+import { registrationLists } from '../accounts/registrationLists.routes.ts';
 import { relationships } from '../accounts/relationships.routes.ts';
 import { team } from '../accounts/team.routes.ts';
 import { marketplace } from '../catalogue/marketplace.routes.ts';
@@ -75,6 +80,7 @@ export function createSandbox(): Sandbox {
 
   for (const family of [
     ...[auth, passwordReset, releasePolicy, legal, geography, registeredAddress, control],
+    ...[registrationLists, customerSignUp, applicantSignUp, applicant, applicationReview],
     ...[customerStores, marketplace, customerAddresses, customerCart, customerCheckout, centralPayments],
     ...[customerOrders, tracking, reviews],
     ...[merchantOrders, merchantCatalogue, merchantSettlements, merchantReports],

@@ -30,14 +30,21 @@ export const uploads = new Hono<SandboxEnv>()
 
 /** Takes a picture in and keeps it. Its name is random, as everybody who knows it may see the picture. */
 export async function readUpload(c: Context<SandboxEnv>) {
-  const form = await c.req.formData().catch(() => refuse(422, 'The body is no form.'));
-  const file = form.get('file');
-  if (!(file instanceof Blob) || file.size === 0) return refuse(422, 'The form holds no file.');
-  if (file.size > MAX_BYTES) refuse(413, 'The picture is larger than 5 MB.');
-  if (!pictureTypes.includes(file.type)) refuse(415, 'Send a JPEG, PNG or WebP picture.');
-
+  const { file, fields } = await readFile(c, pictureTypes);
   const url = `/media/upload/${crypto.randomUUID()}`;
   c.var.world.files.set(url, { type: file.type, bytes: new Uint8Array(await file.arrayBuffer()) });
-  const fields: Record<string, unknown> = Object.fromEntries(form);
   return { url, fields };
+}
+
+/** Takes in a document, which only some people may see. The caller keeps it. */
+export const readDocument = (c: Context<SandboxEnv>) => readFile(c, [...pictureTypes, 'application/pdf']);
+
+async function readFile(c: Context<SandboxEnv>, types: readonly string[]) {
+  const form = await c.req.formData().catch(() => refuse(422, 'The body is no form.'));
+  const file = form.get('file');
+  if (!(file instanceof File) || file.size === 0) return refuse(422, 'The form holds no file.');
+  if (file.size > MAX_BYTES) refuse(413, 'The file is larger than 5 MB.');
+  if (!types.includes(file.type)) refuse(415, `Send one of ${types.join(', ')}.`);
+  const fields: Record<string, unknown> = Object.fromEntries(form);
+  return { file, fields };
 }

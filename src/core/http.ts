@@ -17,6 +17,8 @@ type CallOptions = {
   /** Screens state the person's language as "x-locale". */
   headers?: Record<string, string>;
   timeoutMs?: number;
+  /** Says at which address of its own the server may hand out what was asked for. Otherwise it is at none but that asked. */
+  handsOutAt?: (address: URL) => boolean;
 };
 
 type HttpRequestOptions<Path extends string> = CallOptions & ApiPath<Path> & { body?: unknown };
@@ -135,11 +137,13 @@ async function request(
     body: exchange.body,
     credentials: 'include',
     // A password or a token must not follow to wherever an answer points.
-    redirect: 'error',
+    redirect: call.handsOutAt ? 'follow' : 'error',
     signal,
   });
   // The sign-in page of a café's network answers every request with success: the server has heard nothing.
   if (response.ok && contentType(response).includes('text/html')) throw apiErrorForStatus(0, language);
+  if (response.ok && call.handsOutAt && !isHandedOut(response.url, call.handsOutAt))
+    throw apiErrorForStatus(502, language);
   noteServerTime(response.headers.get('date'), sentAt, Date.now());
   const isRead = exchange.method === 'GET' && response.ok;
   const question = [session && mobileSessionOwner(session), language, path].join(' ');
@@ -155,6 +159,11 @@ async function request(
   if (!response.ok) throw refusal(response.status, { session, path, language, answer: parse(content, response) });
   const read = () => checkAnswer(call.answer, parse(content, response), language);
   return isRead && typeof content === 'string' ? readOnce(question, tag ?? content, call.answer, read) : read();
+}
+
+function isHandedOut(url: string, isRight: (address: URL) => boolean): boolean {
+  const address = new URL(url);
+  return address.origin === new URL(resolveApiBaseUrl()).origin && isRight(address);
 }
 
 const IDENTITY_CALLS = ['/api/auth/whoami', '/api/auth/refresh'];
@@ -187,7 +196,7 @@ async function readContent(response: Response, onData: () => void): Promise<stri
     if (response.ok) throw loss;
     return new Uint8Array();
   });
-  return contentType(response).includes('application/pdf') ? body : new TextDecoder().decode(body);
+  return /^(application\/pdf|image\/)/.test(contentType(response)) ? body : new TextDecoder().decode(body);
 }
 
 function parse(content: string | Uint8Array, response: Response): unknown {

@@ -10,17 +10,32 @@ const READING_TIME_MS = 10 * 60_000;
 
 const handedOver = () => new Directory(Paths.cache, 'handed-over');
 
-/** Hands a file that is made for it alone to another app. It is gone once that app can have read it, or at once. */
-export async function shareFile({ name, type, content }: SharedFile, title: string): Promise<void> {
-  removeWhatWasRead();
+/** The person chooses the app that gets the file. */
+export async function shareFile(file: SharedFile, title: string): Promise<void> {
   if (!(await Sharing.isAvailableAsync())) throw new Error('SHARING_UNAVAILABLE');
+  await handOver(file, ({ uri }) => Sharing.shareAsync(uri, { mimeType: file.type, dialogTitle: title }));
+}
+
+const MAY_READ = 1;
+
+/** Shows the file in the phone's own viewer. On a phone that has none for it, the person chooses an app. */
+export async function openFile(file: SharedFile): Promise<void> {
+  const { startActivityAsync } = await import('expo-intent-launcher');
+  await handOver(file, ({ contentUri }) =>
+    startActivityAsync('android.intent.action.VIEW', { data: contentUri, type: file.type, flags: MAY_READ }),
+  ).catch(() => shareFile(file, file.name));
+}
+
+/** Makes a file for another app alone. It is gone once that app can have read it, or at once. */
+async function handOver({ name, content }: SharedFile, open: (file: File) => Promise<unknown>): Promise<void> {
+  removeWhatWasRead();
   const folder = new Directory(handedOver(), String(Date.now() + READING_TIME_MS));
   try {
     folder.create({ intermediates: true });
     const file = new File(folder, name);
     file.create();
     await file.write(content);
-    await foreground.duringSystemScreen(() => Sharing.shareAsync(file.uri, { mimeType: type, dialogTitle: title }));
+    await foreground.duringSystemScreen(() => open(file));
   } catch (failure) {
     if (folder.exists) folder.delete();
     throw failure;

@@ -11,6 +11,9 @@ export async function shareFile({ name, type, content }: SharedFile, title: stri
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
 }
 
+/** A browser that has just loaded a file no longer lets a page open a window of its own, so it saves that file, too. */
+export const openFile = (file: SharedFile) => shareFile(file, file.name);
+
 export async function shareText(text: string): Promise<void> {
   await open({ text });
 }

@@ -1,10 +1,9 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { place, renderRoutes } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { LoginScreen } from './LoginScreen';
-import { signUpRoutes } from './signUpRoutes';
 
-const PASSWORD = 'devid-demo';
 const FAILED = 'Unable to sign in. Check your credentials and try again.';
 
 const routes = {
@@ -79,20 +78,12 @@ test.each([
   expect(screen.getByText(arrives)).toBeTruthy();
 });
 
-describe('when only tenants have a sign-up screen', () => {
-  beforeEach(() => void signUpRoutes.set('tenant', '/(auth)/signup/tenant'));
-  afterEach(() => void signUpRoutes.delete('tenant'));
-
-  test('a tenant can go there', async () => {
-    connectSandbox();
-    await open('role=tenant');
-    await fireEvent.press(screen.getByRole('link', { name: 'Request account' }));
-    expect(screen.getByText('sign-up')).toBeTruthy();
-  });
-
-  test('a support agent is not asked', async () => {
-    connectSandbox();
-    await open('role=support');
-    expect(screen.queryByText("Don't have an account?")).toBeNull();
-  });
+test('a tenant can ask for an account, and a support agent is not asked', async () => {
+  connectSandbox();
+  await open('role=support');
+  expect(screen.queryByText("Don't have an account?")).toBeNull();
+  await screen.unmount();
+  await open('role=tenant');
+  await fireEvent.press(screen.getByRole('link', { name: 'Request account' }));
+  expect(screen.getByText('sign-up')).toBeTruthy();
 });

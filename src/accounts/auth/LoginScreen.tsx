@@ -2,7 +2,8 @@ import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { Keyboard, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
-import { supportLoginDestination } from '@/core/session/record';
+import type { Language } from '@/core/market';
+import { needsPassword, supportLoginDestination } from '@/core/session/record';
 import { haptics } from '@/platform/haptics';
 import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -18,10 +19,16 @@ import { AuthField, emailInput } from './AuthField';
 import { AuthFailure, AuthForm } from './AuthForm';
 import { AuthLegalLinks } from './AuthLegalLinks';
 import { AuthPage } from './AuthPage';
-import { signUpRoutes } from './signUpRoutes';
+import { signUpRoute } from './signUpRoutes';
 
 /** The cover is a picture to look at: it stays long enough to be more than a flash. */
 const LEAST_COVER_MS = 1200;
+
+/** An applicant who has been let in is signed in already, but not for everything that comes now. */
+const approved: Record<Language, string> = {
+  ar: 'تمت الموافقة على طلبك. أدخل كلمة المرور مرة واحدة لتبدأ العمل.',
+  en: 'Your application has been approved. Enter your password once to start working.',
+};
 
 /** One sign-in for every portal; the portal comes with the route. */
 export function LoginScreen() {
@@ -32,7 +39,7 @@ export function LoginScreen() {
   const params = useLocalSearchParams<{ role?: string; email?: string }>();
   const portal = params.role || 'customer';
 
-  const { login } = useAuth();
+  const { login, user } = useAuth();
   const [email, setEmail] = useState(params.email ?? '');
   const [password, setPassword] = useState('');
   const [failed, setFailed] = useState(false);
@@ -64,7 +71,7 @@ export function LoginScreen() {
               {t('auth.loginTitle')}
             </Text>
             <Text style={[styles.subtitle, localeText(language), { color: theme.textSecondary }]}>
-              {t('auth.loginSubtitle')}
+              {user && needsPassword(user) ? approved[language] : t('auth.loginSubtitle')}
             </Text>
           </View>
 
@@ -103,7 +110,7 @@ export function LoginScreen() {
 function SignUpPrompt({ portal }: { portal: string }) {
   const { t } = useI18n();
   const { theme } = useTheme();
-  const route = signUpRoutes.get(portal);
+  const route = signUpRoute(portal);
   if (!route) return null;
 
   const label = t(portal === 'tenant' ? 'auth.requestAccount' : 'auth.signup');

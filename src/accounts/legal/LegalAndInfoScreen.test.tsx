@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { place, renderRoutes } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { LegalAndInfoScreen } from './LegalAndInfoScreen';
 
@@ -25,7 +26,7 @@ test.each([
 ])('support is where $who finds it', async ({ portal, leadsTo }) => {
   connectSandbox();
   await renderRoutes(routes, { initialUrl: '/legal' });
-  if (portal) await act(async () => void (await login(`${portal}@devid.example`, 'devid-demo', portal)));
+  if (portal) await act(async () => void (await login(`${portal}@devid.example`, PASSWORD, portal)));
   await fireEvent.press(screen.getByRole('button', { name: 'Contact Support' }));
   expect(screen.getByText(leadsTo)).toBeTruthy();
 });

@@ -362,7 +362,7 @@ test('an applicant is known by the cookie and stays an applicant', async () => {
   });
 
   const account = sandbox.world.accounts.find(({ id }) => id === 'driver-applicant');
-  Object.assign(account ?? {}, { application: undefined, isActive: true, approvalStatus: 'APPROVED' });
+  Object.assign(account ?? {}, { isApplicant: false, isActive: true, approvalStatus: 'APPROVED' });
   await auth.refreshProfile();
   comeBack();
   await until(() => requests().filter((request) => request.endsWith('/refresh')).length === 3);

@@ -226,6 +226,14 @@ export function backendRoleForLogin(portal: string): string {
   return serverRolesByPortal.get(portal) ?? 'CUSTOMER';
 }
 
+/**
+ * The session of an applicant has no token and gets none when the application is approved, yet half of a workspace does
+ * not work without one. The password brings it.
+ */
+export function needsPassword({ accountStatus, kxSession, accessToken }: MobileSession): boolean {
+  return accountStatus === 'ACTIVE' && Boolean(kxSession) && !accessToken;
+}
+
 /** Everybody but a superadmin may also come in through the support portal, to reach their own support screen. */
 export function acceptsLoginRole(portal: string, accountRole: MobileRole): boolean {
   return portal === accountRole || (portal === 'support' && accountRole !== 'superadmin');

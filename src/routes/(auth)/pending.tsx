@@ -1,1 +1,1 @@
-export { WorkspaceHome as default } from '@/shell/access/WorkspaceHome';
+export { PendingScreen as default } from '@/accounts/applications/PendingScreen';

@@ -109,8 +109,8 @@ test.each([
   },
   {
     who: 'an account under review without an application',
-    state: verified(testSession({ accountStatus: 'PENDING', approvalStatus: 'PENDING' })),
-    landsOn: 'role selection',
+    state: verified(testSession({ role: 'merchant', accountStatus: 'PENDING', approvalStatus: 'PENDING' })),
+    landsOn: 'pending',
   },
 ])('the start leads $who to "$landsOn"', async ({ state, landsOn }) => {
   await open('/', checking);
@@ -119,10 +119,13 @@ test.each([
   expect(screen.queryByLabelText(/loading/)).toBeNull();
 });
 
-test('an applicant is sent on as soon as the account is approved', async () => {
+test.each([
+  { token: 'a token', session: { accessToken: 'token' }, leadsTo: '(driver) home' },
+  { token: 'only a cookie', session: { kxSession: 'cookie' }, leadsTo: 'login' },
+])('an applicant with $token is sent on as soon as the account is approved', async ({ session, leadsTo }) => {
   await open('/', verified(applicant));
-  await become(verified(testSession({ role: 'driver' })));
-  expect(screen.getByText('(driver) home')).toBeTruthy();
+  await become(verified(testSession({ role: 'driver', ...session })));
+  expect(screen.getByText(leadsTo)).toBeTruthy();
 });
 
 test('a link waits for the session, then opens with its parameters', async () => {

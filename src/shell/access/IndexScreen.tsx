@@ -1,6 +1,7 @@
 import { useIsFocused, useRouter } from 'expo-router';
 import { useEffect } from 'react';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { needsPassword } from '@/core/session/record';
 import { GlobalLaunchScreen, RoleLaunchScreen } from '@/ui/launch/LaunchCovers';
 import { homes, readHomeCode } from './homeRoutes';
 import { RoleSelectionScreen } from './RoleSelectionScreen';
@@ -21,7 +22,7 @@ export function IndexScreen() {
   }, [bootstrapRole]);
 
   useEffect(() => {
-    if (!isFocused || isLoading || !isAuthenticated || !user) return;
+    if (!isFocused || isLoading || !isAuthenticated || !user || needsPassword(user)) return;
     router.replace(user.accountStatus === 'PENDING' ? '/(auth)/pending' : homes[user.role]);
   }, [isFocused, isLoading, isAuthenticated, user, router]);
 

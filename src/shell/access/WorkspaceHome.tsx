@@ -2,11 +2,11 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
-import type { AccountStatus, MobileRole } from '@/core/session/record';
+import type { MobileRole } from '@/core/session/record';
 import { NotificationBell } from '@/notifications/NotificationBell';
 import { StatusBar } from '@/platform/StatusBar';
 import { Button } from '@/ui/controls/Button';
-import { confirmPremiumLogout, premiumToast } from '@/ui/dialogs/premiumDialog';
+import { confirmPremiumLogout } from '@/ui/dialogs/premiumDialog';
 import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -25,17 +25,8 @@ const workspaces = copyByLanguage({
   superadmin: { ar: 'مساحة المشرف العام', en: 'Super Admin workspace' },
 } satisfies CopyTable<MobileRole>);
 
-const statuses = copyByLanguage({
-  PENDING: { ar: 'قيد المراجعة', en: 'Under review' },
-  REJECTED: { ar: 'مرفوض', en: 'Rejected' },
-  SUSPENDED: { ar: 'موقوف', en: 'Suspended' },
-} satisfies CopyTable<Exclude<AccountStatus, 'ACTIVE'>>);
-
 const copy = copyByLanguage({
   signedInAs: { ar: 'الحساب الحالي', en: 'Signed in as' },
-  rejected: { ar: 'لم تتم الموافقة على طلبك.', en: 'Your application was not approved.' },
-  refresh: { ar: 'تحديث الحالة', en: 'Refresh status' },
-  unchanged: { ar: 'لم تتغيّر حالة طلبك بعد.', en: 'Your application status has not changed yet.' },
   signOut: { ar: 'تسجيل الخروج', en: 'Sign out' },
 });
 
@@ -47,19 +38,13 @@ type WorkspaceHomeProps = {
 
 /** A workspace's first screen in its plainest form: who is signed in, and the way out. */
 export function WorkspaceHome({ role, children }: WorkspaceHomeProps) {
-  const { user, refreshProfile, logout } = useAuth();
-  const { language, t } = useI18n();
+  const { user, logout } = useAuth();
+  const { language } = useI18n();
   const { theme, isDark } = useTheme();
   const top = useMerchantContentTopInset();
   const end = useScreenEnd();
   const text = copy[language];
   const workspace = role ?? user?.role;
-
-  async function refreshStatus() {
-    // Without a verdict of the server the route guard takes over, so there is nothing to say about a failure here.
-    const session = await refreshProfile().catch(() => null);
-    if (session?.applicationOnly) premiumToast(text.unchanged, 'info');
-  }
 
   return (
     <View style={[styles.screen, { backgroundColor: theme.background }]}>
@@ -71,31 +56,15 @@ export function WorkspaceHome({ role, children }: WorkspaceHomeProps) {
           </View>
         )}
         {workspace && <WorkspaceTitle role={workspace} title={workspaces[language][workspace]} />}
-        {user?.applicationOnly && (
-          <View>
-            <Text style={[styles.title, styles.centred, { color: theme.text }]}>
-              {user.accountStatus === 'PENDING' ? t('auth.pendingApproval') : text.rejected}
-            </Text>
-            {user.accountStatus === 'PENDING' && (
-              <Text style={[styles.body, styles.centred, { color: theme.textSecondary }]}>{t('auth.pendingDesc')}</Text>
-            )}
-          </View>
-        )}
         {user && (
           <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
             <Text style={[styles.small, localeText(language), { color: theme.textSecondary }]}>{text.signedInAs}</Text>
             <Text style={[styles.title, localeText(language), { color: theme.text }]}>{user.name}</Text>
             <Text style={[styles.body, localeText(language), { color: theme.textSecondary }]}>{user.email}</Text>
-            {user.accountStatus !== 'ACTIVE' && (
-              <View style={[styles.status, { backgroundColor: theme.surfaceSecondary }]}>
-                <Text style={[styles.small, { color: theme.text }]}>{statuses[language][user.accountStatus]}</Text>
-              </View>
-            )}
           </View>
         )}
         <View style={styles.actions}>
           {children}
-          {user?.applicationOnly && <Button label={text.refresh} onPress={refreshStatus} />}
           <Button label={text.signOut} kind="secondary" onPress={() => confirmPremiumLogout(logout)} />
         </View>
       </ScrollView>

@@ -1,13 +1,13 @@
 import type { SessionVerification } from '@/core/auth/authState';
-import { MOBILE_ROLES, type MobileRole, type MobileSession } from '@/core/session/record';
+import { MOBILE_ROLES, type MobileRole, type MobileSession, needsPassword } from '@/core/session/record';
 import { copyByLanguage } from '@/ui/language/copyTable';
 
 /**
  * What the current session may do on the current route: see it ("allow"), wait ("checking"), confirm itself first
- * ("recover"), or go elsewhere: to the applicant's screen ("pending"), to the first screen ("home"), to role
- * selection ("deny").
+ * ("recover"), or go elsewhere: to the applicant's screen ("pending"), to the sign-in ("password"), to the first screen
+ * ("home"), to role selection ("deny").
  */
-export type RouteAccessDecision = 'allow' | 'pending' | 'checking' | 'recover' | 'deny' | 'home';
+export type RouteAccessDecision = 'allow' | 'pending' | 'checking' | 'recover' | 'deny' | 'home' | 'password';
 
 type User = MobileSession | null | undefined;
 
@@ -36,10 +36,11 @@ export function canAccessPayoutReturn(user: User, verification: SessionVerificat
   return verification === 'verified' && activePortalSession(user) && PAYOUT_ROLES.includes(user.role);
 }
 
+/** Somebody who wants to work here and has not been let in yet, with an application or without. */
 export function isApplicantSession(user: User, verification: SessionVerification): boolean {
   return (
     verification === 'verified' &&
-    user?.applicationOnly === true &&
+    user != null &&
     PAYOUT_ROLES.includes(user.role) &&
     (user.accountStatus === 'PENDING' || user.accountStatus === 'REJECTED')
   );
@@ -62,6 +63,7 @@ export function routeAccess(
   if (OPEN_AREAS.includes(area)) return 'allow';
   if (isApplicantSession(user, verification)) return area === '(auth)' && screen === 'pending' ? 'allow' : 'pending';
   if (area === '(auth)' && screen !== 'pending') return 'allow';
+  if (verification === 'verified' && user && needsPassword(user)) return 'password';
   if (area === 'device-setup' && !user && verification === 'anonymous') return 'allow';
 
   if (verification === 'checking') return 'checking';

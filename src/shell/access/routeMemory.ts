@@ -54,6 +54,10 @@ export function nextMove(
   const { pendingRestore, restoreOwner, ...rest } = memory;
 
   if (decision === 'pending') return { memory: { ...rest, restoreOwner }, target: '/(auth)/pending' };
+  if (decision === 'password' && user) {
+    const signIn = { pathname: '/(auth)/login', params: { role: user.role, email: user.email } };
+    return { memory: { ...rest, restoreOwner }, target: signIn };
+  }
   if (decision === 'home') return { memory: { ...rest, restoreOwner }, target: '/' };
   if (verification === 'verified' && pendingRestore) {
     const sameOwner = !restoreOwner || (user && restoreOwner === routeOwner(user));

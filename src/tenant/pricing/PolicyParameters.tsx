@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { Button } from '@/ui/controls/Button';
+import { SwitchRow } from '@/ui/controls/Switch';
 import { TextField } from '@/ui/controls/TextField';
 import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { TenantCard } from '../kit/TenantCard';
-import { SwitchRow } from '../kit/TenantSwitch';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
 import {
   isAmountField,

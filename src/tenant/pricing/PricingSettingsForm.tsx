@@ -4,6 +4,7 @@ import { readMinor } from '@/core/money';
 import { MarkupGovernanceNotice } from '@/network/markup/MarkupGovernanceNotice';
 import { markupHints } from '@/network/markup/markup.copy';
 import { Button } from '@/ui/controls/Button';
+import { SwitchRow } from '@/ui/controls/Switch';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatExactMoney } from '@/ui/money/formatMoney';
@@ -11,7 +12,6 @@ import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { SaveOutcome, type SaveOutcomeProps } from '../kit/SaveOutcome';
 import { saveFailure } from '../kit/saveFailure';
 import { TenantCard } from '../kit/TenantCard';
-import { SwitchRow } from '../kit/TenantSwitch';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import {
   deliveryFeeModes,

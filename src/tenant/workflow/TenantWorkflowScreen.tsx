@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { hasApiErrorCode } from '@/core/apiError';
+import { OnOffSwitch } from '@/ui/controls/Switch';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -10,7 +11,6 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { TenantReadView } from '../kit/TenantReadView';
-import { TenantSwitch } from '../kit/TenantSwitch';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { tenantMobileCopy } from '../tenantMobile.copy';
@@ -88,7 +88,7 @@ function TransitionCard({ transition, isLocked, onSwitch }: TransitionCardProps)
         <Text style={[styles.body, text, { color: theme.textSecondary }]}>{description ?? notAvailable}</Text>
         <Text style={[styles.body, text, { color: theme.textSecondary }]}>{roles || notAvailable}</Text>
       </View>
-      <TenantSwitch label={title} value={isActive} disabled={isLocked} onChange={onSwitch} />
+      <OnOffSwitch label={title} value={isActive} disabled={isLocked} onChange={onSwitch} />
     </View>
   );
 }

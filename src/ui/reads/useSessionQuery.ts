@@ -13,6 +13,8 @@ type SessionQueryOptions<Answer> = {
   /** Nothing is read before this holds. */
   enabled?: boolean;
   staleTime?: number;
+  /** For what others change while the person looks at another app. */
+  refetchOnWindowFocus?: 'always';
   /** For pages: the last one stays on view until the next has come. */
   placeholderData?: typeof keepPreviousData;
   refetchInterval?: number | ((query: Pick<Query, 'state'>) => number | false);

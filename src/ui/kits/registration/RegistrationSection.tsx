@@ -5,15 +5,18 @@ import { localeText } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
 
-export function RegistrationSection({ title, hint, children }: { title: string; hint?: string; children: ReactNode }) {
+/** Where the page's own title says what it is about, a section needs none. */
+export function RegistrationSection({ title, hint, children }: { title?: string; hint?: string; children: ReactNode }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <View style={styles.section}>
       <View style={styles.heading}>
-        <Text role="heading" style={[localeText(language), styles.title, { color: theme.text }]}>
-          {title}
-        </Text>
+        {title ? (
+          <Text role="heading" style={[localeText(language), styles.title, { color: theme.text }]}>
+            {title}
+          </Text>
+        ) : null}
         {hint ? <Text style={[localeText(language), styles.hint, { color: theme.textSecondary }]}>{hint}</Text> : null}
       </View>
       {children}

@@ -1,10 +1,10 @@
 import { StyleSheet, Switch, Text, View } from 'react-native';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
+import { useI18n } from '../language/I18nProvider';
+import { localeText } from '../locale/locale';
+import { font } from '../theme/fonts';
+import { useTheme } from '../theme/useTheme';
 
-type TenantSwitchProps = {
+type SwitchProps = {
   label: string;
   value: boolean;
   disabled?: boolean;
@@ -15,7 +15,7 @@ const WHITE = '#FFFFFF';
 // A browser has a colour of its own for the thumb of a switch that is on.
 const inBrowser = { activeThumbColor: WHITE };
 
-export function TenantSwitch({ label, value, disabled, onChange }: TenantSwitchProps) {
+export function OnOffSwitch({ label, value, disabled, onChange }: SwitchProps) {
   const { theme } = useTheme();
   return (
     <Switch
@@ -32,13 +32,13 @@ export function TenantSwitch({ label, value, disabled, onChange }: TenantSwitchP
 }
 
 /** A switch with its name beside it. */
-export function SwitchRow(props: TenantSwitchProps) {
+export function SwitchRow(props: SwitchProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <View style={styles.row}>
       <Text style={[styles.label, localeText(language), { color: theme.text }]}>{props.label}</Text>
-      <TenantSwitch {...props} />
+      <OnOffSwitch {...props} />
     </View>
   );
 }

@@ -1,0 +1,178 @@
+import assert from 'node:assert/strict';
+import { approve } from '../sandbox/accounts/applicationReview.ts';
+import { planFault } from '../sandbox/server/faults.ts';
+import { fillBasket, openCheckout } from './arrange.ts';
+import type { Journeys, Phone } from './phone.ts';
+
+const unknown =
+  'We could not confirm whether your account was created. Try signing in or use Forgot Password before submitting again.';
+const SIGN_UP = '/api/auth/customer/signup';
+
+async function fillIn(phone: Phone, texts: Record<string, string>): Promise<void> {
+  for (const [label, text] of Object.entries(texts)) await phone.field(label).fill(text);
+}
+
+async function choose(phone: Phone, field: string, entry: string): Promise<void> {
+  await phone.press(new RegExp(`^${field}: `));
+  await phone.press(entry);
+}
+
+/** A city is found in the national directory. */
+async function chooseCity(phone: Phone, name: string): Promise<void> {
+  await phone.press(/^City: /);
+  await phone.field('Search places').fill(name);
+  await phone.press(new RegExp(`^${name} · City`));
+  await phone.press(`Choose ${name}`);
+  await phone.field('Search places').waitFor({ state: 'hidden' });
+}
+
+async function attach(phone: Phone, button: string): Promise<void> {
+  const files = phone.page.waitForEvent('filechooser');
+  await phone.press(button);
+  const buffer = await phone.page.screenshot({ type: 'jpeg' });
+  await (await files).setFiles({ name: 'scan.jpg', mimeType: 'image/jpeg', buffer });
+}
+
+const password = 'a very long password';
+const person = {
+  ...{ 'First name': 'Karam', Email: 'karam@example.com', Phone: '0944 300 200' },
+  ...{ Password: password, 'Confirm password': password },
+};
+
+export const journeys: Journeys = {
+  'a new customer signs up, never hears whether there is an account, signs in and orders': async (phone) => {
+    const { world } = phone.server;
+    await phone.start({ language: 'en' });
+    await phone.press('Customer');
+    await phone.press('Next');
+    await phone.press('Create Account');
+    await fillIn(phone, { 'Full name': 'Rasha Nahhas', Email: 'rasha@example.com', Password: 'pomegranate' });
+    await fillIn(phone, { 'Confirm password': 'pomegranate', City: 'Damascus', 'Street address': 'Al-Hamra 7' });
+    await choose(phone, 'Country', 'Syria');
+
+    // Before it creates anything, the app asks whether somebody delivers there.
+    planFault(world, { path: `${SIGN_UP}/preview`, kind: 'slow', delayMs: 10 });
+    planFault(world, { path: SIGN_UP, kind: 'dropAnswer' });
+    await phone.press('Create account');
+    await phone.sees(unknown);
+    await phone.press('OK');
+    assert.equal(await phone.field('Email').inputValue(), 'rasha@example.com');
+    await phone.field('Password').fill('pomegranate');
+    await phone.press('Sign In');
+    await phone.seesWorkspace('customer');
+
+    const account = world.accounts.find(({ email }) => email === 'rasha@example.com');
+    assert(account?.customerId);
+    fillBasket(phone, 'store-yasmin', account.customerId);
+    await openCheckout(phone);
+    await phone.press('Place cash-on-delivery order');
+    await phone.page.waitForURL('**/order-tracking/*');
+    assert.equal(world.orders.filter(({ customerId }) => customerId === account.customerId).length, 1);
+  },
+
+  'a driver applies, sends a better picture when he is asked for one, and is let in to work': async (phone) => {
+    const { world } = phone.server;
+    await phone.start({ language: 'en', link: '/signup/driver' });
+    await fillIn(phone, person);
+    await phone.press('Next');
+    await choose(phone, 'Country', 'Syria');
+    await chooseCity(phone, 'Damascus');
+    await choose(phone, 'Operating zone', 'Mezzeh');
+    await fillIn(phone, { 'Street address': 'West Villas 3' });
+    await phone.press('Next');
+    await fillIn(phone, { 'Driving licence number': 'DM-4410', 'Plate number': '482915' });
+    await phone.press('Next');
+    for (const document of ['Driving licence', 'Identity document', 'Vehicle plate document']) {
+      await attach(phone, `Upload document: ${document}`);
+      await phone.control(`Replace document: ${document}`).waitFor();
+    }
+    await phone.press('Next');
+    planFault(world, { path: '/api/driver/signup/submit', kind: 'dropAnswer' });
+    await phone.press('Submit application');
+    await phone.sees('Your application is under review');
+    assert.equal(world.applications.filter(({ details }) => details.email === 'karam@example.com').length, 1);
+
+    await phone.letPass(12 * 60);
+    await phone.press('Sign in');
+    await fillIn(phone, { Email: 'karam@example.com', Password: password });
+    await phone.press('Sign In');
+    await phone.page.getByText('The picture is blurred.').waitFor();
+    await attach(phone, 'Upload / replace: Driving license');
+    await phone.sees('Replaced or revoked file');
+
+    await phone.letPass(6 * 60);
+    await phone.press('Refresh status');
+    await phone.sees('Your application has been approved. Enter your password once to start working.');
+    await phone.field('Password').fill(password);
+    await phone.press('Sign In');
+    await phone.seesWorkspace('driver');
+  },
+
+  'a store applies, its phone ends the app between two documents, and nothing has to be typed again': async (phone) => {
+    const { world } = phone.server;
+    await phone.start({ language: 'en', link: '/signup/merchant' });
+    await fillIn(phone, person);
+    await phone.press('Next');
+    await phone.press('Restaurants');
+    await phone.press('Grill');
+    await fillIn(phone, { 'Legal business name': 'Barada Kitchen', 'Business contact phone': '011 222 3344' });
+    await phone.press('Next');
+    await choose(phone, 'Country', 'Syria');
+    await chooseCity(phone, 'Duma');
+    await fillIn(phone, { 'Street address': 'Main Street 1' });
+    for (const tenant of ['Homs Express', 'Damascus Delivery']) {
+      await phone.page.getByRole('checkbox', { name: tenant }).click();
+    }
+    await phone.press('Next');
+    await phone.press('Next');
+    await attach(phone, 'Upload document: Business registration');
+    await phone.control('Replace document: Business registration').waitFor();
+
+    await phone.start({ link: '/signup/merchant' });
+    await fillIn(phone, { Password: password, 'Confirm password': password });
+    for (let step = 1; step <= 4; step += 1) await phone.press('Next');
+    await phone.control('Replace document: Business registration').waitFor();
+    await attach(phone, 'Upload document: Owner identity');
+    await phone.press('Submit application');
+    await phone.sees('Your application is under review');
+
+    const [application, ...others] = world.applications.filter(({ details }) => details.email === person.Email);
+    assert(application && others.length === 0);
+    assert.equal(application.tenantId, 'tenant-homs');
+    approve(world, application);
+    await phone.press('Sign in');
+    await fillIn(phone, { Email: person.Email, Password: password });
+    await phone.press('Sign In');
+    await phone.seesWorkspace('merchant');
+  },
+
+  'an operator applies for zones of a city, and opens its console': async (phone) => {
+    const { world } = phone.server;
+    await phone.start({ language: 'en', link: '/signup/tenant' });
+    await fillIn(phone, person);
+    await phone.press('Next');
+    await fillIn(phone, { 'Organization name': 'Barada Couriers' });
+    await phone.press('Next');
+    await choose(phone, 'Country', 'Syria');
+    await chooseCity(phone, 'Damascus');
+    await fillIn(phone, { 'Street address': 'Al-Jalaa 4' });
+    await phone.press('Next');
+    await phone.page.getByRole('checkbox', { name: 'Malki' }).click();
+    await phone.press('Next');
+    await phone.press('Next');
+    for (const document of ['Company registration', 'Representative identity']) {
+      await attach(phone, `Upload document: ${document}`);
+      await phone.control(`Replace document: ${document}`).waitFor();
+    }
+    await phone.press('Submit application');
+    await phone.sees('Your account request is under review');
+
+    const application = world.applications.find(({ details }) => details.email === person.Email);
+    assert(application);
+    approve(world, application);
+    await phone.press('Sign in');
+    await fillIn(phone, { Email: person.Email, Password: password });
+    await phone.press('Sign In');
+    await phone.seesWorkspace('tenant');
+  },
+};

@@ -1,0 +1,152 @@
+import type { ApplicationDocument } from '../../src/accounts/applications/documents.ts';
+import { type Due, MINUTE } from '../server/clock.ts';
+import { words } from '../server/words.ts';
+import type { World } from '../server/world.ts';
+import type { Account } from './accounts.ts';
+import { type Application, isUnderReview } from './applications.ts';
+import { openStore } from './merchantEditor.routes.ts';
+import { createRelationships } from './relationships.routes.ts';
+
+/** What becomes of an application in the hands of whoever reviews it: a person with the app, a journey, or a colleague. */
+
+export function startReview(world: World, application: Application): void {
+  note(world, application, 'UNDER_REVIEW');
+}
+
+export function judgeDocument(
+  { clock }: World,
+  application: Application,
+  document: ApplicationDocument,
+  reviewStatus: 'ACCEPTED' | 'REPLACEMENT_REQUESTED',
+  reviewComment: string | null = null,
+): void {
+  Object.assign(document, { reviewStatus, reviewComment, reviewedAt: clock.text() });
+  application.updatedAt = clock.version(application.updatedAt);
+}
+
+export function askForDocument({ clock }: World, application: Application, type: string, comment: string): void {
+  application.requests.push({ type, comment, status: 'OPEN', requestedAt: clock.text() });
+  application.updatedAt = clock.version(application.updatedAt);
+}
+
+export function reject(world: World, application: Application, reason: string): void {
+  note(world, application, 'REJECTED', reason);
+  application.status = 'REJECTED';
+  accountOf(world, application).approvalStatus = 'REJECTED';
+}
+
+/** From now on the account is a driver's, a store's or an operator's like any other. */
+export function approve(world: World, application: Application): void {
+  note(world, application, 'APPROVED');
+  application.status = 'APPROVED';
+  const account = accountOf(world, application);
+  Object.assign(account, { isActive: true, approvalStatus: 'APPROVED', isApplicant: undefined });
+  if (application.tenantId) account.tenantId = application.tenantId;
+  openWorkspace[application.type](world, account, application);
+}
+
+const openWorkspace = {
+  DRIVER_APPLICATION({ drivers }, account, { details, tenantId }) {
+    const id = `driver-${account.id}`;
+    const { name, phone } = account;
+    account.driverId = id;
+    drivers.push({
+      ...{ id, name, phone, tenantId: tenantId ?? '', vehicle: details.vehicle_type ?? 'MOTORBIKE' },
+      ...{ isOnline: false, position: null, seenAt: null },
+    });
+  },
+
+  MERCHANT_APPLICATION(world, account, { details, tenantId }) {
+    const { businessName: name = account.name, storeCategoryId = '', tenantIds = [] } = details;
+    const store = openStore(
+      { name, description: '', phone: account.phone, storeCategoryId, zoneIds: [] },
+      tenantId ?? '',
+    );
+    world.stores.push(store);
+    account.merchantId = store.id;
+    world.relationships.push(...createRelationships([store]));
+    world.relationshipRequests.push(
+      ...tenantIds
+        .filter((id) => id !== tenantId)
+        .map((id) => ({
+          ...{ id: `link-request-${crypto.randomUUID()}`, storeId: store.id, tenantId: id, status: 'PENDING' as const },
+          ...{ createdAt: world.clock.text(), reviewedAt: null, rejectionReason: null, previousRequestId: null },
+        })),
+    );
+  },
+
+  TENANT_APPLICATION(world, account, { details }) {
+    const { businessName = account.name } = details;
+    const id = `tenant-${account.id}`;
+    account.tenantId = id;
+    world.tenants.push({ id, name: words(businessName, businessName) });
+    // It begins with the settings with which every operator has begun.
+    beginAsOthers(world.operatorSettings, id);
+    beginAsOthers(world.pricingSettings, id);
+  },
+} satisfies Record<Application['type'], (world: World, account: Account, application: Application) => void>;
+
+function beginAsOthers<Settings>(settings: Map<string, Settings>, id: string): void {
+  const newest = [...settings.values()].at(-1);
+  if (newest) settings.set(id, structuredClone(newest));
+}
+
+function note(
+  { clock }: World,
+  application: Application,
+  status: 'UNDER_REVIEW' | 'APPROVED' | 'REJECTED',
+  reason?: string,
+) {
+  application.history.push({ status, at: clock.text(), reason });
+  application.updatedAt = clock.version(application.updatedAt);
+}
+
+function accountOf({ accounts }: World, { accountId }: Application): Account {
+  const account = accounts.find(({ id }) => id === accountId);
+  if (!account) throw new Error('An application belongs to somebody.');
+  return account;
+}
+
+const blurred = words('الصورة غير واضحة. أرسل صورة أوضح.', 'The picture is blurred. Please send a clearer one.');
+
+/** A colleague takes so long for each step. */
+const STEP_TIME = 5 * MINUTE;
+
+/** Whoever applies in a demo is reviewed by a colleague, as long as nobody who may do it has signed in. */
+export function reviewsDue(world: World): Due[] {
+  return world.applications.flatMap((application) => {
+    const { awakeSince, updatedAt, status } = application;
+    if (status !== 'PENDING' || awakeSince === undefined || isReviewedByPerson(application, world)) return [];
+    const act = nextStep(world, application);
+    return act ? { at: Math.max(awakeSince, Date.parse(updatedAt)) + STEP_TIME / world.pace, act } : [];
+  });
+}
+
+/** He finds one document in everybody's first application that could be better. Nothing while the applicant has to act. */
+function nextStep(world: World, application: Application): (() => void) | undefined {
+  if (!isUnderReview(application)) return () => startReview(world, application);
+  const { documents, requests } = application;
+  const current = documents.filter(({ status }) => status === 'READY');
+  const waits =
+    current.some(({ reviewStatus }) => reviewStatus === 'REPLACEMENT_REQUESTED') ||
+    requests.some(({ status }) => status === 'OPEN');
+  if (waits) return undefined;
+  const [first] = current;
+  if (first && documents.every(({ replacesDocumentId }) => !replacesDocumentId)) {
+    const comment = blurred[accountOf(world, application).locale];
+    return () => judgeDocument(world, application, first, 'REPLACEMENT_REQUESTED', comment);
+  }
+  return () => {
+    for (const document of current) judgeDocument(world, application, document, 'ACCEPTED');
+    approve(world, application);
+  };
+}
+
+function isReviewedByPerson({ tenantId }: Application, { accounts, sessions }: World): boolean {
+  return accounts.some(
+    (account) =>
+      account.tenantId === tenantId &&
+      ['TENANT_ADMIN', 'TENANT_MANAGER'].includes(account.role) &&
+      sessions.some(({ accountId }) => accountId === account.id),
+  );
+}

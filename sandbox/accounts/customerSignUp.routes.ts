@@ -1,0 +1,92 @@
+import { Hono } from 'hono';
+import { z } from 'zod';
+import { type Address, address } from '../checkout/addresses.ts';
+import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
+import type { World } from '../server/world.ts';
+import type { Account } from './accounts.ts';
+import { isCalled } from './areas.ts';
+import { cityQuarters, DAMASCUS, DELIVERY_RADIUS_KM, distanceKm, quarters } from './places.ts';
+
+const text = z.string();
+const locale = z.enum(['ar', 'en']);
+const door = z.strictObject({
+  ...{ countryCode: text.length(2), countryName: text, regionName: text, cityName: text.min(2), district: text },
+  ...{ street: text.min(2), houseNumber: text, zipCode: text, extraDetails: text },
+  ...{ lat: z.number().optional(), lng: z.number().optional(), locale },
+});
+const signUp = door.extend({
+  ...{ name: text.trim().min(2), email: z.email(), phone: text, countryId: text },
+  ...{ password: text.min(8), confirmPassword: text },
+  ...{ locationAccuracy: z.number().optional(), locationTimestamp: z.iso.datetime().optional() },
+  locationSource: z.enum(['gps', 'gps_edited', 'manual']),
+  ...{ privacyVersion: z.literal('1.0'), termsVersion: z.literal('1.0'), legalAcceptedAt: z.iso.datetime() },
+  ...{ clientRequestId: z.guid(), deviceId: z.guid() },
+});
+type Door = z.infer<typeof door>;
+
+/** A customer needs no review: the account is there at once. */
+export const customerSignUp = new Hono<SandboxEnv>()
+  .post('/api/auth/customer/signup/preview', async (c) => {
+    requireService(await readBody(c, door));
+    return c.json({ success: true });
+  })
+  .post('/api/auth/customer/signup', async (c) => {
+    const { world } = c.var;
+    const body = await readBody(c, signUp);
+    if (body.password !== body.confirmPassword) refuse(422, 'The passwords differ.', 'PASSWORD_MISMATCH');
+    requireService(body);
+    const email = body.email.toLowerCase();
+    const id = `customer-${body.clientRequestId}`;
+    // The same request again: its first answer was lost.
+    const known = world.accounts.find((account) => account.email === email);
+    if (known && known.id !== id) refuse(422, 'This address has an account.', 'ACCOUNT_ALREADY_EXISTS');
+    const account = known ?? openAccount(world, id, { ...body, email });
+    const { name, role, isActive, approvalStatus } = account;
+    return c.json({
+      status: 'account_created',
+      user: { id, userId: id, customerId: account.customerId, email, name, role, isActive, approvalStatus },
+    });
+  });
+
+function openAccount(world: World, id: string, body: z.infer<typeof signUp>): Account {
+  const { email, name, phone, password } = body;
+  const account: Account = {
+    ...{ id, customerId: id, role: 'CUSTOMER', email, name, phone, password, locale: body.locale },
+    ...{ isActive: true, approvalStatus: 'APPROVED' },
+  };
+  world.accounts.push(account);
+  world.addresses.push(homeOf(account, body, world.clock.now()));
+  return account;
+}
+
+function pointOf({ lat, lng }: Door) {
+  return lat === undefined || lng === undefined ? undefined : { lat, lng };
+}
+
+function requireService(place: Door): void {
+  const point = pointOf(place);
+  const isNear = point && cityQuarters.some((quarter) => distanceKm(quarter, point) < DELIVERY_RADIUS_KM);
+  const isInCity = isCalled({ nameAr: DAMASCUS.name.ar, nameEn: DAMASCUS.name.en }, place.cityName);
+  if (!isNear && !isInCity) refuse(422, 'Nobody delivers there.', 'NO_SERVICE_AREA');
+}
+
+/** The door that the customer has named becomes the first entry of the address book. */
+function homeOf({ id }: Account, place: Door, now: number): Address {
+  const point = pointOf(place);
+  const named = cityQuarters.find(
+    ({ name }) => place.district && isCalled({ nameAr: name.ar, nameEn: name.en }, place.district),
+  );
+  const nearest = point && cityQuarters.toSorted((one, other) => distanceKm(one, point) - distanceKm(other, point))[0];
+  const quarter = named ?? nearest ?? quarters.shaalan;
+  const { geography, ...entry } = address(`address-${id}`, id, 'HOME', 'shaalan', place.houseNumber, now);
+  return {
+    ...entry,
+    ...{ street: place.street, addressLine2: place.extraDetails, postalCode: place.zipCode, city: place.cityName },
+    ...{ region: place.regionName, latitude: point?.lat ?? quarter.lat, longitude: point?.lng ?? quarter.lng },
+    geography: geography && {
+      ...geography,
+      areaId: `area-${quarter.id}`,
+      names: { ...geography.names, area: quarter.name, street: { ar: place.street, en: place.street } },
+    },
+  };
+}

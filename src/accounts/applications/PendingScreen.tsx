@@ -1,0 +1,149 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { router } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { useAuth } from '@/core/auth/AuthProvider';
+import type { Language } from '@/core/market';
+import type { MobileSession } from '@/core/session/record';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
+import { confirmPremiumLogout, premiumToast } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { Page } from '@/ui/page/Page';
+import { ReadView } from '@/ui/reads/ReadView';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { signUpRoute } from '../auth/signUpRoutes';
+import { ApplicantDocuments } from './ApplicantDocuments';
+import { applicantCopy } from './applicant.copy';
+import type { OwnApplication } from './applications';
+import { useOwnApplication, useReapply, useUploadDocument } from './applications.queries';
+import type { ApplicationDocument } from './documents';
+import { DocumentRefused, openDocument } from './documents.api';
+import { withPickedDocument } from './withPickedDocument';
+
+/** Where people wait until somebody has let them in. */
+export function PendingScreen() {
+  const { user, refreshProfile, logout } = useAuth();
+  const { language } = useI18n();
+  const copy = applicantCopy[language];
+  const application = useOwnApplication();
+  const { data } = application;
+
+  async function refresh() {
+    // Without a verdict of the server the route guard takes over, and whoever has been let in is led on.
+    const session = await refreshProfile().catch(() => null);
+    if (!session || session.accountStatus === 'ACTIVE') return;
+    const { data: now, isError } = await application.refetch();
+    if (!isError && JSON.stringify(now) === JSON.stringify(data)) premiumToast(copy.unchanged, 'info');
+  }
+
+  /** The draft is continued by whoever knows its email and password, and that is asked in the sign-up. */
+  async function continueDraft() {
+    const route = signUpRoute(user?.role ?? '');
+    await logout().catch(() => undefined);
+    if (route) router.replace(route);
+  }
+
+  return (
+    <Page heading={<Heading title={titleOf(data, user, language)} />} width="form" onRefresh={refresh}>
+      <ReadView read={application} failure={{ title: copy.failed }}>
+        {(own) => own && <Application application={own} onContinue={continueDraft} />}
+      </ReadView>
+      <Button label={copy.refresh} icon="refresh" onPress={refresh} />
+      <Button
+        kind="secondary"
+        label={copy.signOut}
+        icon="log-out-outline"
+        onPress={() => confirmPremiumLogout(logout)}
+      />
+    </Page>
+  );
+}
+
+function titleOf(application: OwnApplication | null | undefined, user: MobileSession | null, language: Language) {
+  const copy = applicantCopy[language];
+  const titles = { DRAFT: copy.draft, PENDING: copy.pending, APPROVED: copy.approved, REJECTED: copy.rejected };
+  if (application) return titles[application.status];
+  // An account without an application waits all the same.
+  return application === null && user?.accountStatus === 'PENDING' ? copy.pending : copy.title;
+}
+
+type ApplicationProps = { application: OwnApplication; onContinue: () => unknown };
+
+function Application({ application, onContinue }: ApplicationProps) {
+  const { user } = useAuth();
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = applicantCopy[language];
+  const tell = useFailureDialog();
+  const upload = useUploadDocument();
+  const reapply = useReapply();
+  const { status, applicantName, rejectionReason } = application;
+
+  async function attach(documentType: string) {
+    try {
+      await withPickedDocument((file) => upload.mutateAsync({ application, documentType, file }));
+    } catch (error) {
+      tell(copy.upload, error, {
+        explain: (reason) => (reason instanceof DocumentRefused ? copy.fileHint : undefined),
+      });
+    }
+  }
+
+  async function open(document: ApplicationDocument) {
+    try {
+      if (user) await openDocument(user, document);
+    } catch (error) {
+      tell(copy.open, error);
+    }
+  }
+
+  async function applyAgain() {
+    await reapply.mutateAsync(application).catch((error) => tell(copy.reapply, error));
+  }
+
+  const hint = [styles.hint, { color: theme.textSecondary }];
+  return (
+    <>
+      <Card title={applicantName}>
+        {rejectionReason && <Text style={[styles.hint, { color: theme.text }]}>{rejectionReason}</Text>}
+        {status === 'REJECTED' && (
+          <>
+            <Text style={hint}>{copy.reapplyHint}</Text>
+            <Button label={copy.reapply} onPress={applyAgain} />
+          </>
+        )}
+        {status === 'DRAFT' && (
+          <>
+            <Text style={hint}>{copy.continueHint}</Text>
+            <Button kind="secondary" label={copy.continueDraft} onPress={onContinue} />
+          </>
+        )}
+      </Card>
+      <ApplicantDocuments application={application} onUpload={attach} onOpen={open} />
+    </>
+  );
+}
+
+function Heading({ title }: { title: string }) {
+  const { theme } = useTheme();
+  return (
+    <View style={styles.heading}>
+      <View style={[styles.badge, { backgroundColor: `${theme.tint}18` }]}>
+        <Ionicons name="hourglass-outline" size={36} color={theme.tint} />
+      </View>
+      <Text role="heading" style={[styles.title, { color: theme.text }]}>
+        {title}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { alignItems: 'center', gap: 16, paddingVertical: 16 },
+  badge: { width: 80, height: 80, borderRadius: 40, alignItems: 'center', justifyContent: 'center' },
+  title: { ...font.bold, fontSize: 22, lineHeight: 35, textAlign: 'center' },
+  hint: { ...font.regular, fontSize: 14, lineHeight: 23 },
+});

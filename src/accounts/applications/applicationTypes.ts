@@ -1,0 +1,9 @@
+/** Whoever wants to work here applies first. */
+export const applicationTypes = {
+  tenant: 'TENANT_APPLICATION',
+  merchant: 'MERCHANT_APPLICATION',
+  driver: 'DRIVER_APPLICATION',
+} as const;
+
+export type ApplicantRole = keyof typeof applicationTypes;
+export type ApplicationType = (typeof applicationTypes)[ApplicantRole];

@@ -1,0 +1,56 @@
+import { z } from 'zod';
+import { applicationTypes } from './applicationTypes';
+import { documentSummarySchema, isCurrent } from './documents';
+
+const applicationId = z.string().min(1).max(191);
+
+/**
+ * An application as it stands after the sign-up. The token lets a visitor who has no session yet add documents to the
+ * draft and submit it.
+ */
+export const startedApplicationSchema = z
+  .object({
+    applicationId,
+    status: z.enum(['DRAFT', 'PENDING']),
+    registrationToken: z.string().min(20).max(2048).optional(),
+    /** The documents that the server has already. */
+    uploadedTypes: z.array(z.string().max(128)).max(100).default([]),
+  })
+  .refine(({ status, registrationToken }) => status !== 'DRAFT' || registrationToken !== undefined);
+export type StartedApplication = z.infer<typeof startedApplicationSchema>;
+
+export const submittedApplicationSchema = z.object({
+  success: z.literal(true),
+  applicationId,
+  status: z.literal('PENDING'),
+});
+
+/** The signed-in applicant's own application. */
+export const ownApplicationSchema = z.object({
+  id: applicationId,
+  type: z.enum(applicationTypes),
+  status: z.enum(['DRAFT', 'PENDING', 'APPROVED', 'REJECTED']),
+  applicantName: z.string().max(512),
+  rejectionReason: z.string().max(10_000).nullable(),
+  documents: documentSummarySchema,
+});
+export type OwnApplication = z.infer<typeof ownApplicationSchema>;
+
+/** First what every application needs, then what the reviewer wants, then whatever else has been sent. */
+export function applicantDocumentTypes({ documents: { requiredTypes, requests, documents } }: OwnApplication) {
+  return [...new Set([...requiredTypes, ...[...requests, ...documents].map(({ type }) => type)])];
+}
+
+export function currentDocument(application: OwnApplication | null, type: string) {
+  return application?.documents.documents.find((document) => document.type === type && isCurrent(document));
+}
+
+/** Once submitted, an application takes only what the reviewer has asked for. */
+export function canUploadDocument(application: OwnApplication, type: string): boolean {
+  const { status, documents } = application;
+  if (status !== 'PENDING') return status === 'DRAFT';
+  return (
+    documents.requests.some((request) => request.type === type && request.status === 'OPEN') ||
+    currentDocument(application, type)?.reviewStatus === 'REPLACEMENT_REQUESTED'
+  );
+}

@@ -1,0 +1,78 @@
+import { z } from 'zod';
+import { ApiError } from '@/core/apiError';
+import { http, httpMultipart } from '@/core/http';
+import type { Language } from '@/core/market';
+import type { MobileSession } from '@/core/session/record';
+import type { PickedDocument } from '@/platform/documents';
+import { appendFile } from '@/platform/formFile';
+import { openFile } from '@/platform/sharing';
+import type { ApplicationType } from './applicationTypes';
+import { type ApplicationDocument, documentTypes, extensionOf, isDocumentOf, isDocumentSize } from './documents';
+
+/** An upload on a slow line, and a file that the server first has to find. */
+const UPLOAD_TIMEOUT_MS = 45_000;
+const DOWNLOAD_TIMEOUT_MS = 30_000;
+
+/** The file is of a kind or a size that no application takes. */
+export class DocumentRefused extends Error {
+  override name = 'DocumentRefused';
+}
+
+type Upload = {
+  application: { type: ApplicationType; id: string };
+  documentType: string;
+  file: PickedDocument;
+  language: Language;
+  /** Whoever has signed in, or the token of a draft that is filled in without a session. */
+  by: { session: MobileSession } | { registrationToken: string };
+};
+
+export async function uploadDocument({ application, documentType, file, language, by }: Upload): Promise<void> {
+  const { uri, name, type = '', size } = file;
+  if (!documentTypes.includes(type) || (size !== undefined && !isDocumentSize(size))) throw new DocumentRefused();
+  const formData = new FormData();
+  formData.append('application_type', application.type);
+  formData.append('application_id', application.id);
+  formData.append('document_type', documentType);
+  if ('registrationToken' in by) formData.append('registration_token', by.registrationToken);
+  await appendFile(formData, 'file', { uri, name, type });
+  try {
+    await httpMultipart({
+      path: '/api/applications/documents',
+      session: 'session' in by ? by.session : undefined,
+      headers: { 'x-locale': language },
+      timeoutMs: UPLOAD_TIMEOUT_MS,
+      formData,
+      answer: z.object({ success: z.literal(true), documentId: z.guid(), type: z.literal(documentType) }),
+    });
+  } catch (error) {
+    const isRefusedFile = error instanceof ApiError && [413, 415].includes(error.status ?? 0);
+    throw isRefusedFile ? new DocumentRefused() : error;
+  }
+}
+
+/** Shows an uploaded file in the phone's own viewer. The caller offers only what `isReadable`. */
+export async function openDocument(session: MobileSession, document: ApplicationDocument): Promise<void> {
+  const { id, mimeType: type } = document;
+  const content = await http({
+    path: '/api/documents/{id}',
+    values: { id },
+    session,
+    headers: { Accept: type, 'x-locale': session.locale },
+    // A session without a token gets the file at an address that is made for this one download.
+    handsOutAt: session.accessToken ? undefined : (address) => isGrantFor(id, address),
+    timeoutMs: DOWNLOAD_TIMEOUT_MS,
+    answer: z.instanceof(Uint8Array<ArrayBuffer>).refine((bytes) => isDocumentOf(type, bytes)),
+  });
+  await openFile({ name: `document.${extensionOf(type)}`, type, content });
+}
+
+function isGrantFor(id: string, { pathname, searchParams }: URL): boolean {
+  const names = [...searchParams.keys()].sort().join();
+  return (
+    pathname === `/api/documents/${id}/download` &&
+    names === 'disposition,grant' &&
+    searchParams.get('grant') !== '' &&
+    searchParams.get('disposition') === 'attachment'
+  );
+}

@@ -1,0 +1,123 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { RegistrationButton } from '@/ui/kits/registration/RegistrationButton';
+import { RegistrationField } from '@/ui/kits/registration/RegistrationField';
+import { RegistrationSection } from '@/ui/kits/registration/RegistrationSection';
+import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import { AuthLegalLinks } from '../../auth/AuthLegalLinks';
+import { ListPicker } from '../form/ListPicker';
+import { PasswordFields } from '../form/PasswordFields';
+import { EmailField } from '../form/PersonFields';
+import { arePasswordsRight, customerPassword, isEmail, isFilled, noPasswords } from '../form/person';
+import { leaveSignUp, SignUpPage } from '../form/SignUpPage';
+import { useKeptForm } from '../form/useKeptForm';
+import { useCountries } from '../lists.queries';
+import { registrationFailure } from '../registrationFailure';
+import { type CustomerForm, customerRequest, emptyCustomerForm } from './customerSignUp';
+import { createCustomer } from './customerSignUp.api';
+import { useFoundAddress } from './useFoundAddress';
+
+/** One page, and whoever has filled it in can order. */
+export function CustomerSignUpScreen() {
+  const { language } = useI18n();
+  const text = registrationCopy(language);
+  const router = useRouter();
+  const { login } = useAuth();
+  const countries = useCountries();
+  const { form, clientRequestId, change, forget } = useKeptForm('customer', emptyCustomerForm);
+  const [passwords, setPasswords] = useState(noPasswords);
+  const { position, find, isAddressTyped } = useFoundAddress(form, countries.data ?? [], change);
+
+  const country = countries.data?.find(({ id }) => id === form.countryId);
+  const isComplete =
+    [form.name, form.cityName, form.street].every(isFilled) &&
+    isEmail(form.email) &&
+    arePasswordsRight(passwords, customerPassword);
+
+  const create = useSinglePress(async () => {
+    if (!country || !isComplete) return;
+    const { password } = passwords;
+    const given = { form, password, country, position, isAddressTyped, locale: language, clientRequestId };
+    try {
+      const outcome = await createCustomer(customerRequest(given));
+      forget();
+      await enter(outcome, form.email.trim(), password);
+    } catch (error) {
+      premiumAlert(text.create, registrationFailure(error, language), undefined, { variant: 'error' });
+    }
+  });
+
+  /** Somebody of whom nobody knows whether there is an account finds that out by signing in. */
+  async function enter(outcome: 'created' | 'unknown', account: string, password: string): Promise<void> {
+    const isIn = outcome === 'created' && (await login(account, password, 'customer').catch(() => null)) !== null;
+    setPasswords(noPasswords);
+    if (isIn) return router.replace('/');
+    router.replace({ pathname: '/(auth)/login', params: { role: 'customer', email: account } });
+    const message = outcome === 'created' ? text.accountCreated : text.resultUnknown;
+    premiumAlert(text.create, message, undefined, { variant: 'info', outlivesScreen: true });
+  }
+
+  const field = (key: keyof CustomerForm) => ({
+    value: form[key],
+    onChangeText: (typed: string) => change({ [key]: typed }),
+  });
+
+  return (
+    <SignUpPage
+      role="customer"
+      step={1}
+      totalSteps={1}
+      sectionTitle={text.create}
+      onBack={create.busy ? stay : leaveSignUp}
+      footer={
+        <RegistrationButton
+          label={text.create}
+          icon="person-add-outline"
+          disabled={!country || !isComplete}
+          loading={create.busy}
+          onPress={create.onPress}
+        />
+      }
+    >
+      <RegistrationSection title={text.personal}>
+        <RegistrationField label={text.fullName} autoCapitalize="words" autoComplete="name" {...field('name')} />
+        <EmailField value={form.email} onChange={(typed) => change({ email: typed })} />
+        <RegistrationField
+          optional
+          label={text.phone}
+          keyboardType="phone-pad"
+          autoComplete="tel"
+          {...field('phone')}
+        />
+        <PasswordFields value={passwords} onChange={setPasswords} rule={customerPassword} />
+      </RegistrationSection>
+      <RegistrationSection title={text.address} hint={text.locationOptional}>
+        <RegistrationButton
+          secondary
+          label={text.useLocation}
+          icon={position ? 'checkmark-circle' : 'locate-outline'}
+          onPress={find}
+        />
+        <ListPicker
+          label={text.country}
+          list={countries}
+          value={form.countryId}
+          onChange={(countryId) => change({ countryId })}
+        />
+        <RegistrationField optional label={text.region} {...field('regionName')} />
+        <RegistrationField label={text.city} {...field('cityName')} />
+        <RegistrationField optional label={text.district} {...field('district')} />
+        <RegistrationField label={text.street} {...field('street')} />
+        <RegistrationField optional label={text.houseNumber} {...field('houseNumber')} />
+        <RegistrationField optional multiline label={text.details} {...field('extraDetails')} />
+      </RegistrationSection>
+      <AuthLegalLinks registration />
+    </SignUpPage>
+  );
+}
+
+const stay = () => undefined;

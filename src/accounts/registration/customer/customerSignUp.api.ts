@@ -1,0 +1,36 @@
+import { hasApiErrorCode } from '@/core/apiError';
+import { getMobileDeviceId } from '@/core/auth/deviceId';
+import { http } from '@/core/http';
+import { type CustomerRequest, createdCustomerSchema, doorOf } from './customerSignUp';
+
+/** Rejects when nobody delivers to the address. */
+async function requireDelivery(request: CustomerRequest): Promise<void> {
+  await http({
+    method: 'POST',
+    path: '/api/auth/customer/signup/preview',
+    headers: { 'x-locale': request.locale },
+    body: doorOf(request),
+  });
+}
+
+/**
+ * Says whether the account is there now, or whether nobody knows. It is never asked for again by itself: whoever may
+ * have an account signs in. Rejects when the server has refused it, or was never asked.
+ */
+export async function createCustomer(request: CustomerRequest): Promise<'created' | 'unknown'> {
+  await requireDelivery(request);
+  const deviceId = await getMobileDeviceId();
+  try {
+    await http({
+      method: 'POST',
+      path: '/api/auth/customer/signup',
+      headers: { 'x-locale': request.locale },
+      body: { ...request, deviceId },
+      answer: createdCustomerSchema(request.email),
+    });
+    return 'created';
+  } catch (error) {
+    if (!hasApiErrorCode(error, 'NETWORK', 'TIMEOUT', 'SERVER', 'UNKNOWN')) throw error;
+    return 'unknown';
+  }
+}

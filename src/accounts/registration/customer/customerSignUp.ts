@@ -1,0 +1,85 @@
+import { z } from 'zod';
+import type { Language } from '@/core/market';
+import type { PositionFix } from '@/platform/positionFix';
+import type { ListEntry } from '../lists';
+
+/** A customer's first delivery address, as it is typed. */
+export type CustomerAddress = {
+  countryId: string;
+  regionName: string;
+  cityName: string;
+  district: string;
+  street: string;
+  houseNumber: string;
+  zipCode: string;
+  extraDetails: string;
+};
+
+export type CustomerForm = CustomerAddress & { name: string; email: string; phone: string };
+
+const emptyAddress: CustomerAddress = {
+  ...{ countryId: '', regionName: '', cityName: '', district: '' },
+  ...{ street: '', houseNumber: '', zipCode: '', extraDetails: '' },
+};
+export const addressFields = Object.keys(emptyAddress) as (keyof CustomerAddress)[];
+
+export const emptyCustomerForm: CustomerForm = { name: '', email: '', phone: '', ...emptyAddress };
+
+export type CapturedPosition = Pick<PositionFix, 'lat' | 'lng' | 'accuracy' | 'timestamp'>;
+
+type Given = {
+  form: CustomerForm;
+  password: string;
+  country: ListEntry;
+  position: CapturedPosition | undefined;
+  /** Something of the address was typed, and not only found at the position. */
+  isAddressTyped: boolean;
+  locale: Language;
+  clientRequestId: string;
+};
+
+export type CustomerRequest = ReturnType<typeof customerRequest>;
+
+export function customerRequest({ form, password, country, position, isAddressTyped, locale, clientRequestId }: Given) {
+  const trimmed = Object.fromEntries(Object.entries(form).map(([name, text]) => [name, text.trim()])) as CustomerForm;
+  return {
+    ...trimmed,
+    password,
+    confirmPassword: password,
+    countryCode: country.code.slice(0, 2).toUpperCase(),
+    countryName: country.label,
+    lat: position?.lat,
+    lng: position?.lng,
+    locationAccuracy: position?.accuracy ?? undefined,
+    locationTimestamp: position && new Date(position.timestamp).toISOString(),
+    locationSource: position ? (isAddressTyped ? 'gps_edited' : 'gps') : 'manual',
+    privacyVersion: '1.0',
+    termsVersion: '1.0',
+    legalAcceptedAt: new Date().toISOString(),
+    locale,
+    clientRequestId,
+  };
+}
+
+/** What the server needs to say whether anybody delivers there. Who asks is none of its business yet. */
+export function doorOf(request: CustomerRequest) {
+  const { countryCode, countryName, regionName, cityName, district, street, houseNumber, zipCode } = request;
+  const { extraDetails, lat, lng, locale } = request;
+  const address = { countryCode, countryName, regionName, cityName, district, street, houseNumber, zipCode };
+  return { ...address, extraDetails, lat, lng, locale };
+}
+
+/** The answer proves that this very account has been created and can be used. Anything else leaves that open. */
+export function createdCustomerSchema(email: string) {
+  const id = z.string().trim().min(1);
+  const sameAddress = (other: string) => other.trim().toLowerCase() === email.toLowerCase();
+  return z.object({
+    status: z.literal('account_created'),
+    user: z
+      .object({
+        ...{ id, userId: id, customerId: id, email: z.string().refine(sameAddress) },
+        ...{ role: z.literal('CUSTOMER'), isActive: z.literal(true), approvalStatus: z.literal('APPROVED') },
+      })
+      .refine((user) => user.id === user.userId && user.id === user.customerId),
+  });
+}

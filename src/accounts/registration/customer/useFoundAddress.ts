@@ -1,0 +1,61 @@
+import { useState } from 'react';
+import { deviceLocation, type PostalPlace } from '@/platform/location';
+import { type PremiumDialogVariant, premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
+import { useI18n } from '@/ui/language/I18nProvider';
+import type { ListEntry } from '../lists';
+import { addressFields, type CapturedPosition, type CustomerAddress } from './customerSignUp';
+
+type Found = Partial<CustomerAddress>;
+
+/** Fills in what the device knows of the address where it is. What a person has typed stays as it is. */
+export function useFoundAddress(
+  address: CustomerAddress,
+  countries: readonly ListEntry[],
+  change: (found: Found) => void,
+) {
+  const { language } = useI18n();
+  const text = registrationCopy(language);
+  const [position, setPosition] = useState<CapturedPosition>();
+  const [found, setFound] = useState<Found>({});
+  const isTyped = (field: keyof CustomerAddress) => address[field] !== (found[field] ?? '');
+
+  const say = (message: string, variant: PremiumDialogVariant = 'info') =>
+    premiumAlert(text.address, message, undefined, { variant });
+
+  async function find(): Promise<void> {
+    try {
+      const { granted } = await deviceLocation.requestPermission();
+      if (!granted) return say(text.locationDenied);
+      const fix = await deviceLocation.position();
+      setPosition(fix);
+      const [place] = await deviceLocation.postalPlaces(fix);
+      if (!place) return say(text.addressUnavailable);
+      const known = addressOf(place, countries);
+      const free = addressFields.filter((field) => known[field]?.trim() && !isTyped(field));
+      const filled = Object.fromEntries(free.map((field) => [field, known[field]]));
+      setFound((before) => ({ ...before, ...filled }));
+      change(filled);
+      say(text.locationDetected, 'success');
+    } catch {
+      say(text.addressUnavailable);
+    }
+  }
+
+  return { position, find, isAddressTyped: addressFields.some(isTyped) };
+}
+
+function addressOf(place: PostalPlace, countries: readonly ListEntry[]): Record<keyof CustomerAddress, string | null> {
+  const { region, subregion, city, district, street, name, streetNumber, postalCode, isoCountryCode } = place;
+  const country = countries.find(({ code }) => code.toUpperCase() === isoCountryCode?.toUpperCase());
+  return {
+    countryId: country?.id ?? null,
+    regionName: region || subregion,
+    cityName: city || subregion || district,
+    district: district || subregion,
+    street: street || name,
+    houseNumber: streetNumber,
+    zipCode: postalCode,
+    extraDetails: null,
+  };
+}

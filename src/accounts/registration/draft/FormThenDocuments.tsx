@@ -1,0 +1,54 @@
+import { useState } from 'react';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
+import { useI18n } from '@/ui/language/I18nProvider';
+import type { StartedApplication } from '../../applications/applications';
+import type { Draft } from '../applicantSignUp.api';
+import { SignUpWizard, SubmittedPage, type WizardStep } from '../form/SignUpWizard';
+import { useOneStep } from '../form/useOneStep';
+import { registrationFailure } from '../registrationFailure';
+import { DraftDocumentsStep } from './DraftDocumentsStep';
+import { useDraft } from './useDraft';
+
+type FormThenDocumentsProps = {
+  role: 'merchant' | 'tenant';
+  steps: readonly WizardStep[];
+  open: () => Promise<StartedApplication>;
+  submit: (draft: Draft) => Promise<void>;
+  onSubmitted: () => void;
+};
+
+/** How stores and operators apply: the last step of the form sends it as a draft, and then its documents follow. */
+export function FormThenDocuments({ role, steps, open, submit, onSubmitted }: FormThenDocumentsProps) {
+  const { language } = useI18n();
+  const text = registrationCopy(language);
+  const [step, setStep] = useState(0);
+  const totalSteps = steps.length + 1;
+  const application = useDraft({ role, open, submit, onSubmitted });
+  const { running, run } = useOneStep((error) =>
+    premiumAlert(text.submit, registrationFailure(error, language), undefined, { variant: 'error' }),
+  );
+
+  if (application.isSubmitted) return <SubmittedPage role={role} totalSteps={totalSteps} />;
+  if (application.draft) {
+    return (
+      <DraftDocumentsStep
+        key={application.draft.applicationId}
+        role={role}
+        application={application}
+        totalSteps={totalSteps}
+      />
+    );
+  }
+  return (
+    <SignUpWizard
+      role={role}
+      steps={steps}
+      step={step}
+      totalSteps={totalSteps}
+      onStep={setStep}
+      onNext={() => (step === steps.length - 1 ? run(text.submit, application.start) : setStep(step + 1))}
+      isBusy={running !== undefined}
+    />
+  );
+}

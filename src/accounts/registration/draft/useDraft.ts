@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import { isAnswerMissing, isConflict } from '@/core/apiError';
+import { useI18n } from '@/ui/language/I18nProvider';
+import type { StartedApplication } from '../../applications/applications';
+import { type ApplicantRole, applicationTypes } from '../../applications/applicationTypes';
+import { uploadDocument } from '../../applications/documents.api';
+import { withPickedDocument } from '../../applications/withPickedDocument';
+import type { Draft } from '../applicantSignUp.api';
+
+type DraftOptions = {
+  role: ApplicantRole;
+  /** Sends the form. Sent once more, it tells how the application stands by now. */
+  open: () => Promise<StartedApplication>;
+  submit: (draft: Draft) => Promise<void>;
+  /** Nothing of the form is needed any more. */
+  onSubmitted: () => void;
+};
+
+/** An application from the first form that is sent until somebody reviews it. */
+export function useDraft({ role, open, submit, onSubmitted }: DraftOptions) {
+  const { language } = useI18n();
+  const [application, setApplication] = useState<StartedApplication>();
+  const draft = application && isDraft(application) ? application : undefined;
+
+  function hold(next: StartedApplication): void {
+    setApplication(next);
+    if (next.status === 'PENDING') onSubmitted();
+  }
+
+  async function start(): Promise<void> {
+    hold(await open());
+  }
+
+  /** Resolves once the document is with the application, or the person has chosen none. */
+  async function upload(documentType: string): Promise<void> {
+    if (!draft) return;
+    const { applicationId: id, registrationToken } = draft;
+    const to = { type: applicationTypes[role], id };
+    const isSent = await withPickedDocument((file) =>
+      uploadDocument({ application: to, documentType, file, language, by: { registrationToken } }),
+    );
+    if (isSent) setApplication({ ...draft, uploadedTypes: [...draft.uploadedTypes, documentType] });
+  }
+
+  /** Without an answer it may have arrived, and a draft that is none any more did arrive: the application itself tells. */
+  async function send(): Promise<void> {
+    if (!draft) return;
+    try {
+      await submit(draft);
+      hold({ ...draft, status: 'PENDING' });
+    } catch (error) {
+      if (!isAnswerMissing(error) && !isConflict(error)) throw error;
+      const now = await open().catch(() => undefined);
+      if (now) hold(now);
+      if (now?.status !== 'PENDING') throw error;
+    }
+  }
+
+  return {
+    draft,
+    isSubmitted: application?.status === 'PENDING',
+    start,
+    upload,
+    send,
+    /** Back to the form. What has been uploaded stays with the draft on the server. */
+    reopenForm: () => setApplication(undefined),
+  };
+}
+
+function isDraft(application: StartedApplication): application is Draft {
+  return application.status === 'DRAFT' && application.registrationToken !== undefined;
+}

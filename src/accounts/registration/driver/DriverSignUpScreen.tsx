@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { startDriverApplication, submitDriverApplication } from '../applicantSignUp.api';
+import { useDraft } from '../draft/useDraft';
+import { isPersonComplete, noPasswords, personOf } from '../form/person';
+import { SignUpWizard, SubmittedPage, type WizardStep } from '../form/SignUpWizard';
+import { useKeptForm } from '../form/useKeptForm';
+import { useOneStep } from '../form/useOneStep';
+import { registrationFailure } from '../registrationFailure';
+import { AreaStep, DocumentsStep, PersonStep, ReviewStep, VehicleStep } from './DriverSteps';
+import { documentsOf, driverDetails, emptyDriverForm, isAreaComplete, isVehicleComplete } from './driverForm';
+
+/** The first step opens a draft, to which the documents are added; the last one submits it. */
+export function DriverSignUpScreen() {
+  const { language } = useI18n();
+  const text = registrationCopy(language);
+  const { form, clientRequestId, change, forget } = useKeptForm('driver', emptyDriverForm);
+  const [passwords, setPasswords] = useState(noPasswords);
+  const [step, setStep] = useState(0);
+
+  const person = personOf(form, passwords);
+  const application = useDraft({
+    role: 'driver',
+    open: () => startDriverApplication(person, form, { locale: language, clientRequestId }),
+    submit: (draft) => submitDriverApplication(draft, person, driverDetails(form), language),
+    onSubmitted: forget,
+  });
+  const { running, run } = useOneStep((error, title) =>
+    premiumAlert(title, registrationFailure(error, language), undefined, { variant: 'error' }),
+  );
+
+  const { draft } = application;
+  const uploaded = draft?.uploadedTypes ?? [];
+  const needed = documentsOf(form);
+  const fields = { form, change };
+  const steps: WizardStep[] = [
+    {
+      title: text.personal,
+      isComplete: isPersonComplete(form, passwords),
+      content: (
+        <PersonStep {...fields} passwords={passwords} onChangePasswords={setPasswords} isKnown={draft !== undefined} />
+      ),
+    },
+    { title: text.coverage, isComplete: isAreaComplete(form), content: <AreaStep {...fields} /> },
+    { title: text.vehicle, isComplete: isVehicleComplete(form), content: <VehicleStep {...fields} /> },
+    {
+      title: text.documents,
+      isComplete: needed.every((type) => uploaded.includes(type)),
+      content: (
+        <DocumentsStep
+          types={needed}
+          uploaded={uploaded}
+          onUpload={(type) => run(text.documents, () => application.upload(type))}
+          isBusy={running !== undefined}
+        />
+      ),
+    },
+    { title: text.review, isComplete: true, content: <ReviewStep form={form} /> },
+  ];
+  const isLast = step === steps.length - 1;
+
+  async function goOn() {
+    if (isLast) return run(text.submit, application.send);
+    return run(text.driverTitle, async () => {
+      if (!draft) await application.start();
+      setStep(step + 1);
+    });
+  }
+
+  if (application.isSubmitted) return <SubmittedPage role="driver" totalSteps={steps.length} />;
+  return (
+    <SignUpWizard
+      role="driver"
+      steps={steps}
+      step={step}
+      totalSteps={steps.length}
+      onStep={setStep}
+      onNext={goOn}
+      nextLabel={isLast ? text.submit : undefined}
+      isBusy={running !== undefined}
+    />
+  );
+}

@@ -1,0 +1,159 @@
+import type { ComponentProps } from 'react';
+import { RegistrationDocument } from '@/ui/kits/registration/RegistrationDocument';
+import { RegistrationField } from '@/ui/kits/registration/RegistrationField';
+import { RegistrationPicker } from '@/ui/kits/registration/RegistrationPicker';
+import { RegistrationReview } from '@/ui/kits/registration/RegistrationReview';
+import { RegistrationSection } from '@/ui/kits/registration/RegistrationSection';
+import { RegistrationSelector } from '@/ui/kits/registration/RegistrationSelector';
+import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { vehicleLabel } from '@/ui/locale/vehicleLabel';
+import { AuthLegalLinks } from '../../auth/AuthLegalLinks';
+import { placeDirectory } from '../../geography/placeDirectory';
+import { ListFailure, ListPicker } from '../form/ListPicker';
+import { PersonFields } from '../form/PersonFields';
+import { fullName } from '../form/person';
+import { useCities, useCountries, useZones } from '../lists.queries';
+import { type DriverForm, hasPlate, OTHER_ZONE, vehicles } from './driverForm';
+
+type StepProps = { form: DriverForm; change: (changes: Partial<DriverForm>) => void };
+
+export function PersonStep({
+  form,
+  change,
+  ...person
+}: StepProps & Omit<ComponentProps<typeof PersonFields>, 'person' | 'onChange'>) {
+  const { language } = useI18n();
+  const text = registrationCopy(language);
+  return (
+    <RegistrationSection>
+      <PersonFields person={form} onChange={change} {...person} />
+      <RegistrationSelector
+        label={text.employmentType}
+        options={[
+          { id: 'EMPLOYED', label: text.employed },
+          { id: 'CONTRACTOR', label: text.contractor },
+        ]}
+        value={form.employmentType}
+        onChange={(id) => change({ employmentType: id === 'EMPLOYED' ? id : 'CONTRACTOR' })}
+      />
+    </RegistrationSection>
+  );
+}
+
+export function AreaStep({ form, change }: StepProps) {
+  const { language } = useI18n();
+  const text = registrationCopy(language);
+  const countries = useCountries();
+  const cities = useCities(form.countryId);
+  const zones = useZones(form.cityId);
+  const noZone = { zoneId: '', manualZone: '' };
+  return (
+    <RegistrationSection>
+      <ListPicker
+        label={text.country}
+        list={countries}
+        value={form.countryId}
+        onChange={(countryId) => change({ countryId, cityId: '', ...noZone })}
+      />
+      <RegistrationPicker
+        referenceType="city"
+        directory={placeDirectory}
+        label={text.city}
+        options={cities.data ?? []}
+        value={form.cityId}
+        onChange={(cityId) => change({ cityId, ...noZone })}
+      />
+      <RegistrationPicker
+        label={text.zone}
+        options={[...(zones.data ?? []), { id: OTHER_ZONE, label: text.other }]}
+        value={form.zoneId}
+        onChange={(zoneId) => change({ zoneId })}
+      />
+      <ListFailure list={zones} />
+      {form.zoneId === OTHER_ZONE && (
+        <RegistrationField
+          label={text.manualZone}
+          value={form.manualZone}
+          onChangeText={(manualZone) => change({ manualZone })}
+        />
+      )}
+      <RegistrationField label={text.street} value={form.street} onChangeText={(street) => change({ street })} />
+    </RegistrationSection>
+  );
+}
+
+export function VehicleStep({ form, change }: StepProps) {
+  const { language } = useI18n();
+  const text = registrationCopy(language);
+  return (
+    <RegistrationSection>
+      <RegistrationSelector
+        label={text.vehicleType}
+        options={vehicles.map((id) => ({ id, label: vehicleLabel(id, language, id) }))}
+        value={form.vehicle}
+        onChange={(vehicle) => change({ vehicle })}
+      />
+      <RegistrationField
+        label={text.licenseNumber}
+        value={form.licenseNumber}
+        onChangeText={(licenseNumber) => change({ licenseNumber })}
+      />
+      {hasPlate(form) && (
+        <RegistrationField
+          label={text.plateNumber}
+          value={form.plateNumber}
+          onChangeText={(plateNumber) => change({ plateNumber })}
+        />
+      )}
+    </RegistrationSection>
+  );
+}
+
+const documentLabels = { LICENSE: 'licenseDoc', ID: 'identityDoc', PLATE: 'plateDoc' } as const;
+
+type DocumentsStepProps = {
+  types: readonly (keyof typeof documentLabels)[];
+  uploaded: readonly string[];
+  onUpload: (type: string) => unknown;
+  isBusy: boolean;
+};
+
+export function DocumentsStep({ types, uploaded, onUpload, isBusy }: DocumentsStepProps) {
+  const { language } = useI18n();
+  const text = registrationCopy(language);
+  return (
+    <RegistrationSection>
+      {types.map((type) => (
+        <RegistrationDocument
+          key={type}
+          label={text[documentLabels[type]]}
+          uploaded={uploaded.includes(type)}
+          loading={false}
+          disabled={isBusy}
+          onPress={() => onUpload(type)}
+        />
+      ))}
+    </RegistrationSection>
+  );
+}
+
+export function ReviewStep({ form }: { form: DriverForm }) {
+  const { language } = useI18n();
+  const text = registrationCopy(language);
+  return (
+    <RegistrationSection hint={text.reviewHint}>
+      <RegistrationReview
+        rows={[
+          { label: text.fullName, value: fullName(form) },
+          { label: text.email, value: form.email },
+          { label: text.phone, value: form.phone },
+          { label: text.employmentType, value: form.employmentType === 'EMPLOYED' ? text.employed : text.contractor },
+          { label: text.street, value: form.street },
+          { label: text.vehicleType, value: vehicleLabel(form.vehicle, language, form.vehicle) },
+        ]}
+      />
+      <AuthLegalLinks registration />
+    </RegistrationSection>
+  );
+}

@@ -1,0 +1,53 @@
+import { useState } from 'react';
+import type { Language } from '@/core/market';
+import { RegistrationField } from '@/ui/kits/registration/RegistrationField';
+import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { applicantCopy } from '../../applications/applicant.copy';
+import { customerPassword, type PasswordRule, type Passwords } from './person';
+
+type PasswordFieldsProps = {
+  value: Passwords;
+  onChange: (value: Passwords) => void;
+  rule: PasswordRule;
+  editable?: boolean;
+};
+
+const input = { secureTextEntry: true, autoCapitalize: 'none', autoComplete: 'new-password' } as const;
+
+/** What is wrong is said once the person has been in the field. */
+export function PasswordFields({ value, onChange, rule, editable }: PasswordFieldsProps) {
+  const { language } = useI18n();
+  const text = registrationCopy(language);
+  const [seen, setSeen] = useState({ password: false, confirmation: false });
+  const errors = passwordErrors(value, rule, language);
+
+  const field = (name: keyof Passwords) => ({
+    ...input,
+    editable,
+    maxLength: rule.most,
+    value: value[name],
+    error: seen[name] ? errors[name] : undefined,
+    onBlur: () => setSeen((before) => ({ ...before, [name]: before[name] || value[name] !== '' })),
+    onChangeText: (typed: string) => onChange({ ...value, [name]: typed }),
+  });
+
+  return (
+    <>
+      <RegistrationField {...field('password')} label={text.password} placeholder={hintOf(rule, language)} />
+      <RegistrationField {...field('confirmation')} label={text.confirmPassword} />
+    </>
+  );
+}
+
+function hintOf(rule: PasswordRule, language: Language): string {
+  return rule === customerPassword ? registrationCopy(language).passwordRule : applicantCopy[language].passwordHint;
+}
+
+export function passwordErrors({ password, confirmation }: Passwords, rule: PasswordRule, language: Language) {
+  const text = registrationCopy(language);
+  return {
+    password: password.length < rule.least ? hintOf(rule, language) : undefined,
+    confirmation: confirmation === password ? undefined : text.passwordMismatch,
+  };
+}

@@ -1,0 +1,66 @@
+import { RegistrationField } from '@/ui/kits/registration/RegistrationField';
+import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { PasswordFields } from './PasswordFields';
+import { applicantPassword, type Passwords, type PersonForm } from './person';
+
+type PersonFieldsProps = {
+  person: PersonForm;
+  onChange: (changes: Partial<PersonForm>) => void;
+  passwords: Passwords;
+  onChangePasswords: (passwords: Passwords) => void;
+  /** The server knows the applicant by email and password already. */
+  isKnown?: boolean;
+};
+
+/** Who applies. Drivers, stores and operators are asked the same. */
+export function PersonFields({ person, onChange, passwords, onChangePasswords, isKnown = false }: PersonFieldsProps) {
+  const { language } = useI18n();
+  const text = registrationCopy(language);
+  return (
+    <>
+      <RegistrationField
+        label={text.firstName}
+        value={person.firstName}
+        onChangeText={(firstName) => onChange({ firstName })}
+        autoCapitalize="words"
+        autoComplete="given-name"
+      />
+      <RegistrationField
+        optional
+        label={text.lastName}
+        value={person.lastName}
+        onChangeText={(lastName) => onChange({ lastName })}
+        autoCapitalize="words"
+        autoComplete="family-name"
+      />
+      <EmailField value={person.email} onChange={(email) => onChange({ email })} editable={!isKnown} />
+      <RegistrationField
+        label={text.phone}
+        value={person.phone}
+        onChangeText={(phone) => onChange({ phone })}
+        keyboardType="phone-pad"
+        autoComplete="tel"
+      />
+      <PasswordFields value={passwords} onChange={onChangePasswords} rule={applicantPassword} editable={!isKnown} />
+    </>
+  );
+}
+
+type EmailFieldProps = { value: string; onChange: (email: string) => void; editable?: boolean };
+
+export function EmailField({ value, onChange, editable }: EmailFieldProps) {
+  const { language } = useI18n();
+  return (
+    <RegistrationField
+      label={registrationCopy(language).email}
+      value={value}
+      onChangeText={onChange}
+      editable={editable}
+      keyboardType="email-address"
+      autoCapitalize="none"
+      autoCorrect={false}
+      autoComplete="email"
+    />
+  );
+}

@@ -1,0 +1,74 @@
+import type { ReactNode } from 'react';
+import { RegistrationActions } from '@/ui/kits/registration/RegistrationButton';
+import { RegistrationPending } from '@/ui/kits/registration/RegistrationPending';
+import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
+import { useI18n } from '@/ui/language/I18nProvider';
+import type { ApplicantRole } from '../../applications/applicationTypes';
+import { leaveSignUp, SignUpPage } from './SignUpPage';
+
+export type WizardStep = { title: string; isComplete: boolean; content: ReactNode };
+
+type SignUpWizardProps = {
+  role: ApplicantRole;
+  steps: readonly WizardStep[];
+  /** Counted from 0. */
+  step: number;
+  /** With those that come after the form. */
+  totalSteps: number;
+  onStep: (step: number) => void;
+  /** Takes the person on from the step on view. */
+  onNext: () => unknown;
+  nextLabel?: string;
+  isBusy: boolean;
+};
+
+/** The steps of an application, one page each. */
+export function SignUpWizard({ role, steps, step, totalSteps, onStep, onNext, nextLabel, isBusy }: SignUpWizardProps) {
+  const { language } = useI18n();
+  const text = registrationCopy(language);
+  const { title, isComplete, content } = steps[step] ?? { title: '', isComplete: false, content: null };
+
+  function goBack() {
+    if (isBusy) return;
+    if (step === 0) leaveSignUp();
+    else onStep(step - 1);
+  }
+
+  return (
+    <SignUpPage
+      role={role}
+      step={step + 1}
+      totalSteps={totalSteps}
+      sectionTitle={title}
+      onBack={goBack}
+      footer={
+        <RegistrationActions
+          backLabel={text.back}
+          nextLabel={nextLabel ?? text.next}
+          onBack={goBack}
+          onNext={onNext}
+          loading={isBusy}
+          disabled={!isComplete}
+        />
+      }
+    >
+      {content}
+    </SignUpPage>
+  );
+}
+
+/** The end of every application: from here on somebody else has to act. */
+export function SubmittedPage({ role, totalSteps }: Pick<SignUpWizardProps, 'role' | 'totalSteps'>) {
+  const { language } = useI18n();
+  return (
+    <SignUpPage
+      role={role}
+      step={totalSteps}
+      totalSteps={totalSteps}
+      sectionTitle={registrationCopy(language).pendingTitle}
+      footer={null}
+    >
+      <RegistrationPending role={role} />
+    </SignUpPage>
+  );
+}

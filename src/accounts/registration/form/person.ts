@@ -1,0 +1,35 @@
+/** Who applies, as far as it may be kept on the device. */
+export type PersonForm = { firstName: string; lastName: string; email: string; phone: string };
+
+export const emptyPerson: PersonForm = { firstName: '', lastName: '', email: '', phone: '' };
+
+export type Passwords = { password: string; confirmation: string };
+
+export const noPasswords: Passwords = { password: '', confirmation: '' };
+
+/** Whoever works here handles other people's orders and money. */
+export const applicantPassword = { least: 12, most: 128 };
+export const customerPassword = { least: 8, most: undefined };
+export type PasswordRule = typeof applicantPassword | typeof customerPassword;
+
+export function isEmail(text: string): boolean {
+  return /\S+@\S+\.\S+/.test(text);
+}
+
+export function arePasswordsRight({ password, confirmation }: Passwords, { least, most = Infinity }: PasswordRule) {
+  return password.length >= least && password.length <= most && password === confirmation;
+}
+
+export const isFilled = (text: string) => text.trim().length >= 2;
+
+export const isPhone = (text: string) => text.trim().length >= 6;
+
+export function isPersonComplete({ firstName, email, phone }: PersonForm, passwords: Passwords): boolean {
+  return isFilled(firstName) && isEmail(email) && isPhone(phone) && arePasswordsRight(passwords, applicantPassword);
+}
+
+export function personOf({ firstName, lastName, email, phone }: PersonForm, { password }: Passwords) {
+  return { firstName, lastName, email, phone, password };
+}
+
+export const fullName = ({ firstName, lastName }: PersonForm) => `${firstName} ${lastName}`.trim();

@@ -1,0 +1,42 @@
+import { z } from 'zod';
+import { http } from '@/core/http';
+import type { Language } from '@/core/market';
+import { readCategories, readEntries } from './lists';
+
+// Whoever reads these has no session yet.
+
+const registration = 1;
+
+export async function listCountries(language: Language) {
+  return readEntries(await http({ path: '/api/superadmin/geo/countries', query: { registration } }), language);
+}
+
+export async function listRegions(countryId: string, language: Language) {
+  const query = { registration, countryId };
+  return readEntries(await http({ path: '/api/superadmin/geo/regions', query }), language);
+}
+
+export async function listCities(countryId: string, regionId: string, language: Language) {
+  const query = { registration, countryId, regionId };
+  return readEntries(await http({ path: '/api/superadmin/geo/cities', query }), language);
+}
+
+export async function listZones(cityId: string, language: Language) {
+  const path = '/api/superadmin/geo/cities/{cityId}/zones';
+  return readEntries(await http({ path, values: { cityId }, query: { registration } }), language);
+}
+
+export async function listStoreCategories(language: Language) {
+  const query = { type: 'merchant-taxonomy' };
+  return readCategories(await http({ path: '/api/registration/options', query }), language);
+}
+
+/** The operators who deliver in a city. */
+export function listServingTenants(cityId: string, language: Language) {
+  return http({
+    path: '/api/registration/options',
+    query: { type: 'merchant-tenants', cityId },
+    headers: { 'x-locale': language },
+    answer: z.array(z.object({ id: z.string(), name: z.string() })),
+  });
+}

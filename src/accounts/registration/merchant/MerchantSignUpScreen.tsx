@@ -1,0 +1,59 @@
+import { useState } from 'react';
+import { RegistrationSection } from '@/ui/kits/registration/RegistrationSection';
+import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { startMerchantApplication, submitDraft } from '../applicantSignUp.api';
+import { FormThenDocuments } from '../draft/FormThenDocuments';
+import { PersonFields } from '../form/PersonFields';
+import { isFilled, isPersonComplete, noPasswords, personOf } from '../form/person';
+import { useKeptForm } from '../form/useKeptForm';
+import { useServingTenants, useStoreCategories } from '../lists.queries';
+import { AreaStep, BusinessStep, ReviewStep } from './MerchantSteps';
+import { emptyMerchantForm, isBusinessComplete, merchantDetails, tenantsChosen } from './merchantForm';
+
+export function MerchantSignUpScreen() {
+  const { language } = useI18n();
+  const text = registrationCopy(language);
+  const { form, clientRequestId, change, forget } = useKeptForm('merchant', emptyMerchantForm);
+  const [passwords, setPasswords] = useState(noPasswords);
+  const categories = useStoreCategories();
+  const category = categories.data?.find(({ id }) => id === form.categoryId);
+  const tenants = useServingTenants(form.cityId);
+  const chosen = tenantsChosen(form, tenants.data);
+
+  return (
+    <FormThenDocuments
+      role="merchant"
+      open={() =>
+        startMerchantApplication(personOf(form, passwords), merchantDetails(form, chosen), {
+          locale: language,
+          clientRequestId,
+        })
+      }
+      submit={(draft) => submitDraft('merchant', draft, language)}
+      onSubmitted={forget}
+      steps={[
+        {
+          title: text.personal,
+          isComplete: isPersonComplete(form, passwords),
+          content: (
+            <RegistrationSection>
+              <PersonFields person={form} onChange={change} passwords={passwords} onChangePasswords={setPasswords} />
+            </RegistrationSection>
+          ),
+        },
+        {
+          title: text.business,
+          isComplete: isBusinessComplete(form, category),
+          content: <BusinessStep form={form} change={change} categories={categories} category={category} />,
+        },
+        {
+          title: text.coverage,
+          isComplete: form.countryId !== '' && form.cityId !== '' && isFilled(form.street) && chosen.length > 0,
+          content: <AreaStep form={form} change={change} tenants={tenants} />,
+        },
+        { title: text.review, isComplete: true, content: <ReviewStep form={form} category={category} /> },
+      ]}
+    />
+  );
+}

@@ -1,0 +1,126 @@
+import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
+import { RegistrationField } from '@/ui/kits/registration/RegistrationField';
+import { RegistrationPicker } from '@/ui/kits/registration/RegistrationPicker';
+import { RegistrationReview } from '@/ui/kits/registration/RegistrationReview';
+import { RegistrationSection } from '@/ui/kits/registration/RegistrationSection';
+import { RegistrationSelector } from '@/ui/kits/registration/RegistrationSelector';
+import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { AuthLegalLinks } from '../../auth/AuthLegalLinks';
+import { placeDirectory, useRegistrationPlaceName } from '../../geography/placeDirectory';
+import { PaymentAcceptance } from '../../stores/PaymentAcceptance';
+import { ListFailure, ListPicker } from '../form/ListPicker';
+import { fullName } from '../form/person';
+import type { StoreCategory } from '../lists';
+import { useCities, useCountries, type useServingTenants, type useStoreCategories } from '../lists.queries';
+import { type MerchantForm, tenantsChosen } from './merchantForm';
+import { OwnDriverFields } from './OwnDriverFields';
+import { driversOf } from './ownDelivery';
+import { ServingTenants } from './ServingTenants';
+
+type StepProps = { form: MerchantForm; change: (changes: Partial<MerchantForm>) => void };
+
+type BusinessStepProps = StepProps & {
+  categories: ReturnType<typeof useStoreCategories>;
+  category: StoreCategory | undefined;
+};
+
+export function BusinessStep({ form, change, categories, category }: BusinessStepProps) {
+  const { language } = useI18n();
+  const text = registrationCopy(language);
+  return (
+    <RegistrationSection hint={categories.isPending ? text.loading : undefined}>
+      <ListFailure list={categories} />
+      {categories.data && (
+        <RegistrationSelector
+          label={text.storeCategory}
+          options={categories.data}
+          value={form.categoryId}
+          onChange={(categoryId) => change({ categoryId, subcategoryId: '' })}
+        />
+      )}
+      {category && category.subcategories.length > 0 && (
+        <RegistrationSelector
+          label={text.cuisine}
+          options={category.subcategories}
+          value={form.subcategoryId}
+          onChange={(subcategoryId) => change({ subcategoryId })}
+        />
+      )}
+      <RegistrationField
+        label={text.legalName}
+        value={form.legalName}
+        onChangeText={(legalName) => change({ legalName })}
+      />
+      <RegistrationField
+        label={text.companyPhone}
+        value={form.companyPhone}
+        onChangeText={(companyPhone) => change({ companyPhone })}
+        keyboardType="phone-pad"
+      />
+      <PaymentAcceptance enabled={form.takesCash} onChange={(takesCash) => change({ takesCash })} />
+      <OwnDriverFields value={form.ownDelivery} onChange={(ownDelivery) => change({ ownDelivery })} />
+    </RegistrationSection>
+  );
+}
+
+export function AreaStep({ form, change, tenants }: StepProps & { tenants: ReturnType<typeof useServingTenants> }) {
+  const { language } = useI18n();
+  const text = registrationCopy(language);
+  const countries = useCountries();
+  const cities = useCities(form.countryId);
+  return (
+    <RegistrationSection>
+      <ListPicker
+        label={text.country}
+        list={countries}
+        value={form.countryId}
+        onChange={(countryId) => change({ countryId, cityId: '', tenantIds: [] })}
+      />
+      <RegistrationPicker
+        referenceType="city"
+        directory={placeDirectory}
+        label={text.city}
+        options={cities.data ?? []}
+        value={form.cityId}
+        onChange={(cityId) => change({ cityId, tenantIds: [] })}
+      />
+      <RegistrationField label={text.street} value={form.street} onChangeText={(street) => change({ street })} />
+      {form.cityId !== '' && (
+        <ServingTenants
+          tenants={tenants}
+          value={tenantsChosen(form, tenants.data)}
+          onChange={(tenantIds) => change({ tenantIds })}
+        />
+      )}
+    </RegistrationSection>
+  );
+}
+
+export function ReviewStep({ form, category }: { form: MerchantForm; category: StoreCategory | undefined }) {
+  const { language } = useI18n();
+  const text = registrationCopy(language);
+  const countries = useCountries();
+  const cities = useCities(form.countryId);
+  const nameIn = (list: readonly { id: string; label: string }[] | undefined, id: string) =>
+    list?.find((entry) => entry.id === id)?.label ?? '';
+  const city = useRegistrationPlaceName(form.cityId, nameIn(cities.data, form.cityId));
+  return (
+    <RegistrationSection hint={text.reviewHint}>
+      <RegistrationReview
+        rows={[
+          { label: ownDriverCopy[language].drivers, value: String(driversOf(form.ownDelivery).length) },
+          { label: text.fullName, value: fullName(form) },
+          { label: text.email, value: form.email },
+          { label: text.legalName, value: form.legalName },
+          { label: text.storeCategory, value: category?.label ?? '' },
+          { label: text.cuisine, value: nameIn(category?.subcategories, form.subcategoryId) },
+          { label: text.country, value: nameIn(countries.data, form.countryId) },
+          { label: text.city, value: city },
+          { label: text.street, value: form.street },
+        ]}
+      />
+      <AuthLegalLinks registration />
+    </RegistrationSection>
+  );
+}

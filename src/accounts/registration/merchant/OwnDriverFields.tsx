@@ -1,0 +1,91 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { readCount } from '@/ui/input/digits';
+import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
+import { RegistrationField } from '@/ui/kits/registration/RegistrationField';
+import { RegistrationSection } from '@/ui/kits/registration/RegistrationSection';
+import { RegistrationSelector } from '@/ui/kits/registration/RegistrationSelector';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { SettlementChoices } from '../../stores/SettlementChoices';
+import { driversOf, MOST_DRIVERS, noOwnDelivery, type OwnDelivery, withDriver } from './ownDelivery';
+
+type OwnDriverFieldsProps = { value: OwnDelivery; onChange: (value: OwnDelivery) => void };
+
+/** The people who deliver for one store alone. */
+export function OwnDriverFields({ value, onChange }: OwnDriverFieldsProps) {
+  const { language } = useI18n();
+  const copy = ownDriverCopy[language];
+  return (
+    <>
+      <RegistrationSelector
+        label={copy.question}
+        options={[
+          { id: 'yes', label: copy.yes },
+          { id: 'no', label: copy.no },
+        ]}
+        value={value.hasOwnDrivers ? 'yes' : 'no'}
+        onChange={(answer) => {
+          const hasOwnDrivers = answer === 'yes';
+          if (hasOwnDrivers !== value.hasOwnDrivers) onChange({ ...noOwnDelivery, hasOwnDrivers });
+        }}
+      />
+      {value.hasOwnDrivers && (
+        <>
+          <CountField count={value.count} onChange={(count) => onChange({ ...value, count })} />
+          {driversOf(value).map((driver, index) => (
+            // A driver is known by his place in the list alone.
+            // biome-ignore lint/suspicious/noArrayIndexKey: two of them may still be called the same
+            <View key={index} style={styles.driver}>
+              <RegistrationSection title={`${copy.drivers} · ${index + 1}`}>
+                <RegistrationField
+                  label={copy.name}
+                  value={driver.name}
+                  onChangeText={(name) => onChange(withDriver(value, index, { name }))}
+                  autoCapitalize="words"
+                />
+                <RegistrationField
+                  label={copy.phone}
+                  value={driver.phone}
+                  onChangeText={(phone) => onChange(withDriver(value, index, { phone }))}
+                  keyboardType="phone-pad"
+                />
+                <RegistrationField
+                  label={copy.email}
+                  value={driver.email}
+                  onChangeText={(email) => onChange(withDriver(value, index, { email }))}
+                  keyboardType="email-address"
+                  autoCapitalize="none"
+                />
+              </RegistrationSection>
+            </View>
+          ))}
+          <RegistrationSection title={copy.settlement} hint={copy.invitation}>
+            <SettlementChoices value={value.mode} onChange={(mode) => onChange({ ...value, mode })} />
+          </RegistrationSection>
+        </>
+      )}
+    </>
+  );
+}
+
+/** While a number is typed, the field shows what is typed: on the way from 12 to 13 stands a 1. */
+function CountField({ count, onChange }: { count: number; onChange: (count: number) => void }) {
+  const { language } = useI18n();
+  const [typed, setTyped] = useState<string>();
+  return (
+    <RegistrationField
+      label={ownDriverCopy[language].count}
+      value={typed ?? String(count)}
+      onChangeText={(text) => {
+        setTyped(text);
+        const wanted = readCount(text);
+        if (wanted && wanted <= MOST_DRIVERS) onChange(wanted);
+      }}
+      onBlur={() => setTyped(undefined)}
+      keyboardType="number-pad"
+      maxLength={2}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ driver: { gap: 16 } });

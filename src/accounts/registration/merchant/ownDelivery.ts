@@ -1,0 +1,43 @@
+import { validOwnDriverOnboarding } from '@/business/drivers/storeDriverOnboarding';
+import type { DeliverySettlement } from '@/business/orders/orderPayment';
+
+type OwnDriver = { name: string; phone: string; email: string };
+
+/** What a store says of its own drivers. */
+export type OwnDelivery = {
+  hasOwnDrivers: boolean;
+  /** How many of the drivers below count. The others were typed before somebody lowered the number. */
+  count: number;
+  drivers: OwnDriver[];
+  mode: DeliverySettlement['mode'];
+};
+
+export const noOwnDelivery: OwnDelivery = { hasOwnDrivers: false, count: 1, drivers: [], mode: 'DIRECT_TO_DRIVER' };
+
+export const MOST_DRIVERS = 50;
+
+const unnamed: OwnDriver = { name: '', phone: '', email: '' };
+
+export function driversOf({ hasOwnDrivers, count, drivers }: OwnDelivery): OwnDriver[] {
+  return hasOwnDrivers ? Array.from({ length: count }, (_, index) => drivers[index] ?? unnamed) : [];
+}
+
+export function withDriver(delivery: OwnDelivery, position: number, changes: Partial<OwnDriver>): OwnDelivery {
+  const counted = driversOf(delivery).map((driver, index) => (index === position ? { ...driver, ...changes } : driver));
+  return { ...delivery, drivers: [...counted, ...delivery.drivers.slice(counted.length)] };
+}
+
+/** As the server takes it. */
+export function ownDeliveryAnswer(delivery: OwnDelivery) {
+  if (!delivery.hasOwnDrivers) return { hasOwnDrivers: false };
+  return { hasOwnDrivers: true, driverDeliverySettlementMode: delivery.mode, drivers: driversOf(delivery) };
+}
+
+export function isOwnDeliveryComplete(delivery: OwnDelivery): boolean {
+  const { hasOwnDrivers, mode } = delivery;
+  return validOwnDriverOnboarding({
+    hasOwnDrivers,
+    driverDeliverySettlementMode: mode,
+    drivers: driversOf(delivery),
+  });
+}

@@ -1,0 +1,23 @@
+import { ApiError, isAnswerMissing, refusalDetails } from '@/core/apiError';
+import { asString } from '@/core/coercion';
+import type { Language } from '@/core/market';
+import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
+import { applicantCopy } from '../applications/applicant.copy';
+import { DocumentRefused } from '../applications/documents.api';
+
+/** What the server's word for a refusal holds, from the most to the least telling. */
+const signs = [
+  ['duplicate', /ALREADY_EXISTS|DUPLICATE/],
+  ['noService', /NO_SERVICE|NOT_SERVICEABLE|COVERAGE/],
+  ['invalid', /INVALID|UNKNOWN|INACTIVE|MISMATCH|REQUIRED|NOT_SUPPORTED|SIZE/],
+] as const;
+
+/** Why a step of a sign-up did not succeed. Without an answer it says only that: the server may have done its part. */
+export function registrationFailure(error: unknown, language: Language): string {
+  if (error instanceof DocumentRefused) return applicantCopy[language].fileHint;
+  if (error instanceof ApiError && isAnswerMissing(error)) return error.message;
+  const { code, error: word } = refusalDetails(error);
+  const reason = (asString(code) || asString(word)).toUpperCase();
+  const [text = 'failed'] = signs.find(([, sign]) => sign.test(reason)) ?? [];
+  return registrationCopy(language)[text];
+}

@@ -1,0 +1,59 @@
+import { useState } from 'react';
+import { RegistrationSection } from '@/ui/kits/registration/RegistrationSection';
+import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { startTenantApplication, submitDraft } from '../applicantSignUp.api';
+import { FormThenDocuments } from '../draft/FormThenDocuments';
+import { PersonFields } from '../form/PersonFields';
+import { isFilled, isPersonComplete, noPasswords, personOf } from '../form/person';
+import { useKeptForm } from '../form/useKeptForm';
+import { useZones } from '../lists.queries';
+import { AddressStep, CompanyStep, ReviewStep, ZonesStep } from './TenantSteps';
+import { emptyTenantForm, tenantDetails } from './tenantForm';
+
+export function TenantSignUpScreen() {
+  const { language } = useI18n();
+  const text = registrationCopy(language);
+  const { form, clientRequestId, change, forget } = useKeptForm('tenant', emptyTenantForm);
+  const [passwords, setPasswords] = useState(noPasswords);
+  const zones = useZones(form.cityId);
+
+  return (
+    <FormThenDocuments
+      role="tenant"
+      open={() =>
+        startTenantApplication(personOf(form, passwords), tenantDetails(form), { locale: language, clientRequestId })
+      }
+      submit={(draft) => submitDraft('tenant', draft, language)}
+      onSubmitted={forget}
+      steps={[
+        {
+          title: text.contact,
+          isComplete: isPersonComplete(form, passwords),
+          content: (
+            <RegistrationSection>
+              <PersonFields person={form} onChange={change} passwords={passwords} onChangePasswords={setPasswords} />
+            </RegistrationSection>
+          ),
+        },
+        {
+          title: text.business,
+          isComplete: isFilled(form.companyName),
+          content: <CompanyStep form={form} change={change} />,
+        },
+        {
+          title: text.address,
+          isComplete: form.countryId !== '' && form.cityId !== '' && isFilled(form.street),
+          content: <AddressStep form={form} change={change} />,
+        },
+        {
+          title: text.coverage,
+          // An operator who asks for no zone asks for no work, unless the city has none.
+          isComplete: zones.data !== undefined && (zones.data.length === 0 || form.zoneIds.length > 0),
+          content: <ZonesStep form={form} change={change} zones={zones} />,
+        },
+        { title: text.review, isComplete: true, content: <ReviewStep form={form} zones={zones} /> },
+      ]}
+    />
+  );
+}

@@ -1,0 +1,27 @@
+import type { TenantDetails } from '../applicantSignUp.api';
+import { emptyPerson, type PersonForm } from '../form/person';
+
+export type TenantForm = PersonForm & {
+  companyName: string;
+  vatNumber: string;
+  website: string;
+  countryId: string;
+  regionId: string;
+  cityId: string;
+  street: string;
+  zoneIds: string[];
+};
+
+export const emptyTenantForm: TenantForm = {
+  ...emptyPerson,
+  ...{ companyName: '', vatNumber: '', website: '', countryId: '', regionId: '', cityId: '', street: '', zoneIds: [] },
+};
+
+export function tenantDetails(form: TenantForm): TenantDetails {
+  const { companyName: name, vatNumber, website, countryId, regionId, cityId, street, zoneIds } = form;
+  return {
+    company: { name, vatNumber, website },
+    address: { countryId, regionId, cityId, street },
+    requestedZoneIds: zoneIds,
+  };
+}

@@ -1,0 +1,50 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { OnOffSwitch } from '@/ui/controls/Switch';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+
+const copy = copyByLanguage({
+  title: { ar: 'وسائل الدفع المقبولة', en: 'Accepted payment methods' },
+  cash: { ar: 'الدفع نقدًا عند الاستلام', en: 'Cash on delivery' },
+  hint: {
+    ar: 'عند تعطيله، لن يتمكن العملاء من تأكيد طلبات نقدية جديدة من هذا المتجر.',
+    en: 'When disabled, customers cannot confirm new cash orders from this store.',
+  },
+  accept: { ar: 'قبول الدفع نقدًا عند الاستلام', en: 'Accept cash on delivery' },
+  online: { ar: 'الدفع الإلكتروني — قريبًا', en: 'Online payments — Coming soon' },
+});
+
+type PaymentAcceptanceProps = { enabled: boolean; onChange: (enabled: boolean) => void; disabled?: boolean };
+
+/** Whether a store takes cash. */
+export function PaymentAcceptance({ enabled, onChange, disabled }: PaymentAcceptanceProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const text = copy[language];
+  const small = [localeText(language), styles.small, { color: theme.textSecondary }];
+  return (
+    <View style={[styles.card, { backgroundColor: theme.surfaceSecondary, borderColor: theme.border }]}>
+      <Text style={[localeText(language), styles.title, { color: theme.text }]}>{text.title}</Text>
+      <View style={styles.row}>
+        <View style={styles.texts}>
+          <Text style={[localeText(language), styles.label, { color: theme.text }]}>{text.cash}</Text>
+          <Text style={small}>{text.hint}</Text>
+        </View>
+        <OnOffSwitch label={text.accept} value={enabled} disabled={disabled} onChange={onChange} />
+      </View>
+      <Text style={small}>{text.online}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 10, padding: 16, borderWidth: 1, borderRadius: 18 },
+  title: { ...font.semibold, fontSize: 15, lineHeight: 24 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  texts: { flex: 1 },
+  label: { ...font.medium, fontSize: 14, lineHeight: 23 },
+  small: { ...font.regular, fontSize: 12, lineHeight: 20 },
+});

@@ -1,0 +1,66 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, Text, View } from 'react-native';
+import type { DeliverySettlement } from '@/business/orders/orderPayment';
+import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+
+type Mode = DeliverySettlement['mode'];
+
+const modes = [
+  { mode: 'DIRECT_TO_DRIVER', icon: 'wallet-outline', title: 'direct', hint: 'directHint' },
+  { mode: 'MERCHANT_MANAGED', icon: 'storefront-outline', title: 'managed', hint: 'managedHint' },
+] as const;
+
+type SettlementChoicesProps = { value: Mode; onChange: (mode: Mode) => unknown; disabled?: boolean };
+
+/** Who gets the delivery fee when a store's own driver brings the order. */
+export function SettlementChoices({ value, onChange, disabled }: SettlementChoicesProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = ownDriverCopy[language];
+  return (
+    <View role="radiogroup" aria-label={copy.settlement} style={styles.choices}>
+      {modes.map(({ mode, icon, title, hint }) => {
+        const isChosen = mode === value;
+        const look = isChosen
+          ? { borderColor: theme.tint, backgroundColor: theme.surfaceSecondary }
+          : { borderColor: theme.cardBorder, backgroundColor: theme.card };
+        return (
+          <ActionPressable
+            key={mode}
+            role="radio"
+            label={copy[title]}
+            accessibilityHint={copy[hint]}
+            checked={isChosen}
+            disabled={disabled}
+            onPress={() => onChange(mode)}
+            style={[styles.choice, look]}
+          >
+            <Ionicons name={icon} size={22} color={theme.tint} />
+            <View style={styles.texts}>
+              <Text style={[localeText(language), styles.title, { color: theme.text }]}>{copy[title]}</Text>
+              <Text style={[localeText(language), styles.hint, { color: theme.textSecondary }]}>{copy[hint]}</Text>
+            </View>
+            <Ionicons
+              name={isChosen ? 'checkmark-circle' : 'ellipse-outline'}
+              size={22}
+              color={isChosen ? theme.tint : theme.textTertiary}
+            />
+          </ActionPressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  choices: { gap: 10 },
+  choice: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 14, borderWidth: 1, borderRadius: 16 },
+  texts: { flex: 1 },
+  title: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+  hint: { ...font.regular, fontSize: 12, lineHeight: 20 },
+});

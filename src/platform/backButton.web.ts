@@ -1,0 +1,4 @@
+/** A browser keeps its back button to itself. */
+export function onBackButton(_goBack: () => void): () => void {
+  return () => undefined;
+}

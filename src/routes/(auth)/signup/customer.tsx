@@ -1,0 +1,1 @@
+export { CustomerSignUpScreen as default } from '@/accounts/registration/customer/CustomerSignUpScreen';

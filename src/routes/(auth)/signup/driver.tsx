@@ -1,0 +1,1 @@
+export { DriverSignUpScreen as default } from '@/accounts/registration/driver/DriverSignUpScreen';

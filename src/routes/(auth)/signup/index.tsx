@@ -1,0 +1,1 @@
+export { SignUpRedirect as default } from '@/accounts/registration/SignUpRedirect';

@@ -1,0 +1,1 @@
+export { MerchantSignUpScreen as default } from '@/accounts/registration/merchant/MerchantSignUpScreen';

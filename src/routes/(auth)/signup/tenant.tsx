@@ -1,0 +1,1 @@
+export { TenantSignUpScreen as default } from '@/accounts/registration/tenant/TenantSignUpScreen';
