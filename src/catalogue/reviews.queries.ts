@@ -1,8 +1,7 @@
-import { skipToken, useInfiniteQuery, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
-import { useAuth } from '@/core/auth/AuthProvider';
-import { requireUser } from '@/core/session/oneCommand';
+import { skipToken, useInfiniteQuery, useQuery, useQueryClient } from '@tanstack/react-query';
 import type { MobileSession } from '@/core/session/record';
-import { settle } from '@/core/settle';
+import { useCommand } from '@/ui/commands/useCommand';
+import { useSession } from '@/ui/reads/useSession';
 import { mergeRatingsPages, type OrderReviewState, type RatingsPage, type ReviewSubmission, reviewOf } from './reviews';
 import {
   getDriverRatings,
@@ -22,46 +21,38 @@ export const reviewKeys = {
 };
 
 export function useOrderReviewState(orderId: string) {
-  const { user } = useAuth();
+  const user = useSession();
   return useQuery({
     queryKey: reviewKeys.order(orderId),
     queryFn: user && orderId ? () => getOrderReviewState(user, orderId) : skipToken,
   });
 }
 
-/** Ends when everything that shows the review has been read again. */
 export function useSubmitOrderReview(orderId: string) {
-  const { user } = useAuth();
   const cache = useQueryClient();
-  return useMutation({
-    mutationFn: async (submission: ReviewSubmission) => {
-      const session = requireUser(user);
-      const { targetType, targetId, rating } = submission;
-      return settle({
-        record: `review ${orderId} ${targetType} ${targetId}`,
-        wish: submission,
-        before: cache.getQueryData<OrderReviewState>(reviewKeys.order(orderId)),
-        send: async (before) => {
-          await submitOrderReview(session, orderId, submission);
-          return before;
-        },
-        read: () => getOrderReviewState(session, orderId),
-        isDone: (now, before) =>
-          now !== undefined &&
-          reviewOf(now, submission)?.rating === rating &&
-          !(before && reviewOf(before, submission)),
-      });
-    },
-    onSuccess: (_, { targetType, targetId }) => {
-      const targetKeys =
-        targetType === 'DRIVER'
-          ? [reviewKeys.publicDriver(targetId), reviewKeys.driver]
-          : [reviewKeys.publicMerchant(targetId), reviewKeys.merchant];
-      const changed = [reviewKeys.order(orderId), ...targetKeys, ['orders']];
-      return Promise.all(changed.map((queryKey) => cache.invalidateQueries({ queryKey })));
-    },
-    // It may have been refused because the person has rated on another phone.
-    onError: () => void cache.invalidateQueries({ queryKey: reviewKeys.order(orderId) }),
+  return useCommand<ReviewSubmission, OrderReviewState | undefined>({
+    plan: (session, submission) => ({
+      record: `review ${orderId} ${submission.targetType} ${submission.targetId}`,
+      wish: submission,
+      before: cache.getQueryData<OrderReviewState>(reviewKeys.order(orderId)),
+      send: async (before) => {
+        await submitOrderReview(session, orderId, submission);
+        return before;
+      },
+      read: () => getOrderReviewState(session, orderId),
+      isDone: (now, before) =>
+        now !== undefined &&
+        reviewOf(now, submission)?.rating === submission.rating &&
+        !(before && reviewOf(before, submission)),
+    }),
+    // After a refusal, too: the person may have rated on another phone.
+    changes: ({ targetType, targetId }) => [
+      reviewKeys.order(orderId),
+      ...(targetType === 'DRIVER'
+        ? [reviewKeys.publicDriver(targetId), reviewKeys.driver]
+        : [reviewKeys.publicMerchant(targetId), reviewKeys.merchant]),
+      ['orders'],
+    ],
   });
 }
 
@@ -94,7 +85,7 @@ function usePagedRatings(
   readPage: (session: MobileSession, page: number) => Promise<RatingsPage>,
   enabled = true,
 ) {
-  const { user } = useAuth();
+  const user = useSession();
   return useInfiniteQuery({
     queryKey,
     queryFn: user && enabled ? ({ pageParam }) => readPage(user, pageParam) : skipToken,

@@ -65,10 +65,9 @@ function products() {
 }
 
 /** The same person adds something on another device. */
-function changeElsewhere(): void {
-  const { store, other } = products();
+function changeElsewhere(product = products().other): void {
   const cart = sandbox.world.carts.get('customer-layla');
-  if (cart) addLine(cart, store.id, configure(other, 100, 1, {}), sandbox.world.clock);
+  if (cart) addLine(cart, products().store.id, configure(product, 100, 1, {}), sandbox.world.clock);
 }
 
 /** The server does what it is asked at once, but its answers to one method wait until they are released. */
@@ -127,33 +126,39 @@ test('the basket follows each change, and so does all that was computed from it'
   expect(shown()).toEqual([]);
 });
 
-test('of two quick changes the second is refused, and the basket shows what is in it', async () => {
+test('two quick changes both count', async () => {
   const { one, other } = products();
   const results = await run(
     () => basket.add({ productId: one.id }),
     () => basket.add({ productId: other.id }),
   );
-  expect(results).toMatchObject([{ supported: true }, { status: 409 }]);
+  expect(results).toMatchObject([{ supported: true }, { supported: true }]);
   expect(shown()).toEqual(held());
-  expect(shown()).toEqual([[one.id, 1]]);
-});
-
-test('a basket that was changed elsewhere is read again, and the next try goes through', async () => {
-  const { one, other } = products();
-  await run(() => basket.add({ productId: one.id }));
-  changeElsewhere();
-  const itemId = basket.cart.data?.items[0]?.id ?? '';
-  expect(await run(() => basket.update({ itemId, quantity: 3 }))).toMatchObject([{ status: 409 }]);
   expect(shown()).toEqual([
     [one.id, 1],
     [other.id, 1],
   ]);
+});
 
+test('a change goes together with what was changed elsewhere, unless that was the same line', async () => {
+  const { one, other } = products();
+  await run(() => basket.add({ productId: one.id }));
+  changeElsewhere(other);
+  const itemId = basket.cart.data?.items[0]?.id ?? '';
   await run(() => basket.update({ itemId, quantity: 3 }));
   expect(held()).toEqual([
     [one.id, 3],
     [other.id, 1],
   ]);
+
+  changeElsewhere(one);
+  expect(await run(() => basket.update({ itemId, quantity: 2 }))).toMatchObject([{ status: 409 }]);
+  expect(shown()).toEqual([
+    [one.id, 4],
+    [other.id, 1],
+  ]);
+  await run(() => basket.update({ itemId, quantity: 2 }));
+  expect(held()).toContainEqual([one.id, 2]);
 });
 
 test('a conflict stays a conflict when the basket cannot be read again', async () => {

@@ -1,11 +1,13 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
 import { customerScope } from '@/accounts/useCustomer';
-import { useAuth } from '@/core/auth/AuthProvider';
+import { beforeSending } from '@/core/apiError';
 import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { requireUser, sessionGuard } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 import { settle } from '@/core/settle';
+import { useCommand } from '@/ui/commands/useCommand';
+import { useSession } from '@/ui/reads/useSession';
 import type { CustomerBackendCart, CustomerCartAddInput, CustomerCartItem, SupportedCustomerCart } from './cart';
 import {
   addCustomerCartItem,
@@ -25,8 +27,8 @@ function cartQuery(user: MobileSession | null) {
 }
 
 export function useCustomerBackendCart() {
-  const { user } = useAuth();
-  return useQuery({ ...cartQuery(user), enabled: user?.role === 'customer', refetchInterval: untilFirstAnswer });
+  const customer = useSession('customer');
+  return useQuery({ ...cartQuery(customer), enabled: customer !== null, refetchInterval: untilFirstAnswer });
 }
 
 /** A change of the basket, and how to see whether it was made when its answer was lost on the way. */
@@ -37,53 +39,30 @@ type CartChange = {
   itemId?: string;
   send: (user: MobileSession, cart: CustomerBackendCart) => Promise<CustomerBackendCart>;
   isIn: (now: SupportedCustomerCart, before: CustomerBackendCart) => boolean;
+  /** Somebody else has changed the basket, but nothing that the person has decided about. */
+  stillHolds?: (now: CustomerBackendCart, before: CustomerBackendCart) => boolean;
 };
 
 /** The one way in which the basket is changed. Its result is the basket that the cache now holds. */
-function useCartMutationCache() {
-  const { user } = useAuth();
+function useCartCommand<Input>(changeFor: (input: Input) => CartChange) {
   const cache = useQueryClient();
+  return useCommand<Input, CustomerBackendCart>({
+    role: 'customer',
+    plan: (user, input) => changeCart(cache, user, changeFor(input)),
+  });
+}
+
+async function changeCart(
+  cache: QueryClient,
+  user: MobileSession,
+  { wish, itemId, send, isIn, stillHolds }: CartChange,
+): Promise<CustomerBackendCart> {
+  const assertCurrentSession = sessionGuard();
   const query = cartQuery(user);
-
-  async function readCart(itemId: string | undefined): Promise<CustomerBackendCart> {
-    const cached = cache.getQueryData(query.queryKey);
-    if (cached && (itemId === undefined || findLine(cached, itemId))) return cached;
-    return readCustomerCartCache(cache, query);
-  }
-
-  async function mutateCart({ wish, itemId, send, isIn }: CartChange): Promise<CustomerBackendCart> {
-    const assertCurrentSession = sessionGuard();
-    const session = requireUser(user);
-    const before = await readCart(itemId);
-    assertCurrentSession();
-    return settle<CustomerBackendCart>({
-      record: `cart ${session.id}`,
-      wish,
-      before,
-      send: async (current) => {
-        const answer = await send(session, current);
-        const cart = await cacheCustomerCartMutation(cache, query.queryKey, answer, assertCurrentSession);
-        dropStateOfOldCart();
-        return cart;
-      },
-      read: () => {
-        dropStateOfOldCart();
-        return rereadCart(assertCurrentSession);
-      },
-      isDone: (now, then) => now.supported && isIn(now, then),
-    });
-  }
-
-  /** A failure leaves the basket marked as out of date, so that a screen that shows it reads it again. */
-  async function rereadCart(assertCurrentSession: () => void): Promise<CustomerBackendCart> {
-    try {
-      return await readCustomerCartCache(cache, query, { fresh: true, assertCurrentSession });
-    } catch (error) {
-      assertCurrentSession();
-      void cache.invalidateQueries({ queryKey: query.queryKey, exact: true });
-      throw error;
-    }
-  }
+  const cached = cache.getQueryData(query.queryKey);
+  const isKnown = cached && (itemId === undefined || findLine(cached, itemId));
+  const before = isKnown ? cached : await beforeSending(readCustomerCartCache(cache, query));
+  assertCurrentSession();
 
   /** Prices and payments were made for the basket as it was. */
   function dropStateOfOldCart(): void {
@@ -93,59 +72,70 @@ function useCartMutationCache() {
     void cache.invalidateQueries({ queryKey: [...qk.customer.quote(), ...scope] });
   }
 
-  return mutateCart;
+  return settle<CustomerBackendCart>({
+    record: `cart ${user.id}`,
+    wish,
+    before,
+    send: async (current) => {
+      const answer = await send(user, current);
+      const cart = await cacheCustomerCartMutation(cache, query.queryKey, answer, assertCurrentSession);
+      dropStateOfOldCart();
+      return cart;
+    },
+    read: async () => {
+      dropStateOfOldCart();
+      try {
+        return await readCustomerCartCache(cache, query, { fresh: true, assertCurrentSession });
+      } catch (error) {
+        assertCurrentSession();
+        // Marked as out of date, so that a screen that shows it reads it again.
+        void cache.invalidateQueries({ queryKey: query.queryKey, exact: true });
+        throw error;
+      }
+    },
+    isDone: (now, then) => now.supported && isIn(now, then),
+    stillHolds,
+  });
 }
 
 export function useAddCustomerCartItem() {
-  const mutateCart = useCartMutationCache();
-  return useMutation({
-    mutationFn: (input: CustomerCartAddInput) => {
-      const { expectedCartUpdatedAt: _, ...wish } = input;
-      return mutateCart({
-        wish: ['add', wish],
-        send: (user, { updatedAt }) => addCustomerCartItem(user, input, updatedAt),
-        isIn: (now, before) => hasGrown(before, now, [{ ...input, quantity: input.quantity ?? 1 }]),
-      });
-    },
+  return useCartCommand((input: CustomerCartAddInput) => {
+    const { expectedCartUpdatedAt: _, ...wish } = input;
+    return {
+      wish: ['add', wish],
+      send: (user, { updatedAt }) => addCustomerCartItem(user, input, updatedAt),
+      isIn: (now, before) => hasGrown(before, now, [{ ...input, quantity: input.quantity ?? 1 }]),
+      stillHolds: () => true,
+    };
   });
 }
 
 export function useUpdateCustomerCartItem() {
-  const mutateCart = useCartMutationCache();
-  return useMutation({
-    mutationFn: ({ itemId, quantity }: { itemId: string; quantity: number }) =>
-      mutateCart({
-        wish: ['update', itemId, quantity],
-        itemId,
-        send: (user, cart) => updateCustomerCartItem(user, itemId, quantity, findLine(cart, itemId), cart.updatedAt),
-        isIn: (now) => findLine(now, itemId)?.qty === quantity,
-      }),
-  });
+  return useCartCommand(({ itemId, quantity }: { itemId: string; quantity: number }) => ({
+    wish: ['update', itemId, quantity],
+    itemId,
+    send: (user, cart) => updateCustomerCartItem(user, itemId, quantity, findLine(cart, itemId), cart.updatedAt),
+    isIn: (now) => findLine(now, itemId)?.qty === quantity,
+    stillHolds: isSameLine(itemId),
+  }));
 }
 
 export function useRemoveCustomerCartItem() {
-  const mutateCart = useCartMutationCache();
-  return useMutation({
-    mutationFn: (itemId: string) =>
-      mutateCart({
-        wish: ['remove', itemId],
-        itemId,
-        send: (user, cart) => removeCustomerCartItem(user, itemId, findLine(cart, itemId), cart.updatedAt),
-        isIn: (now) => !findLine(now, itemId),
-      }),
-  });
+  return useCartCommand((itemId: string) => ({
+    wish: ['remove', itemId],
+    itemId,
+    send: (user, cart) => removeCustomerCartItem(user, itemId, findLine(cart, itemId), cart.updatedAt),
+    isIn: (now) => !findLine(now, itemId),
+    stillHolds: isSameLine(itemId),
+  }));
 }
 
 export function useClearCustomerCart() {
-  const mutateCart = useCartMutationCache();
-  return useMutation({
-    mutationFn: () =>
-      mutateCart({
-        wish: 'clear',
-        send: (user, { updatedAt }) => clearCustomerCart(user, updatedAt),
-        isIn: ({ items }) => items.length === 0,
-      }),
-  });
+  return useCartCommand<void>(() => ({
+    wish: 'clear',
+    send: (user, { updatedAt }) => clearCustomerCart(user, updatedAt),
+    isIn: ({ items }) => items.length === 0,
+  }));
 }
 
 type Wanted = { productId: string; quantity: number };
@@ -159,16 +149,15 @@ type ReorderInput = {
 };
 
 export function useReorderCustomerCart() {
-  const mutateCart = useCartMutationCache();
-  return useMutation({
-    mutationFn: ({ orderId, items, expectedCartUpdatedAt }: ReorderInput) =>
-      mutateCart({
-        wish: ['reorder', orderId],
-        send: (user) => reorderCustomerCart(user, orderId, expectedCartUpdatedAt),
-        isIn: (now, before) => hasGrown(before, now, items),
-      }),
-  });
+  return useCartCommand(({ orderId, items, expectedCartUpdatedAt }: ReorderInput) => ({
+    wish: ['reorder', orderId],
+    send: (user) => reorderCustomerCart(user, orderId, expectedCartUpdatedAt),
+    isIn: (now, before) => hasGrown(before, now, items),
+  }));
 }
+
+const isSameLine = (itemId: string) => (now: CustomerBackendCart, before: CustomerBackendCart) =>
+  findLine(now, itemId)?.qty === findLine(before, itemId)?.qty;
 
 /** The products stand in the basket as often as before and as wanted. */
 function hasGrown(before: CustomerBackendCart, now: CustomerBackendCart, wanted: Wanted[]): boolean {

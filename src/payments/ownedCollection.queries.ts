@@ -1,10 +1,11 @@
-import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
+import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
-import { requireUser } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
 import { mobileSessionOwner } from '@/core/session/revision';
 import { settle } from '@/core/settle';
+import { useCommand } from '@/ui/commands/useCommand';
 import type { OwnedCollectionAnswer } from './ownedCollection';
 import { type CollectionChange, readOwnedCollection, updateOwnedCollection } from './ownedCollection.api';
 
@@ -34,47 +35,50 @@ export function useOwnedCollection(collectionId: string) {
 }
 
 export function useReportTransfer(collectionId: string) {
-  const change = useCollectionChange(collectionId, ({ collection }) => Boolean(collection?.reportedAt));
-  return useMutation({ mutationFn: () => change({ action: 'REPORT_SENT' }) });
+  return useCollectionCommand<void>(collectionId, {
+    change: () => ({ action: 'REPORT_SENT' }),
+    isDone: ({ collection }) => Boolean(collection?.reportedAt),
+  });
 }
 
 /** Asks for the end of a payment. Money that has arrived is looked at before it goes back. */
 export function useCancelCollection(collectionId: string) {
-  const change = useCollectionChange(collectionId, isCancelled);
-  return useMutation({
-    mutationFn: (request: { reason: string; idempotencyKey: string }) => change({ action: 'CANCEL', ...request }),
+  return useCollectionCommand<string>(collectionId, {
+    change: (reason, keyFor) => ({ action: 'CANCEL', reason, idempotencyKey: `central-cancel:${keyFor(reason)}` }),
+    isDone: isCancelled,
   });
 }
 
 const keyOf = (owner: string | null, collectionId: string) => ['central-owned-payment', owner, collectionId];
 
-function useCollectionChange(
-  collectionId: string,
-  isDone: (now: OwnedCollectionAnswer, before: OwnedCollectionAnswer) => boolean,
-) {
-  const { customer } = useCustomer();
+type CollectionCommand<Input> = {
+  change: (input: Input, keyFor: (body: unknown) => string) => CollectionChange;
+  isDone: (now: OwnedCollectionAnswer, before: OwnedCollectionAnswer) => boolean;
+};
+
+function useCollectionCommand<Input>(collectionId: string, { change, isDone }: CollectionCommand<Input>) {
   const cache = useQueryClient();
-  const queryKey = keyOf(mobileSessionOwner(customer), collectionId);
-
-  /** A poll that is under way may have been answered before the change. */
-  async function show(answer: OwnedCollectionAnswer): Promise<OwnedCollectionAnswer> {
-    await cache.cancelQueries({ queryKey });
-    cache.setQueryData(queryKey, answer);
-    return answer;
-  }
-
-  return async (change: CollectionChange) => {
-    const session = requireUser(customer);
-    const read = async () => show(await readOwnedCollection(session, collectionId));
-    return settle({
-      record: `payment ${collectionId}`,
-      wish: change.action,
-      before: cache.getQueryData<OwnedCollectionAnswer>(queryKey) ?? (await read()),
-      send: async () => show(await updateOwnedCollection(session, collectionId, change)),
-      read,
-      isDone,
-    });
-  };
+  return useCommand<Input, OwnedCollectionAnswer>({
+    role: 'customer',
+    plan: async (session, input) => {
+      const queryKey = keyOf(mobileSessionOwner(session), collectionId);
+      /** A poll that is under way may have been answered before the change. */
+      const show = async (answer: OwnedCollectionAnswer) => {
+        await cache.cancelQueries({ queryKey });
+        cache.setQueryData(queryKey, answer);
+        return answer;
+      };
+      const read = async () => show(await readOwnedCollection(session, collectionId));
+      return settle<OwnedCollectionAnswer>({
+        record: `payment ${collectionId}`,
+        wish: input ?? 'REPORT_SENT',
+        before: cache.getQueryData<OwnedCollectionAnswer>(queryKey) ?? (await beforeSending(read())),
+        send: async (_, keyFor) => show(await updateOwnedCollection(session, collectionId, change(input, keyFor))),
+        read,
+        isDone,
+      });
+    },
+  });
 }
 
 /** Of a payment that has arrived, only the orders tell. */

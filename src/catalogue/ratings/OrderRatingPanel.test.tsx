@@ -58,7 +58,7 @@ test.each(['drop', 'dropAnswer'] as const)('a rating whose sending ends in "%s" 
   await press('button', /^Submit rating: Rate the driver/);
 
   if (kind === 'drop') {
-    expect(screen.getByText('Check your connection and try again.')).toBeTruthy();
+    expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
     await press('button', 'OK');
     expect(screen.getByDisplayValue('Friendly')).toBeTruthy();
     await press('button', /^Submit rating: Rate the driver/);

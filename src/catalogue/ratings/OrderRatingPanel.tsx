@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -27,6 +28,7 @@ function RatingPanel({ orderId }: { orderId: string }) {
   const text = copyFor(language);
   const state = useOrderReviewState(orderId);
   const submission = useSubmitOrderReview(orderId);
+  const tellFailure = useFailureDialog();
   const [drafts, setDrafts] = useState<Record<string, RatingDraft>>({});
 
   const change = ({ key }: RatingTarget, changed: Partial<RatingDraft>) =>
@@ -39,8 +41,7 @@ function RatingPanel({ orderId }: { orderId: string }) {
     try {
       await submission.mutateAsync({ targetType, targetId, rating, comment: comment.trim() || undefined });
     } catch (failure) {
-      const reason = failure instanceof Error ? failure.message : '';
-      return premiumAlert(text.title, reason || text.retry, undefined, { variant: 'error' });
+      return tellFailure(text.title, failure);
     }
     change(target, { isSent: true });
     premiumToast(text.sent, 'success');

@@ -120,7 +120,7 @@ test('a product goes into the cart once, however often and with whatever luck it
   await press('Shish taouk');
   planFault(world, { path: '/api/customer/cart/items', kind: 'drop' });
   await press('Add product');
-  expect(screen.getByText('Unable to update the cart. Please try again.')).toBeTruthy();
+  expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
   await press('OK');
 
   await pressTwice('Add product');

@@ -4,6 +4,7 @@ import { useAddCustomerCartItem } from '@/checkout/cart.queries';
 import type { OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
 import { saveCustomerOrderRevisionProduct } from '@/checkout/revision/storedRevision';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
@@ -27,6 +28,7 @@ export function useConfigurator({ storeId, revision, returnToRevision }: Destina
   const { user } = useAuth();
   const { language } = useI18n();
   const { mutateAsync: addToCart } = useAddCustomerCartItem();
+  const tellFailure = useFailureDialog();
   const [product, setProduct] = useState<CustomerProduct | null>(null);
   const visit = useRef<StorefrontVisit>({ active: false });
   const text = storefrontCopy[language];
@@ -50,8 +52,8 @@ export function useConfigurator({ storeId, revision, returnToRevision }: Destina
     const { productId, quantity, variantId, options, addOns } = item;
     try {
       await addToCart({ productId, quantity, variantId, options, addOns });
-    } catch {
-      return sayFailed();
+    } catch (error) {
+      return tellFailure(text.addToCart, error, { refused: text.cartUnavailable, explain: () => text.addFailed });
     }
     close();
     premiumAlert(text.addedToCart, text.addedToCartBody, undefined, { variant: 'success', icon: 'checkmark-circle' });

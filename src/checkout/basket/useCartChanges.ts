@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { hasApiErrorCode } from '@/core/apiError';
 import { haptics } from '@/platform/haptics';
-import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import type { CustomerCartItem } from '../cart';
 import {
@@ -31,6 +30,8 @@ export function useCartChanges(refresh: () => unknown) {
   const { mutateAsync: remove } = useRemoveCustomerCartItem();
   const { mutateAsync: empty } = useClearCustomerCart();
 
+  const tellFailure = useFailureDialog();
+
   const isRunning = useRef(false);
   const [isBusy, setBusy] = useState(false);
   const latest = useRef(none);
@@ -57,8 +58,8 @@ export function useCartChanges(refresh: () => unknown) {
       await sendWishes();
     } catch (error) {
       noteWishes(none);
-      // Otherwise the person has signed out, and nobody here knows of the basket.
-      if (!hasApiErrorCode(error, 'SESSION_CHANGED')) explainFailure();
+      void refresh();
+      tellFailure(copy.title, error, { explain: () => copy.changeFailed });
     }
     isRunning.current = false;
     setBusy(false);
@@ -87,11 +88,6 @@ export function useCartChanges(refresh: () => unknown) {
       seen = latest.current;
       await new Promise((resolve) => setTimeout(resolve, PAUSE_MS));
     } while (seen !== latest.current);
-  }
-
-  function explainFailure(): void {
-    void refresh();
-    premiumAlert(copy.title, copy.changeFailed, undefined, { variant: 'warning', icon: 'refresh-outline' });
   }
 
   return {

@@ -1,4 +1,4 @@
-import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import {
   type CustomerDeliveryUpdate,
@@ -13,10 +13,12 @@ import {
 } from '@/business/orders/customerOrders.api';
 import type { OrderStatus } from '@/business/orders/orderStatus';
 import type { CustomerOrderTracking } from '@/business/orders/orderTracking';
-import { useAuth } from '@/core/auth/AuthProvider';
+import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
 import { settle } from '@/core/settle';
+import { useCommand } from '@/ui/commands/useCommand';
+import { useSession } from '@/ui/reads/useSession';
 
 const ORDERS_POLLING_MS = 5_000;
 
@@ -24,19 +26,19 @@ const trackingKey = (orderId: string) => [...qk.customer.tracking(), orderId];
 const listKey = (user: MobileSession | null) => qk.orders.list(user?.tenantId ?? 'unscoped', user?.id ?? 'anon');
 
 export function useOrders() {
-  const { user } = useAuth();
+  const customer = useSession('customer');
   return useQuery({
-    queryKey: listKey(user),
-    queryFn: user?.role === 'customer' ? () => listCustomerOrders(user) : skipToken,
+    queryKey: listKey(customer),
+    queryFn: customer ? () => listCustomerOrders(customer) : skipToken,
     refetchInterval: ORDERS_POLLING_MS,
   });
 }
 
 export function useOrderDetails(orderId: string) {
-  const { user } = useAuth();
+  const customer = useSession('customer');
   return useQuery({
     queryKey: qk.orders.details(orderId),
-    queryFn: user?.role === 'customer' && orderId ? () => getCustomerOrderDetails(user, orderId) : skipToken,
+    queryFn: customer && orderId ? () => getCustomerOrderDetails(customer, orderId) : skipToken,
     refetchInterval: ORDERS_POLLING_MS,
   });
 }
@@ -44,10 +46,10 @@ export function useOrderDetails(orderId: string) {
 export { useOrderDetails as useOrder };
 
 export function useCustomerOrderTracking(orderId: string) {
-  const { user } = useAuth();
+  const customer = useSession('customer');
   return useQuery({
     queryKey: trackingKey(orderId),
-    queryFn: user?.role === 'customer' && orderId ? () => getCustomerOrderTracking(user, orderId) : skipToken,
+    queryFn: customer && orderId ? () => getCustomerOrderTracking(customer, orderId) : skipToken,
     refetchInterval: ORDERS_POLLING_MS,
   });
 }
@@ -74,7 +76,7 @@ function useCustomerOrderStep(wish: string, send: typeof cancelCustomerOrder, re
     return settle({
       record: `order ${orderId}`,
       wish,
-      before: cache.getQueryData<CustomerOrder>(queryKey) ?? (await read()),
+      before: cache.getQueryData<CustomerOrder>(queryKey) ?? (await beforeSending(read())),
       send: () => send(session, orderId),
       read,
       isDone: ({ status }) => reached.includes(status),
@@ -101,30 +103,23 @@ export function useReviseCustomerOrder() {
   );
 }
 
-/** Ends when the lists and the tracking show what the command has changed. */
 function useCustomerOrderAction<Input, Changed extends CustomerOrder>(
-  action: (session: MobileSession, input: Input) => Promise<Changed>,
+  plan: (session: MobileSession, input: Input) => Promise<Changed>,
 ) {
-  const { user } = useAuth();
-  const cache = useQueryClient();
-  return useMutation({
-    mutationFn: async (input: Input) => {
-      if (user?.role !== 'customer') throw new Error('Unauthorized');
-      return action(user, input);
-    },
-    onSuccess: async (order) => {
+  return useCommand<Input, Changed>({
+    role: 'customer',
+    plan,
+    async show(cache, order) {
       const detailsKey = qk.orders.details(order.id);
       // A poll that is under way may have been answered before the change.
       await cache.cancelQueries({ queryKey: detailsKey });
       cache.setQueryData<CustomerOrder>(detailsKey, order);
-      // It is read again below; should that fail, it must not go on about the order as it was.
+      // It is read again; should that fail, it must not go on about the order as it was.
       cache.setQueryData<CustomerOrderTracking>(
         trackingKey(order.id),
         (known) => known && { ...known, status: order.status },
       );
-      await Promise.all(
-        [trackingKey(order.id), listKey(user)].map((queryKey) => cache.invalidateQueries({ queryKey })),
-      );
     },
+    changes: (_, customer) => [qk.customer.tracking(), listKey(customer)],
   });
 }

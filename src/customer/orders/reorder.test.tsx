@@ -104,11 +104,13 @@ test('the products of another store are replaced only when the person says so', 
 
 const goWrong = (path: string, kind: 'drop' | 'refuse', status?: number) => planFault(world, { path, kind, status });
 
+const notSent = 'This was not sent, and nothing has changed. Try again.';
+
 test.each([
   ['Store closed', 'the store is closed', () => Object.assign(past.store, { isOpen: false })],
   ['Unable to reorder', 'a product is sold out', () => Object.assign(past.products[0] ?? {}, { isActive: false })],
-  ['Unable to update cart', 'the basket cannot be read', () => goWrong('/api/customer/cart', 'drop')],
-  ['Unable to update cart', 'the store cannot be read', () => goWrong('/api/customer/stores', 'drop')],
+  [notSent, 'the basket cannot be read', () => goWrong('/api/customer/cart', 'drop')],
+  [notSent, 'the store cannot be read', () => goWrong('/api/customer/stores', 'drop')],
   [
     'Unable to update cart',
     'the basket has changed meanwhile',

@@ -3,32 +3,37 @@ import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { getCustomerStoreDetails, listCustomerProducts } from '@/catalogue/marketplace.api';
 import type { CustomerBackendCart } from '@/checkout/cart';
 import { useCustomerBackendCart, useReorderCustomerCart } from '@/checkout/cart.queries';
-import { hasApiErrorCode } from '@/core/apiError';
-import { useAuth } from '@/core/auth/AuthProvider';
+import { customerCheckoutLabel } from '@/checkout/orderLabels';
+import { beforeSending } from '@/core/apiError';
 import type { MobileSession } from '@/core/session/record';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
+import { useSession } from '@/ui/reads/useSession';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { reorderCopy } from './reorder.copy';
 
 /** Puts the lines of an earlier order into the basket and opens it. Every failure is told in a dialog. */
 export function useCustomerReorder() {
-  const { user } = useAuth();
+  const customer = useSession('customer');
   const { language } = useI18n();
   const { isFocused: isInFront } = useNavigation();
   const copy = reorderCopy[language];
   const { refetch: readCart } = useCustomerBackendCart();
   const { mutateAsync: refillCart, isPending } = useReorderCustomerCart();
+  const tellFailure = useFailureDialog();
   // From the press to its end: a second run would read the basket that the first has filled, and fill it again.
   const { onPress: alone } = useSinglePress((step: () => Promise<void>) => step());
 
   async function prepare(session: MobileSession, order: CustomerOrder): Promise<void> {
-    const [cart, store, products] = await Promise.all([
-      readCart({ throwOnError: true }),
-      getCustomerStoreDetails(session, order.storeId),
-      listCustomerProducts(session, order.storeId),
-    ]);
+    const [cart, store, products] = await beforeSending(
+      Promise.all([
+        readCart({ throwOnError: true }),
+        getCustomerStoreDetails(session, order.storeId),
+        listCustomerProducts(session, order.storeId),
+      ]),
+    );
     if (!cart.data) throw new Error('The basket could not be read.');
     const { expectedCartUpdatedAt, replaceRequired } = observeCustomerCartForReorder(cart.data, order.storeId);
 
@@ -60,15 +65,17 @@ export function useCustomerReorder() {
       try {
         await step();
       } catch (error) {
-        // Then the person has signed out, and whoever looks at the screen now knows nothing of the order.
-        if (!hasApiErrorCode(error, 'SESSION_CHANGED')) premiumAlert(copy.failedTitle, copy.failedBody);
+        tellFailure(customerCheckoutLabel(language, 'reorder'), error, {
+          refused: copy.failedTitle,
+          explain: () => copy.failedBody,
+        });
       }
     });
   }
 
   return {
     reorder: async (order: CustomerOrder) => {
-      if (user) await run(() => prepare(user, order));
+      if (customer) await run(() => prepare(customer, order));
     },
     /** While the server fills the basket. */
     pending: isPending,

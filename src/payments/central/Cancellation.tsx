@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { randomUuid } from '@/platform/randomId';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
@@ -24,8 +23,6 @@ export function Cancellation({ collectionId, isPossible, disabled }: Cancellatio
   const cancel = useCancelCollection(collectionId);
   const [isOpen, setOpen] = useState(false);
   const [typed, setTyped] = useState('');
-  // One visit asks once, however often it has to be sent.
-  const [idempotencyKey] = useState(() => `central-cancel:${randomUuid()}`);
   const reason = typed.trim();
   // Its answer was lost, and the payment itself says now that there is nothing left to cancel.
   const isOver = cancel.isError && !isPossible;
@@ -37,7 +34,7 @@ export function Cancellation({ collectionId, isPossible, disabled }: Cancellatio
 
   async function submit(): Promise<void> {
     try {
-      const { collection } = await cancel.mutateAsync({ reason, idempotencyKey });
+      const { collection } = await cancel.mutateAsync(reason);
       setOpen(false);
       const cancelled = collection?.orders.find(({ status }) => status === 'CANCELLED');
       // A payment that has arrived stays confirmed; the money on its way back is news.

@@ -1,7 +1,6 @@
 import { View } from 'react-native';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
-import { hasApiErrorCode } from '@/core/apiError';
-import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { openScreen } from '@/ui/openScreen';
@@ -17,6 +16,7 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
   const { language, palette } = useV2Look();
   const cancel = useCancelCustomerOrder();
   const confirm = useConfirmCustomerOrderReceipt();
+  const tellFailure = useFailureDialog();
   const isBusy = cancel.isPending || confirm.isPending;
   const look = { palette, language };
 
@@ -29,9 +29,7 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
     try {
       await (kind === 'cancelOrder' ? cancel : confirm).mutateAsync(order.id);
     } catch (error) {
-      // Then the person has signed out, and whoever looks at the screen now knows nothing of the order.
-      if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
-      premiumAlert(customerCheckoutLabel(language, kind), error instanceof Error ? error.message : String(error));
+      tellFailure(customerCheckoutLabel(language, kind), error);
     }
   }
 

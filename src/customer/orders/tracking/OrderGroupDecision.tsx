@@ -19,7 +19,7 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
   const { language, palette } = useV2Look();
   const copy = groupCopy[language];
   const { group, isUnread, readAgain } = useCustomerOrderGroup(order, useIsFocused());
-  const decide = useDecideOrderGroup();
+  const { mutateAsync: decide } = useDecideOrderGroup();
   const [waits, setWaits] = useState(false);
   const [hasFailedToDecide, setFailedToDecide] = useState(false);
 
@@ -41,7 +41,7 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
   async function confirm(asked: CustomerOrderGroup, decision: GroupDecision) {
     setFailedToDecide(false);
     try {
-      await decide(asked, decision);
+      await decide({ asked, decision });
     } catch (error) {
       // What the customer agreed to is gone, so he is asked about what there is now.
       if (error instanceof GroupChangedError && canDecide(error.group, decision)) ask(error.group, decision);

@@ -68,7 +68,7 @@ test('an order that the store accepts meanwhile is not cancelled, and the screen
   await follow(order);
   move(world, order, 'ACCEPTED', 'MERCHANT');
   await press('Cancel order');
-  expect(screen.getByText('The request could not be completed. Please try again.')).toBeTruthy();
+  expect(screen.getByText('This has changed meanwhile. Look at it, then try again.')).toBeTruthy();
   expect(screen.getAllByText('Accepted by the merchant').length).toBeGreaterThan(0);
   expect(screen.queryByRole('button', { name: 'Cancel order' })).toBeNull();
   expect(statusOf(order)).toBe('ACCEPTED');
