@@ -14,6 +14,7 @@ import {
   shares,
   statusOf,
   storeDecision,
+  UNDECIDED,
 } from './orders.ts';
 
 /** An order as every role gets it. What only one of them needs is added by that role's requests. */
@@ -24,6 +25,7 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
   const store = world.stores.find(({ id }) => id === order.storeId);
   const driver = world.drivers.find(({ id }) => id === order.driverId);
   const status = statusOf(order);
+  const isUndecided = UNDECIDED.includes(status);
   const paid = status === 'DELIVERED' || status === 'COMPLETED';
   const paymentStatus = paymentStatusOf(order, world);
   const { deliveryDiscountMinor = 0, taxMinor = 0 } = order;
@@ -83,13 +85,14 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
         storeDecisionAt: decision.at ?? undefined,
         storeDecisionDeadlineAt: decision.deadlineAt,
         storeDecisionTimeoutSeconds: DECISION_TIME / 1000,
-        storeDecisionRemainingSeconds: decision.remainingSeconds,
         storeDecisionRuleSource: 'PLATFORM',
         storeDecisionState: decision.state,
         storeDecisionReason: decision.reason ?? undefined,
         storeDecisionLegacy: false,
+        // Only a time that is running makes every answer another one.
+        storeDecisionRemainingSeconds: isUndecided ? decision.remainingSeconds : 0,
+        serverNow: isUndecided ? world.clock.text() : undefined,
       }),
-    serverNow: world.clock.text(),
     prepTimeMinutes: order.prepMinutes,
     driverId: order.driverId ?? undefined,
     rejectedDrivers: order.rejectedDriverIds,

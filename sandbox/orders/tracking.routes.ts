@@ -74,13 +74,13 @@ function ownGroup(c: Context<SandboxEnv>): OrderGroup {
 }
 
 function trackingRecord(order: Order, world: World, viewer: Viewer) {
-  const { id: orderId, status, paymentMethod, paymentStatus, serverNow, ...record } = orderRecord(order, world, viewer);
-  const decisions = Object.entries(record).filter(([name]) => name.startsWith('storeDecision'));
+  const { id: orderId, status, paymentMethod, paymentStatus, ...record } = orderRecord(order, world, viewer);
+  const decisions = Object.entries(record).filter(([name]) => name.startsWith('storeDecision') || name === 'serverNow');
   const driver = acceptedDriver(order, world);
   const fix = driver && isWithDriver(order) ? fixOf(order, driver, world) : null;
   const { lat, lng } = quarterOf(order, world);
   return {
-    ...{ orderId, status, paymentMethod, paymentStatus, serverNow },
+    ...{ orderId, status, paymentMethod, paymentStatus },
     ...Object.fromEntries(decisions),
     timeline: timelineOf(order),
     driver: driver ? { id: driver.id, name: driver.name, vehicleType: driver.vehicle, avatarUrl: null } : null,

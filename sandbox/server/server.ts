@@ -4,6 +4,8 @@ import { type ServerType, serve } from '@hono/node-server';
 import { serveStatic } from '@hono/node-server/serve-static';
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import { Hono } from 'hono';
+import { compress } from 'hono/compress';
+import { etag } from 'hono/etag';
 import { ConnectionLost } from './faults.ts';
 import { createSandbox, type Sandbox } from './sandbox.ts';
 
@@ -30,11 +32,17 @@ export async function startSandbox({ port, webRoot }: Options): Promise<RunningS
   const web = new Hono();
   if (webRoot) web.use(serveStatic({ root: webRoot })).get('*', serveStatic({ root: webRoot, path: 'index.html' }));
 
+  // As servers do: what has not changed costs a few bytes.
+  const api = new Hono().use(compress(), etag()).all('*', ({ req }) => sandbox.app.fetch(req.raw));
+  api.onError((error) => {
+    throw error;
+  });
+
   const server = await listen(port, async (request, { outgoing }) => {
     const { pathname } = new URL(request.url);
     if (!/^\/(api|media|__sandbox)\//.test(pathname)) return web.fetch(request);
     try {
-      return await sandbox.app.fetch(request);
+      return await api.fetch(request);
     } catch (error) {
       if (!(error instanceof ConnectionLost)) throw error;
       outgoing.socket?.end(NO_ANSWER);
