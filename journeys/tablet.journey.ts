@@ -36,10 +36,17 @@ export const journeys: Journeys = {
 
     // Both at once: the app starts anew only when the merchant has been signed out.
     for (const order of ['RESTART_APP', 'FORCE_LOGOUT'] as const) command(device, order);
+    const restarted = tablet.page.waitForEvent('load');
     await tablet.letPass(A_MINUTE);
+    await restarted;
     await tablet.sees('Choose Your Role');
     assert.equal(device.accountId, null);
 
+    // Nobody works on a blocked tablet by signing in again.
+    device.status = 'DISABLED';
+    await tablet.signIn('merchant');
+    await tablet.sees('Choose Your Role');
+    device.status = 'ACTIVE';
     await tablet.signIn('merchant');
     await tablet.seesWorkspace('merchant');
     device.status = 'STOLEN';

@@ -48,13 +48,13 @@ export function NewCodeSheet({ visible, merchants, onClose }: NewCodeSheetProps)
     }, copy.codeReady);
 
   const footer = (
-    <>
+    <View style={styles.footer}>
       <CommandOutcome outcome={outcome} isEdited={false} />
       <View style={buttonRow}>
         <Button kind="secondary" label={copy.cancel} disabled={isPending} onPress={onClose} style={inButtonRow(2)} />
         <Button label={copy.generate} disabled={!merchantId} onPress={generate} style={inButtonRow(2)} />
       </View>
-    </>
+    </View>
   );
 
   return (
@@ -124,6 +124,7 @@ function Code({ children }: { children: string }) {
 
 const styles = StyleSheet.create({
   sheet: { maxWidth: 560 },
+  footer: { gap: 10 },
   label: { ...font.semibold, fontSize: 13, lineHeight: 21 },
   merchants: { maxHeight: 220 },
   list: { gap: 8 },
