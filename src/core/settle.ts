@@ -20,6 +20,8 @@ export type Command<State> = {
   read: () => Promise<State>;
   /** The record holds what was asked for. `before` is how it stood when the command was sent. */
   isDone: (now: State, before: State) => boolean;
+  /** For a form from which one record comes. Once an earlier try has created it, no change of the form creates another. */
+  createsOne?: boolean;
   /** After a conflict: the command holds for the record as it is now, too, and goes out once more. */
   stillHolds?: (now: State, before: State) => boolean;
 };
@@ -31,6 +33,9 @@ export const onlyVersionIsNew = (version: string) => (now: unknown, before: unkn
   const rest = (record: unknown) => JSON.stringify({ ...asRecord(record), [version]: undefined });
   return rest(now) === rest(before);
 };
+
+/** The record exists as the form stood before its last change. Pressed again, the form creates another one. */
+export class CreatedBeforeError extends Error {}
 
 type Unsettled = { wish: string; isDone: (now: unknown) => boolean; keys: Map<string, string> };
 
@@ -64,6 +69,7 @@ export async function settle<State>({ record, read, isDone, ...command }: Comman
     if (earlier.isDone(before)) {
       unsettled.delete(record);
       if (earlier.wish === wish) return before;
+      if (command.createsOne) throw new CreatedBeforeError();
     }
   }
 

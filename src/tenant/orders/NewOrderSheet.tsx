@@ -1,9 +1,10 @@
 import { useNavigation } from 'expo-router';
-import { type Dispatch, type ReactNode, type SetStateAction, useState } from 'react';
+import { type Dispatch, type ReactNode, type SetStateAction, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { hasApiErrorCode, isAnswerMissing } from '@/core/apiError';
 import { DEFAULT_CURRENCY } from '@/core/market';
+import { serverNow } from '@/core/serverClock';
+import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Chip } from '@/ui/controls/Chip';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
@@ -46,11 +47,13 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   const copy = newOrderCopy[language];
   const { mutateAsync: create, isPending } = useCreateTenantOrder();
   const [draft, setDraft] = useState(emptyOrderForm);
-  const [failure, setFailure] = useState<string>();
+  const { outcome, setOutcome, attempt } = useOutcome(copy.createTitle);
+  const askedAt = useRef<number>(undefined);
 
   function close() {
     setDraft(emptyOrderForm());
-    setFailure(undefined);
+    askedAt.current = undefined;
+    setOutcome(undefined);
     onClose();
   }
 
@@ -59,31 +62,27 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
     if (unreadable >= 0) {
       // The field says so too, but it may be far from the button.
       const { unreadableAmount } = tenantMobileCopy(language).common;
-      setFailure(`${lineTitle(unreadable + 1, language)} · ${copy.unitPrice}: ${unreadableAmount}`);
+      const text = `${lineTitle(unreadable + 1, language)} · ${copy.unitPrice}: ${unreadableAmount}`;
+      setOutcome({ text, isDone: false });
       return;
     }
-    setFailure(undefined);
-    try {
-      const { id, isWithoutChange } = await create(requestOf(draft));
-      if (isWithoutChange) {
-        setFailure(copy.createdBefore);
-        return;
-      }
-      close();
-      premiumToast(copy.createSuccess);
-      if (id && navigation.isFocused()) {
-        openScreen({ pathname: '/(tenant)/orders/[id]', params: { id, tab: 'view' } });
-      }
-    } catch (error) {
-      if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
-      const reason = error instanceof Error && error.message;
-      setFailure(isAnswerMissing(error) ? copy.mayExist : reason || copy.createError);
+    askedAt.current ??= serverNow();
+    const form = { request: requestOf(draft), askedAt: askedAt.current };
+    let id: string | undefined;
+    const isCreated = await attempt(async () => {
+      ({ id } = await create(form));
+    });
+    if (!isCreated) return;
+    close();
+    premiumToast(copy.createSuccess);
+    if (id && navigation.isFocused()) {
+      openScreen({ pathname: '/(tenant)/orders/[id]', params: { id, tab: 'view' } });
     }
   }
 
   return (
     <FullScreenSheet visible={visible} title={copy.createTitle} onClose={close} busy={isPending}>
-      <NewOrderForm draft={draft} setDraft={setDraft} failure={failure} onSave={save} />
+      <NewOrderForm draft={draft} setDraft={setDraft} failure={outcome?.text} onSave={save} />
     </FullScreenSheet>
   );
 }

@@ -79,7 +79,7 @@ test('an order that came by phone is created once, although the answer and the l
   planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'dropAnswer' });
   planFault(world, { path: '/api/tenant/orders', method: 'GET', kind: 'drop' });
   await press('Save');
-  expect(screen.getByText(/the order may already exist/)).toBeTruthy();
+  expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
   expect(screen.getByLabelText('Recipient name')).toHaveDisplayValue('أبو أحمد');
   await press('Save');
   expect(screen.getByText('Order created and ready for dispatch.')).toBeTruthy();

@@ -45,13 +45,4 @@ export const newOrderCopy = copyByLanguage({
   save: { ar: 'حفظ', en: 'Save' },
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },
   createSuccess: { ar: 'تم إنشاء الطلب وأصبح جاهزًا للتوزيع.', en: 'Order created and ready for dispatch.' },
-  createError: { ar: 'تعذر إنشاء الطلب.', en: 'Unable to create order.' },
-  createdBefore: {
-    ar: 'كان الطلب قد أُنشئ دون تعديلك الأخير. راجعه في القائمة، أو اضغط «حفظ» لإنشاء طلب آخر.',
-    en: 'The order had been created without your last change. Check it in the list, or save to create another one.',
-  },
-  mayExist: {
-    ar: 'لم يصل الرد، وربما أُنشئ الطلب. اضغط «حفظ» مرة أخرى دون تغيير شيء: لن يُنشأ مرتين.',
-    en: 'No answer came, and the order may already exist. Save again without a change: it is not created twice.',
-  },
 });

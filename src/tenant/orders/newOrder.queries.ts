@@ -1,15 +1,9 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
-import { useRef } from 'react';
-import { isAnswerMissing } from '@/core/apiError';
-import { useAuth } from '@/core/auth/AuthProvider';
 import { qk } from '@/core/queryKeys';
-import { serverNow } from '@/core/serverClock';
-import { requireUser } from '@/core/session/oneCommand';
-import { settle } from '@/core/settle';
-import { randomUuid } from '@/platform/randomId';
+import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { isOrderOf, type TenantOrderRequest } from './newOrder';
 import { createTenantOrder, listCatalog } from './newOrder.api';
+import type { TenantOrderRow } from './tenantOrders';
 import { listTenantOrders } from './tenantOrders.api';
 
 const catalogKey = ['tenant', 'store-catalog'];
@@ -25,53 +19,36 @@ export function useStoreCatalog(merchantId: string) {
   });
 }
 
-/** What was asked for, and of which nobody knows yet whether it exists. */
-type OpenRequest = { request: TenantOrderRequest; body: string; key: string; askedAt: number };
+type NewOrder = {
+  request: TenantOrderRequest;
+  /** When the form was first sent. It tells one form from the next, and its order from earlier ones. */
+  askedAt: number;
+};
+type Found = { id?: string; orders: TenantOrderRow[] };
 
-/**
- * Resolves to the new order's id. Without an answer, the list of orders tells whether there is one. When it turns out
- * that the order was created before its last change, nothing is sent: one customer would get two.
- */
+/** Resolves to the new order's id. Without an answer, the list of orders tells whether there is one. */
 export function useCreateTenantOrder() {
-  const { user } = useAuth();
-  const cache = useQueryClient();
-  const open = useRef<OpenRequest>(undefined);
-  const refresh = () => void cache.invalidateQueries({ queryKey: qk.tenant.orders() });
-
-  return useMutation({
-    mutationFn: async (request: TenantOrderRequest) => {
-      const session = requireUser(user);
-      const find = async (asked: OpenRequest) => {
-        const orders = await listTenantOrders(session);
-        refresh();
-        return orders.filter(isOrderOf(asked.request, asked.askedAt)).map(({ id }) => id);
-      };
-
-      const body = JSON.stringify(request);
-      if (open.current && open.current.body !== body) {
-        const [id] = await find(open.current);
-        open.current = undefined;
-        if (id) return { id, isWithoutChange: true };
-      }
-      open.current ??= { request, body, key: randomUuid(), askedAt: serverNow() };
-      const asked = open.current;
-
-      const [id] = await settle<string[]>({
-        record: 'new order',
+  return useCommand<NewOrder, Found>({
+    role: 'tenant',
+    plan: (session, { request, askedAt }) => {
+      const isIt = isOrderOf(request, askedAt);
+      return {
+        record: `new order ${askedAt}`,
         wish: request,
-        before: [],
-        send: async () => [(await createTenantOrder(session, request, asked.key)).id],
-        read: () => find(asked),
-        isDone: (found) => found.length > 0,
-      });
-      open.current = undefined;
-      return { id, isWithoutChange: false };
+        before: { orders: [] },
+        send: async (_, keyFor) => ({
+          id: (await createTenantOrder(session, request, keyFor(request))).id,
+          orders: [],
+        }),
+        read: async () => {
+          const orders = await listTenantOrders(session);
+          return { id: orders.find(isIt)?.id, orders };
+        },
+        isDone: ({ orders }) => orders.some(isIt),
+        createsOne: true,
+      };
     },
-    onSettled: refresh,
-    onError: (error) => {
-      if (!isAnswerMissing(error)) open.current = undefined;
-      // The store may have changed what it sells.
-      void cache.invalidateQueries({ queryKey: catalogKey });
-    },
+    // After a refusal, the store may have changed what it sells.
+    changes: () => [qk.tenant.orders(), catalogKey],
   });
 }

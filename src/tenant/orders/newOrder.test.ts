@@ -1,7 +1,7 @@
 import { act } from '@testing-library/react-native';
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
-import { forgetUnsettled } from '@/core/settle';
+import { CreatedBeforeError, forgetUnsettled } from '@/core/settle';
 import { renderReads, sessionOf } from '@/testing/renderReads';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -68,23 +68,27 @@ describe('a recipient who orders the same as before', () => {
       ...draft(item),
       ...{ merchantId: 'store-hara', customerName: 'أبو أحمد', address: 'شارع الجلاء' },
     });
-    const create = async (changed = {}) => result.current({ ...request, ...changed });
-    const first = await act(create);
+    /** Each form is sent for the first time at its own moment. */
+    const form = () => {
+      world.clock.moveBy(10_000);
+      const askedAt = world.clock.now();
+      return async (changed = {}) => result.current({ request: { ...request, ...changed }, askedAt });
+    };
+    const first = await act(form());
     const count = () => world.orders.filter(({ customerName }) => customerName === 'أبو أحمد').length;
     expect(count()).toBe(1);
-    return { world, create, first, count };
+    return { world, form, first, count };
   }
 
   test('gets a second order', async () => {
-    const { create, first, count } = await orderOnce();
-    expect(await act(create)).not.toEqual(first);
+    const { form, first, count } = await orderOnce();
+    expect((await act(form())).id).not.toBe(first.id);
     expect(count()).toBe(2);
   });
 
   test('is not told that it exists when it never reached the server', async () => {
-    const { world, create, count } = await orderOnce();
-    world.clock.moveBy(60_000);
-    await act(() => jest.advanceTimersByTimeAsync(60_000));
+    const { world, form, count } = await orderOnce();
+    const create = form();
     planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'drop' });
     await act(() => expect(create()).rejects.toMatchObject({ code: 'NETWORK' }));
     await act(create);
@@ -92,14 +96,24 @@ describe('a recipient who orders the same as before', () => {
   });
 
   test('does not get two when the second was lost on its way back and is saved with a change', async () => {
-    const { world, create, count } = await orderOnce();
+    const { world, form, count } = await orderOnce();
+    const create = form();
     planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'dropAnswer' });
     planFault(world, { path: '/api/tenant/orders', method: 'GET', kind: 'drop' });
     await act(() => expect(create()).rejects.toMatchObject({ code: 'NETWORK' }));
     const changed = () => create({ notes: 'الطابق الثاني' });
-    expect(await act(changed)).toMatchObject({ isWithoutChange: true });
+    await act(() => expect(changed()).rejects.toThrow(CreatedBeforeError));
     expect(count()).toBe(2);
     await act(changed);
+    expect(count()).toBe(3);
+  });
+
+  test('of two callers whose first answer was lost, the second gets the order, too', async () => {
+    const { world, form, count } = await orderOnce();
+    planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'dropAnswer' });
+    planFault(world, { path: '/api/tenant/orders', method: 'GET', kind: 'drop' });
+    await act(() => expect(form()()).rejects.toMatchObject({ code: 'NETWORK' }));
+    await act(form());
     expect(count()).toBe(3);
   });
 });

@@ -1,5 +1,6 @@
 import { hasApiErrorCode, isAnswerMissing, isConflict, UnsentError } from '@/core/apiError';
 import type { Language } from '@/core/market';
+import { CreatedBeforeError } from '@/core/settle';
 import { copyByLanguage } from '../language/copyTable';
 
 const copy = copyByLanguage({
@@ -12,8 +13,12 @@ const copy = copyByLanguage({
     en: 'Your last step is still being sent. Wait a moment, then try again.',
   },
   notConfirmed: {
-    ar: 'لم يتأكد التنفيذ: لم يصل الرد، وربما نُفّذ الطلب. تحقّق من الاتصال ومن النتيجة قبل أن تحاول مرة أخرى.',
-    en: 'Not confirmed: no answer came, and it may have been done. Check your connection, and the result, before you try again.',
+    ar: 'لم يتأكد التنفيذ: لم يصل الرد، وربما نُفّذ الطلب. تحقّق من الاتصال ثم حاول مرة أخرى، ولن يُنفَّذ مرتين.',
+    en: 'Not confirmed: no answer came, and it may have been done. Check your connection and try again: nothing is done twice.',
+  },
+  createdBefore: {
+    ar: 'كان قد أُنشئ دون تعديلك الأخير. راجعه قبل أن تُنشئ آخر.',
+    en: 'It had been created already, without your last change. Look at it before you create another one.',
   },
   changedMeanwhile: {
     ar: 'تغيّرت البيانات في هذه الأثناء. راجعها ثم حاول مرة أخرى.',
@@ -40,6 +45,7 @@ export function commandFailure(error: unknown, language: Language, explain?: Exp
   if (hasApiErrorCode(error, 'SESSION_CHANGED')) return undefined;
   if (error instanceof StillBusyError) return copy[language].stillBusy;
   if (error instanceof UnsentError) return copy[language].notSent;
+  if (error instanceof CreatedBeforeError) return copy[language].createdBefore;
   if (isAnswerMissing(error)) return copy[language].notConfirmed;
   const own = explain?.(error);
   if (own) return own;

@@ -20,11 +20,11 @@ export function useOutcome(title: string, explain?: Explain) {
     outcome,
     setOutcome,
     /** Carries the command out. Resolves to whether it was done. */
-    async attempt(command: () => Promise<unknown>, done: string): Promise<boolean> {
+    async attempt(command: () => Promise<unknown>, done?: string): Promise<boolean> {
       setOutcome(undefined);
       try {
         await command();
-        setOutcome({ text: done, isDone: true });
+        if (done) setOutcome({ text: done, isDone: true });
         return true;
       } catch (error) {
         const text = commandFailure(error, language, explain);
