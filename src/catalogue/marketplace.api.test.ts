@@ -44,14 +44,17 @@ test('stores are found by what the customer looks for', async () => {
 });
 
 test.each([
-  [{ stores: null, merchants: [{ id: 's1' }] }, ['s1']],
-  [{ stores: [{ id: 's2' }], merchants: [{ id: 's1' }] }, ['s2']],
-  [{ stores: {} }, []],
-  ['oops', []],
-])('a list of stores sent as %j', async (answer, ids) => {
+  [{ stores: null, merchants: [{ id: 's1' }] }, 's1'],
+  [{ stores: [{ id: 's2' }], merchants: [{ id: 's1' }] }, 's2'],
+  [[null, { name: 'without an id' }, { id: 's3' }], 's3'],
+  [[], ''],
+  [{ stores: {} }, 'no answer'],
+  ['oops', 'no answer'],
+])('a list of stores sent as %j', async (answer, expected) => {
   const customer = await signIn();
   answerOnce('/api/customer/stores', answer);
-  expect((await listCustomerStores(customer)).map(({ id }) => id)).toEqual(ids);
+  const read = listCustomerStores(customer).then((stores) => stores.map(({ id }) => id).join());
+  expect(await read.catch(() => 'no answer')).toBe(expected);
 });
 
 test('a store that the plain list leaves out is looked for in the wider one', async () => {

@@ -1,8 +1,10 @@
 import { z } from 'zod';
 import type { StoreCategory } from '@/business/catalogue/storeCategoriesQuery';
 import { call } from '@/core/call';
-import { asArray, asRecord, asString, optionalString } from '@/core/coercion';
+import { asRecord, asString, type JsonRecord, optionalString } from '@/core/coercion';
+import { anyRecord, recordWithId } from '@/core/fields';
 import { http } from '@/core/http';
+import { listAnswer } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
 import { customerProductCategoryName, UNCATEGORIZED } from './categories/categoryNames';
 import {
@@ -25,11 +27,15 @@ export type CustomerStoreFilters = {
   categoryKind?: string;
 };
 
+const stores = listAnswer(recordWithId.transform((store) => mapCustomerStore(store)));
+const storesAnswer = z.union([stores, anyRecord.transform((list) => list.stores ?? list.merchants).pipe(stores)]);
+const categoriesAnswer = listAnswer(anyRecord);
+
 export async function listCustomerStores(
   session: MobileSession,
   filters: CustomerStoreFilters = {},
 ): Promise<CustomerStore[]> {
-  const answer = await http({
+  return http({
     path: '/api/customer/stores',
     query: {
       explore: filters.explore ? 1 : undefined,
@@ -40,9 +46,8 @@ export async function listCustomerStores(
       categoryKind: filters.categoryKind,
     },
     ...call(session),
+    answer: storesAnswer,
   });
-  const { stores, merchants } = asRecord(answer);
-  return asArray(Array.isArray(answer) ? answer : (stores ?? merchants)).map(mapCustomerStore);
 }
 
 /** There is no request for one store, so the lists are searched; the wider one only when it is needed. */
@@ -63,6 +68,7 @@ export async function listCustomerMarketplaceCategories(
     path: '/api/customer/categories',
     query: availableOnly ? { available: 1, includeEmpty: 1 } : { explore: 1 },
     ...call(session),
+    answer: categoriesAnswer,
   });
   return mapCategories(answer, session);
 }
@@ -73,12 +79,13 @@ export async function listCustomerFullMarketplaceCategories(session: MobileSessi
     path: '/api/customer/categories/full',
     query: { explore: 1 },
     ...call(session),
+    answer: categoriesAnswer,
   });
   return mapCategories(answer, session);
 }
 
-function mapCategories(answer: unknown, { locale }: MobileSession): MarketplaceCategory[] {
-  return asArray(answer).map((category, position) => mapMarketplaceCategory(category, position, locale));
+function mapCategories(categories: JsonRecord[], { locale }: MobileSession): MarketplaceCategory[] {
+  return categories.map((category, position) => mapMarketplaceCategory(category, position, locale));
 }
 
 export async function listCustomerCategories(session: MobileSession, storeId: string): Promise<StoreCategory[]> {
@@ -88,22 +95,26 @@ export async function listCustomerCategories(session: MobileSession, storeId: st
     .map(({ id, name }) => ({ id, name }));
 }
 
+const dealsAnswer = anyRecord.transform((deals) => mapCustomerDeals(deals));
+
 /** `serviceableOnly` leaves out the offers of stores that do not deliver to the customer's address. */
 export async function listCustomerDeals(session: MobileSession, serviceableOnly = false): Promise<CustomerDeals> {
-  const answer = await http({
+  return http({
     path: '/api/customer/deals',
     query: { explore: serviceableOnly ? undefined : 1 },
     ...call(session),
+    answer: dealsAnswer,
   });
-  return mapCustomerDeals(answer);
 }
+
+const productsAnswer = listAnswer(recordWithId);
 
 export async function listCustomerProducts(session: MobileSession, storeId: string): Promise<CustomerProduct[]> {
   const products = await http({
     path: '/api/customer/merchants/{storeId}/products',
     values: { storeId },
     ...call(session),
-    answer: z.array(z.unknown()),
+    answer: productsAnswer,
   });
   return products.map((product) => mapCustomerProduct(product, storeId));
 }
@@ -120,13 +131,13 @@ export async function listCustomerProductPage(
   storeId: string,
   { page, pageSize, categoryId, promotionId }: CustomerProductPageRequest,
 ) {
-  const answer = await http({
+  const shown = await http({
     path: '/api/customer/merchants/{storeId}/products',
     values: { storeId },
     query: { page, pageSize, categoryId, promotionId },
     ...call(session),
+    answer: productPage,
   });
-  const shown = productPageSchema.safeParse(answer).data;
   if (shown?.pageSize !== pageSize) throw new Error(unreadablePage[session.locale]);
   return {
     ...shown,
@@ -142,9 +153,9 @@ const unreadablePage = {
 };
 
 // Its numbers are checked, since the pager leads by them to the pages that it names.
-const productPageSchema = z
+const productPage = z
   .object({
-    items: z.array(z.unknown()),
+    items: listAnswer(recordWithId),
     categories: z.array(z.unknown()),
     promotionTitle: z.unknown().optional(),
     page: z.int().min(1),
@@ -152,7 +163,9 @@ const productPageSchema = z
     totalItems: z.int().min(0),
     totalPages: z.int().min(1),
   })
-  .refine(({ page, totalPages }) => page <= totalPages);
+  .refine(({ page, totalPages }) => page <= totalPages)
+  .nullable()
+  .catch(null);
 
 /** The categories that a person can choose by: those without a name would all be called the same. */
 function namedCategories(categories: unknown[], { locale }: MobileSession): StoreCategory[] {

@@ -1,4 +1,5 @@
-import type { z } from 'zod';
+/** A schema of zod, or what does as much for the start of the app, which goes without zod. */
+export type AnswerSchema<Answer> = { safeParse: (answer: unknown) => { success: boolean; data?: Answer } };
 
 /** All of an answer's body. `onData` hears of every part of it: a slow line that still brings something is no dead one. */
 export async function readBody(response: Response, onData: () => void): Promise<Uint8Array> {
@@ -23,14 +24,14 @@ function joined(parts: Uint8Array[]): Uint8Array {
   return whole;
 }
 
-type Known = { version: string; schema: z.ZodType | undefined; answer: unknown };
+type Known = { version: string; schema: AnswerSchema<unknown> | undefined; answer: unknown };
 
 /** As many as the open screens poll, and some more. */
 const MOST_KNOWN = 30;
 const known = new Map<string, Known>();
 
 /** Whether the server last answered the same request in the same way. Its name also says who has asked. */
-export function isKnown(request: string, version: string | null, schema: z.ZodType | undefined): boolean {
+export function isKnown(request: string, version: string | null, schema: AnswerSchema<unknown> | undefined): boolean {
   const last = known.get(request);
   return last !== undefined && last.version === version && last.schema === schema;
 }
@@ -42,7 +43,7 @@ export function isKnown(request: string, version: string | null, schema: z.ZodTy
 export function readOnce(
   request: string,
   version: string,
-  schema: z.ZodType | undefined,
+  schema: AnswerSchema<unknown> | undefined,
   read: () => unknown,
 ): unknown {
   const answer = isKnown(request, version, schema) ? known.get(request)?.answer : read();
@@ -53,6 +54,15 @@ export function readOnce(
   return answer;
 }
 
+const kept: Map<string, unknown>[] = [known];
+
+/** For what is made of answers and kept longer than they are: it goes with them when somebody else signs in. */
+export function keptWithAnswers<Value>(): Map<string, Value> {
+  const values = new Map<string, Value>();
+  kept.push(values);
+  return values;
+}
+
 export function forgetAnswers(): void {
-  known.clear();
+  for (const values of kept) values.clear();
 }

@@ -1,7 +1,21 @@
 import { z } from 'zod';
-import { asNumber, asStrings, optionalBoolean, optionalString } from './coercion';
+import {
+  asNumber,
+  asRecord,
+  asString,
+  asStrings,
+  isRecord,
+  type JsonRecord,
+  optionalBoolean,
+  optionalString,
+} from './coercion';
 
 // What records of several areas are made of.
+
+/** A record that a function goes on to read. */
+export const anyRecord = z.custom<JsonRecord>(isRecord);
+/** Without an id nobody could open it, or tell it from the next one. */
+export const recordWithId = z.custom<JsonRecord>((payload) => asString(asRecord(payload).id) !== '');
 
 /** In the minor units of a currency, as digits: an amount of any length stays exact. */
 export const minorAmount = z.string().regex(/^\d+$/);

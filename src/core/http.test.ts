@@ -17,6 +17,9 @@ const transport = jest.fn<Promise<Response>, [string, RequestInit]>();
 const rejected = jest.fn();
 subscribeToMobileSessionInvalidation(() => rejected());
 
+/** These tests look at what goes out, and at how it fails. */
+const answer = z.unknown();
+
 beforeEach(() => {
   globalThis.fetch = transport as unknown as typeof fetch;
   transport.mockImplementation(async () => Response.json({ ok: true }));
@@ -29,10 +32,11 @@ test('an id becomes one segment of the path, whatever a link made of it', async 
     path: '/api/orders/{orderId}',
     values: { orderId: '../tenant/users?all=1' },
     query: { q: 'a b', none: null },
+    answer,
   });
   expect(transport.mock.calls[0]?.[0]).toBe(`${DEVID.apiOrigin}/api/orders/..%2Ftenant%2Fusers%3Fall%3D1?q=a%20b`);
 
-  await expect(http({ path: '/api/orders/{orderId}', values: { orderId: '..' } })).rejects.toMatchObject({
+  await expect(http({ path: '/api/orders/{orderId}', values: { orderId: '..' }, answer })).rejects.toMatchObject({
     code: 'NOT_FOUND',
   });
   expect(transport).toHaveBeenCalledTimes(1);
@@ -40,14 +44,14 @@ test('an id becomes one segment of the path, whatever a link made of it', async 
 
 test('the server hears who is asking from the token alone', async () => {
   const headers = { 'X-Tenant-Id': 't2', AUTHORIZATION: 'Bearer stolen', cookie: 'a=b', 'x-locale': 'en' };
-  await http({ path: '/api/orders', session, headers });
+  await http({ path: '/api/orders', session, headers, answer });
   expect(Object.fromEntries(sentHeaders())).toEqual({
     accept: 'application/json',
     'content-type': 'application/json',
     'x-locale': 'en',
     authorization: 'Bearer old-token',
   });
-  await http({ path: '/api/orders', session: { ...session, applicationOnly: true } });
+  await http({ path: '/api/orders', session: { ...session, applicationOnly: true }, answer });
   expect(sentHeaders(1).has('authorization')).toBe(false);
 });
 
@@ -60,7 +64,7 @@ test.each([
   [502, 'en', 'SERVER', 'The service is temporarily unavailable. Please try again.'],
 ])('status %i in %s is %s', async (status, locale, code, message) => {
   transport.mockImplementation(async () => Response.json({ code: 'WHY' }, { status }));
-  const call = http({ path: '/api/orders', headers: { 'x-locale': locale } });
+  const call = http({ path: '/api/orders', headers: { 'x-locale': locale }, answer });
   await expect(call).rejects.toMatchObject({ name: 'ApiError', status, code, message, details: { code: 'WHY' } });
 });
 
@@ -74,12 +78,12 @@ test('an answer of the wrong shape ends in a sentence', async () => {
 
 test('a call that gets no answer says which way it failed', async () => {
   transport.mockRejectedValue(new TypeError('Network request failed'));
-  await expect(http({ path: '/api/orders' })).rejects.toMatchObject({ code: 'NETWORK', status: undefined });
+  await expect(http({ path: '/api/orders', answer })).rejects.toMatchObject({ code: 'NETWORK', status: undefined });
 
   transport.mockImplementation(
     (_, { signal }) => new Promise((_, reject) => signal?.addEventListener('abort', reject)),
   );
-  const slow = http({ path: '/api/orders', timeoutMs: 20 });
+  const slow = http({ path: '/api/orders', timeoutMs: 20, answer });
   await expect(slow).rejects.toMatchObject({ code: 'TIMEOUT', status: undefined });
 });
 
@@ -87,9 +91,9 @@ test('an answer that breaks off half way is none, and a refusal stays one', asyn
   const cutOff = (status: number) => async () =>
     new Response('[{"id":"o1","sta', { status, headers: { 'content-type': 'application/json' } });
   transport.mockImplementation(cutOff(200));
-  expect(isAnswerMissing(await http({ path: '/api/orders' }).catch((error) => error))).toBe(true);
+  expect(isAnswerMissing(await http({ path: '/api/orders', answer }).catch((error) => error))).toBe(true);
   transport.mockImplementation(cutOff(409));
-  await expect(http({ path: '/api/orders' })).rejects.toMatchObject({ status: 409 });
+  await expect(http({ path: '/api/orders', answer })).rejects.toMatchObject({ status: 409 });
 });
 
 /** Comes in parts, each a moment after the one before. */
@@ -109,7 +113,7 @@ function inParts(parts: string[], pause: number, end: 'whole' | 'silence' = 'who
 }
 
 test('a slow line is waited for as long as it brings something', async () => {
-  const read = () => http({ path: '/api/orders', timeoutMs: 60 });
+  const read = () => http({ path: '/api/orders', timeoutMs: 60, answer });
   transport.mockImplementation(inParts(['["', 'ح', 'م', 'ص', '"]'], 25));
   await expect(read()).resolves.toEqual(['حمص']);
   transport.mockImplementation(inParts(['["a"'], 25, 'silence'));
@@ -153,7 +157,7 @@ test.each([
   ['/api/auth/whoami', 401, undefined, false],
 ])('%s answered with %i: %#', async (path, status, caller, endsSession) => {
   transport.mockImplementation(async () => Response.json({}, { status }));
-  await expect(http({ path: path as '/api/orders', session: caller })).rejects.toThrow();
+  await expect(http({ path: path as '/api/orders', session: caller, answer })).rejects.toThrow();
   expect(rejected).toHaveBeenCalledTimes(endsSession ? 1 : 0);
 });
 
@@ -162,12 +166,12 @@ test('when somebody else has signed in, an answer is dropped, and a late 401 doe
     advanceMobileSessionRevision();
     return Response.json({}, { status: 401 });
   });
-  await expect(http({ path: '/api/auth/whoami', session })).rejects.toMatchObject({ code: 'SESSION_CHANGED' });
+  await expect(http({ path: '/api/auth/whoami', session, answer })).rejects.toMatchObject({ code: 'SESSION_CHANGED' });
   expect(rejected).not.toHaveBeenCalled();
 });
 
 describe('a call whose token the server refuses', () => {
-  const placeOrder = () => http({ method: 'POST', path: '/api/orders', session });
+  const placeOrder = () => http({ method: 'POST', path: '/api/orders', session, answer });
   const renew = jest.fn<Promise<void>, []>();
   let end: () => void;
 

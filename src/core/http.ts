@@ -1,5 +1,4 @@
-import type { z } from 'zod';
-import { isKnown, readBody, readOnce } from './answers';
+import { type AnswerSchema, isKnown, readBody, readOnce } from './answers';
 import { ApiError, apiErrorForStatus, hasStatus, safeStatusMessage } from './apiError';
 import { type AnyApiPath, type ApiPath, buildApiPath, PathValueError } from './apiPath';
 import { resolveApiBaseUrl } from './environment';
@@ -25,17 +24,18 @@ type HttpRequestOptions<Path extends string> = CallOptions & ApiPath<Path> & { b
 
 type HttpMultipartOptions<Path extends string> = CallOptions & ApiPath<Path> & { formData: FormData };
 
-type WithAnswer<Schema> = { answer: Schema };
-type Call = CallOptions & AnyApiPath & { answer?: z.ZodType };
+type Call = CallOptions & AnyApiPath & { answer?: AnswerSchema<unknown> };
 
 const JSON_TIMEOUT_MS = 15_000;
 const UPLOAD_TIMEOUT_MS = 20_000;
 
-/** Sends a JSON call. With `answer` the result is checked against that schema and has its type. */
-export async function http<const Path extends string, Schema extends z.ZodType>(
-  options: HttpRequestOptions<Path> & WithAnswer<Schema>,
-): Promise<z.output<Schema>>;
-export async function http<const Path extends string>(options: HttpRequestOptions<Path>): Promise<unknown>;
+/** Sends a JSON call. What it answers passes the schema `answer`. A command without one only says that it was done. */
+export async function http<const Path extends string, Answer>(
+  options: HttpRequestOptions<Path> & { answer: AnswerSchema<Answer> },
+): Promise<Answer>;
+export async function http<const Path extends string>(
+  options: HttpRequestOptions<Path> & { method: string },
+): Promise<void>;
 export async function http(options: Call & { body?: unknown }): Promise<unknown> {
   const { method = 'GET', body } = options;
   const path = pathOf(options);
@@ -54,10 +54,10 @@ export async function http(options: Call & { body?: unknown }): Promise<unknown>
   });
 }
 
-export async function httpMultipart<const Path extends string, Schema extends z.ZodType>(
-  options: HttpMultipartOptions<Path> & WithAnswer<Schema>,
-): Promise<z.output<Schema>>;
-export async function httpMultipart<const Path extends string>(options: HttpMultipartOptions<Path>): Promise<unknown>;
+export async function httpMultipart<const Path extends string, Answer>(
+  options: HttpMultipartOptions<Path> & { answer: AnswerSchema<Answer> },
+): Promise<Answer>;
+export async function httpMultipart<const Path extends string>(options: HttpMultipartOptions<Path>): Promise<void>;
 export async function httpMultipart(options: Call & { formData: FormData }): Promise<unknown> {
   return send({
     call: options,
@@ -209,8 +209,8 @@ function parse(content: string | Uint8Array, response: Response): unknown {
   }
 }
 
-function checkAnswer(schema: z.ZodType | undefined, answer: unknown, language: Language): unknown {
-  if (!schema) return answer;
+function checkAnswer(schema: AnswerSchema<unknown> | undefined, answer: unknown, language: Language): unknown {
+  if (!schema) return undefined;
   const checked = schema.safeParse(answer);
   if (!checked.success) throw new ApiError(safeStatusMessage(409, language), 'UNKNOWN');
   return checked.data;

@@ -1,18 +1,21 @@
-import { z } from 'zod';
 import { call } from '@/core/call';
+import { anyRecord, recordWithId } from '@/core/fields';
 import { http } from '@/core/http';
+import { listAnswer } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
 import { type CustomerDashboard, type CustomerHomeNotification, mapDashboard, mapNotification } from './home';
 
 export async function getCustomerDashboard(session: MobileSession): Promise<CustomerDashboard> {
-  return mapDashboard(await http({ path: '/api/customer/dashboard', ...call(session) }));
+  return mapDashboard(await http({ path: '/api/customer/dashboard', ...call(session), answer: anyRecord }));
 }
+
+const notificationsAnswer = listAnswer(recordWithId);
 
 export async function listCustomerNotifications(session: MobileSession): Promise<CustomerHomeNotification[]> {
   const notifications = await http({
     path: '/api/customer/notifications',
     ...call(session),
-    answer: z.array(z.unknown()),
+    answer: notificationsAnswer,
   });
   return notifications.map(mapNotification);
 }

@@ -61,7 +61,8 @@ export async function getRelatedRecord(
   tenantId: string | undefined,
 ): Promise<unknown> {
   const isScoped = session.role === 'merchant' && tenantId !== undefined;
-  return http({ path, values: { id }, ...call(session, isScoped ? { 'x-merchant-tenant-scope': tenantId } : {}) });
+  const headers: Record<string, string> = isScoped ? { 'x-merchant-tenant-scope': tenantId } : {};
+  return http({ path, values: { id }, ...call(session, headers), answer: z.unknown() });
 }
 
 /** How many notifications a tenant or a driver has not read, whether they have been loaded or not. */

@@ -8,7 +8,10 @@ jest.mock('expo-task-manager', () => ({
   defineTask: (name: string, task: TaskManagerTaskExecutor) => mockTasks.set(name, task),
 }));
 jest.mock('expo-router/entry', () => ({}));
-jest.mock('@/driver/location/sharingTask', () => ({ handleBackgroundLocations: mockTake }));
+jest.mock('@/driver/location/sharingTask', () => ({
+  handleBackgroundLocations: mockTake,
+  shareMeanwhile: async () => undefined,
+}));
 jest.mock('@/driver/location/availability', () => ({
   reportAvailability: mockTake,
   reportAvailabilityMeanwhile: async () => undefined,

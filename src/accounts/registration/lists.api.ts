@@ -1,34 +1,38 @@
 import { z } from 'zod';
+import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
+import { listAnswer } from '@/core/listOf';
 import type { Language } from '@/core/market';
 import { readCategories, readEntries } from './lists';
 
 // Whoever reads these has no session yet.
 
+const answer = listAnswer(anyRecord);
+
 const registration = 1;
 
 export async function listCountries(language: Language) {
-  return readEntries(await http({ path: '/api/superadmin/geo/countries', query: { registration } }), language);
+  return readEntries(await http({ path: '/api/superadmin/geo/countries', query: { registration }, answer }), language);
 }
 
 export async function listRegions(countryId: string, language: Language) {
   const query = { registration, countryId };
-  return readEntries(await http({ path: '/api/superadmin/geo/regions', query }), language);
+  return readEntries(await http({ path: '/api/superadmin/geo/regions', query, answer }), language);
 }
 
 export async function listCities(countryId: string, regionId: string, language: Language) {
   const query = { registration, countryId, regionId };
-  return readEntries(await http({ path: '/api/superadmin/geo/cities', query }), language);
+  return readEntries(await http({ path: '/api/superadmin/geo/cities', query, answer }), language);
 }
 
 export async function listZones(cityId: string, language: Language) {
   const path = '/api/superadmin/geo/cities/{cityId}/zones';
-  return readEntries(await http({ path, values: { cityId }, query: { registration } }), language);
+  return readEntries(await http({ path, values: { cityId }, query: { registration }, answer }), language);
 }
 
 export async function listStoreCategories(language: Language) {
   const query = { type: 'merchant-taxonomy' };
-  return readCategories(await http({ path: '/api/registration/options', query }), language);
+  return readCategories(await http({ path: '/api/registration/options', query, answer }), language);
 }
 
 /** The operators who deliver in a city. */

@@ -13,11 +13,14 @@ const categorySchema = z.object({
   updatedAt: z.string().refine(isDate),
 });
 const catalogSchema = z.object({ catalogVersion: z.string().nullable(), categories: z.array(categorySchema) });
-const writtenSchema = z.object({ ok: z.literal(true), catalogVersion: z.string(), category: categorySchema });
+const writtenAnswer = z
+  .object({ ok: z.literal(true), catalogVersion: z.string(), category: categorySchema })
+  .nullable()
+  .catch(null);
 
 type Category = z.infer<typeof categorySchema>;
 export type CategoryCatalog = z.infer<typeof catalogSchema>;
-export type WrittenCategory = z.infer<typeof writtenSchema>;
+export type WrittenCategory = NonNullable<z.infer<typeof writtenAnswer>>;
 
 /** What one merchant, in one session, has read of the store's categories. A write needs it and uses it up. */
 type Reading = {
@@ -50,7 +53,10 @@ function readingOf(session: MobileSession, storeId = session.storeId): Reading {
 async function write(
   session: MobileSession,
   categoryId: string | undefined,
-  send: (expectedCatalogVersion: string | null, category: Category | undefined) => Promise<unknown>,
+  send: (
+    expectedCatalogVersion: string | null,
+    category: Category | undefined,
+  ) => Promise<z.infer<typeof writtenAnswer>>,
   storeId?: string,
 ): Promise<StoreCategory> {
   const own = readingOf(session, storeId);
@@ -59,7 +65,7 @@ async function write(
   own.isWriting = true;
   own.turn += 1;
   try {
-    const { data } = writtenSchema.safeParse(await send(own.catalog.catalogVersion, category));
+    const data = await send(own.catalog.catalogVersion, category);
     if (!data || (category && data.category.id !== category.id)) throw refusal(session);
     return idAndName(data.category);
   } finally {
@@ -78,8 +84,11 @@ export const categories = {
     own.turn += 1;
     const { turn } = own;
     try {
-      const answer = await http({ path: '/api/merchant/catalog', ...call(session) });
-      const { data } = catalogSchema.safeParse(answer);
+      const data = await http({
+        path: '/api/merchant/catalog',
+        ...call(session),
+        answer: catalogSchema.nullable().catch(null),
+      });
       if (!data || own !== reading || turn !== own.turn) throw refusal(session);
       own.catalog = data;
       return data.categories.filter(({ status }) => status === 'ACTIVE').map(idAndName);
@@ -96,6 +105,7 @@ export const categories = {
         path: '/api/merchant/catalog/categories',
         ...call(session),
         body: { expectedCatalogVersion, name },
+        answer: writtenAnswer,
       });
     return write(session, undefined, send, storeId);
   },
@@ -113,6 +123,7 @@ export const categories = {
         values: { categoryId },
         ...call(session),
         body: { expectedCatalogVersion, expectedUpdatedAt: category?.updatedAt, name, status },
+        answer: writtenAnswer,
       }),
     );
   },

@@ -1,3 +1,4 @@
+import { z } from 'zod';
 import { ApiError } from '@/core/apiError';
 import { call } from '@/core/call';
 import { asRecord } from '@/core/coercion';
@@ -111,6 +112,7 @@ export async function uploadProductImage(session: MobileSession, image: ImageFil
       ...call(session),
       timeoutMs: UPLOAD_TIMEOUT_MS,
       formData,
+      answer: z.unknown(),
     });
     const { url } = asRecord(answer);
     if (!isFilledText(url)) throw new ApiError(UPLOAD_FAILED, 'SERVER', undefined, answer);

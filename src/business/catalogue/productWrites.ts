@@ -1,5 +1,7 @@
+import { z } from 'zod';
 import { call } from '@/core/call';
 import { asArray, asRecord, isRecord, type JsonRecord } from '@/core/coercion';
+import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import type { Language } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
@@ -39,8 +41,11 @@ export async function mutateMerchantProduct(session: MobileSession, write: Produ
   if (write.action !== 'create' && !(write.productId && write.expectedUpdatedAt)) throw refusal();
   if (write.action !== 'delete' && !(Number.isFinite(write.input.price) && write.input.price >= 0)) throw refusal();
 
-  const catalog = asRecord(await http({ path: '/api/merchant/products', ...call(session) }));
-  const { products, catalogVersion } = catalog;
+  const { products, catalogVersion } = await http({
+    path: '/api/merchant/products',
+    ...call(session),
+    answer: anyRecord,
+  });
   const isCatalog = Array.isArray(products) && (catalogVersion === null || typeof catalogVersion === 'string');
   if (!isCatalog || (write.action !== 'create' && !holds(products, write))) throw refusal();
 
@@ -58,7 +63,7 @@ function holds(products: unknown, { productId, expectedUpdatedAt }: SeenProduct)
 function send(session: MobileSession, write: ProductWrite, expectedCatalogVersion: string | null): Promise<unknown> {
   if (write.action === 'create') {
     const body = { expectedCatalogVersion, ...productBody(write.input) };
-    return http({ ...call(session), method: 'POST', path: '/api/merchant/products', body });
+    return http({ ...call(session), method: 'POST', path: '/api/merchant/products', body, answer: z.unknown() });
   }
   const { productId, expectedUpdatedAt } = write;
   const versions = { expectedCatalogVersion, expectedUpdatedAt };
@@ -68,6 +73,7 @@ function send(session: MobileSession, write: ProductWrite, expectedCatalogVersio
     path: '/api/merchant/products/{productId}',
     values: { productId },
     body: write.action === 'update' ? { ...versions, ...productBody(write.input) } : versions,
+    answer: z.unknown(),
   });
 }
 

@@ -1,5 +1,6 @@
 import { call } from '@/core/call';
 import { asRecord } from '@/core/coercion';
+import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import { requireMerchant } from '../stores/merchantStore';
@@ -11,7 +12,7 @@ import { type MerchantProductInput, mutateMerchantProduct, type ProductWrite } f
 export const products = {
   async list(session: MobileSession, storeId = session.storeId || session.id): Promise<MerchantCatalogProduct[]> {
     requireMerchant(session, 'products.list');
-    const answer = await http({ path: '/api/merchant/products', ...call(session) });
+    const answer = await http({ path: '/api/merchant/products', ...call(session), answer: anyRecord });
     return mapMerchantCatalogProducts(answer, storeId);
   },
 

@@ -1,3 +1,4 @@
+import { z } from 'zod';
 import { call } from '@/core/call';
 import type { JsonRecord } from '@/core/coercion';
 import { http } from '@/core/http';
@@ -51,10 +52,13 @@ export function directRequestUpdatePayload({ action, expectedUpdatedAt, payload 
 
 const SLOW_READ_MS = 30_000;
 
-/** What customers ask for and tenants price. The answers are handed on as they come. */
+/** Handed on as it comes. */
+const answer = z.unknown();
+
+/** What customers ask for and tenants price. */
 export const directRequests = {
   async customerList(session: MobileSession) {
-    return http({ path: '/api/customer/direct-requests', ...call(session) });
+    return http({ path: '/api/customer/direct-requests', ...call(session), answer });
   },
 
   async customerDetails(session: MobileSession, requestId: string) {
@@ -62,6 +66,7 @@ export const directRequests = {
       path: '/api/customer/direct-requests/{requestId}',
       values: { requestId },
       ...call(session),
+      answer,
     });
   },
 
@@ -71,6 +76,7 @@ export const directRequests = {
       path: '/api/customer/direct-requests',
       ...call(session),
       body: directRequestCreatePayload(input),
+      answer,
     });
   },
 
@@ -81,6 +87,7 @@ export const directRequests = {
       values: { requestId },
       ...call(session),
       body: directRequestDecisionPayload(expectedUpdatedAt),
+      answer,
     });
   },
 
@@ -91,11 +98,12 @@ export const directRequests = {
       values: { requestId },
       ...call(session),
       body: directRequestDecisionPayload(expectedUpdatedAt),
+      answer,
     });
   },
 
   async tenantList(session: MobileSession) {
-    return http({ path: '/api/tenant/direct-requests', ...call(session) });
+    return http({ path: '/api/tenant/direct-requests', ...call(session), answer });
   },
 
   async tenantDetails(session: MobileSession, requestId: string) {
@@ -103,6 +111,7 @@ export const directRequests = {
       path: '/api/tenant/direct-requests/{requestId}',
       values: { requestId },
       ...call(session),
+      answer,
     });
   },
 
@@ -113,6 +122,7 @@ export const directRequests = {
       values: { requestId },
       ...call(session),
       body: directRequestUpdatePayload(update),
+      answer,
     });
   },
 
@@ -121,6 +131,7 @@ export const directRequests = {
       path: '/api/tenant/direct-requests/accounting',
       ...call(session),
       timeoutMs: SLOW_READ_MS,
+      answer,
     });
   },
 
@@ -129,6 +140,7 @@ export const directRequests = {
       path: '/api/tenant/direct-requests/settings',
       ...call(session),
       timeoutMs: SLOW_READ_MS,
+      answer,
     });
   },
 
@@ -139,6 +151,7 @@ export const directRequests = {
       ...call(session),
       timeoutMs: SLOW_READ_MS,
       body: settings,
+      answer,
     });
   },
 };

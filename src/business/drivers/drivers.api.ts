@@ -1,10 +1,12 @@
+import { z } from 'zod';
 import { call } from '@/core/call';
-import { asArray, asRecord, asString, optionalString } from '@/core/coercion';
+import { anyRecord, optionalText } from '@/core/fields';
 import { http, httpMultipart } from '@/core/http';
+import { listAnswer, listOf } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
 import { settle } from '@/core/settle';
 import { appendFile } from '@/platform/formFile';
-import { mapOrder, type Order, type OrderAfter } from '../orders/order';
+import { type Order, type OrderAfter, orderAnswer } from '../orders/order';
 import type { MissionOffer } from './mission';
 import { mapPresence } from './presence';
 
@@ -15,19 +17,23 @@ type HeartbeatPosition = DriverPositionFix & { capturedAt?: string };
 
 export type DeliveryProof = { kind: string; uri: string; fileName?: string; fileType?: string };
 
-export type MissionFeed = ReturnType<typeof mapMissionFeed>;
+const orders = listOf(orderAnswer);
 
-export function mapMissionFeed(payload: unknown) {
-  const feed = asRecord(payload);
-  const mapOrders = (list: unknown) => asArray(list).map(mapOrder);
-  return {
-    /** Absent when the server does not speak of missions: the assigned orders then are the driver's work. */
-    deliveryMissions: Array.isArray(feed.deliveryMissions) ? mapOrders(feed.deliveryMissions) : undefined,
-    availableOffers: mapOrders(feed.availableOffers),
-    assignedOrders: mapOrders(feed.assignedOrders),
-    rejectedOrders: mapOrders(feed.rejectedOrders),
-  };
-}
+export const missionFeed = z.object({
+  /** Absent when the server does not speak of missions: the assigned orders then are the driver's work. */
+  deliveryMissions: listAnswer(orderAnswer).optional().catch(undefined),
+  availableOffers: orders,
+  assignedOrders: orders,
+  rejectedOrders: orders,
+});
+export type MissionFeed = z.infer<typeof missionFeed>;
+
+const storedProof = z.object({
+  /** Empty when the server did not store the file. */
+  url: z.string().catch(''),
+  fileRef: optionalText,
+  order: orderAnswer.optional().catch(undefined),
+});
 
 /** A driver's working day. */
 export const drivers = {
@@ -36,7 +42,7 @@ export const drivers = {
   },
 
   async presence(session: MobileSession) {
-    const answer = await http({ path: '/api/driver/presence', ...call(session) });
+    const answer = await http({ path: '/api/driver/presence', ...call(session), answer: anyRecord });
     return mapPresence(answer, session);
   },
 
@@ -47,33 +53,40 @@ export const drivers = {
       path: '/api/driver/presence/heartbeat',
       ...call(session),
       body: position,
+      answer: anyRecord,
     });
     return mapPresence(answer, session);
   },
 
   async goOnline(session: MobileSession, position: DriverPositionFix) {
     return changePresence(session, true, () =>
-      http({ method: 'POST', path: '/api/driver/presence/online', ...call(session), body: position }),
+      http({
+        method: 'POST',
+        path: '/api/driver/presence/online',
+        ...call(session),
+        body: position,
+        answer: anyRecord,
+      }),
     );
   },
 
   async goOffline(session: MobileSession) {
     return changePresence(session, false, () =>
-      http({ method: 'POST', path: '/api/driver/presence/offline', ...call(session) }),
+      http({ method: 'POST', path: '/api/driver/presence/offline', ...call(session), answer: anyRecord }),
     );
   },
 
   async missions(session: MobileSession): Promise<MissionFeed> {
-    return mapMissionFeed(await http({ path: '/api/driver/orders', ...call(session) }));
+    return http({ path: '/api/driver/orders', ...call(session), answer: missionFeed });
   },
 
   async missionDetails(session: MobileSession, orderId: string): Promise<Order> {
-    const answer = await http({
+    return http({
       path: '/api/driver/orders/{orderId}',
       values: { orderId },
       ...call(session),
+      answer: orderAnswer,
     });
-    return mapOrder(answer);
   },
 
   async acceptGroupMission(session: MobileSession, offer: MissionOffer): Promise<OrderAfter> {
@@ -125,20 +138,13 @@ export const drivers = {
       name: fileName || `${kind}-${Date.now()}.jpg`,
       type: fileType || 'image/jpeg',
     });
-    const answer = asRecord(
-      await httpMultipart({
-        path: '/api/driver/orders/{orderId}/proof',
-        values: { orderId },
-        ...call(session),
-        formData,
-      }),
-    );
-    return {
-      /** Empty when the server did not store the file. */
-      url: asString(answer.url),
-      fileRef: optionalString(answer.fileRef),
-      order: answer.order ? mapOrder(answer.order) : undefined,
-    };
+    return httpMultipart({
+      path: '/api/driver/orders/{orderId}/proof',
+      values: { orderId },
+      ...call(session),
+      formData,
+      answer: storedProof,
+    });
   },
 };
 

@@ -1,11 +1,15 @@
 import { z } from 'zod';
 import { call } from '@/core/call';
 import { asRecord } from '@/core/coercion';
+import { recordWithId } from '@/core/fields';
 import { http } from '@/core/http';
+import { listAnswer } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
 import { randomUuid } from '@/platform/randomId';
 import { type CustomerOrder, mapCustomerOrder } from './customerOrders';
+import { readFinishedOnce } from './finishedOrders';
 import { type CustomerLiveLocation, liveLocationSchema } from './liveLocation';
+import { afterStep } from './orderRecord';
 import {
   type CustomerOrderRevisionResult,
   mapRevisionDetails,
@@ -13,24 +17,25 @@ import {
 } from './orderRevision';
 import { type CustomerOrderTracking, mapCustomerOrderTracking } from './orderTracking';
 
+const customerOrder = recordWithId.transform(readFinishedOnce(mapCustomerOrder));
+const customerOrders = listAnswer(customerOrder);
+const orderAfterStep = afterStep(customerOrder);
+const revisedOrder = z.unknown().transform((answer) => ({
+  order: orderAfterStep.parse(answer),
+  revision: mapRevisionDetails(asRecord(answer).revision),
+}));
+
 export async function listCustomerOrders(session: MobileSession): Promise<CustomerOrder[]> {
-  const orders = await http({
-    path: '/api/customer/orders',
-    ...call(session),
-    answer: z.array(z.unknown()),
-  });
-  return orders.map(mapCustomerOrder);
+  return http({ path: '/api/customer/orders', ...call(session), answer: customerOrders });
 }
 
 export async function getCustomerOrderDetails(session: MobileSession, orderId: string): Promise<CustomerOrder> {
-  const order = await http({
+  return http({
     path: '/api/customer/orders/{orderId}',
     values: { orderId },
     ...call(session),
-    // Anything else would read as an empty new order and take the place of the real one on the screen.
-    answer: z.looseObject({ id: z.string().min(1).or(z.number()) }),
+    answer: customerOrder,
   });
-  return mapCustomerOrder(order);
 }
 
 export async function getCustomerOrderTracking(
@@ -90,16 +95,16 @@ export async function reviseCustomerOrder(
   idempotencyKey: string,
 ): Promise<CustomerOrderRevisionResult> {
   const expectedUpdatedAt = requireCustomerOrderExpectedUpdatedAt(input.expectedUpdatedAt);
-  const answer = await http({
+  const revised = await http({
     method: 'PATCH',
     path: '/api/customer/orders/{orderId}',
     values: { orderId },
     ...call(session, { 'idempotency-key': idempotencyKey }),
     body: { ...input, idempotencyKey, expectedUpdatedAt },
+    answer: revisedOrder,
   });
-  const order = await orderAfter(answer, session, orderId);
-  const revision = mapRevisionDetails(asRecord(answer).revision);
-  return revision ? { ...order, revision } : order;
+  const order = revised.order ?? (await getCustomerOrderDetails(session, orderId));
+  return revised.revision ? { ...order, revision: revised.revision } : order;
 }
 
 export type CustomerDeliveryUpdate = {
@@ -120,7 +125,7 @@ export async function updateCustomerOrderDelivery(
   update: CustomerDeliveryUpdate,
 ): Promise<CustomerOrder> {
   const idempotencyKey = `customer-order-revision:${randomUuid()}`;
-  const answer = await http({
+  const order = await http({
     method: 'PATCH',
     path: '/api/customer/orders/{orderId}',
     values: { orderId },
@@ -137,35 +142,32 @@ export async function updateCustomerOrderDelivery(
       addressCountry: update.countryCode,
       addressNotes: update.notes ?? '',
     },
+    answer: orderAfterStep,
   });
-  return orderAfter(answer, session, orderId);
+  return order ?? getCustomerOrderDetails(session, orderId);
 }
 
 export async function cancelCustomerOrder(session: MobileSession, orderId: string): Promise<CustomerOrder> {
-  const answer = await http({
+  const order = await http({
     method: 'POST',
     path: '/api/customer/orders/{orderId}/cancel',
     values: { orderId },
     ...call(session),
     body: {},
+    answer: orderAfterStep,
   });
-  return orderAfter(answer, session, orderId);
+  return order ?? getCustomerOrderDetails(session, orderId);
 }
 
 export async function confirmCustomerOrderReceipt(session: MobileSession, orderId: string): Promise<CustomerOrder> {
-  const answer = await http({
+  const order = await http({
     method: 'POST',
     path: '/api/orders/{orderId}/confirm-received',
     values: { orderId },
     ...call(session),
+    answer: orderAfterStep,
   });
-  return orderAfter(answer, session, orderId);
-}
-
-/** The order as a command left it. Some answers only say that it was done; then the order is read. */
-async function orderAfter(answer: unknown, session: MobileSession, orderId: string): Promise<CustomerOrder> {
-  const order = mapCustomerOrder(asRecord(answer).order ?? answer);
-  return order.id === '' ? getCustomerOrderDetails(session, orderId) : order;
+  return order ?? getCustomerOrderDetails(session, orderId);
 }
 
 type CheckoutAddressCheck = {
@@ -194,5 +196,6 @@ export async function verifyCustomerCheckoutAddress(
     path: '/api/customer/checkout/verify-address',
     ...call(session),
     body: { merchantId: storeId, location: { coordinates, addressObject } },
+    answer: z.unknown(),
   });
 }

@@ -1,4 +1,5 @@
 import { asArray, asNumber, asRecord, asString, isRecord, type JsonRecord, optionalString } from '@/core/coercion';
+import { recordWithId } from '@/core/fields';
 import { type Money, readMajor, readMinor } from '@/core/money';
 import { readMissionNavigation, readMissionOffer } from '../drivers/mission';
 import { readAmount, readPriceBreakdown } from './orderMoney';
@@ -14,6 +15,8 @@ export type OrderItem = ReturnType<typeof mapOrderItem>;
  * succeeded all the same.
  */
 export type OrderAfter = Order | undefined;
+
+export const orderAnswer = recordWithId.transform((payload) => mapOrder(payload));
 
 export function mapOrder(payload: unknown) {
   const order = asRecord(payload);

@@ -1,3 +1,4 @@
+import { z } from 'zod';
 import {
   asNumber,
   asRecord,
@@ -109,6 +110,14 @@ function readDriver(order: JsonRecord) {
     driverVehicle: optionalString(order.driverVehicle || contact.vehicle || driver.vehicleType || driver.plate),
     driverAvatarUrl: optionalString(order.driverAvatarUrl || contact.avatar || driver.avatarUrl || driver.avatar),
   };
+}
+
+/** What a step answers: the order as it is now, or only that the step was taken. */
+export function afterStep<Order>(order: z.ZodType<Order>) {
+  return z
+    .union([z.object({ order }).transform((answer) => answer.order), order])
+    .optional()
+    .catch(undefined);
 }
 
 /** What the store has decided, and until when it may: the same in an order and in its tracking. */

@@ -27,12 +27,24 @@ test('an order goes through the store, and each step counts once', async () => {
   expect(placed.steps.filter(({ status }) => status === 'ACCEPTED')).toHaveLength(1);
   expect(await move('PREPARING')).toMatchObject({ id: waiting.id, status: 'PREPARING', total: waiting.total });
 
-  planFault(world, { path: '/api/orders', method: 'GET', kind: 'drop' });
-  expect(await move('PREPARING')).toBeUndefined();
-
   planFault(world, { path: '/api/orders', method: 'POST', kind: 'dropAnswer' });
   expect(await move('READY')).toMatchObject({ status: 'READY' });
   expect(placed.steps.filter(({ status }) => status === 'READY')).toHaveLength(1);
+});
+
+test('a finished order is read once, also when others move on, and a damaged one takes no other with it', async () => {
+  const merchant = await signIn('merchant');
+  const finished = { id: 'o1', status: 'DELIVERED', updatedAt: '2026-05-01T10:00:00Z', paymentStatus: 'PAID' };
+  const readList = (...body: unknown[]) => {
+    planFault(world, { path: '/api/orders', method: 'GET', kind: 'refuse', status: 200, body });
+    return orders.list(merchant);
+  };
+  const [first] = await readList(finished);
+  const [next, ...others] = await readList(finished, null, { status: 'READY' }, { id: 'o2', status: 'READY' });
+  expect(next).toBe(first);
+  expect(others.map(({ id }) => id)).toEqual(['o2']);
+  // The money goes back without a new version of the order.
+  expect(await readList({ ...finished, paymentStatus: 'REFUNDED' })).toMatchObject([{ paymentStatus: 'REFUNDED' }]);
 });
 
 test('a step that the server took is not reported as failed because the session is renewed', async () => {

@@ -1,11 +1,16 @@
+import { z } from 'zod';
 import { ApiError } from '@/core/apiError';
 import { call } from '@/core/call';
-import { asArray, asRecord, type JsonRecord } from '@/core/coercion';
+import type { JsonRecord } from '@/core/coercion';
+import { recordWithId } from '@/core/fields';
 import { http } from '@/core/http';
+import { listAnswer } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
 import { settle } from '@/core/settle';
 import { drivers } from '../drivers/drivers.api';
-import { mapOrder, type Order, type OrderAfter } from './order';
+import { readFinishedOnce } from './finishedOrders';
+import { mapOrder, type Order, type OrderAfter, orderAnswer } from './order';
+import { afterStep } from './orderRecord';
 import { hasReached, merchantOrderPresentationStatus, type OrderStatus } from './orderStatus';
 
 const orderNotFound = () => new Error('Order not found');
@@ -17,17 +22,24 @@ type OrderDesk = {
   updateStatus(session: MobileSession, orderId: string, status: OrderStatus, extra?: JsonRecord): Promise<OrderAfter>;
 };
 
+const readStoreOrder = readFinishedOnce((payload) => {
+  const order = mapOrder(payload);
+  order.status = merchantOrderPresentationStatus(order);
+  return order;
+});
+const storeOrder = recordWithId.transform(readStoreOrder);
+const storeOrders = listAnswer(storeOrder);
+
+const storeOrderAfterStep = afterStep(storeOrder);
+const orderAfterStep = afterStep(orderAnswer);
+
 const merchantDesk: OrderDesk = {
   async list(session) {
-    const answer = await http({
+    return http({
       path: '/api/orders',
       query: { merchantId: session.storeId || session.id },
       ...call(session),
-    });
-    return asArray(answer).map((payload) => {
-      const order = mapOrder(payload);
-      order.status = merchantOrderPresentationStatus(order);
-      return order;
+      answer: storeOrders,
     });
   },
 
@@ -38,14 +50,14 @@ const merchantDesk: OrderDesk = {
   },
 
   async updateStatus(session, orderId, status, extra) {
-    await http({
+    return http({
       method: 'POST',
       path: '/api/orders/{orderId}/transition',
       values: { orderId },
       ...call(session),
       body: { status, ...extra },
+      answer: storeOrderAfterStep,
     });
-    return merchantDesk.details(session, orderId).catch(() => undefined);
   },
 };
 
@@ -57,13 +69,13 @@ const driverDesk: OrderDesk = {
   details: drivers.missionDetails,
 
   async updateStatus(session, orderId, status, extra = {}) {
-    const answer = await http({
+    return http({
       method: 'POST',
       ...driverTransition(status, extra),
       values: { orderId },
       ...call(session),
+      answer: orderAfterStep,
     });
-    return mapOrder(asRecord(answer).order ?? answer);
   },
 };
 
@@ -127,18 +139,21 @@ export const orders = {
   },
 } satisfies OrderDesk & Record<string, unknown>;
 
+const acceptance = z
+  .object({ success: z.literal(true), idempotent: z.boolean(), order: orderAnswer })
+  .nullable()
+  .catch(null);
+
 async function sendAcceptance(session: MobileSession, orderId: string): Promise<Order> {
-  const answer = asRecord(
-    await http({
-      method: 'POST',
-      path: '/api/driver/orders/{orderId}/accept',
-      values: { orderId },
-      ...call(session),
-    }),
-  );
-  const accepted = answer.success === true && typeof answer.idempotent === 'boolean';
-  if (!accepted || asRecord(answer.order).id !== orderId) {
+  const accepted = await http({
+    method: 'POST',
+    path: '/api/driver/orders/{orderId}/accept',
+    values: { orderId },
+    ...call(session),
+    answer: acceptance,
+  });
+  if (accepted?.order.id !== orderId) {
     throw new ApiError('The accepted order response could not be verified.', 'UNKNOWN');
   }
-  return mapOrder(answer.order);
+  return accepted.order;
 }

@@ -1,12 +1,15 @@
+import { z } from 'zod';
 import { call } from '@/core/call';
-import { asRecord, asString, optionalString } from '@/core/coercion';
+import { asString, type JsonRecord, optionalString } from '@/core/coercion';
+import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 
 export type StoreDetails = ReturnType<typeof mapStoreDetails>;
 
-function mapStoreDetails(payload: unknown, storeId: string) {
-  const store = asRecord(payload);
+const storeAnswer = z.object({ merchant: anyRecord });
+
+function mapStoreDetails(store: JsonRecord, storeId: string) {
   return {
     id: asString(store.id, storeId),
     name: asString(store.name, 'Store'),
@@ -38,23 +41,23 @@ export const stores = {
 
   async details(session: MobileSession, storeId = session.storeId || session.id): Promise<StoreDetails> {
     requireMerchant(session, 'stores.details');
-    const answer = await http({ path: '/api/merchant/store', ...call(session) });
-    return mapStoreDetails(asRecord(answer).merchant, storeId);
+    const { merchant } = await http({ path: '/api/merchant/store', ...call(session), answer: storeAnswer });
+    return mapStoreDetails(merchant, storeId);
   },
 
   async update(session: MobileSession, changes: PreparationTime) {
     requireMerchant(session, 'stores.update');
-    const answer = await http({
+    const { merchant } = await http({
       method: 'PATCH',
       path: '/api/merchant/store',
       ...call(session),
       body: changes,
+      answer: storeAnswer,
     });
-    const store = asRecord(asRecord(answer).merchant);
     return {
-      id: asString(store.id, session.storeId || session.id),
-      name: optionalString(store.name),
-      ...readPreparationTime(store),
+      id: asString(merchant.id, session.storeId || session.id),
+      name: optionalString(merchant.name),
+      ...readPreparationTime(merchant),
     };
   },
 };

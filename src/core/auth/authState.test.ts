@@ -1,4 +1,5 @@
 import { AppState, type AppStateStatus } from 'react-native';
+import { z } from 'zod';
 import { secureStorage } from '@/platform/secureStorage';
 import { storage } from '@/platform/storage';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
@@ -38,6 +39,9 @@ function comeBack(): void {
     for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls) listener(state as never);
   }
 }
+
+/** These tests look at what goes out, and at how it fails. */
+const answer = z.unknown();
 
 beforeEach(async () => {
   sandbox = connectSandbox();
@@ -258,7 +262,7 @@ test('a press just after coming back is carried out although the check of the se
   const session = await signIn(auth, 'customer');
   planFault(sandbox.world, { kind: 'drop', path: '/api/auth/refresh' });
   comeBack();
-  const press = http({ method: 'PATCH', path: '/api/profile', session, body: { name: 'Layla' } });
+  const press = http({ method: 'PATCH', path: '/api/profile', session, body: { name: 'Layla' }, answer });
   await expect(press).resolves.toBeTruthy();
   await until(() => auth.getSnapshot().sessionVerification === 'unverified');
 });
@@ -268,11 +272,14 @@ test('calls refused for their token have it renewed once and go out again; a ref
   const session = await signIn(auth, 'driver');
   planFault(sandbox.world, { kind: 'refuse', status: 401, path: '/api/driver/orders', next: 2 });
   sandbox.world.received.length = 0;
-  await Promise.all([http({ path: '/api/driver/orders', session }), http({ path: '/api/driver/orders', session })]);
+  await Promise.all([
+    http({ path: '/api/driver/orders', session, answer }),
+    http({ path: '/api/driver/orders', session, answer }),
+  ]);
   expect(requests().filter((request) => request.endsWith('/refresh'))).toHaveLength(1);
 
   planFault(sandbox.world, { kind: 'refuse', status: 403, path: '/api/auth/whoami' });
-  await expect(http({ path: '/api/auth/whoami', session })).rejects.toThrow();
+  await expect(http({ path: '/api/auth/whoami', session, answer })).rejects.toThrow();
   await until(() => auth.getSnapshot().user === null && !auth.getSnapshot().isLoading);
   expect(await loadMobileSessionBundle()).toBeNull();
 });
@@ -282,7 +289,7 @@ test('a call that is always refused does not have the token renewed for ever', a
   const session = await signIn(auth, 'customer');
   planFault(sandbox.world, { kind: 'refuse', status: 401, path: '/api/orders', next: 9 });
   for (let tries = 0; tries < 3; tries += 1) {
-    await expect(http({ path: '/api/orders', session })).rejects.toMatchObject({ code: 'UNAUTHORIZED' });
+    await expect(http({ path: '/api/orders', session, answer })).rejects.toMatchObject({ code: 'UNAUTHORIZED' });
   }
   expect(requests().filter((request) => request.endsWith('/refresh'))).toHaveLength(1);
 });
@@ -302,7 +309,7 @@ describe('after a long pause, when the token has run out', () => {
   afterEach(() => void jest.mocked(Date.now).mockRestore());
 
   test('the first press and every read get their answer, and each goes out once', async () => {
-    const read = () => http({ path: '/api/auth/whoami', session });
+    const read = () => http({ path: '/api/auth/whoami', session, answer });
     await Promise.all([read(), rename(), read()]);
     expect(sandbox.world.received.every(({ status }) => status === 200)).toBe(true);
     expect(requests()[0]).toBe('POST /api/auth/refresh');
@@ -338,7 +345,7 @@ test('a background task and the open app renew one session side by side', async 
   await refreshNativeSession(early.session, early.credentials);
 
   planFault(sandbox.world, { kind: 'refuse', status: 401, path: '/api/driver/orders' });
-  await http({ path: '/api/driver/orders', session });
+  await http({ path: '/api/driver/orders', session, answer });
   expect(auth.getSnapshot().sessionVerification).toBe('verified');
 });
 

@@ -30,7 +30,9 @@ export async function uploadCurrentUserAvatar(
   } catch (error) {
     if (!hasApiErrorCode(error, 'NETWORK', 'TIMEOUT')) throw error;
     // Only the answer may have been lost. The account then has another photo than before.
-    const whoAmI = await http({ path: '/api/auth/whoami', session, headers }).catch(() => undefined);
+    const whoAmI = await http({ path: '/api/auth/whoami', session, headers, answer: z.unknown() }).catch(
+      () => undefined,
+    );
     const avatarUrl = optionalString(extractAuthPayload(whoAmI).avatarUrl);
     if (!avatarUrl || avatarUrl === session.avatarUrl) throw error;
     return { avatarUrl };

@@ -1,4 +1,4 @@
-import { mapMissionFeed } from '@/business/drivers/drivers.api';
+import { missionFeed } from '@/business/drivers/drivers.api';
 import { mapOrder } from '@/business/orders/order';
 import {
   cashToCollect,
@@ -98,20 +98,20 @@ test('a driver with a mission sees what is given to him, one without also the of
   };
   const ids = (orders: { id: string }[]) => orders.map(({ id }) => id);
 
-  const free = driverWorkspace(mapMissionFeed(feed));
+  const free = driverWorkspace(missionFeed.parse(feed));
   expect([free.busy, ids(free.available)]).toEqual([false, ['given', 'open']]);
 
   const carried = { id: 'carried', status: 'ASSIGNED', driverAcceptedAt: soon };
-  const busy = mapMissionFeed({ ...feed, assignedOrders: [given, carried] });
+  const busy = missionFeed.parse({ ...feed, assignedOrders: [given, carried] });
   expect(driverWorkspace(busy).busy).toBe(true);
   expect(driverOrderFilters(busy)).toMatchObject({ available: [{ id: 'given' }], active: [{ id: 'carried' }] });
 
   // From then on it is the customer's turn.
   const handedOver = { ...carried, status: HANDED_OVER };
-  const freeAgain = mapMissionFeed({ ...feed, assignedOrders: [given, handedOver] });
+  const freeAgain = missionFeed.parse({ ...feed, assignedOrders: [given, handedOver] });
   expect(driverWorkspace(freeAgain)).toMatchObject({ busy: false, available: [{ id: 'given' }, { id: 'open' }] });
   expect(driverOrderFilters(freeAgain).pickedUp).toMatchObject([{ id: 'carried' }]);
 
   // An empty list of missions is an answer: the orders beside it are no work of his.
-  expect(driverWorkspace(mapMissionFeed({ deliveryMissions: [], assignedOrders: [carried] })).active).toEqual([]);
+  expect(driverWorkspace(missionFeed.parse({ deliveryMissions: [], assignedOrders: [carried] })).active).toEqual([]);
 });

@@ -1,7 +1,8 @@
-import { z } from 'zod';
 import { call } from '@/core/call';
 import { asArray, asRecord, asString, financeCurrency, optionalString } from '@/core/coercion';
+import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
+import { listAnswer } from '@/core/listOf';
 import { type Money, readMajor, readMinor } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 import { settle } from '@/core/settle';
@@ -73,7 +74,7 @@ export const driverPay = {
     const statements = await http({
       path: '/api/driver/payouts',
       ...call(session),
-      answer: z.array(z.unknown()),
+      answer: listAnswer(anyRecord),
     });
     return statements.map(mapPayoutStatement);
   },
@@ -94,6 +95,7 @@ export const driverPay = {
           path: '/api/driver/payouts/{statementId}/confirm-received',
           values: { statementId },
           ...call(session),
+          answer: anyRecord,
         });
         return mapPayoutStatement(answer);
       },
@@ -110,7 +112,7 @@ export const driverPay = {
     const earnings = await http({
       path: '/api/driver/earnings',
       ...call(session),
-      answer: z.array(z.unknown()),
+      answer: listAnswer(anyRecord),
     });
     return earnings.map(mapEarningEntry);
   },

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { call } from '@/core/call';
 import { asRecord, type JsonRecord } from '@/core/coercion';
+import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import { money, readMinor } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
@@ -85,6 +86,7 @@ export const merchantSettlements = {
       query: { range: query.range, from: query.from, to: query.to },
       ...call(session),
       timeoutMs: 45_000,
+      answer: anyRecord,
     });
     const { orders, settlements } = validateMerchantSettlementLists(answer, query);
     return {

@@ -1,23 +1,29 @@
+import { z } from 'zod';
 import { call } from '@/core/call';
 import { asArray, asNumber, asRecord, asString, financeCurrency, isWholeNumber, optionalString } from '@/core/coercion';
+import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
+import { listAnswer } from '@/core/listOf';
 import { readMajor, readMinor } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 
 /** What a tenant has earned, and what it owes its stores and drivers. */
 export type TenantFinanceSummary = Awaited<ReturnType<typeof tenantSummary>>;
 
+const storesAnswer = z.object({ stores: listAnswer(anyRecord) });
+const payoutsAnswer = z.object({ payouts: listAnswer(anyRecord) });
+
 export async function tenantSummary(session: MobileSession) {
   const request = call(session);
   const [income, settlements, payouts] = await Promise.all([
-    http({ path: '/api/tenant/income', ...request }),
-    http({ path: '/api/tenant/settlements', ...request }),
-    http({ path: '/api/tenant/driver-payouts', ...request }),
+    http({ path: '/api/tenant/income', ...request, answer: anyRecord }),
+    http({ path: '/api/tenant/settlements', ...request, answer: storesAnswer }),
+    http({ path: '/api/tenant/driver-payouts', ...request, answer: payoutsAnswer }),
   ]);
   return {
     ...mapTenantIncome(income),
-    merchantSettlements: asArray(asRecord(settlements).stores).map(mapStoreSettlement),
-    driverPayoutSummaries: asArray(asRecord(payouts).payouts).map(mapDriverPayout),
+    merchantSettlements: settlements.stores.map(mapStoreSettlement),
+    driverPayoutSummaries: payouts.payouts.map(mapDriverPayout),
   };
 }
 

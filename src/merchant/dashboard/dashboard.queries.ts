@@ -2,6 +2,7 @@ import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
 import { call } from '@/core/call';
+import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import { currentMerchantReport } from '../reports/merchantReports';
 import { useMerchant } from '../useMerchant';
@@ -18,12 +19,16 @@ export function usePeriodFigures(period: MerchantDashboardPeriod) {
   const query = dashboardPeriodQuery(period);
   const summary = useQuery({
     queryKey: ['merchant-dashboard', 'financial-summary', ...scope, query],
-    queryFn: merchant ? () => http({ path: '/api/merchant/settlements', query, ...call(merchant) }) : skipToken,
+    queryFn: merchant
+      ? () => http({ path: '/api/merchant/settlements', query, ...call(merchant), answer: anyRecord })
+      : skipToken,
     ...freshness,
   });
   const performance = useQuery({
     queryKey: ['merchant-dashboard', 'average-order-value', ...scope, query],
-    queryFn: merchant ? () => http({ path: '/api/merchant/reports/performance', query, ...call(merchant) }) : skipToken,
+    queryFn: merchant
+      ? () => http({ path: '/api/merchant/reports/performance', query, ...call(merchant), answer: anyRecord })
+      : skipToken,
     ...freshness,
   });
   useFocusEffect(

@@ -1,3 +1,4 @@
+import { z } from 'zod';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
@@ -9,17 +10,20 @@ import {
   type ReportPeriod,
 } from './merchantReports';
 
+/** What it has to be depends on who asks, and is checked below. */
+const answer = z.unknown();
+
 export async function getDriverActivityReport(merchant: MobileSession, period: ReportPeriod) {
   const range = canonicalMerchantReportRange(period);
-  const [answer, tenantId] = await Promise.all([
-    http({ path: '/api/merchant/reports/driver-activity', query: { range }, ...call(merchant) }),
+  const [report, tenantId] = await Promise.all([
+    http({ path: '/api/merchant/reports/driver-activity', query: { range }, ...call(merchant), answer }),
     currentTenantId(merchant),
   ]);
-  return parseMerchantDriverActivity(answer, { storeId: merchant.storeId, tenantId }, range);
+  return parseMerchantDriverActivity(report, { storeId: merchant.storeId, tenantId }, range);
 }
 
 export async function getPerformanceReport(merchant: MobileSession, period: ReportPeriod) {
   const range = canonicalMerchantReportRange(period);
-  const answer = await http({ path: '/api/merchant/reports/performance', query: { range }, ...call(merchant) });
-  return parseMerchantPerformance(answer, merchant, range);
+  const report = await http({ path: '/api/merchant/reports/performance', query: { range }, ...call(merchant), answer });
+  return parseMerchantPerformance(report, merchant, range);
 }

@@ -1,7 +1,9 @@
 import { hasApiErrorCode } from '@/core/apiError';
 import { call } from '@/core/call';
-import { asArray, asRecord, asString, type JsonRecord } from '@/core/coercion';
+import { asString, type JsonRecord } from '@/core/coercion';
+import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
+import { listAnswer } from '@/core/listOf';
 import type { PushMessage } from '@/platform/push';
 import { canonicalNotificationMatches } from '../notifications';
 import { isCurrent, type PushBinding } from './binding';
@@ -9,6 +11,8 @@ import { isCurrent, type PushBinding } from './binding';
 export function notificationIdOf({ notificationId }: PushMessage['data']): string {
   return asString(notificationId).trim();
 }
+
+const notifications = listAnswer(anyRecord);
 
 /** What the server says about a message, if it was meant for the person who is signed in now. */
 export async function ownedNotification(
@@ -22,11 +26,11 @@ export async function ownedNotification(
   const isOwn = (record: JsonRecord) => isCurrent(binding) && canonicalNotificationMatches(record, id, session);
   try {
     const path = '/api/{role}/notifications/{id}';
-    const record = asRecord(await http({ path, values: { ...values, id }, ...call(session) }));
+    const record = await http({ path, values: { ...values, id }, ...call(session), answer: anyRecord });
     return isOwn(record) ? record : undefined;
   } catch (error) {
     if (!hasApiErrorCode(error, 'NOT_FOUND')) throw error;
-    const inbox = await http({ path: '/api/{role}/notifications', values, ...call(session) });
-    return asArray(inbox).map(asRecord).find(isOwn);
+    const inbox = await http({ path: '/api/{role}/notifications', values, ...call(session), answer: notifications });
+    return inbox.find(isOwn);
   }
 }

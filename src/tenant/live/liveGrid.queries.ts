@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
+import { z } from 'zod';
 import { hasApiErrorCode } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { call } from '@/core/call';
@@ -49,7 +50,7 @@ export function useTenantLiveGrid(enabled = true) {
 
 async function readLiveGrid(user: MobileSession | null): Promise<TenantLiveGridSnapshot> {
   const requestedAt = serverNow();
-  const answer = await http({ path: '/api/tenant/live-grid', ...(user && call(user)) });
+  const answer = await http({ path: '/api/tenant/live-grid', ...(user && call(user)), answer: z.unknown() });
   const snapshot = { payload: sanitizeTenantLocationPayload(answer, user?.tenantId), requestedAt };
   if (!visibleTenantLocationPayload(snapshot, serverNow())) throw new Error('The live grid came too late.');
   return snapshot;

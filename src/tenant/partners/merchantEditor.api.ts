@@ -50,5 +50,6 @@ export async function uploadMerchantPicture(
     path: '/api/tenant/uploads/store-image',
     ...call(session),
     formData,
+    answer: z.unknown(),
   });
 }

@@ -1,3 +1,4 @@
+import { z } from 'zod';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
@@ -31,5 +32,11 @@ export async function saveDeliveryPolicy(session: MobileSession, body: NewPolicy
 
 /** What a delivery would cost under a policy that is not saved. Nothing is reserved. */
 export function previewDeliveryPolicy(session: MobileSession, body: Simulation | RoadPreview): Promise<unknown> {
-  return http({ method: 'POST', path: '/api/tenant/delivery-pricing/preview', ...call(session), body });
+  return http({
+    method: 'POST',
+    path: '/api/tenant/delivery-pricing/preview',
+    ...call(session),
+    body,
+    answer: z.unknown(),
+  });
 }
