@@ -1,7 +1,7 @@
 import type { Language } from '@/core/market';
+import { EmptyState } from '@/ui/controls/EmptyState';
 import { FeatureCard, FeatureText } from '@/ui/kits/feature/FeatureParts';
 import { type Read, ReadView } from '@/ui/reads/ReadView';
-import { StateCard } from '@/ui/reads/StateCard';
 import { Sample } from '../Sample';
 
 const copy = {
@@ -41,7 +41,7 @@ export function ReadParts({ language }: { language: Language }) {
       <ReadView
         read={read}
         failure={text.failure}
-        empty={<StateCard icon="storefront-outline" title={text.none} body={text.noneText} />}
+        empty={<EmptyState icon="storefront-outline" title={text.none} body={text.noneText} />}
       >
         {(stores) =>
           stores.map((store) => (

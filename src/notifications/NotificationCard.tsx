@@ -43,7 +43,7 @@ export function NotificationCard({ notification, onPress }: NotificationCardProp
         <Text numberOfLines={2} style={[styles.body, localeText(language), { color: theme.textSecondary }]}>
           {body}
         </Text>
-        <Text style={[styles.date, localeText(language), { color: theme.textTertiary }]}>{date}</Text>
+        <Text style={[styles.date, localeText(language), { color: theme.textSecondary }]}>{date}</Text>
       </View>
     </ActionPressable>
   );

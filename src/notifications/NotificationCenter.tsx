@@ -5,10 +5,10 @@ import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { MobileRole } from '@/core/session/record';
 import { mobileSessionOwner } from '@/core/session/revision';
+import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { StateCard } from '@/ui/reads/StateCard';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -121,7 +121,7 @@ function Center({ role }: NotificationCenterProps) {
           <ReadPlaceholder
             read={inbox}
             failure={failure}
-            empty={<StateCard icon="notifications-off-outline" title={copy.none} />}
+            empty={<EmptyState icon="notifications-off-outline" title={copy.none} />}
           />
         }
         ListFooterComponent={footer || null}

@@ -1,5 +1,5 @@
 import { type ComponentRef, useLayoutEffect, useRef } from 'react';
-import { Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import type { FittingTextProps } from './FittingText';
 
 /** Nobody reads smaller letters. */
@@ -8,12 +8,14 @@ const SMALLEST = 6;
 /** Browsers have no such text: the line is measured in its full size, at first and whenever its place changes. */
 export function FittingText(props: FittingTextProps) {
   const line = useRef<ComponentRef<typeof Text>>(null);
+  const { fontSize } = StyleSheet.flatten(props.style) ?? {};
+  const fullSize = fontSize === undefined ? '' : `${fontSize}px`;
 
   useLayoutEffect(() => {
     const element: unknown = line.current;
     if (!(element instanceof HTMLElement)) return;
     const observer = new ResizeObserver(() => {
-      element.style.fontSize = '';
+      element.style.fontSize = fullSize;
       // Measured to the fraction: by its rounded sizes, a line can pass for fitting and still be cut off.
       const text = document.createRange();
       text.selectNodeContents(element);

@@ -37,7 +37,7 @@ test.each([
   ['x', 'X'],
   ['nawfara', 'NA'],
   [' bab   touma  bakery ', 'BT'],
-  ['مخبز الشام', 'ما'],
+  ['مخبز الشام', 'م ا'],
 ])('%j has the initials %j', (name, initials) => {
   expect(getCustomerStoreInitials(name)).toBe(initials);
 });

@@ -1,3 +1,4 @@
+import { initialsText } from '@/ui/locale/locale';
 import { normalizeCustomerCategoryKey } from '../categories/vocabulary';
 import type { CustomerStore } from '../marketplace';
 
@@ -12,7 +13,7 @@ export function getCustomerStoreInitials(name: string): string {
   const words = name.trim().split(/\s+/);
   const [first = '', second] = words.map((word) => Array.from(word));
   const initials = second ? [first[0], second[0]] : [...first].slice(0, 2);
-  return initials.join('').toUpperCase() || 'N';
+  return initialsText(initials) || 'N';
 }
 
 /**

@@ -1,12 +1,12 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { EmptyState } from '@/ui/controls/EmptyState';
 import { SearchField } from '@/ui/controls/SearchField';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { repairText } from '@/ui/language/repairText';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { StateCard } from '@/ui/reads/StateCard';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { copyFor } from '../browse/explore.copy';
@@ -66,7 +66,7 @@ export function StoreCollectionScreen() {
           read={stores}
           failure={failure}
           loading={<LoadingStores />}
-          empty={<StateCard icon="storefront-outline" title={text.empty} />}
+          empty={<EmptyState icon="storefront-outline" title={text.empty} />}
         />
       }
       refreshing={refreshing}

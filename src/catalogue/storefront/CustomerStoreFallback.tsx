@@ -2,12 +2,12 @@ import { FlashList } from '@shopify/flash-list';
 import { Redirect, useLocalSearchParams } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { EmptyState } from '@/ui/controls/EmptyState';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { StateCard } from '@/ui/reads/StateCard';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { commerceBrand, fontSize, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -60,7 +60,7 @@ export function CustomerStoreFallback() {
           <ReadPlaceholder
             read={stores}
             failure={failure}
-            empty={<StateCard icon="storefront-outline" title={copy[language].empty} />}
+            empty={<EmptyState icon="storefront-outline" title={copy[language].empty} />}
           />
         }
       />

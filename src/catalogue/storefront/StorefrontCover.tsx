@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
+import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { type Read, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { StateCard } from '@/ui/reads/StateCard';
 import { useTheme } from '@/ui/theme/useTheme';
 import { BackButton } from '@/ui/widgets/BackButton';
 import { storefrontCopy } from './storefront.copy';
@@ -27,7 +27,7 @@ export function StorefrontCover({ read, isGone, onBack }: StorefrontCoverProps) 
       <BackButton glyph="chevron" onPress={onBack} style={styles.back} />
       <View style={styles.middle}>
         {isGone ? (
-          <StateCard
+          <EmptyState
             icon="alert-circle-outline"
             title={customerCheckoutLabel(language, 'storeUnavailable')}
             action={retry}

@@ -1,13 +1,13 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 import { getCustomerStoreInitials } from '@/catalogue/browse/storeBrowse';
+import { EmptyState } from '@/ui/controls/EmptyState';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { localeArrow, localeChevron, localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { StateCard } from '@/ui/reads/StateCard';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -64,7 +64,7 @@ export function CartScreen() {
     if (!cart.data) return <ReadPlaceholder read={cart} failure={failure} />;
     if (!cart.data.supported) {
       const action = { label: copy.retry, icon: 'refresh', onPress: () => cart.refetch() } as const;
-      return <StateCard icon="cloud-offline-outline" title={copy.unavailable} action={action} />;
+      return <EmptyState icon="cloud-offline-outline" title={copy.unavailable} action={action} />;
     }
     if (!first) {
       return (

@@ -1,11 +1,11 @@
 import { router } from 'expo-router';
+import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { StateCard } from '@/ui/reads/StateCard';
 import { cartCopy } from './cartScreen.copy';
 
 /** Stands on every step of the road to an order once there is nothing to order. */
 export function EmptyBasket() {
   const copy = cartCopy[useI18n().language];
   const browse = { label: copy.browse, onPress: () => router.replace('/(customer)/explore') };
-  return <StateCard icon="basket-outline" title={copy.empty} body={copy.emptyBody} action={browse} />;
+  return <EmptyState icon="basket-outline" title={copy.empty} body={copy.emptyBody} action={browse} />;
 }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { BrowseGrid, LoadingCells } from '@/catalogue/browse/BrowseGrid';
 import { PageHeading } from '@/catalogue/browse/PageHeading';
+import { EmptyState } from '@/ui/controls/EmptyState';
 import { SearchField } from '@/ui/controls/SearchField';
 import MaterialCommunityIcons from '@/ui/icons/MaterialCommunityIcons';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -9,7 +10,6 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { StateCard } from '@/ui/reads/StateCard';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -54,7 +54,7 @@ export function AllCategoriesScreen() {
           read={categories}
           failure={failure}
           loading={<LoadingCells columns={columns} height={CARD_HEIGHT} />}
-          empty={<StateCard icon="grid-outline" title={copy.emptyTitle} body={copy.emptyBody} />}
+          empty={<EmptyState icon="grid-outline" title={copy.emptyTitle} body={copy.emptyBody} />}
         />
       }
       refreshing={categories.isRefetching}

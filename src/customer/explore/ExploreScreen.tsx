@@ -9,13 +9,13 @@ import { LoadingStores, StoreGrid } from '@/catalogue/browse/StoreGrid';
 import { sortCustomerStoresForBrowse } from '@/catalogue/browse/storeBrowse';
 import type { MarketplaceCategory } from '@/catalogue/marketplace';
 import { useStores } from '@/catalogue/stores.queries';
+import { EmptyState } from '@/ui/controls/EmptyState';
 import { SearchField } from '@/ui/controls/SearchField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadNotice, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
-import { StateCard } from '@/ui/reads/StateCard';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -113,7 +113,7 @@ export function ExploreScreen() {
       read={stores}
       failure={storesFailure}
       loading={<LoadingStores />}
-      empty={<StateCard icon="search-outline" title={copy.emptyTitle} body={copy.emptyBody} />}
+      empty={<EmptyState icon="search-outline" title={copy.emptyTitle} body={copy.emptyBody} />}
     />
   );
 

@@ -11,7 +11,7 @@ import { Skeleton } from '@/ui/widgets/Skeleton';
 import { useHomeLook } from './homeLook';
 
 export function AddressPill() {
-  const { language, marketCopy, palette, isCompact } = useHomeLook();
+  const { language, marketCopy, palette, isTablet } = useHomeLook();
   const location = useCustomerSavedLocation();
   const { hasValidAddress, deliveryAddress } = location.data ?? {};
   const known = location.data && ((hasValidAddress && deliveryAddress) || marketCopy.addressValue);
@@ -23,8 +23,8 @@ export function AddressPill() {
       onPress={() => openScreen('/(customer)/delivery-address')}
       style={[
         styles.pill,
-        // On the smallest phones it has a line of its own.
-        !isCompact && styles.besideOthers,
+        // On phones it has a line of its own.
+        isTablet && styles.besideOthers,
         localeView(language),
         { backgroundColor: palette.cardElevated, borderColor: palette.border },
       ]}

@@ -21,7 +21,7 @@ import { useUnreadCount } from './unreadCount';
 /** Both rows run from left to right in either language. What stands in them follows the language. */
 export function HomeHero() {
   const { user } = useAuth();
-  const { language, copy, marketCopy, palette, isCompact } = useHomeLook();
+  const { language, copy, marketCopy, palette, isTablet } = useHomeLook();
   const { data: cart } = useCustomerBackendCart();
   const unread = useUnreadCount();
   const comma = language === 'ar' ? '، ' : ', ';
@@ -57,7 +57,7 @@ export function HomeHero() {
           <UserAvatar size={44} />
         </ActionPressable>
       </View>
-      <View style={[styles.settings, !isCompact && [styles.sideBySide, leftToRight]]}>
+      <View style={[styles.settings, isTablet && [styles.sideBySide, leftToRight]]}>
         <View style={localeView(language)}>
           <HomeThemeControl compact />
         </View>

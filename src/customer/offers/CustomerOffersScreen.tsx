@@ -5,11 +5,11 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { CustomerPromotion } from '@/catalogue/marketplace';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
+import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { StateCard } from '@/ui/reads/StateCard';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -93,7 +93,7 @@ export function CustomerOffersScreen() {
       failure={failure}
       loading={<LoadingOffers label={offersScreenCopy(language).loading} />}
       empty={
-        <StateCard
+        <EmptyState
           icon="pricetag-outline"
           title={copy.emptyTitle}
           body={copy.emptyBody}

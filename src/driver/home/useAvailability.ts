@@ -111,7 +111,7 @@ export function useAvailability(hasActiveMission: boolean) {
         { text: text('cancel'), style: 'cancel' },
         { text: text('continue'), onPress: () => void change(performGoOnline) },
       ],
-      { variant: 'confirmation', icon: 'location-outline', contentType: 'disclosure' },
+      { variant: 'confirmation', icon: 'location-outline' },
     );
   const askToGoOffline = () =>
     premiumAlert(

@@ -1,13 +1,13 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
-import { StateCard } from '@/ui/reads/StateCard';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -50,7 +50,7 @@ export function MerchantAnalyticsScreen() {
       <ReadView
         read={read}
         failure={{ title: read.data ? stale : error, retry }}
-        loading={<StateCard icon="stats-chart-outline" title={copy.loading} />}
+        loading={<EmptyState icon="stats-chart-outline" title={copy.loading} />}
       >
         {(report) => <DriverActivity {...report} />}
       </ReadView>
@@ -66,7 +66,7 @@ function DriverActivity({ live, reports, readAt }: MerchantDriverActivityReport)
 
   return (
     <>
-      {ordersCount === 0 && <StateCard icon="stats-chart-outline" title={copy.empty} />}
+      {ordersCount === 0 && <EmptyState icon="stats-chart-outline" title={copy.empty} />}
       <Text style={[styles.line, localeText(language), { color: theme.textSecondary }]}>
         {`${reportStatusCopy[language].readAt}: ${formatDate(readAt, 'dateAndTime', language)}`}
       </Text>

@@ -1,9 +1,9 @@
 import { useState } from 'react';
+import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
-import { StateCard } from '@/ui/reads/StateCard';
 import { useMerchantOrders } from '../orders/merchantOrders.queries';
 import { currentMerchantReport, type ReportPeriod } from './merchantReports';
 import { reportsCopy } from './merchantReports.copy';
@@ -35,11 +35,11 @@ export function MerchantReportsScreen() {
       <ReadView
         read={{ ...performance, refetch: reload }}
         failure={{ title: error, retry }}
-        loading={<StateCard icon="document-text-outline" title={copy.loading} />}
+        loading={<EmptyState icon="document-text-outline" title={copy.loading} />}
       >
         {(report) => (
           <>
-            {report.totals.totalOrders === 0 && <StateCard icon="document-text-outline" title={copy.empty} />}
+            {report.totals.totalOrders === 0 && <EmptyState icon="document-text-outline" title={copy.empty} />}
             <PerformanceFigures report={report} storeOrders={orders.data} />
             <DriverActivityCard read={activity} />
             <PaymentMixCard report={report} orders={orders} />

@@ -2,13 +2,13 @@ import { FlashList } from '@shopify/flash-list';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
+import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadPlaceholder } from '@/ui/reads/ReadView';
-import { StateCard } from '@/ui/reads/StateCard';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -97,8 +97,8 @@ export function MerchantTrackingScreen() {
           <ReadPlaceholder
             read={{ ...orders, refetch: reload }}
             failure={{ title: error, retry }}
-            loading={<StateCard icon="navigate-outline" title={copy.loading} />}
-            empty={<StateCard icon="navigate-outline" title={copy.empty} body={copy.emptyHint} />}
+            loading={<EmptyState icon="navigate-outline" title={copy.loading} />}
+            empty={<EmptyState icon="navigate-outline" title={copy.empty} body={copy.emptyHint} />}
           />
         }
         refreshing={refreshing}

@@ -114,7 +114,7 @@ export function openPermissionGate(person: MobileSession, language: Language) {
         { text: copy[yes], onPress: () => answer(yes === 'settings' ? openSettings : request) },
       ],
       // Its words about the connection are its own, and say more than the usual ones.
-      { variant, icon, cancelable: false, contentType: 'disclosure' },
+      { variant, icon, cancelable: false },
     );
   }
 

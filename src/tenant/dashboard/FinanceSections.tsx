@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { TenantFinanceSummary } from '@/finance/statements/tenantFinance';
+import { EmptyState } from '@/ui/controls/EmptyState';
 import { Sheet } from '@/ui/controls/Sheet';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -9,7 +10,6 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
-import { StateCard } from '@/ui/reads/StateCard';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -92,13 +92,13 @@ export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
   return (
     <>
       <DashboardSection title={copy.latestSettlements} link={linkTo('/(tenant)/settlements')}>
-        {settlements.length === 0 && <StateCard icon="storefront-outline" title={copy.noSettlements} />}
+        {settlements.length === 0 && <EmptyState icon="storefront-outline" title={copy.noSettlements} />}
         {settlements.map((account) => (
           <AccountCard key={account.id} account={account} onPress={() => setOpen(account)} />
         ))}
       </DashboardSection>
       <DashboardSection title={copy.latestPayouts} link={linkTo('/(tenant)/driver-payouts')}>
-        {payouts.length === 0 && <StateCard icon="car-sport-outline" title={copy.noPayouts} />}
+        {payouts.length === 0 && <EmptyState icon="car-sport-outline" title={copy.noPayouts} />}
         {payouts.map((account) => (
           <AccountCard key={account.id} account={account} onPress={() => setOpen(account)} />
         ))}

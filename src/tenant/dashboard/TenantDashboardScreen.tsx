@@ -7,6 +7,7 @@ import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
 import { NotificationBell } from '@/notifications/NotificationBell';
 import { Chip } from '@/ui/controls/Chip';
+import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -15,7 +16,6 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { PageTitle } from '@/ui/page/PageTitle';
 import { ReadNotice, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
-import { StateCard } from '@/ui/reads/StateCard';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
@@ -164,7 +164,7 @@ export function TenantDashboardScreen() {
       {figures ? (
         <>
           <DashboardSection title={copy.operationalAlerts} link={linkTo(copy.openAll, '/(tenant)/notifications')}>
-            {alerts.length === 0 && <StateCard icon="shield-checkmark-outline" title={copy.noAlerts} />}
+            {alerts.length === 0 && <EmptyState icon="shield-checkmark-outline" title={copy.noAlerts} />}
             <View style={styles.figures}>
               {alerts.map(({ title, note = copy.open, count, route }) => (
                 <CountRow key={route} title={title} note={note} count={count} onPress={() => openScreen(route)} />
@@ -172,7 +172,7 @@ export function TenantDashboardScreen() {
             </View>
           </DashboardSection>
           <DashboardSection title={copy.statusBreakdown} link={linkTo(copy.orders, '/(tenant)/orders')}>
-            {figures.statuses.length === 0 && <StateCard icon="stats-chart-outline" title={copy.noStatusData} />}
+            {figures.statuses.length === 0 && <EmptyState icon="stats-chart-outline" title={copy.noStatusData} />}
             <View style={styles.figures}>
               {figures.statuses.map(({ status, count: found }) => (
                 <CountRow
@@ -190,7 +190,7 @@ export function TenantDashboardScreen() {
         <ReadPlaceholder
           read={{ ...orders, refetch: refresh }}
           failure={ordersFailure}
-          loading={<StateCard icon="hourglass-outline" title={copy.preparing} />}
+          loading={<EmptyState icon="hourglass-outline" title={copy.preparing} />}
         />
       )}
 

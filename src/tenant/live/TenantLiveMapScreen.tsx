@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Language } from '@/core/market';
 import { build } from '@/platform/build';
 import type { MapPin } from '@/platform/MapView';
+import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
@@ -11,7 +12,6 @@ import { LiveMap } from '@/ui/map/LiveMap';
 import { openScreen } from '@/ui/openScreen';
 import { PageTitle } from '@/ui/page/PageTitle';
 import { ReadView } from '@/ui/reads/ReadView';
-import { StateCard } from '@/ui/reads/StateCard';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/baseTokens';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
@@ -162,7 +162,7 @@ function DriverList({ drivers }: { drivers: TenantLiveGridDriver[] }) {
   const copy = liveMapCopy[language];
   const [rows, setRows] = useState(ROWS_AT_ONCE);
 
-  if (drivers.length === 0) return <StateCard icon="navigate-outline" title={copy.noDrivers} />;
+  if (drivers.length === 0) return <EmptyState icon="navigate-outline" title={copy.noDrivers} />;
   return (
     <>
       <View style={styles.grid}>

@@ -4,12 +4,12 @@ import { RefreshControl, ScrollView, StyleSheet, useWindowDimensions, View } fro
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '@/ui/controls/Button';
 import { Chip } from '@/ui/controls/Chip';
+import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { leaveScreen, openScreen } from '@/ui/openScreen';
 import { PageTitle } from '@/ui/page/PageTitle';
 import { ProofOfDelivery } from '@/ui/proof/ProofOfDelivery';
 import { ReadView } from '@/ui/reads/ReadView';
-import { StateCard } from '@/ui/reads/StateCard';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/baseTokens';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -61,12 +61,12 @@ export function TenantOrderDetailScreen() {
         refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} tintColor={theme.tint} />}
       >
         {id === '' ? (
-          <StateCard icon="receipt-outline" title={copy.missing} />
+          <EmptyState icon="receipt-outline" title={copy.missing} />
         ) : (
           <ReadView
             read={order}
             failure={{ title: queryErrorCopy(language) }}
-            loading={<StateCard icon="receipt-outline" title={copy.loading} />}
+            loading={<EmptyState icon="receipt-outline" title={copy.loading} />}
           >
             {(shown) => (
               <>

@@ -21,8 +21,10 @@ export function useFailureDialog() {
     const reason = commandFailure(error, language, explain);
     if (reason === undefined) return;
     haptics.failure();
-    // These are the app's own sentences. The filter for technical texts would find some of them too close to one.
-    const options = { contentType: 'disclosure', outlivesScreen: true } as const;
-    premiumAlert(isRefusal(error) ? refused : title, reason, undefined, { variant: 'error', detail, ...options });
+    premiumAlert(isRefusal(error) ? refused : title, reason, undefined, {
+      variant: 'error',
+      detail,
+      outlivesScreen: true,
+    });
   };
 }

@@ -1,37 +1,80 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import type { IconName } from '../dialogs/premiumDialog';
+import { useI18n } from '../language/I18nProvider';
+import { localeArrow } from '../locale/locale';
 import { useTheme } from '../theme/useTheme';
 import { Button } from './Button';
-import { useLook } from './look';
+import { type ButtonLook, useLook } from './look';
 import { Text } from './Text';
+
+export type EmptyStateLook = {
+  frame: ViewStyle;
+  picture: ReactNode;
+  title: TextStyle;
+  body: TextStyle;
+  button: ButtonLook;
+};
 
 export type EmptyStateProps = {
   icon: IconName;
   title: string;
   body?: string;
+  /** Its icon is the arrow that leads on, unless it is another. */
   action?: { label: string; onPress: () => unknown; icon?: IconName };
+  /** The workspace's own, unless a kit brings another. */
+  look?: EmptyStateLook;
 };
 
 /** Stands where a list has nothing to show: there is nothing yet, or it could not be read. */
-export function EmptyState({ icon, title, body, action }: EmptyStateProps) {
+export function EmptyState({ icon, title, body, action, look }: EmptyStateProps) {
+  const { language } = useI18n();
   const { theme } = useTheme();
-  const { card } = useLook();
-  return (
-    <View accessibilityLiveRegion="polite" style={[card.frame, styles.card]}>
-      <View style={[styles.plate, { backgroundColor: `${theme.tint}18` }]}>
+  const { card, button } = useLook();
+  const own = {
+    frame: { ...card.frame, ...styles.card },
+    picture: (
+      <View style={[styles.plate, { backgroundColor: `${theme.tint}18`, borderColor: `${theme.tint}40` }]}>
         <Ionicons name={icon} size={30} color={theme.tint} />
       </View>
-      <Text style={[card.title, styles.centred]}>{title}</Text>
-      {body && <Text style={[card.subtitle, styles.centred]}>{body}</Text>}
-      {action && <Button {...action} style={styles.action} />}
+    ),
+    title: card.title,
+    body: card.subtitle,
+    button,
+  };
+  const shown = look ?? own;
+  return (
+    <View accessibilityLiveRegion="polite" style={[styles.centred, shown.frame]}>
+      {shown.picture}
+      <Text style={[styles.text, shown.title]}>{title}</Text>
+      {body ? <Text style={[styles.text, shown.body]}>{body}</Text> : null}
+      {action && (
+        <Button
+          label={action.label}
+          onPress={action.onPress}
+          endIcon={action.icon ?? (look ? undefined : localeArrow(language))}
+          look={shown.button}
+          style={!look && styles.action}
+        />
+      )}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { alignItems: 'center', gap: 8, paddingVertical: 32, borderWidth: 1 },
-  plate: { width: 68, height: 68, alignItems: 'center', justifyContent: 'center', marginBottom: 8, borderRadius: 22 },
-  centred: { textAlign: 'center' },
-  action: { minWidth: 180, marginTop: 8 },
+  centred: { alignItems: 'center' },
+  card: { gap: 8, paddingVertical: 32, borderWidth: 1 },
+  plate: {
+    width: 68,
+    height: 68,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginBottom: 12,
+    borderWidth: 1,
+    borderRadius: 20,
+    transform: [{ rotate: '-8deg' }],
+  },
+  text: { textAlign: 'center' },
+  action: { minWidth: 200, maxWidth: '100%', marginTop: 12 },
 });

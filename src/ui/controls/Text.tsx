@@ -4,7 +4,7 @@ import { FittingText } from '@/platform/FittingText';
 import { layoutDirection } from '@/platform/layoutDirection';
 import { inParagraphDirection } from '@/platform/paragraphDirection';
 import { hasArabicLetters } from '../locale/locale';
-import { inSystemFace } from '../theme/fonts';
+import { systemFaceFor } from '../theme/fonts';
 
 export type TextProps = PlatformTextProps & {
   /** One line that is written smaller where it would not fit. Amounts and titles are never cut off. */
@@ -20,7 +20,7 @@ export function Text({ fits = false, style, children, ...text }: TextProps) {
   const look = StyleSheet.flatten(style) ?? {};
   const Line = fits ? FittingText : PlatformText;
   return (
-    <Line {...text} style={words && hasArabicLetters(words) ? inSystemFace(look) : look}>
+    <Line {...text} style={words && hasArabicLetters(words) ? [style, systemFaceFor(look)] : style}>
       {words ? inParagraphDirection(words, directionOf(look)) : children}
     </Line>
   );

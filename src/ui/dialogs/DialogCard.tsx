@@ -38,9 +38,8 @@ export function DialogCard({ ref, request, reduceMotion, onGone }: DialogCardPro
   const { options } = request;
   const buttons = request.buttons?.length ? request.buttons : okButton;
 
-  const isDisclosure = options?.contentType === 'disclosure';
-  const title = safeMessage(request.title, language, true, isDisclosure);
-  const message = safeMessage(request.message, language, false, isDisclosure);
+  const title = safeMessage(request.title, language, true);
+  const message = safeMessage(request.message, language);
   const detail = safeMessage(options?.detail, language);
   const { color, icon } = variantPalette(inferVariant(request), isDark);
 

@@ -18,8 +18,6 @@ export type PremiumDialogOptions = {
   /** False leaves the buttons as the only way out. */
   cancelable?: boolean;
   detail?: string;
-  /** For a text whose subject is being online or offline: its words about the network are no failure. */
-  contentType?: 'disclosure';
   /**
    * A dialog is dropped with the screen that raised it. One that is raised together with a change of route, before or
    * after it, says so here and stands on the new screen.

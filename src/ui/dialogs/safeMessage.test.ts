@@ -5,7 +5,10 @@ const { en } = premiumDialogCopy;
 
 test.each([
   ['Network request failed', en.network],
+  ['TypeError: Failed to fetch', en.network],
   ['timeout of 15000ms exceeded', en.network],
+  ['connect ECONNREFUSED 10.0.0.1:443', en.network],
+  ['NETWORK_ERROR', en.network],
   ['Device is offline', en.network],
   ['Request failed with status 401', en.session],
   ['HTTP_401', en.session],
@@ -28,6 +31,9 @@ test.each([
   'Go offline?',
   'Offline',
   'Turn on device location services.\n\nYou are offline and will not receive new offers. Any active mission remains available.',
+  'Your connection was lost. The network of cash points is still open.',
+  'Tracking needs a network connection',
+  'Fetch the order from the counter',
   'Ticket NL-7A401C2E was opened.',
   'You receive SYP 40,123 and 1,403.50 later.',
   'Order 14015 is ready.',
@@ -42,13 +48,6 @@ test.each([
 test('a title passes the same rules and has its own generic sentence', () => {
   expect(safeMessage('Network request failed', 'en', true)).toBe(en.network);
   expect(safeMessage('ORDER_NOT_FOUND', 'en', true)).toBe(en.genericTitle);
-});
-
-test('a disclosure keeps its words about the network and nothing else', () => {
-  expect(safeMessage('Tracking needs a network connection', 'en', false, true)).toBe(
-    'Tracking needs a network connection',
-  );
-  expect(safeMessage('ORDER_NOT_FOUND', 'en', false, true)).toBe(en.genericBody);
 });
 
 test('gives placeholders and replacements in the language asked for, and nothing for blanks', () => {

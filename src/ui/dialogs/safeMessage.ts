@@ -1,10 +1,16 @@
 import type { Language } from '@/core/market';
 import { premiumDialogCopy, resolveLocalizedValue } from './dialogCopy';
 
-const networkFailure = /NETWORK|FETCH|TIMEOUT|CONNECTION|ECONN|ENOTFOUND/;
-
-/** "Offline" is also what a driver is who takes no offers; such a text is no report of a failure. */
-const driverAvailability = /^OFFLINE$|GO OFFLINE|NEW OFFERS/;
+/** How phones, browsers and servers put it. The app's own sentences speak of the network in other words. */
+const networkFailure = new RegExp(
+  [
+    '^([A-Z]*ERROR: )?(NETWORK REQUEST FAILED|NETWORK ERROR|FAILED TO FETCH|FETCH FAILED|DEVICE IS OFFLINE)$',
+    '\\bTIMEOUT OF \\d+',
+    '\\b(ECONN|ENOTFOUND|ETIMEDOUT)',
+    '\\b(NETWORK|FETCH|TIMEOUT|CONNECTION|OFFLINE)_[A-Z]',
+    '[A-Z]_(NETWORK|FETCH|TIMEOUT|CONNECTION|OFFLINE)\\b',
+  ].join('|'),
+);
 
 /** The number by itself: not a piece of a ticket reference such as NL-7A401C2E, nor of an amount such as 40,123. */
 function statusCode(code: string): string {
@@ -36,25 +42,13 @@ const technicalText = new RegExp(
 /** A server's code such as ORDER_NOT_FOUND. Only capitals make it one, so the text is read as it was written. */
 const codeWord = /\b[A-Z][A-Z0-9]+(_[A-Z0-9]+){2,}\b/;
 
-function tellsOfNetwork(capitals: string): boolean {
-  return networkFailure.test(capitals) || (capitals.includes('OFFLINE') && !driverAvailability.test(capitals));
-}
-
-/**
- * Puts a plain sentence in place of a text that was written for developers. A disclosure speaks of being online and
- * offline as its subject, so its words about the network stay.
- */
-export function safeMessage(
-  value: string | undefined,
-  language: Language,
-  isTitle = false,
-  isDisclosure = false,
-): string {
+/** Puts a plain sentence in place of a text that was written for developers. */
+export function safeMessage(value: string | undefined, language: Language, isTitle = false): string {
   const copy = premiumDialogCopy[language];
   const text = resolveLocalizedValue(value, language).trim();
   const capitals = text.toUpperCase();
 
-  if (!isDisclosure && tellsOfNetwork(capitals)) return copy.network;
+  if (networkFailure.test(capitals)) return copy.network;
   const known = knownFailures.find(({ pattern }) => pattern.test(capitals));
   if (known) return copy[known.copy];
   if (technicalText.test(capitals) || codeWord.test(text)) return isTitle ? copy.genericTitle : copy.genericBody;

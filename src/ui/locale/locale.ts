@@ -24,6 +24,12 @@ export function localeText(language: Language, extra?: TextStyle): TextStyle {
 
 export const hasArabicLetters = (text: string) => /(?=\p{L})\p{Script=Arabic}/u.test(text);
 
+/** The first letters of a name. Side by side, Arabic ones would join into a word. */
+export function initialsText(letters: readonly (string | undefined)[]): string {
+  const initials = letters.filter(Boolean).join(' ').toUpperCase();
+  return hasArabicLetters(initials) ? initials : initials.replaceAll(' ', '');
+}
+
 const OPENING_MARKS = { ltr: '\u2066', rtl: '\u2067', own: '\u2068' };
 
 /** Keeps a text in one piece inside another one. Its own direction is that of its first letter. */

@@ -2,10 +2,10 @@ import type { UseQueryResult } from '@tanstack/react-query';
 import type { ComponentType, ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { hasFailed } from '@/core/queryCache';
+import { EmptyState } from '../controls/EmptyState';
 import { useI18n } from '../language/I18nProvider';
 import { useTheme } from '../theme/useTheme';
 import { FailureNotice, type FailureNoticeProps } from './FailureNotice';
-import { StateCard } from './StateCard';
 
 export type Read<Data = unknown> = Pick<UseQueryResult<Data>, 'data' | 'isError' | 'errorUpdateCount'> & {
   refetch: () => unknown;
@@ -73,7 +73,7 @@ export function ReadPlaceholder({ read, failure, loading, empty }: ReadPlacehold
   const { title, body, retry = t('common.retry'), Notice } = failure;
   if (Notice) return <Notice title={title} retry={retry} onRetry={onRetry} />;
   const action = { label: retry, icon: 'refresh', onPress: onRetry } as const;
-  return <StateCard icon="cloud-offline-outline" title={title} body={body} action={action} />;
+  return <EmptyState icon="cloud-offline-outline" title={title} body={body} action={action} />;
 }
 
 function Loading() {

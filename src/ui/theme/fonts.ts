@@ -26,11 +26,13 @@ const systemFace: Faces = {
 export const font: Faces = layoutDirection.isRightToLeft() ? systemFace : inter;
 
 const weightOf = new Map(
-  (['regular', 'medium', 'semibold', 'bold'] as const).map((face) => [inter[face].fontFamily, systemFace[face]]),
+  (['regular', 'medium', 'semibold', 'bold'] as const).map((face) => [
+    inter[face].fontFamily,
+    { fontFamily: 'sans-serif', ...systemFace[face] },
+  ]),
 );
 
-/** The same weight in the device's own typeface, for an Arabic name in an English app. */
-export function inSystemFace(style: TextStyle): TextStyle {
-  const face = weightOf.get(style.fontFamily);
-  return face ? { ...style, fontFamily: undefined, ...face } : style;
+/** The device's own typeface in the weight of one of the app's, for an Arabic name in an English app. */
+export function systemFaceFor({ fontFamily }: TextStyle): TextStyle | undefined {
+  return weightOf.get(fontFamily);
 }

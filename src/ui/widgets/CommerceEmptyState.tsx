@@ -1,41 +1,49 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
+import { EmptyState as SharedEmptyState } from '../controls/EmptyState';
+import { filled } from '../controls/look';
 import { borderRadius, fontSize, spacing } from '../theme/baseTokens';
 import { font } from '../theme/fonts';
 import { baseColors } from '../theme/palettes';
 import { useCommercePresentation } from './commercePresentation';
-import { type EmptyStateProps, EmptyStateTexts } from './EmptyStateTexts';
+import { type EmptyStateProps, sharedProps } from './emptyStateProps';
 
 /** That of merchant and tenant screens: takes all the room it is given. */
-export function EmptyState({ icon, ...texts }: EmptyStateProps) {
+export function EmptyState(state: EmptyStateProps) {
   const { theme, isDark, commerce, brand } = useCommercePresentation();
   const { navyLight, gray100, primary } = baseColors;
   const basePlate = isDark ? navyLight : gray100;
-  const frame = theme.tenantPresentation && [
-    styles.tenantCard,
-    { backgroundColor: theme.card, borderColor: theme.cardBorder },
-  ];
-
+  const card = theme.tenantPresentation && {
+    ...styles.tenantCard,
+    ...{ backgroundColor: theme.card, borderColor: theme.cardBorder },
+  };
+  const paint = filled(commerce ? brand.primary : primary);
   return (
-    <View style={[styles.room, frame]}>
-      <View style={[styles.plate, { backgroundColor: commerce ? theme.surfaceSecondary : basePlate }]}>
-        <Ionicons name={icon} size={36} color={theme.textTertiary} />
-      </View>
-      <EmptyStateTexts
-        {...texts}
-        look={{
-          title: [styles.title, { color: theme.text }],
-          description: [styles.description, { color: theme.textSecondary }],
-          action: [styles.action, { backgroundColor: commerce ? brand.primary : primary }],
-          caption: styles.caption,
-        }}
-      />
-    </View>
+    <SharedEmptyState
+      {...sharedProps(state)}
+      look={{
+        frame: { ...styles.room, ...card },
+        picture: (
+          <View style={[styles.plate, { backgroundColor: commerce ? theme.surfaceSecondary : basePlate }]}>
+            <Ionicons name={state.icon} size={36} color={theme.textTertiary} />
+          </View>
+        ),
+        title: { ...styles.title, color: theme.text },
+        body: { ...styles.description, color: theme.textSecondary },
+        button: {
+          frame: styles.action,
+          label: styles.caption,
+          ...{ primary: paint, secondary: paint, danger: paint },
+          pressed: styles.pressed,
+          busy: styles.pressed,
+        },
+      }}
+    />
   );
 }
 
 const styles = StyleSheet.create({
-  room: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: spacing.md, padding: spacing.xxxl },
+  room: { flex: 1, justifyContent: 'center', gap: spacing.md, padding: spacing.xxxl },
   tenantCard: { marginVertical: spacing.md, padding: 28, borderRadius: 28, borderWidth: 1 },
   plate: {
     width: 80,
@@ -53,5 +61,6 @@ const styles = StyleSheet.create({
     paddingVertical: spacing.md,
     borderRadius: borderRadius.full,
   },
-  caption: { ...font.semibold, color: baseColors.white, fontSize: fontSize.md, lineHeight: 23 },
+  pressed: { opacity: 0.8 },
+  caption: { ...font.semibold, fontSize: fontSize.md, lineHeight: 23 },
 });

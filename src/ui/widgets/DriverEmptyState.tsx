@@ -1,38 +1,46 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
+import { EmptyState as SharedEmptyState } from '../controls/EmptyState';
+import { filled } from '../controls/look';
 import { font } from '../theme/fonts';
 import { baseColors } from '../theme/palettes';
 import { useTheme } from '../theme/useTheme';
-import { type EmptyStateProps, EmptyStateTexts } from './EmptyStateTexts';
+import { type EmptyStateProps, sharedProps } from './emptyStateProps';
 
-const { info, white } = baseColors;
+const { info } = baseColors;
 
 /** The driver's: a card as tall as its content. */
-export function EmptyState({ icon, ...texts }: EmptyStateProps) {
+export function EmptyState(state: EmptyStateProps) {
   const { theme } = useTheme();
   return (
-    <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
-      <View style={styles.picture}>
-        <View style={styles.tilted} />
-        <View style={[styles.tile, { backgroundColor: theme.surfaceSecondary }]}>
-          <Ionicons name={icon} size={29} color={info} />
-        </View>
-      </View>
-      <EmptyStateTexts
-        {...texts}
-        look={{
-          title: [styles.title, { color: theme.text }],
-          description: [styles.description, { color: theme.textSecondary }],
-          action: styles.action,
-          caption: styles.caption,
-        }}
-      />
-    </View>
+    <SharedEmptyState
+      {...sharedProps(state)}
+      look={{
+        frame: { ...styles.card, backgroundColor: theme.card, borderColor: theme.cardBorder },
+        picture: (
+          <View style={styles.picture}>
+            <View style={styles.tilted} />
+            <View style={[styles.tile, { backgroundColor: theme.surfaceSecondary }]}>
+              <Ionicons name={state.icon} size={29} color={info} />
+            </View>
+          </View>
+        ),
+        title: { ...styles.title, color: theme.text },
+        body: { ...styles.description, color: theme.textSecondary },
+        button: {
+          frame: styles.action,
+          label: styles.caption,
+          ...{ primary: filled(info), secondary: filled(info), danger: filled(info) },
+          pressed: styles.pressed,
+          busy: styles.pressed,
+        },
+      }}
+    />
   );
 }
 
 const styles = StyleSheet.create({
-  card: { alignItems: 'center', gap: 12, marginVertical: 8, padding: 26, borderRadius: 28, borderWidth: 1 },
+  card: { gap: 12, marginVertical: 8, padding: 26, borderRadius: 28, borderWidth: 1 },
   picture: { width: 94, height: 80, alignItems: 'center', justifyContent: 'center' },
   tilted: {
     position: 'absolute',
@@ -53,6 +61,7 @@ const styles = StyleSheet.create({
   },
   title: { ...font.bold, fontSize: 19, lineHeight: 29 },
   description: { ...font.regular, maxWidth: 300, fontSize: 16, lineHeight: 26 },
-  action: { minHeight: 56, marginTop: 8, paddingHorizontal: 26, borderRadius: 17, backgroundColor: info },
-  caption: { ...font.semibold, color: white, fontSize: 17, lineHeight: 27 },
+  action: { minHeight: 56, marginTop: 8, paddingHorizontal: 26, borderRadius: 17 },
+  pressed: { opacity: 0.8 },
+  caption: { ...font.semibold, fontSize: 17, lineHeight: 27 },
 });

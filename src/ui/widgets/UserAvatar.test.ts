@@ -2,7 +2,7 @@ import { initialsOf } from './UserAvatar';
 
 test.each([
   ['  layla   al haddad ', '', 'LA'],
-  ['ليلى حداد', '', 'لح'],
+  ['ليلى حداد', '', 'ل ح'],
   [' ', ' layla@devid.example', 'L'],
   ['', ' ', 'N'],
 ])('the initials of %p with the address %p are %p', (name, email, initials) => {

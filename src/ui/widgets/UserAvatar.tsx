@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { MobileSession } from '@/core/session/record';
+import { initialsText } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 
@@ -52,8 +53,7 @@ function Initials({ user, size }: { user: MobileSession | null; size: number }) 
 
 export function initialsOf(user: Pick<MobileSession, 'name' | 'email'> | null): string {
   const name = user?.name.trim() || user?.email.trim() || 'N';
-  const firstLetters = name.split(/\s+/, 2).map(([letter = '']) => letter.toUpperCase());
-  return firstLetters.join('');
+  return initialsText(name.split(/\s+/, 2).map(([letter]) => letter));
 }
 
 const styles = StyleSheet.create({

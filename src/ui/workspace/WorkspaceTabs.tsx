@@ -86,6 +86,7 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
           tabBarActiveTintColor: theme.tint,
           tabBarInactiveTintColor: theme.tabIconDefault,
           tabBarLabelPosition: 'below-icon',
+          tabBarItemStyle: styles.tab,
           tabBarHideOnKeyboard: look.hidesWithKeyboard,
           // Only a bar at the bottom covers an end of the screens.
           tabBarPosition: hasBar ? 'bottom' : 'top',
@@ -140,6 +141,8 @@ const styles = StyleSheet.create({
     borderTopEndRadius: 26,
     boxShadow: '0 -4px 14px rgba(24, 56, 87, 0.1)',
   },
+  // As tall as what it holds, it stands in the middle of the bar. By itself it would fill it from the top.
+  tab: { flex: undefined, flexGrow: 1, flexBasis: 0, justifyContent: 'center' },
   label: { ...font.medium, alignSelf: 'stretch', fontSize: 12, lineHeight: LABEL_LINE_HEIGHT, textAlign: 'center' },
   icon: { width: 30, height: 30, alignItems: 'center', justifyContent: 'center' },
 });

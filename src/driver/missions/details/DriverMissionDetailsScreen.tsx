@@ -1,11 +1,11 @@
 import { useIsFocused, useLocalSearchParams, useRouter } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import type { Order } from '@/business/orders/order';
+import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
 import { ProofOfDelivery } from '@/ui/proof/ProofOfDelivery';
 import { ReadView } from '@/ui/reads/ReadView';
-import { StateCard } from '@/ui/reads/StateCard';
 import { driverPortalLabel } from '../../driver.copy';
 import { DriverSettlementCard } from '../../home/DriverSettlementCard';
 import { orderFailure } from '../../kit/ReadFailure';
@@ -48,7 +48,7 @@ export function DriverMissionDetailsScreen() {
     >
       <GoneNotice mission={mission} status={status} />
       {id === '' ? (
-        <StateCard icon="navigate-outline" title={driverPortalLabel(language, 'notFound')} />
+        <EmptyState icon="navigate-outline" title={driverPortalLabel(language, 'notFound')} />
       ) : order || !isGone(mission, status) ? (
         <ReadView
           read={mission}

@@ -41,7 +41,7 @@ export function LocationSharingCard({ order }: { order: Order }) {
       // The dialog goes at once: the phone's own questions would come up behind it.
       { text: copy.continue, onPress: () => void sharing.start() },
     ];
-    const options = { variant: 'confirmation', contentType: 'disclosure', icon: 'location-outline' } as const;
+    const options = { variant: 'confirmation', icon: 'location-outline' } as const;
     premiumAlert(copy.permissionTitle, copy.permissionBody, buttons, options);
   }
 

@@ -1,0 +1,13 @@
+import type { EmptyStateProps as SharedProps } from '../controls/EmptyState';
+
+export type EmptyStateProps = Pick<SharedProps, 'icon' | 'title'> & {
+  description?: string;
+  /** The button shows when it has both a caption and an action. */
+  actionLabel?: string;
+  onAction?: () => unknown;
+};
+
+export function sharedProps({ description, actionLabel, onAction, ...state }: EmptyStateProps): SharedProps {
+  const action = actionLabel && onAction ? { label: actionLabel, onPress: onAction } : undefined;
+  return { ...state, body: description, action };
+}
