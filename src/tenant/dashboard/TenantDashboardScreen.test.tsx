@@ -59,6 +59,15 @@ test('money that could not be read is not shown as none, and whoever may not see
   expect(screen.getByText('Status breakdown')).toBeTruthy();
 });
 
+test('whoever may not see the orders is told so, and sees what else there is', async () => {
+  const member = world.accounts.find(({ id }) => id === 'tenant');
+  if (member) member.permissions = ['manage:tickets'];
+  await open();
+  expect(screen.getByText('You have no permission to see this.')).toBeTruthy();
+  expect(screen.queryByText('Unable to load the dashboard. Please try again.')).toBeNull();
+  expect(screen.getByRole('button', { name: /^Open support tickets: \d/ })).toBeTruthy();
+});
+
 test('an answer that did not come is no sign that nobody waits', async () => {
   planFault(world, { path: '/api/tenant/support/stats', kind: 'drop' });
   planFault(world, { path: '/api/tenant/driver-applications', kind: 'drop' });

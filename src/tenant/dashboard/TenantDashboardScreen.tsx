@@ -2,7 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { hasApiErrorCode } from '@/core/apiError';
+import { hasFailed } from '@/core/queryCache';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
 import { NotificationBell } from '@/notifications/NotificationBell';
@@ -15,7 +15,7 @@ import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { PageTitle } from '@/ui/page/PageTitle';
-import { ReadNotice, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
+import { isForbidden, ReadNotice, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
@@ -153,7 +153,7 @@ export function TenantDashboardScreen() {
       </View>
 
       {/* Not everybody of the staff may see the money. */}
-      {!hasApiErrorCode(finance.error, 'FORBIDDEN') && (
+      {!isForbidden(finance) && (
         <ReadView read={finance} failure={{ title: copy.refreshFailed, body: copy.financeTruth, retry: copy.refresh }}>
           {(summary) => <NetPosition finance={summary} />}
         </ReadView>
@@ -161,31 +161,32 @@ export function TenantDashboardScreen() {
 
       <QuickActions workload={workload} />
 
+      {/* What waits for somebody is asked of several; one that does not answer hides nothing of the others. */}
+      {(figures || hasFailed(orders)) && (
+        <DashboardSection title={copy.operationalAlerts} link={linkTo(copy.openAll, '/(tenant)/notifications')}>
+          {alerts.length === 0 && <EmptyState icon="shield-checkmark-outline" title={copy.noAlerts} />}
+          <View style={styles.figures}>
+            {alerts.map(({ title, note = copy.open, count, route }) => (
+              <CountRow key={route} title={title} note={note} count={count} onPress={() => openScreen(route)} />
+            ))}
+          </View>
+        </DashboardSection>
+      )}
       {figures ? (
-        <>
-          <DashboardSection title={copy.operationalAlerts} link={linkTo(copy.openAll, '/(tenant)/notifications')}>
-            {alerts.length === 0 && <EmptyState icon="shield-checkmark-outline" title={copy.noAlerts} />}
-            <View style={styles.figures}>
-              {alerts.map(({ title, note = copy.open, count, route }) => (
-                <CountRow key={route} title={title} note={note} count={count} onPress={() => openScreen(route)} />
-              ))}
-            </View>
-          </DashboardSection>
-          <DashboardSection title={copy.statusBreakdown} link={linkTo(copy.orders, '/(tenant)/orders')}>
-            {figures.statuses.length === 0 && <EmptyState icon="stats-chart-outline" title={copy.noStatusData} />}
-            <View style={styles.figures}>
-              {figures.statuses.map(({ status, count: found }) => (
-                <CountRow
-                  key={status}
-                  title={localizeTenantStatusLabel(status, language)}
-                  note={copy.byStatus}
-                  count={found}
-                  onPress={() => openScreen({ pathname: '/(tenant)/orders', params: { status } })}
-                />
-              ))}
-            </View>
-          </DashboardSection>
-        </>
+        <DashboardSection title={copy.statusBreakdown} link={linkTo(copy.orders, '/(tenant)/orders')}>
+          {figures.statuses.length === 0 && <EmptyState icon="stats-chart-outline" title={copy.noStatusData} />}
+          <View style={styles.figures}>
+            {figures.statuses.map(({ status, count: found }) => (
+              <CountRow
+                key={status}
+                title={localizeTenantStatusLabel(status, language)}
+                note={copy.byStatus}
+                count={found}
+                onPress={() => openScreen({ pathname: '/(tenant)/orders', params: { status } })}
+              />
+            ))}
+          </View>
+        </DashboardSection>
       ) : (
         <ReadPlaceholder
           read={{ ...orders, refetch: refresh }}

@@ -1,5 +1,5 @@
-import { hasApiErrorCode } from '@/core/apiError';
 import type { Language } from '@/core/market';
+import { isForbidden } from '@/ui/reads/ReadView';
 import {
   type TenantApplicationList,
   tenantApplicationBadge,
@@ -32,9 +32,11 @@ export function workloadOf(
   };
 }
 
-type ApplicationsRead = { isError: boolean; data: TenantApplicationList | undefined };
+type ApplicationsRead = { isError: boolean; error: unknown; data: TenantApplicationList | undefined };
 
 function applicationsOf(read: ApplicationsRead, language: Language) {
+  // For somebody else of the team to look at.
+  if (isForbidden(read)) return { badge: '-', count: 0, note: dashboardCopy[language].openAll };
   const state = tenantApplicationListState(read);
   const { loading, error } = tenantMobileCopy(language).common;
   const note = { ready: dashboardCopy[language].openAll, loading, error }[state.status];
@@ -50,7 +52,7 @@ export function alertsOf(workload: Workload, reads: DashboardReads, language: La
   const { error } = tenantMobileCopy(language).common;
   const { unread, waiting, support, merchantRequests, driverRequests } = workload;
   const known = (count: number | undefined, read: { isError: boolean; error: unknown }) => {
-    const isUnknown = count === undefined && read.isError && !hasApiErrorCode(read.error, 'FORBIDDEN');
+    const isUnknown = count === undefined && read.isError && !isForbidden(read);
     return isUnknown ? { count: null, note: error } : { count: count ?? 0 };
   };
   return [

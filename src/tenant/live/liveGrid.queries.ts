@@ -29,7 +29,7 @@ export function useTenantLiveGrid(enabled = true) {
   const isWatching = enabled && isFocused && isForeground && observer !== null;
   const now = useClock(serverNow, isWatching ? JUDGE_AGAIN_MS : null);
 
-  const { data, isError, errorUpdateCount, refetch } = useQuery({
+  const { data, error, isError, errorUpdateCount, refetch } = useQuery({
     queryKey: [...qk.tenant.liveGrid(), observer],
     queryFn: () => readLiveGrid(user),
     enabled: isWatching,
@@ -41,6 +41,7 @@ export function useTenantLiveGrid(enabled = true) {
   });
   return {
     data: isWatching ? visibleTenantLocationPayload(data, now) : undefined,
+    error,
     isError,
     // Positions that have grown old while nobody looked are no failure: new ones are on their way.
     errorUpdateCount: data && !isError ? 0 : errorUpdateCount,

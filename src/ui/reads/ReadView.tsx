@@ -1,15 +1,26 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import type { ComponentType, ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { hasApiErrorCode } from '@/core/apiError';
 import { hasFailed } from '@/core/queryCache';
 import { EmptyState } from '../controls/EmptyState';
+import { copyByLanguage } from '../language/copyTable';
 import { useI18n } from '../language/I18nProvider';
 import { useTheme } from '../theme/useTheme';
 import { FailureNotice, type FailureNoticeProps } from './FailureNotice';
 
+const copy = copyByLanguage({
+  noRight: { ar: 'ليست لديك صلاحية لعرض هذا.', en: 'You have no permission to see this.' },
+  askTeam: { ar: 'يمكن لمن يدير فريقك أن يمنحك إياها.', en: 'Whoever manages your team can give it to you.' },
+});
+
 export type Read<Data = unknown> = Pick<UseQueryResult<Data>, 'data' | 'isError' | 'errorUpdateCount'> & {
+  error?: unknown;
   refetch: () => unknown;
 };
+
+/** No fault, and nothing that trying again would change. */
+export const isForbidden = ({ error }: Pick<Read, 'error'>) => hasApiErrorCode(error, 'FORBIDDEN');
 
 type Failure = {
   /** What could not be read, for example "Unable to load stores". */
@@ -65,12 +76,17 @@ type ReadPlaceholderProps = Pick<ReadViewProps<unknown>, 'read' | 'failure' | 'l
 
 /** Stands where there are no rows: none have come yet, they could not be read, or there are none. */
 export function ReadPlaceholder({ read, failure, loading, empty }: ReadPlaceholderProps) {
-  const { t } = useI18n();
+  const { language, t } = useI18n();
+  const { tenantSurface } = useTheme();
   const onRetry = () => read.refetch();
   if (read.data !== undefined) return empty;
   if (!hasFailed(read)) return loading ?? <Loading />;
   if (!failure) return null;
   const { title, body, retry = t('common.retry'), Notice } = failure;
+  if (isForbidden(read)) {
+    const { noRight, askTeam } = copy[language];
+    return <EmptyState icon="lock-closed-outline" title={noRight} body={tenantSurface ? askTeam : undefined} />;
+  }
   if (Notice) return <Notice title={title} retry={retry} onRetry={onRetry} />;
   const action = { label: retry, icon: 'refresh', onPress: onRetry } as const;
   return <EmptyState icon="cloud-offline-outline" title={title} body={body} action={action} />;
