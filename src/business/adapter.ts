@@ -1,10 +1,16 @@
 import { sessionCalls } from '@/core/session/sessionCalls';
-import { categories } from './catalogue/categories.api';
-import { products } from './catalogue/products.api';
-import { directRequests } from './directRequests/directRequests';
-import { drivers } from './drivers/drivers.api';
-import { orders } from './orders/orders.api';
-import { stores } from './stores/merchantStore';
+
+type Calls = Record<string, (...given: never[]) => Promise<unknown>>;
+
+/** The calls of a group. Nobody loads those of other roles: its code comes with the first call. */
+function onFirstCall<Group extends Calls>(load: () => Promise<Group>): Group {
+  return new Proxy({} as Group, {
+    get:
+      (_, name: string) =>
+      async (...given: never[]) =>
+        (await load())[name]?.(...given),
+  });
+}
 
 /**
  * The calls whose answers become records of the app, in groups. Every operation but those of `auth` takes the session
@@ -12,12 +18,12 @@ import { stores } from './stores/merchantStore';
  */
 const realAdapter = {
   auth: sessionCalls,
-  stores,
-  products,
-  categories,
-  orders,
-  drivers,
-  directRequests,
+  stores: onFirstCall(async () => (await import('./stores/merchantStore')).stores),
+  products: onFirstCall(async () => (await import('./catalogue/products.api')).products),
+  categories: onFirstCall(async () => (await import('./catalogue/categories.api')).categories),
+  orders: onFirstCall(async () => (await import('./orders/orders.api')).orders),
+  drivers: onFirstCall(async () => (await import('./drivers/drivers.api')).drivers),
+  directRequests: onFirstCall(async () => (await import('./directRequests/directRequests')).directRequests),
 };
 
 export function api() {
