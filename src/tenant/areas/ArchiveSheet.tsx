@@ -7,13 +7,13 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
+import { AreaFailure, type AreaFailureProps } from './AreaFailure';
 import { areasCopy } from './areas.copy';
-import { CommandOutcome, type Outcome } from './CommandOutcome';
 
 type ArchiveSheetProps = {
   area: Area;
   busy: boolean;
-  outcome: Outcome;
+  outcome: AreaFailureProps;
   onClose: () => void;
   onArchive: () => void;
 };
@@ -28,7 +28,7 @@ export function ArchiveSheet({ area, busy, outcome, onClose, onArchive }: Archiv
       <ScrollView contentContainerStyle={styles.content}>
         <Text style={[localeText(language), styles.name, { color: theme.text }]}>{areaLabel(area, language)}</Text>
         <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>{copy.archiveBody}</Text>
-        <CommandOutcome {...outcome} />
+        <AreaFailure {...outcome} />
         <GeoButton danger label={busy ? copy.archiving : copy.archiveAll} disabled={busy} onPress={onArchive} />
         <GeoButton label={copy.cancel} disabled={busy} onPress={onClose} />
       </ScrollView>

@@ -12,9 +12,9 @@ import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
+import { AreaFailure, type AreaFailureProps } from './AreaFailure';
 import { type AreaFault, type AreaForm, type AreaTarget, type AreaWish, areaFormFor, readAreaForm } from './areaForm';
 import { areaFormCopy, areaKindChoices } from './areas.copy';
-import { CommandOutcome, type Outcome } from './CommandOutcome';
 import type { CoveredCity } from './coverage';
 
 type AreaEditorProps = {
@@ -23,7 +23,7 @@ type AreaEditorProps = {
   cities: CoveredCity[];
   initialCityId: string | undefined;
   busy: boolean;
-  outcome: Outcome;
+  outcome: AreaFailureProps;
   onClose: () => void;
   onSave: (wish: AreaWish) => void;
 };
@@ -82,7 +82,7 @@ export function AreaEditor({ editor, cities, initialCityId, busy, outcome, onClo
             {copy[fault]}
           </Text>
         ) : (
-          <CommandOutcome {...outcome} />
+          <AreaFailure {...outcome} />
         )}
         <GeoButton primary label={busy ? copy.saving : copy.save} disabled={busy} onPress={save} />
       </ScrollView>

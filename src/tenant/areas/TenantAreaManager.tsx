@@ -10,8 +10,8 @@ import { GeoField } from '@/accounts/geography/kit/GeoField';
 import { GeoPager } from '@/accounts/geography/kit/GeoPager';
 import { GeoTrail } from '@/accounts/geography/kit/GeoTrail';
 import { geoStyles } from '@/accounts/geography/kit/geoStyles';
-import { hasApiErrorCode } from '@/core/apiError';
-import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useSearchPause } from '@/ui/input/searchPause';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -21,13 +21,13 @@ import { tenantPresentation } from '../kit/tenantPresentation';
 import { ArchiveSheet } from './ArchiveSheet';
 import type { AreaAction } from './AreaCard';
 import { AreaEditor } from './AreaEditor';
+import { AreaFailure } from './AreaFailure';
 import { AreaFilters, type AreaView } from './AreaFilters';
 import { AreaList } from './AreaList';
 import type { AreaCommand } from './areaCommands';
 import type { AreaTarget } from './areaForm';
 import { areasCopy } from './areas.copy';
 import { useAreaCommand } from './areas.queries';
-import { CommandOutcome } from './CommandOutcome';
 import { activeCities, type CoveredCity } from './coverage';
 import { GeographyHistory } from './GeographyHistory';
 
@@ -58,13 +58,8 @@ export function TenantAreaManager({ cities, onLeadTo }: TenantAreaManagerProps) 
   const [archiving, setArchiving] = useState<Area>();
   const [isSaved, setSaved] = useState(false);
   const begins = useRef({ block: 0, list: 0 });
-  const command = useAreaCommand(() => {
-    setEditor(undefined);
-    setArchiving(undefined);
-    turnTo({});
-    setSaved(true);
-    if (navigation.isFocused()) premiumToast(copy.saved);
-  });
+  const command = useAreaCommand();
+  const tellFailure = useFailureDialog();
   const { isPending: busy } = command;
   const outcome = { error: command.error, onRefresh: refresh };
 
@@ -92,19 +87,20 @@ export function TenantAreaManager({ cities, onLeadTo }: TenantAreaManagerProps) 
 
   const { onPress: send } = useSinglePress(async (wish: AreaCommand) => {
     setSaved(false);
-    await command.mutateAsync(wish).catch((error) => {
-      // A sheet says by itself what went wrong.
-      if (!editor && !archiving && !hasApiErrorCode(error, 'SESSION_CHANGED')) explain(error);
-    });
+    try {
+      await command.mutateAsync(wish);
+      setEditor(undefined);
+      setArchiving(undefined);
+      turnTo({});
+      setSaved(true);
+      if (navigation.isFocused()) premiumToast(copy.saved);
+    } catch (error) {
+      // A sheet says by itself what went wrong. The line below the list may be far from the card that was pressed.
+      if (!editor && !archiving) {
+        tellFailure(copy.title, error, { explain: (refusal) => geographyErrorCopy(refusal, language) });
+      }
+    }
   });
-
-  /** The line below the list may be far from the card that was pressed. */
-  function explain(error: unknown) {
-    const reason = geographyErrorCopy(error, language);
-    if (navigation.isFocused()) premiumToast(reason, 'error');
-    // On another screen, the reason alone would not say what it is about.
-    else premiumAlert(copy.title, reason, undefined, { variant: 'error', outlivesScreen: true });
-  }
 
   function edit(target: AreaTarget) {
     forgetOutcome();
@@ -164,7 +160,7 @@ export function TenantAreaManager({ cities, onLeadTo }: TenantAreaManagerProps) 
           />
         )}
         <AreaList areas={areas} cities={cities} disabled={busy} onAction={act} />
-        {!editor && !archiving && <CommandOutcome {...outcome} />}
+        {!editor && !archiving && <AreaFailure {...outcome} />}
         {isSaved && <Text style={quiet}>{copy.saved}</Text>}
         {areas.data && (
           <GeoPager

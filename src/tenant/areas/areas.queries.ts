@@ -1,10 +1,8 @@
-import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query';
+import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import type { z } from 'zod';
-import type { areaPageSchema } from '@/accounts/geography/areas';
-import { useAuth } from '@/core/auth/AuthProvider';
+import type { Area, areaPageSchema } from '@/accounts/geography/areas';
 import { qk } from '@/core/queryKeys';
-import { requireUser } from '@/core/session/oneCommand';
-import { settle } from '@/core/settle';
+import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { type AreaCommand, settledAreaCommand } from './areaCommands';
 import { getCoverage, getHistory } from './areas.api';
@@ -24,35 +22,31 @@ export function useGeographyHistory(page: number) {
   });
 }
 
-/** One change at a time. It runs until the lists show what has become of it; `onSaved` is told as soon as it is done. */
-export function useAreaCommand(onSaved: () => void) {
-  const { user } = useAuth();
+export function useAreaCommand() {
   const cache = useQueryClient();
-  return useMutation({
-    mutationFn: async (command: AreaCommand) => {
-      const session = requireUser(user);
-      const { read, ...settled } = settledAreaCommand(session, command, knownAreas(cache));
-      await settle({
-        ...settled,
-        // Whoever has to look whether it was done sees the lists as they are now, too.
-        read: () => {
-          void cache.invalidateQueries({ queryKey: qk.tenant.areas() });
-          return read();
-        },
-      });
+  return useCommand<AreaCommand, Area[]>({
+    role: 'tenant',
+    plan: (session, command) => settledAreaCommand(session, command, knownAreas(cache)),
+    // Until the lists have been read again, nobody is offered an area as it was.
+    show: (_cache, areas, command) => {
+      if (command.kind === 'create') return;
+      const [changed] = areas;
+      cache.setQueriesData<AreaPage>(
+        { queryKey: qk.tenant.areas() },
+        (page) =>
+          page && {
+            ...page,
+            items: page.items.flatMap((area) => (area.id !== command.area.id ? area : (changed ?? []))),
+          },
+      );
     },
-    onSuccess: async () => {
-      onSaved();
-      for (const queryKey of [qk.tenant.recordOptions(), qk.tenant.recordNames()]) {
-        void cache.invalidateQueries({ queryKey });
-      }
-      await cache.invalidateQueries({ queryKey: qk.tenant.areas() });
-      void cache.invalidateQueries({ queryKey: COVERAGE });
-    },
+    changes: () => [qk.tenant.areas(), qk.tenant.recordOptions(), qk.tenant.recordNames(), COVERAGE],
   });
 }
 
+type AreaPage = z.infer<typeof areaPageSchema>;
+
 function knownAreas(cache: QueryClient) {
-  const pages = cache.getQueriesData<z.infer<typeof areaPageSchema>>({ queryKey: qk.tenant.areas() });
+  const pages = cache.getQueriesData<AreaPage>({ queryKey: qk.tenant.areas() });
   return pages.flatMap(([, page]) => page?.items ?? []);
 }

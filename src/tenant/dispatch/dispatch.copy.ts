@@ -47,10 +47,6 @@ export const tenantDispatchCopy = copyByLanguage({
     ar: 'لم يُسند السائق لأن الطلب أو السائق تغيّر في هذه الأثناء. راجع الطلب وحمّل السائقين من جديد.',
     en: 'No driver was assigned: the order or the driver has changed in the meantime. Check the order and load the drivers again.',
   },
-  notConfirmed: {
-    ar: 'لم يتأكد إسناد السائق بعد. راجع حالة الطلب قبل إسناد سائق آخر.',
-    en: 'It is not certain yet whether the driver was assigned. Check the order before you assign another one.',
-  },
 });
 
 const statuses = copyByLanguage({

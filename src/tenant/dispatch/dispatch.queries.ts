@@ -1,8 +1,8 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
-import { useAuth } from '@/core/auth/AuthProvider';
+import { useMutation } from '@tanstack/react-query';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/oneCommand';
-import { settle } from '@/core/settle';
+import { useCommand } from '@/ui/commands/useCommand';
+import { useSession } from '@/ui/reads/useSession';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 import { getTenantOrder } from '../orders/tenantOrders.api';
 import { type DispatchAssignment, isTenantDispatchVersion } from './dispatch';
@@ -10,29 +10,20 @@ import { assignDriver, findEligibleDrivers } from './dispatch.api';
 
 /** Read when somebody asks for it, and never kept: a driver may be busy a moment later. */
 export function useTenantDispatchSuggestion() {
-  const { user } = useAuth();
+  const tenant = useSession('tenant');
   return useMutation({
-    mutationFn: async ({ orderId }: { orderId: string }) => findEligibleDrivers(requireUser(user), orderId),
+    mutationFn: async ({ orderId }: { orderId: string }) => findEligibleDrivers(requireUser(tenant), orderId),
   });
 }
 
 export function useConfirmTenantDispatch() {
-  const { user } = useAuth();
-  const cache = useQueryClient();
-
-  const refresh = () => {
-    void cache.invalidateQueries({ queryKey: qk.tenant.orders() });
-    void cache.invalidateQueries({ queryKey: qk.tenant.liveGrid() });
-  };
-
-  return useMutation({
-    mutationFn: async (assignment: DispatchAssignment) => {
-      const session = requireUser(user);
+  return useCommand<DispatchAssignment, TenantOrderRow | undefined>({
+    role: 'tenant',
+    plan: (session, assignment) => {
       const { orderId, driverId, expectedUpdatedAt } = assignment;
       if (!driverId) throw new Error('A driver must be selected.');
       if (!isTenantDispatchVersion(expectedUpdatedAt)) throw new Error('Refresh the order before assigning a driver.');
-
-      await settle<TenantOrderRow | undefined>({
+      return {
         record: `dispatch ${orderId}`,
         wish: driverId,
         before: undefined,
@@ -40,16 +31,12 @@ export function useConfirmTenantDispatch() {
           await assignDriver(session, assignment);
           return undefined;
         },
-        read: async () => {
-          const order = await getTenantOrder(session, orderId);
-          refresh();
-          return order;
-        },
+        read: () => getTenantOrder(session, orderId),
         // A driver who has declined may still stand in an order that is ready again.
         isDone: (order) => order?.driverId === driverId && order.status !== 'READY',
-      });
+      };
     },
     // Also after a refusal: the order is no longer what the person sees.
-    onSettled: refresh,
+    changes: () => [qk.tenant.orders(), qk.tenant.liveGrid()],
   });
 }

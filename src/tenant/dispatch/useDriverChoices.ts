@@ -1,6 +1,7 @@
 import { useNavigation } from 'expo-router';
 import { useState } from 'react';
-import { hasApiErrorCode, isAnswerMissing, isConflict } from '@/core/apiError';
+import { isConflict } from '@/core/apiError';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
@@ -18,6 +19,7 @@ export function useDriverChoices() {
   const navigation = useNavigation();
   const { mutateAsync: findDrivers } = useTenantDispatchSuggestion();
   const { mutateAsync: confirm } = useConfirmTenantDispatch();
+  const tellFailure = useFailureDialog();
   const [choices, setChoices] = useState<Record<string, DriverChoice | undefined>>({});
 
   const change = (orderId: string, changed: (known: DriverChoice | undefined) => DriverChoice | undefined) =>
@@ -28,8 +30,8 @@ export function useDriverChoices() {
       const { candidates } = await findDrivers({ orderId: id });
       change(id, (known) => withDrivers(candidates, known));
     } catch (error) {
-      if (hasApiErrorCode(error, 'SESSION_CHANGED') || !navigation.isFocused()) return;
-      premiumAlert(copy.eligibleDrivers, reasonOf(error) ?? copy.noEligible, undefined, { variant: 'error' });
+      if (!navigation.isFocused()) return;
+      premiumAlert(copy.eligibleDrivers, (error as Error).message, undefined, { variant: 'error' });
     }
   }
 
@@ -46,21 +48,14 @@ export function useDriverChoices() {
         ...{ variant: 'success', detail, outlivesScreen: true },
       });
     } catch (error) {
-      if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
       // Somebody else was faster, or the driver has gone: who can take it now is to be asked again.
       if (isConflict(error)) change(order.id, () => undefined);
-      premiumAlert(copy.assign, failureOf(error) ?? copy.notAvailable, undefined, {
-        ...{ variant: 'error', detail, outlivesScreen: true },
+      tellFailure(copy.assign, error, {
+        detail,
+        explain: (refusal) => (isConflict(refusal) ? copy.changedMeanwhile : undefined),
       });
     }
   }
 
-  function failureOf(error: unknown) {
-    if (isConflict(error)) return copy.changedMeanwhile;
-    return isAnswerMissing(error) ? copy.notConfirmed : reasonOf(error);
-  }
-
   return { choices, loadDrivers, chooseDriver, assignDriver };
 }
-
-const reasonOf = (error: unknown) => (error instanceof Error && error.message) || undefined;

@@ -107,7 +107,7 @@ test('nobody knows whether a version was saved: it is said, and the next press s
   planFault(world, { path, method: 'PATCH', kind: 'dropAnswer' });
   planFault(world, { path, method: 'GET', kind: 'drop' });
   await press('Save new version');
-  await waitFor(() => screen.getByText(/^No answer came, and the version may already be saved/));
+  await waitFor(() => screen.getByText(/^Not confirmed/));
   expect(field('Base fee (piastres)').props.value).toBe('900000');
   await press('Save new version');
   await waitFor(() => screen.getByText('A new version was saved for future quotes.'));

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { isAnswerMissing, isConflict } from '@/core/apiError';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { TextField } from '@/ui/controls/TextField';
 import { knownText } from '@/ui/language/copyTable';
@@ -9,7 +10,6 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { Fact } from '../kit/Fact';
-import { SaveOutcome, type SaveOutcomeProps } from '../kit/SaveOutcome';
 import { TenantCard } from '../kit/TenantCard';
 import type { DeliveryFeePolicy, DeliveryPolicyGovernance, DeliveryPolicyRecord } from './deliveryPolicy';
 import type { PolicyPlace } from './deliveryPolicy.api';
@@ -58,7 +58,7 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
   const [reviewedVersion, setReviewedVersion] = useState<number>();
   const isReviewing = reviewedVersion === latestVersion;
   useShieldedRows(String(isReviewing));
-  const [outcome, setOutcome] = useState<SaveOutcomeProps>();
+  const { outcome, setOutcome, attempt } = useOutcome(copy.save, (refusal) => errorCopy(refusal, language));
   const closeReview = () => setReviewedVersion(undefined);
   const editing = { edit, onEdit, saved: first, record, governance, isSaving, onChange: closeReview };
   const { fields, isAllLocked, effectiveDate, setEffectiveDate, startFrom } = policyEditing(editing);
@@ -69,7 +69,7 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
   const changed = draft ? deliveryPolicyDiff(saved, draft) : [];
   const isUnchanged = draft !== undefined && changed.length === 0 && effectiveDate.trim() === '';
   const { authorizedDefaults } = record;
-  const fail = (text: string, onRetry?: () => unknown) => setOutcome({ text, isSaved: false, onRetry });
+  const fail = (text: string) => setOutcome({ text, isDone: false });
 
   function review() {
     if (fault) return fail(`${errorCopy(undefined, language)}\n${faultText(fault)}`);
@@ -95,19 +95,12 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
   async function save() {
     const effectiveFrom = readEffectiveDate(effectiveDate);
     if (!draft || effectiveFrom === undefined) return fail(errorCopy(undefined, language));
-    setOutcome(undefined);
-    try {
-      await mutateAsync({ ...place, expectedVersion: latestVersion, policy: draft, effectiveFrom });
-      startFrom();
-      setOutcome({ text: copy.saved, isSaved: true });
-    } catch (error) {
-      const text = isAnswerMissing(error) ? copy.notConfirmed : errorCopy(error, language);
-      fail(text, isConflict(error) ? reload : undefined);
-    }
+    const version = { ...place, expectedVersion: latestVersion, policy: draft, effectiveFrom };
+    if (await attempt(() => mutateAsync(version), copy.saved)) startFrom();
   }
 
   // Right above the button that was pressed: below it, the tabs may cover it.
-  const message = outcome && (outcome.isSaved || !isUnchanged) && <SaveOutcome {...outcome} />;
+  const message = <CommandOutcome outcome={outcome} isEdited={!isUnchanged} onRetry={reload} />;
 
   return (
     <>

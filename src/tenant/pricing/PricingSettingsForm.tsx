@@ -1,16 +1,16 @@
 import { useState } from 'react';
-import { isAnswerMissing, isConflict } from '@/core/apiError';
+import { hasApiErrorCode } from '@/core/apiError';
 import { readMinor } from '@/core/money';
 import { MarkupGovernanceNotice } from '@/network/markup/MarkupGovernanceNotice';
 import { markupHints } from '@/network/markup/markup.copy';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { SwitchRow } from '@/ui/controls/Switch';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatExactMoney } from '@/ui/money/formatMoney';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
-import { SaveOutcome, type SaveOutcomeProps } from '../kit/SaveOutcome';
-import { saveFailure } from '../kit/saveFailure';
 import { TenantCard } from '../kit/TenantCard';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import {
@@ -36,7 +36,9 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
   const copy = pricingCopy[language];
   const { mutateAsync, isPending } = useUpdatePricingSettings();
   const [changes, setChanges] = useState<PricingChanges>({});
-  const [outcome, setOutcome] = useState<SaveOutcomeProps>();
+  const { outcome, setOutcome, attempt } = useOutcome(copy.title, (refusal) =>
+    hasApiErrorCode(refusal, 'FORBIDDEN') ? undefined : copy.notSaved,
+  );
 
   const form = pricingForm(stored, changes);
   const { deliveryFeeMode, vatMode } = form;
@@ -49,18 +51,10 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
   }
 
   async function save() {
-    const fail = (text: string, onRetry?: () => unknown) => setOutcome({ text, isSaved: false, onRetry });
-    if (!withPricingChanges(stored, changes)) return fail(copy.incomplete);
-    setOutcome(undefined);
-    try {
-      await mutateAsync({ stored, changes });
-      // What was typed meanwhile is not saved yet.
-      setChanges((now) => (now === changes ? {} : now));
-      setOutcome({ text: copy.saved, isSaved: true });
-    } catch (error) {
-      const text = isAnswerMissing(error) ? copy.notConfirmed : saveFailure(error, copy.notSaved);
-      fail(text, isConflict(error) ? reload : undefined);
-    }
+    if (!withPricingChanges(stored, changes)) return setOutcome({ text: copy.incomplete, isDone: false });
+    const isSaved = await attempt(() => mutateAsync({ stored, changes }), copy.saved);
+    // What was typed meanwhile is not saved yet.
+    if (isSaved) setChanges((now) => (now === changes ? {} : now));
   }
 
   return (
@@ -102,7 +96,7 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
       <TenantCard>
         <SwitchRow label={copy.enabled} value={form.enabled} onChange={(enabled) => change({ enabled })} />
       </TenantCard>
-      {outcome && <SaveOutcome {...outcome} />}
+      <CommandOutcome outcome={outcome} isEdited={Object.keys(changes).length > 0} onRetry={reload} />
       <Button label={isPending ? copy.saving : copy.save} onPress={save} />
     </>
   );

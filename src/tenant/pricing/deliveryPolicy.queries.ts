@@ -1,9 +1,8 @@
 import { skipToken, useInfiniteQuery, useMutation, useQueryClient } from '@tanstack/react-query';
-import { useAuth } from '@/core/auth/AuthProvider';
 import { serverNow } from '@/core/serverClock';
 import { requireUser } from '@/core/session/oneCommand';
-import { settle } from '@/core/settle';
-import { useI18n } from '@/ui/language/I18nProvider';
+import { useCommand } from '@/ui/commands/useCommand';
+import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { DeliveryPolicyRecord } from './deliveryPolicy';
 import {
@@ -37,36 +36,32 @@ export function useRefreshDeliveryPolicies() {
 /** The server's clock is known to the second. A version that it takes for a later one would not be in force yet. */
 const now = () => new Date(serverNow() - 1000).toISOString();
 
+/** Without a moment the version applies from now on. */
 type PolicyWish = Omit<NewPolicyVersion, 'effectiveFrom'> & { effectiveFrom: string | null };
 
-/**
- * Ends when the policies have been read again. After a refusal they are left as they were read: a form that follows them
- * would lose what stands in it.
- */
+/** After a refusal the policies are left as they were read: a form that follows them would lose what stands in it. */
 export function useSaveDeliveryPolicy() {
-  const { user } = useAuth();
-  const cache = useQueryClient();
-  return useMutation({
-    /** Without a moment the version applies from now on. */
-    mutationFn: async ({ effectiveFrom, ...wish }: PolicyWish) => {
-      const session = requireUser(user);
+  return useCommand<PolicyWish, DeliveryPolicyRecord | undefined>({
+    role: 'tenant',
+    plan: (session, { effectiveFrom, ...wish }) => {
       const version = { ...wish, effectiveFrom: effectiveFrom ?? now() };
-      return settle<DeliveryPolicyRecord | undefined>({
+      return {
         record: `delivery policy ${version.scope} ${version.scopeId}`,
         wish: { ...wish, effectiveFrom },
         before: undefined,
         // Whatever was read since: the version that the person has seen is the one to replace.
         send: async () => {
           await saveDeliveryPolicy(session, version);
-          return getDeliveryPolicy(session, version);
+          // It is saved, also when nobody can say how it stands now.
+          return getDeliveryPolicy(session, version).catch(() => undefined);
         },
         read: () => getDeliveryPolicy(session, version),
         isDone: (record) => record !== undefined && holds(record, version),
-      });
+      };
     },
-    onSuccess: (record, { scope, scopeId }) => {
-      cache.setQueriesData({ queryKey: [...POLICY, scope, scopeId ?? ''] }, record);
-      return cache.invalidateQueries({ queryKey: POLICY });
+    show: (cache, record, { scope, scopeId }) => {
+      if (record) cache.setQueriesData({ queryKey: [...POLICY, scope, scopeId ?? ''] }, record);
+      void cache.invalidateQueries({ queryKey: POLICY });
     },
   });
 }
@@ -86,15 +81,12 @@ export function useOlderVersions(
   { scope, scopeId }: PolicyPlace,
   { latestVersion, nextBeforeVersion }: DeliveryPolicyRecord,
 ) {
-  const { user } = useAuth();
-  const { language } = useI18n();
+  const tenant = useSession('tenant');
   const first = nextBeforeVersion ?? undefined;
   return useInfiniteQuery({
     // A new version pushes the others on.
-    queryKey: ['tenant', 'delivery-policy-history', scope, scopeId, latestVersion, first, user?.id, language],
-    queryFn: user
-      ? ({ pageParam }) => getDeliveryPolicy({ ...user, locale: language }, { scope, scopeId }, pageParam)
-      : skipToken,
+    queryKey: ['tenant', 'delivery-policy-history', scope, scopeId, latestVersion, first, tenant?.id, tenant?.locale],
+    queryFn: tenant ? ({ pageParam }) => getDeliveryPolicy(tenant, { scope, scopeId }, pageParam) : skipToken,
     initialPageParam: first,
     getNextPageParam: (page) => page.nextBeforeVersion,
     enabled: false,
@@ -112,10 +104,8 @@ export function usePriceSimulation(wanted: Simulation | undefined) {
 }
 
 export function useRoadPreview() {
-  const { user } = useAuth();
-  const { language } = useI18n();
+  const tenant = useSession('tenant');
   return useMutation({
-    mutationFn: async (wanted: RoadPreview) =>
-      roadQuote(await previewDeliveryPolicy({ ...requireUser(user), locale: language }, wanted)),
+    mutationFn: async (wanted: RoadPreview) => roadQuote(await previewDeliveryPolicy(requireUser(tenant), wanted)),
   });
 }

@@ -74,10 +74,6 @@ export const editorCopy = copyByLanguage({
     ar: 'لكل نطاق سياسته، وما كتبته هنا لم يُحفظ بعد.',
     en: 'Each scope has a policy of its own, and what you have typed here is not saved yet.',
   },
-  notConfirmed: {
-    ar: 'لم يصل الرد، وربما حُفظ الإصدار. احفظ مرة أخرى دون تغيير شيء: لن يُحفظ مرتين.',
-    en: 'No answer came, and the version may already be saved. Save again without a change: it is not saved twice.',
-  },
   saved: { ar: 'حُفظ إصدار جديد لعروض الأسعار المستقبلية.', en: 'A new version was saved for future quotes.' },
 });
 

@@ -21,10 +21,6 @@ export const pricingCopy = copyByLanguage({
     ar: 'أدخل هامشًا صالحًا. تفعيل الدفع يتطلب تحديد رسوم التوصيل والضريبة صراحةً، ويمكن إدخال صفر.',
     en: 'Enter a valid markup. Enabling checkout requires explicit delivery and tax settings; zero is allowed.',
   },
-  notConfirmed: {
-    ar: 'لم يصل الرد، وربما حُفظ التسعير. احفظ مرة أخرى للتأكد.',
-    en: 'No answer came, and the pricing may already be saved. Save again to be certain.',
-  },
   notSaved: {
     ar: 'تعذر الحفظ. تحقق من القيم أو حدّث الصفحة إذا تغير الإعداد.',
     en: 'Unable to save. Check values or refresh if settings changed.',

@@ -44,6 +44,20 @@ test('an address is saved although its answer is lost, and nothing else changes 
   expect(stored.invoiceSettings.invoiceEmailReplyTo).toBe('bills@devid.example');
 });
 
+test('"saved" is said with the answer, goes with the next change, and that one needs no look at the first', async () => {
+  const { world, stored } = await open();
+  const readAgain = holdBack(world, '/api/tenant/me', 'GET');
+  await fireEvent.changeText(replyTo(), 'bills@devid.example');
+  await save();
+  await waitFor(() => screen.getByText('Settings saved.'));
+  await fireEvent.changeText(replyTo(), 'accounts@devid.example');
+  expect(screen.queryByText('Settings saved.')).toBeNull();
+  await save();
+  await waitFor(() => screen.getByText('Settings saved.'));
+  expect(stored.invoiceSettings.invoiceEmailReplyTo).toBe('accounts@devid.example');
+  readAgain();
+});
+
 test('whoever was slower than a colleague keeps what was typed, and what the colleague has changed', async () => {
   const { stored } = await open();
   await fireEvent.changeText(replyTo(), 'bills@devid.example');

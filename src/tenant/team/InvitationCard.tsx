@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { isConflict } from '@/core/apiError';
+import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -8,7 +9,6 @@ import { localeText } from '@/ui/locale/locale';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { tenantPresentation } from '../kit/tenantPresentation';
-import { useLateFailure } from '../kit/useLateFailure';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { AccessChoice } from './AccessChoice';
 import { type Invitation, usualAccess } from './team';
@@ -21,9 +21,11 @@ export function InvitationCard() {
   const { language } = useI18n();
   const { theme } = useTheme();
   const { common } = tenantMobileCopy(language);
-  const tellElsewhere = useLateFailure(common.inviteTeamMember);
   const [form, setForm] = useState(EMPTY);
-  const { mutateAsync, isPending, error } = useCreateTenantUser();
+  const { mutateAsync, isPending } = useCreateTenantUser();
+  const { outcome, attempt } = useOutcome(common.inviteTeamMember, (refusal) =>
+    isConflict(refusal) ? teamCopy[language].emailTaken : undefined,
+  );
 
   const name = form.name.trim();
   const email = form.email.trim();
@@ -31,16 +33,9 @@ export function InvitationCard() {
   const change = (changed: Partial<Invitation>) => setForm((now) => ({ ...now, ...changed }));
 
   async function invite() {
-    try {
-      await mutateAsync({ ...form, name, email });
-      // Whoever has begun with the next one meanwhile goes on with it.
-      setForm((now) => (now === form ? EMPTY : now));
-    } catch (failure) {
-      tellElsewhere(failure, reasonOf(failure as Error));
-    }
+    // Whoever has begun with the next one meanwhile goes on with it.
+    if (await attempt(() => mutateAsync({ ...form, name, email }))) setForm((now) => (now === form ? EMPTY : now));
   }
-
-  const reasonOf = (failure: Error) => (isConflict(failure) ? teamCopy[language].emailTaken : failure.message);
 
   return (
     <View
@@ -65,9 +60,9 @@ export function InvitationCard() {
         onRole={(role) => role !== form.role && change(usualAccess(role))}
         onPermissions={change}
       />
-      {error && (
+      {outcome && (
         <Text accessibilityLiveRegion="polite" style={[tenantPresentation.body, localeText(language), styles.failure]}>
-          {reasonOf(error)}
+          {outcome.text}
         </Text>
       )}
       <Button label={isPending ? common.loading : common.createInvitation} disabled={!isComplete} onPress={invite} />

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -10,7 +11,6 @@ import { Badge } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
-import { useLateFailure } from '../kit/useLateFailure';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { AccessChoice, AccessLabel } from './AccessChoice';
 import { type Access, accessOf, type TenantMember, usualAccess } from './team';
@@ -32,17 +32,13 @@ export function MemberCard({ member, draft, onDraft, onDone }: MemberCardProps) 
   const { common } = tenantMobileCopy(language);
   const { id, name, email, role, isActive, approvalStatus, status } = member;
   const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
-  const { mutateAsync, isPending, error } = useUpdateTenantUser();
-  const tellElsewhere = useLateFailure(name ?? common.memberPermissions);
+  const { mutateAsync, isPending } = useUpdateTenantUser();
+  const { outcome, attempt } = useOutcome(name ?? common.memberPermissions);
 
   async function save(access: Access) {
-    try {
-      await mutateAsync({ id, ...access });
-      onDone(access);
-      premiumToast(common.accessUpdated, 'success');
-    } catch (failure) {
-      tellElsewhere(failure, (failure as Error).message);
-    }
+    if (!(await attempt(() => mutateAsync({ id, ...access })))) return;
+    onDone(access);
+    premiumToast(common.accessUpdated, 'success');
   }
 
   return (
@@ -74,9 +70,9 @@ export function MemberCard({ member, draft, onDraft, onDone }: MemberCardProps) 
         </>
       )}
       {/* Also once the choice is closed: it was not saved. */}
-      {error && (
+      {outcome && (
         <Text accessibilityLiveRegion="polite" style={[tenantPresentation.body, localeText(language), styles.failure]}>
-          {error.message}
+          {outcome.text}
         </Text>
       )}
       {draft ? (

@@ -1,8 +1,5 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
-import { useAuth } from '@/core/auth/AuthProvider';
-import { requireUser } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
-import { settle } from '@/core/settle';
+import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { AccessChange, Invitation, Team, TenantMember } from './team';
 import { changeAccess, getTeam, inviteMember } from './team.api';
@@ -38,32 +35,25 @@ type TeamCommand = {
   isTrueOf: (member: TenantMember) => boolean;
 };
 
-/** Ends when the team has been read again. */
 function useTeamCommand<Input>(commandFor: (input: Input) => TeamCommand) {
-  const { user } = useAuth();
-  const cache = useQueryClient();
-  return useMutation({
-    mutationFn: async (input: Input) => {
-      const session = requireUser(user);
+  return useCommand<Input, Team | undefined>({
+    role: 'tenant',
+    shownBy: USERS,
+    plan: (session, input, shown) => {
       const { record, send, isTrueOf } = commandFor(input);
-      await settle<Team | undefined>({
+      return {
         record,
         wish: input,
-        before: cache.getQueriesData<Team>({ queryKey: USERS })[0]?.[1],
+        before: shown,
         send: async (before) => {
           await send(session);
           return before;
         },
-        read: async () => {
-          const team = await getTeam(session);
-          cache.setQueriesData({ queryKey: USERS }, team);
-          return team;
-        },
+        read: () => getTeam(session),
         // An address that was on the list before has not come there by this invitation.
         isDone: (now, before) => Boolean(now?.users.some(isTrueOf)) && !before?.users.some(isTrueOf),
-      });
+      };
     },
-    onSuccess: () => cache.invalidateQueries({ queryKey: USERS }),
   });
 }
 

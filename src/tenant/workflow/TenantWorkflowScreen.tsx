@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { hasApiErrorCode } from '@/core/apiError';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { OnOffSwitch } from '@/ui/controls/Switch';
-import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
@@ -23,6 +22,7 @@ export function TenantWorkflowScreen() {
   const { language } = useI18n();
   const workflow = useTenantWorkflow();
   const { mutateAsync } = useUpdateTenantWorkflow();
+  const tellFailure = useFailureDialog();
   const [wished, setWished] = useState<WorkflowSwitch>();
   const { menu } = tenantMobileCopy(language);
 
@@ -31,10 +31,7 @@ export function TenantWorkflowScreen() {
     try {
       await mutateAsync(step);
     } catch (error) {
-      const { message } = error as Error;
-      // Whoever has gone on to another screen believes that the step is switched.
-      const isSignedIn = !hasApiErrorCode(error, 'SESSION_CHANGED');
-      if (isSignedIn) premiumAlert(menu.workflow, message, undefined, { variant: 'error', outlivesScreen: true });
+      tellFailure(menu.workflow, error);
     }
     setWished(undefined);
   });

@@ -1,7 +1,4 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
-import { useAuth } from '@/core/auth/AuthProvider';
-import { requireUser } from '@/core/session/oneCommand';
-import { settle } from '@/core/settle';
+import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { type TenantWorkflowTransition, type WorkflowSwitch, withSwitch } from './workflow';
 import { getWorkflow, switchTransition } from './workflow.api';
@@ -12,30 +9,20 @@ export function useTenantWorkflow() {
   return useSessionQuery({ role: 'tenant', key: WORKFLOW, read: getWorkflow });
 }
 
-/** Ends when the list shows what has become of it. */
 export function useUpdateTenantWorkflow() {
-  const { user } = useAuth();
-  const cache = useQueryClient();
-
-  return useMutation({
-    mutationFn: async (change: WorkflowSwitch) => {
-      const session = requireUser(user);
-      const show = (transitions: TenantWorkflowTransition[]) => {
-        cache.setQueriesData({ queryKey: WORKFLOW }, transitions);
-        return transitions;
-      };
-      await settle({
-        record: 'workflow',
-        wish: change,
-        before: cache.getQueriesData<TenantWorkflowTransition[]>({ queryKey: WORKFLOW })[0]?.[1] ?? [],
-        send: async (before) => {
-          await switchTransition(session, change);
-          return show(withSwitch(before, change));
-        },
-        read: async () => show(await getWorkflow(session)),
-        isDone: (now) => now.some(({ id, isActive }) => id === change.id && isActive === change.isActive),
-      });
-    },
-    onSuccess: () => void cache.invalidateQueries({ queryKey: WORKFLOW }),
+  return useCommand<WorkflowSwitch, TenantWorkflowTransition[]>({
+    role: 'tenant',
+    shownBy: WORKFLOW,
+    plan: (session, change, shown = []) => ({
+      record: `workflow ${change.id}`,
+      wish: change.isActive,
+      before: shown,
+      send: async (before) => {
+        await switchTransition(session, change);
+        return withSwitch(before, change);
+      },
+      read: () => getWorkflow(session),
+      isDone: (now) => now.some(({ id, isActive }) => id === change.id && isActive === change.isActive),
+    }),
   });
 }

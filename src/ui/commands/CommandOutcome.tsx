@@ -19,7 +19,7 @@ type CommandOutcomeProps = {
 /** What became of a command, for the place beside its button. */
 export function CommandOutcome({ outcome, isEdited, onRetry }: CommandOutcomeProps) {
   if (!outcome || (outcome.isDone && isEdited)) return null;
-  return <Notice outcome={outcome} onRetry={onRetry} />;
+  return <Notice outcome={outcome} onRetry={outcome.isOutdated ? onRetry : undefined} />;
 }
 
 function Notice({ outcome: { text, isDone }, onRetry }: { outcome: Outcome; onRetry?: () => unknown }) {

@@ -1,10 +1,16 @@
 import { useNavigation } from 'expo-router';
 import { useState } from 'react';
+import { isConflict } from '@/core/apiError';
 import { useI18n } from '../language/I18nProvider';
 import { commandFailure, type Explain } from './commandFailure';
 import { useFailureDialog } from './useFailureDialog';
 
-export type Outcome = { text: string; isDone: boolean };
+export type Outcome = {
+  text: string;
+  isDone: boolean;
+  /** Somebody else has changed the record meanwhile: it is to be read again. */
+  isOutdated?: boolean;
+};
 
 /**
  * For a command whose outcome stands beside its button, in a `CommandOutcome`. Somebody who has gone on to another
@@ -28,7 +34,7 @@ export function useOutcome(title: string, explain?: Explain) {
         return true;
       } catch (error) {
         const text = commandFailure(error, language, explain);
-        if (text) setOutcome({ text, isDone: false });
+        if (text) setOutcome({ text, isDone: false, isOutdated: isConflict(error) });
         if (!navigation.isFocused()) tellElsewhere(title, error, { explain });
         return false;
       }

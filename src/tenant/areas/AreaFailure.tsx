@@ -2,24 +2,25 @@ import { StyleSheet, Text, View } from 'react-native';
 import { geographyErrorCopy, haveAreasChanged } from '@/accounts/geography/geographyErrors';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
 import { GEO_DANGER, geoStyles } from '@/accounts/geography/kit/geoStyles';
+import { commandFailure } from '@/ui/commands/commandFailure';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { areasCopy } from './areas.copy';
 
-export type Outcome = {
+export type AreaFailureProps = {
   error: Error | null;
   /** Reads the areas again and takes the message away. What was typed stays. */
   onRefresh: () => unknown;
 };
 
 /** Why an area was not changed, wherever the person has asked for it. */
-export function CommandOutcome({ error, onRefresh }: Outcome) {
+export function AreaFailure({ error, onRefresh }: AreaFailureProps) {
   const { language } = useI18n();
   if (!error) return null;
   return (
     <View style={styles.outcome}>
       <Text role="alert" style={[localeText(language), geoStyles.body, styles.failure]}>
-        {geographyErrorCopy(error, language)}
+        {commandFailure(error, language, (refusal) => geographyErrorCopy(refusal, language))}
       </Text>
       {haveAreasChanged(error) && <GeoButton label={areasCopy[language].retry} icon="refresh" onPress={onRefresh} />}
     </View>
