@@ -7,6 +7,7 @@ import { operatorAreas } from '../accounts/areas.routes.ts';
 import { auth } from '../accounts/auth.routes.ts';
 import { coverage } from '../accounts/coverage.routes.ts';
 import { customerSignUp } from '../accounts/customerSignUp.routes.ts';
+import { accountDeletion } from '../accounts/deletion.routes.ts';
 import { geography } from '../accounts/geography.routes.ts';
 import { legal } from '../accounts/legal.routes.ts';
 import { merchantEditor } from '../accounts/merchantEditor.routes.ts';
@@ -80,7 +81,7 @@ export function createSandbox(): Sandbox {
 
   for (const family of [
     ...[auth, passwordReset, releasePolicy, legal, geography, registeredAddress, control],
-    ...[registrationLists, customerSignUp, applicantSignUp, applicant, applicationReview],
+    ...[registrationLists, customerSignUp, applicantSignUp, applicant, applicationReview, accountDeletion],
     ...[customerStores, marketplace, customerAddresses, customerCart, customerCheckout, centralPayments],
     ...[customerOrders, tracking, reviews],
     ...[merchantOrders, merchantCatalogue, merchantSettlements, merchantReports],

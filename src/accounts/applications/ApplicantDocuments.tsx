@@ -5,7 +5,7 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { RegistrationSection } from '@/ui/kits/registration/RegistrationSection';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { inOwnDirection } from '@/ui/locale/locale';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { applicantCopy, documentName } from './applicant.copy';
@@ -62,7 +62,7 @@ function DocumentLines({ document, onOpen }: { document: ApplicationDocument; on
   const copy = applicantCopy[language];
   return (
     <View style={styles.document}>
-      <Line text={inOwnDirection(fileName)} isStrong />
+      <Line text={fileName} isStrong />
       <Line text={stateOf(document, language)} />
       {reviewComment && <Correction comment={reviewComment} />}
       {isReadable(document) && (
@@ -92,9 +92,17 @@ function Correction({ comment }: { comment: string }) {
 }
 
 function Line({ text, isStrong = false }: { text: string; isStrong?: boolean }) {
+  const { language } = useI18n();
   const { theme } = useTheme();
   return (
-    <Text style={[styles.line, isStrong && styles.strong, { color: isStrong ? theme.text : theme.textSecondary }]}>
+    <Text
+      style={[
+        localeText(language),
+        styles.line,
+        isStrong && styles.strong,
+        { color: isStrong ? theme.text : theme.textSecondary },
+      ]}
+    >
       {text}
     </Text>
   );

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { type MobileSession, supportLoginDestination } from '@/core/session/record';
 import { appVersion } from '@/platform/appVersion';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeChevron, localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
@@ -10,6 +11,8 @@ import { borderRadius, fontSize, shadows, spacing } from '@/ui/theme/baseTokens'
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { mayDeleteAccount } from '../deletion/deletion';
+import { deletionCopy } from '../deletion/deletion.copy';
 import { LegalPage } from './LegalPage';
 import { legalCentreCopy } from './legalCentre.copy';
 
@@ -17,8 +20,16 @@ const cards = [
   { icon: 'sparkles-outline', title: 'about', hint: 'aboutHint', path: '/legal/about' },
   { icon: 'shield-checkmark-outline', title: 'privacy', hint: 'privacyHint', path: '/legal/privacy-policy' },
   { icon: 'document-text-outline', title: 'terms', hint: 'termsHint', path: '/legal/terms-and-conditions' },
+  { icon: 'server-outline', title: 'account', hint: 'accountHint', path: accountRoute },
   { icon: 'headset-outline', title: 'support', hint: 'supportHint', path: supportRoute },
 ] as const;
+
+const DELETION = '/legal/delete-account';
+
+/** Whose account the platform keeps, or who has none, reads what becomes of personal data. */
+function accountRoute(user: MobileSession | null) {
+  return mayDeleteAccount(user) ? DELETION : '/legal/privacy-policy';
+}
 
 /** A visitor is sent on to sign in from there. */
 function supportRoute(user: MobileSession | null) {
@@ -27,7 +38,7 @@ function supportRoute(user: MobileSession | null) {
 
 export function LegalAndInfoScreen() {
   const { language } = useI18n();
-  const { theme } = useTheme();
+  const { theme, colors } = useTheme();
   const copy = legalCentreCopy[language];
   const { user } = useAuth();
 
@@ -43,6 +54,15 @@ export function LegalAndInfoScreen() {
           onPress={() => openScreen(typeof path === 'string' ? path : path(user))}
         />
       ))}
+      {mayDeleteAccount(user) && (
+        <HubCard
+          icon="trash-outline"
+          title={deletionCopy[language].title}
+          hint={deletionCopy[language].subtitle}
+          color={colors.error}
+          onPress={() => openScreen(DELETION)}
+        />
+      )}
       <Text style={[styles.version, { color: theme.textSecondary }]}>{`${copy.version} ${appVersion ?? '1.0.2'}`}</Text>
     </LegalPage>
   );
@@ -65,9 +85,16 @@ function Hero() {
   );
 }
 
-type HubCardProps = { icon: (typeof cards)[number]['icon']; title: string; hint: string; onPress: () => void };
+type HubCardProps = {
+  icon: IconName;
+  title: string;
+  hint: string;
+  /** For what takes something away. */
+  color?: string;
+  onPress: () => void;
+};
 
-function HubCard({ icon, title, hint, onPress }: HubCardProps) {
+function HubCard({ icon, title, hint, color, onPress }: HubCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
@@ -79,10 +106,10 @@ function HubCard({ icon, title, hint, onPress }: HubCardProps) {
       pressedStyle={{ backgroundColor: theme.surfaceSecondary }}
     >
       <View style={[styles.cardIcon, { backgroundColor: theme.surfaceSecondary }]}>
-        <Ionicons name={icon} size={22} color={theme.tint} />
+        <Ionicons name={icon} size={22} color={color ?? theme.tint} />
       </View>
       <View style={styles.cardTexts}>
-        <Text style={[styles.cardTitle, localeText(language), { color: theme.text }]}>{title}</Text>
+        <Text style={[styles.cardTitle, localeText(language), { color: color ?? theme.text }]}>{title}</Text>
         <Text style={[styles.cardHint, localeText(language), { color: theme.textSecondary }]}>{hint}</Text>
       </View>
       <Ionicons name={localeChevron(language)} size={20} color={theme.textTertiary} />

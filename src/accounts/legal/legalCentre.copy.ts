@@ -12,6 +12,8 @@ export const legalCentreCopy = copyByLanguage({
   privacyHint: { ar: 'كيفية معالجة بياناتك الشخصية.', en: 'How personal data is handled.' },
   terms: { ar: 'الشروط والأحكام', en: 'Terms and Conditions' },
   termsHint: { ar: 'قواعد استخدام NOLTO Devid.', en: 'Rules for using NOLTO Devid.' },
+  account: { ar: 'الحساب والبيانات', en: 'Account & Data' },
+  accountHint: { ar: 'تحقق من أهلية الحذف وخيارات بياناتك.', en: 'Review deletion eligibility and data choices.' },
   support: { ar: 'التواصل مع الدعم', en: 'Contact Support' },
   supportHint: { ar: 'احصل على مساعدة للحساب أو الحذف.', en: 'Get account or deletion assistance.' },
   version: { ar: 'إصدار التطبيق', en: 'App version' },

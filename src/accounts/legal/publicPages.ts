@@ -29,6 +29,9 @@ const publicPages = {
   about: LEGAL_PUBLIC_URLS.about,
 } satisfies Record<LegalDocumentSlug, string>;
 
+/** Where an account can be deleted without the app. */
+export const deletionPage = LEGAL_PUBLIC_URLS.deletion;
+
 export function publicUrl(slug: LegalDocumentSlug): string {
   return publicPages[slug];
 }

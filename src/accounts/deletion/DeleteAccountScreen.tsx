@@ -1,0 +1,186 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { Linking, StyleSheet, View } from 'react-native';
+import { hasApiErrorCode, hasStatus } from '@/core/apiError';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
+import { TextField } from '@/ui/controls/TextField';
+import { type IconName, premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { ReadView } from '@/ui/reads/ReadView';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { LegalPage } from '../legal/LegalPage';
+import { deletionPage } from '../legal/publicPages';
+import { blockerText, type DeletionState, mayDeleteAccount } from './deletion';
+import { deletionCopy } from './deletion.copy';
+import { useDeleteAccount, useDeletionState } from './deletion.queries';
+
+export function DeleteAccountScreen() {
+  const { language } = useI18n();
+  const { colors, theme } = useTheme();
+  const copy = deletionCopy[language];
+  const { user } = useAuth();
+  const isAllowed = mayDeleteAccount(user);
+  const state = useDeletionState();
+
+  return (
+    <LegalPage title={copy.title}>
+      <Card>
+        <Fact icon="warning-outline" color={colors.error} text={copy.subtitle} />
+      </Card>
+      {isAllowed ? (
+        <ReadView read={state} failure={{ title: copy.failed }}>
+          {(now) => <State state={now} />}
+        </ReadView>
+      ) : (
+        <Card>
+          <Text style={[styles.text, { color: theme.text }]}>{user ? copy.internalOnly : copy.signedOut}</Text>
+        </Card>
+      )}
+      <Card title={copy.deleted}>
+        {[copy.deletedAccess, copy.deletedTokens, copy.deletedProfile].map((text) => (
+          <Fact key={text} icon="ellipse" size={8} color={theme.tint} text={text} />
+        ))}
+      </Card>
+      <Card title={copy.retained}>
+        {[copy.retainedInvoices, copy.retainedRecords].map((text) => (
+          <Fact key={text} icon="ellipse" size={8} color={colors.warning} text={text} />
+        ))}
+      </Card>
+      {isAllowed && state.data?.eligible && <DeletionForm />}
+      <Button
+        kind="secondary"
+        icon="globe-outline"
+        label={copy.publicRequest}
+        disabled={deletionPage === ''}
+        onPress={() => Linking.openURL(`${deletionPage}?lang=${language}`)}
+      />
+    </LegalPage>
+  );
+}
+
+function State({ state: { eligible, blockers } }: { state: DeletionState }) {
+  const { language } = useI18n();
+  const { theme, colors } = useTheme();
+  const copy = deletionCopy[language];
+  return (
+    <Card>
+      <Fact
+        icon={eligible ? 'checkmark-circle' : 'alert-circle'}
+        color={eligible ? theme.tint : colors.warning}
+        text={eligible ? copy.eligible : copy.blocked}
+      />
+      {blockers.length > 0 && <Text style={[styles.strong, { color: theme.text }]}>{copy.blockers}</Text>}
+      {blockers.map((blocker) => (
+        <Fact key={blocker.code} icon="ellipse" size={8} color={colors.warning} text={blockerText(blocker, language)} />
+      ))}
+    </Card>
+  );
+}
+
+const untouched = { password: '', confirmationPhrase: '', reason: '' };
+
+function DeletionForm() {
+  const { language } = useI18n();
+  const copy = deletionCopy[language];
+  const router = useRouter();
+  const { logout } = useAuth();
+  const [form, setForm] = useState(untouched);
+  const [isUnderstood, setIsUnderstood] = useState(false);
+  const deletion = useDeleteAccount();
+  const { outcome, attempt } = useOutcome(copy.title, (refusal) =>
+    hasStatus(refusal, 409) ? copy.blocked : copy.checkPassword,
+  );
+  const isReady = form.password !== '' && isUnderstood && form.confirmationPhrase === copy.phraseValue;
+
+  async function remove() {
+    let isSessionOver = false;
+    const isDeleted = await attempt(
+      () =>
+        deletion.mutateAsync(form).catch((error) => {
+          isSessionOver = hasApiErrorCode(error, 'SESSION_CHANGED');
+          throw error;
+        }),
+      copy.success,
+    );
+    if (!isDeleted && !isSessionOver) return;
+    // The account is gone, and the server may refuse to say so once more.
+    await logout().catch(() => undefined);
+    router.replace('/(auth)/role-select');
+    if (isDeleted) premiumAlert(copy.title, copy.success, undefined, { variant: 'success', outlivesScreen: true });
+  }
+
+  const field = (name: keyof typeof untouched) => ({
+    value: form[name],
+    onChangeText: (text: string) => setForm((before) => ({ ...before, [name]: text })),
+  });
+
+  return (
+    <Card>
+      <TextField
+        label={copy.password}
+        secureTextEntry
+        autoCapitalize="none"
+        autoComplete="current-password"
+        {...field('password')}
+      />
+      <TextField
+        label={copy.phrase}
+        placeholder={copy.phraseValue}
+        autoCapitalize="none"
+        autoCorrect={false}
+        {...field('confirmationPhrase')}
+      />
+      <TextField label={copy.reason} multiline {...field('reason')} />
+      <Understood isChecked={isUnderstood} onChange={setIsUnderstood} />
+      <CommandOutcome outcome={outcome} isEdited={false} />
+      <Button kind="danger" icon="trash-outline" label={copy.deleteAction} disabled={!isReady} onPress={remove} />
+    </Card>
+  );
+}
+
+function Understood({ isChecked, onChange }: { isChecked: boolean; onChange: (isChecked: boolean) => void }) {
+  const { language } = useI18n();
+  const { theme, colors } = useTheme();
+  const { acknowledge } = deletionCopy[language];
+  return (
+    <ActionPressable
+      role="checkbox"
+      label={acknowledge}
+      checked={isChecked}
+      onPress={() => onChange(!isChecked)}
+      style={styles.row}
+    >
+      <Ionicons
+        name={isChecked ? 'checkbox' : 'square-outline'}
+        size={24}
+        color={isChecked ? colors.error : theme.textSecondary}
+      />
+      <Text style={[styles.text, styles.fill, { color: theme.text }]}>{acknowledge}</Text>
+    </ActionPressable>
+  );
+}
+
+function Fact({ icon, size = 22, color, text }: { icon: IconName; size?: number; color: string; text: string }) {
+  const { theme } = useTheme();
+  return (
+    <View style={styles.row}>
+      <Ionicons name={icon} size={size} color={color} />
+      <Text style={[styles.text, styles.fill, { color: theme.text }]}>{text}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  fill: { flex: 1 },
+  text: { ...font.regular, fontSize: 14, lineHeight: 23 },
+  strong: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+});

@@ -1,0 +1,24 @@
+import { call } from '@/core/call';
+import { http } from '@/core/http';
+import type { MobileSession } from '@/core/session/record';
+import { type DeletionState, deletionStateSchema } from './deletion';
+
+/** The server has to clear more than one record. */
+const DELETION_TIMEOUT_MS = 30_000;
+
+export function getDeletionState(session: MobileSession): Promise<DeletionState> {
+  return http({ path: '/api/account/deletion', ...call(session), answer: deletionStateSchema });
+}
+
+export type DeletionRequest = { password: string; confirmationPhrase: string; reason: string };
+
+export async function deleteAccount(session: MobileSession, request: DeletionRequest): Promise<void> {
+  const { password, confirmationPhrase, reason } = request;
+  await http({
+    method: 'POST',
+    path: '/api/account/deletion',
+    ...call(session),
+    timeoutMs: DELETION_TIMEOUT_MS,
+    body: { password, confirmationPhrase, locale: session.locale, reason: reason.trim() || undefined },
+  });
+}
