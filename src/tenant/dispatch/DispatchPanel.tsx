@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { knownOrderStatus } from '@/business/orders/orderStatus';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
@@ -15,7 +16,7 @@ import { orderReference } from '../orders/orderList';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 import { useTenantOrdersDetails } from '../orders/tenantOrders.queries';
 import { type DispatchCandidate, isTenantDispatchVersion } from './dispatch';
-import { aboutCandidate, tenantDispatchCopy } from './dispatch.copy';
+import { aboutCandidate, tenantDispatchCopy, whyNoDriver } from './dispatch.copy';
 import { type DriverChoice, destinationOf } from './dispatchDesk';
 
 type DispatchPanelProps = {
@@ -25,18 +26,21 @@ type DispatchPanelProps = {
   onLoadDrivers: () => unknown;
   onChooseDriver: (driverId: string) => void;
   onAssign: (driver: DispatchCandidate) => unknown;
-  /** The order on view may be an old one, so nobody is sent to it now. */
-  isUncertain: boolean;
+  /** Why the order on view may be an old one. Nobody is sent to it then. */
+  doubt: Doubt | undefined;
 };
 
+export type Doubt = 'reading' | 'outdated';
+
 /** The order that a driver is chosen for. */
-export function DispatchPanel({ order, choice, isUncertain, ...on }: DispatchPanelProps) {
+export function DispatchPanel({ order, choice, doubt, ...on }: DispatchPanelProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = tenantDispatchCopy[language];
   const details = useTenantOrdersDetails(order.id);
   const hasVersion = isTenantDispatchVersion(order.updatedAt);
   const chosen = choice?.drivers.find(({ id }) => id === choice.chosenId);
+  const assign = chosen && doubt === 'reading' ? copy.reading : copy.assign;
 
   return (
     <PanelCard title={`${inOwnDirection(orderReference(order))} · ${order.merchantName ?? copy.notAvailable}`}>
@@ -47,7 +51,7 @@ export function DispatchPanel({ order, choice, isUncertain, ...on }: DispatchPan
         <Fact label={copy.currentDriver} value={order.driverName ?? copy.noDriver} />
       </View>
       {order.status !== 'READY' ? (
-        <ReadyOnly />
+        <NoDriverNow order={order} />
       ) : (
         <>
           <View style={styles.section}>
@@ -78,8 +82,8 @@ export function DispatchPanel({ order, choice, isUncertain, ...on }: DispatchPan
           {!choice?.drivers.length && <Hint text={choice ? copy.noEligible : copy.selectDriver} />}
           {!hasVersion && <Hint text={copy.refreshOrder} />}
           <ActionPressable
-            label={copy.assign}
-            disabled={!chosen || !hasVersion || isUncertain}
+            label={assign}
+            disabled={!chosen || !hasVersion || doubt !== undefined}
             onPress={() => chosen && on.onAssign(chosen)}
             style={[tenantPresentation.button, { backgroundColor: theme.tint }]}
             blockedStyle={styles.blocked}
@@ -88,10 +92,11 @@ export function DispatchPanel({ order, choice, isUncertain, ...on }: DispatchPan
               busy ? (
                 <ActivityIndicator size="small" color={baseColors.white} />
               ) : (
-                <Text style={[tenantPresentation.buttonText, styles.assign]}>{copy.assign}</Text>
+                <Text style={[tenantPresentation.buttonText, styles.assign]}>{assign}</Text>
               )
             }
           </ActionPressable>
+          {doubt === 'outdated' && <Hint text={copy.outdated} />}
         </>
       )}
     </PanelCard>
@@ -99,10 +104,10 @@ export function DispatchPanel({ order, choice, isUncertain, ...on }: DispatchPan
 }
 
 /** Stands there when somebody has come for an order that is not to be sent out now. */
-export function NotReadyPanel() {
+export function NotReadyPanel({ order }: { order: TenantOrderRow | undefined }) {
   return (
-    <PanelCard>
-      <ReadyOnly />
+    <PanelCard title={order && inOwnDirection(orderReference(order))}>
+      <NoDriverNow order={order} />
     </PanelCard>
   );
 }
@@ -129,14 +134,15 @@ function PanelCard({ title, children }: { title?: string; children: ReactNode })
   );
 }
 
-function ReadyOnly() {
+function NoDriverNow({ order }: { order: TenantOrderRow | undefined }) {
   const { language } = useI18n();
   const { theme } = useTheme();
+  const status = knownOrderStatus(order?.status);
   return (
     <View style={[tenantPresentation.inset, styles.notice, { backgroundColor: theme.surfaceSecondary }]}>
       <Ionicons name="information-circle-outline" size={22} color={theme.tint} />
       <Text style={[tenantPresentation.body, styles.rest, localeText(language), { color: theme.text }]}>
-        {tenantDispatchCopy[language].readyOnly}
+        {(status && whyNoDriver(status, language)) ?? tenantDispatchCopy[language].readyOnly}
       </Text>
     </View>
   );

@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
@@ -46,11 +46,42 @@ beforeEach(() => {
   ({ world } = connectSandbox());
 });
 
-test('an order that is still being prepared gets no driver, and neither does another one in its place', async () => {
-  haveOrders('READY', 'PREPARING');
-  await open('/dispatch?orderId=order-1');
-  expect(screen.getByText(/^Driver assignment is available only/)).toBeTruthy();
-  expect(screen.queryByRole('button', { name: 'Assign selected driver' })).toBeNull();
+test.each([
+  ['PREPARING', /^Driver assignment is available only/],
+  ['ASSIGNED', 'This order already has its driver.'],
+  ['CANCELLED', 'This order was cancelled or refused, so nobody delivers it.'],
+] as const)(
+  'an order in the status %s gets no driver, and neither does another one in its place',
+  async (status, why) => {
+    haveOrders('READY', status);
+    await open('/dispatch?orderId=order-1');
+    expect(screen.getByText(why)).toBeTruthy();
+    expect(screen.queryByRole('button', { name: 'Assign selected driver' })).toBeNull();
+  },
+);
+
+test('a lost read is said at the button that waits for it, and made up for without a press', async () => {
+  haveOrders('READY');
+  await open('/dispatch');
+  await load();
+  planFault(world, { path: '/api/tenant/orders', kind: 'drop' });
+  await press('Refresh');
+  expect(assign()).toBeDisabled();
+  expect(screen.getByText(/^The orders could not be read again/)).toBeTruthy();
+
+  await act(() => jest.advanceTimersByTimeAsync(6000));
+  await settle();
+  expect(assign()).toBeEnabled();
+});
+
+test('whoever was too late with a driver is told what has become of the order', async () => {
+  const [order] = haveOrders('READY') as [Order];
+  await open('/dispatch');
+  await load();
+  order.steps.push({ status: 'CANCELLED', at: world.clock.text(), by: 'CUSTOMER' });
+  order.updatedAt = world.clock.version(order.updatedAt);
+  await press('Assign selected driver');
+  expect(screen.getAllByText('This order was cancelled or refused, so nobody delivers it.').length).toBeGreaterThan(0);
 });
 
 test('an order that became ready after the list was read is found', async () => {

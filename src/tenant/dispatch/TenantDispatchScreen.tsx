@@ -63,8 +63,8 @@ export function TenantDispatchScreen() {
     if (isMissing) void refetch();
   }, [isMissing, refetch]);
 
-  /** What is on view may be old. */
-  const isUncertain = orders.isFetching || orders.isError;
+  const reading = orders.isFetching ? 'reading' : undefined;
+  const doubt = orders.isError ? 'outdated' : reading;
 
   function select(id: string) {
     setSelectedId(id);
@@ -78,10 +78,10 @@ export function TenantDispatchScreen() {
       onLoadDrivers={() => loadDrivers(selected)}
       onChooseDriver={(driverId) => chooseDriver(selected.id, driverId)}
       onAssign={(driver) => assignDriver(selected, driver)}
-      isUncertain={isUncertain}
+      doubt={doubt}
     />
   ) : (
-    isMissing && !isUncertain && <NotReadyPanel />
+    isMissing && !doubt && <NotReadyPanel order={orders.data?.find(({ id }) => id === selectedId)} />
   );
 
   const ready = listed.filter(({ status }) => status === 'READY').length;

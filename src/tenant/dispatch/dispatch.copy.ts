@@ -1,3 +1,4 @@
+import { type OrderPhase, type OrderStatus, phaseOf } from '@/business/orders/orderStatus';
 import type { Language } from '@/core/market';
 import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
@@ -40,6 +41,18 @@ export const tenantDispatchCopy = copyByLanguage({
     ar: 'يتاح الإسناد فقط بعد أن يعلّم التاجر الطلب كجاهز.',
     en: 'Driver assignment is available only when the merchant marks the order ready.',
   },
+  hasDriver: { ar: 'لهذا الطلب سائق بالفعل.', en: 'This order already has its driver.' },
+  delivered: { ar: 'سُلِّم هذا الطلب.', en: 'This order has been delivered.' },
+  lost: { ar: 'أُلغي هذا الطلب أو رُفض، ولن يوصَّل.', en: 'This order was cancelled or refused, so nobody delivers it.' },
+  reading: { ar: 'جارٍ تحديث الطلبات...', en: 'Reading the orders...' },
+  outdated: {
+    ar: 'تعذّر تحديث الطلبات، وربما تغيّر هذا الطلب. تُعاد المحاولة تلقائيًا.',
+    en: 'The orders could not be read again, and this one may have changed. The app keeps trying.',
+  },
+  driverGone: {
+    ar: 'لم يعد هذا السائق متاحًا. حمّل السائقين من جديد.',
+    en: 'This driver is no longer available. Load the drivers again.',
+  },
   notAvailable: { ar: 'غير متاح', en: 'Not available' },
   refresh: { ar: 'تحديث', en: 'Refresh' },
   refreshOrder: { ar: 'حدّث الطلب قبل إسناد سائق.', en: 'Refresh the order before assigning a driver.' },
@@ -58,6 +71,23 @@ const statuses = copyByLanguage({
 
 export function orderStatusLabel(status: TenantDispatchStatus, language: Language): string {
   return statuses[language][status];
+}
+
+/** Nothing for an order that stands ready. */
+export function whyNoDriver(status: OrderStatus, language: Language): string | undefined {
+  const copy = tenantDispatchCopy[language];
+  const reasons: Record<OrderPhase, string | undefined> = {
+    placed: copy.readyOnly,
+    accepted: copy.readyOnly,
+    preparing: copy.readyOnly,
+    ready: undefined,
+    assigned: copy.hasDriver,
+    underWay: copy.hasDriver,
+    handedOver: copy.delivered,
+    delivered: copy.delivered,
+    lost: copy.lost,
+  };
+  return reasons[phaseOf(status)];
 }
 
 const employments: Record<string, Record<Language, string>> = {

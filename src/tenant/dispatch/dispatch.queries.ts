@@ -1,4 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
+import { useRef } from 'react';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/oneCommand';
 import { useCommand } from '@/ui/commands/useCommand';
@@ -17,12 +18,15 @@ export function useTenantDispatchSuggestion() {
 }
 
 export function useConfirmTenantDispatch() {
-  return useCommand<DispatchAssignment, TenantOrderRow | undefined>({
+  /** How the order stands when the server has refused. */
+  const found = useRef<TenantOrderRow>(undefined);
+  const command = useCommand<DispatchAssignment, TenantOrderRow | undefined>({
     role: 'tenant',
     plan: (session, assignment) => {
       const { orderId, driverId, expectedUpdatedAt } = assignment;
       if (!driverId) throw new Error('A driver must be selected.');
       if (!isTenantDispatchVersion(expectedUpdatedAt)) throw new Error('Refresh the order before assigning a driver.');
+      found.current = undefined;
       return {
         record: `dispatch ${orderId}`,
         wish: driverId,
@@ -31,7 +35,10 @@ export function useConfirmTenantDispatch() {
           await assignDriver(session, assignment);
           return undefined;
         },
-        read: () => getTenantOrder(session, orderId),
+        read: async () => {
+          found.current = await getTenantOrder(session, orderId);
+          return found.current;
+        },
         // A driver who has declined may still stand in an order that is ready again.
         isDone: (order) => order?.driverId === driverId && order.status !== 'READY',
       };
@@ -39,4 +46,5 @@ export function useConfirmTenantDispatch() {
     // Also after a refusal: the order is no longer what the person sees.
     changes: () => [qk.tenant.orders(), qk.tenant.liveGrid()],
   });
+  return { ...command, found };
 }

@@ -1,6 +1,7 @@
 import { useNavigation } from 'expo-router';
 import { useState } from 'react';
-import { isConflict } from '@/core/apiError';
+import { knownOrderStatus } from '@/business/orders/orderStatus';
+import { isConflict, refusalDetails } from '@/core/apiError';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -8,7 +9,7 @@ import { inOwnDirection } from '@/ui/locale/locale';
 import { orderReference } from '../orders/orderList';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 import type { DispatchCandidate } from './dispatch';
-import { tenantDispatchCopy } from './dispatch.copy';
+import { tenantDispatchCopy, whyNoDriver } from './dispatch.copy';
 import { useConfirmTenantDispatch, useTenantDispatchSuggestion } from './dispatch.queries';
 import { type DriverChoice, withDrivers } from './dispatchDesk';
 
@@ -18,7 +19,7 @@ export function useDriverChoices() {
   const copy = tenantDispatchCopy[language];
   const navigation = useNavigation();
   const { mutateAsync: findDrivers } = useTenantDispatchSuggestion();
-  const { mutateAsync: confirm } = useConfirmTenantDispatch();
+  const { mutateAsync: confirm, found } = useConfirmTenantDispatch();
   const tellFailure = useFailureDialog();
   const [choices, setChoices] = useState<Record<string, DriverChoice | undefined>>({});
 
@@ -50,11 +51,15 @@ export function useDriverChoices() {
     } catch (error) {
       // Somebody else was faster, or the driver has gone: who can take it now is to be asked again.
       if (isConflict(error)) change(order.id, () => undefined);
-      tellFailure(copy.assign, error, {
-        detail,
-        explain: (refusal) => (isConflict(refusal) ? copy.changedMeanwhile : undefined),
-      });
+      tellFailure(copy.assign, error, { detail, explain: (refusal) => reasonOf(refusal, found.current) });
     }
+  }
+
+  function reasonOf(refusal: unknown, order: TenantOrderRow | undefined): string | undefined {
+    if (!isConflict(refusal)) return undefined;
+    const status = knownOrderStatus(order?.status);
+    const isDriverGone = refusalDetails(refusal).code === 'DRIVER_ASSIGNMENT_CONFLICT';
+    return (status && whyNoDriver(status, language)) ?? (isDriverGone ? copy.driverGone : copy.changedMeanwhile);
   }
 
   return { choices, loadDrivers, chooseDriver, assignDriver };
