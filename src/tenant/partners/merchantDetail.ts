@@ -87,3 +87,4 @@ export const merchantDetailSchema = z.object({
   delivery: z.object({ current: optionalRate }).optional().catch(undefined),
   contact: contact.optional().catch(undefined),
 });
+export type MerchantDetail = z.infer<typeof merchantDetailSchema>;

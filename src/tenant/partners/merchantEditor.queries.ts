@@ -3,7 +3,7 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/oneCommand';
 import { settle } from '@/core/settle';
-import type { StoredMerchantForm } from './merchantDetail';
+import type { MerchantDetail, StoredMerchantForm } from './merchantDetail';
 import {
   createMerchant,
   type MerchantForm,
@@ -44,36 +44,39 @@ function namesakesOf({ name }: MerchantForm, merchants: TenantMerchant[]): strin
 /** The form names the version that it began with, and a store that has changed since is not written over. */
 export function useUpdateTenantMerchant() {
   const { user } = useAuth();
+  const cache = useQueryClient();
   const refresh = useMerchantRefresh();
   return useMutation({
     mutationFn: async ({ id, body }: { id: string; body: MerchantForm }) => {
       const session = requireUser(user);
+      const [known] = cache.getQueriesData<MerchantDetail>({ queryKey: qk.tenant.merchant(id) });
       await settle<StoredMerchantForm | undefined>({
         record: `store ${id}`,
         wish: body,
-        before: undefined,
+        before: known?.[1]?.editor,
         send: async (before) => {
           await updateMerchant(session, id, body);
           return before;
         },
         read: async () => (await getTenantMerchant(session, id)).editor,
-        isDone: (editor) => editor !== undefined && isStoredAs(body, editor),
+        isDone: (now, before) => now !== undefined && isStoredAs(body, now, before),
       });
     },
     onSuccess: (_, { id }) => refresh(id),
   });
 }
 
-/** What the operator decides about a store. The rest is the store's own. */
-const GOVERNED = [
-  ...(['status', 'inactiveReason', 'deliveryRate', 'merchantRevenueShareOverride', 'codEnabled'] as const),
-  ...(['cityIds', 'zoneIds', 'coveredZipCodes'] as const),
-];
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one || null) === JSON.stringify(other || null);
 
-function isStoredAs(body: MerchantForm, editor: StoredMerchantForm): boolean {
+/**
+ * Every value that the form has changed must be there now. A new version alone may be the work of a colleague, whose
+ * change this one was refused for.
+ */
+function isStoredAs(body: MerchantForm, now: StoredMerchantForm, before: StoredMerchantForm | undefined): boolean {
+  const keys = Object.keys(now) as (keyof StoredMerchantForm)[];
   return (
-    body.expectedVersion !== editor.version &&
-    GOVERNED.every((key) => !(key in body) || JSON.stringify(body[key]) === JSON.stringify(editor[key]))
+    body.expectedVersion !== now.version &&
+    keys.every((key) => !(key in body) || isSame(body[key], now[key]) || (before && isSame(body[key], before[key])))
   );
 }
 

@@ -1,4 +1,5 @@
 import { act, waitFor } from '@testing-library/react-native';
+import type { JsonRecord } from '@/core/coercion';
 import { queryClient } from '@/core/queryCache';
 import type { MobileSession } from '@/core/session/record';
 import type { FormFile } from '@/platform/formFile';
@@ -11,7 +12,7 @@ import {
   useUpdateTenantMerchant,
   useUploadTenantMerchantMedia,
 } from './merchantEditor.queries';
-import { useTenantMerchants } from './partners.queries';
+import { useTenantMerchantDetails, useTenantMerchants } from './partners.queries';
 
 let mockAuth: { user: MobileSession | null };
 jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
@@ -35,11 +36,12 @@ const terms = {
 async function openEditor() {
   const { result } = await renderReads(() => ({
     list: useTenantMerchants().data?.merchants,
+    stored: useTenantMerchantDetails('store-yasmin').data?.editor,
     create: useCreateTenantMerchant().mutateAsync,
     update: useUpdateTenantMerchant().mutateAsync,
     upload: useUploadTenantMerchantMedia().mutateAsync,
   }));
-  await waitFor(() => expect(result.current.list).toBeDefined());
+  await waitFor(() => expect([result.current.list, result.current.stored]).not.toContain(undefined));
   return result;
 }
 
@@ -57,18 +59,23 @@ test('a store whose answer got lost is created once, and stands in the list', as
 
 test('what the operator decides about a store is not written over by an older form', async () => {
   const editor = await openEditor();
-  const save = (value: number, expectedVersion: unknown) => {
-    const body = { ...terms, name: '', deliveryRate: { type: 'FIXED', value }, expectedVersion };
-    return editor.current.update({ id: 'store-yasmin', body });
-  };
-  await act(() => save(9_000, 'first'));
-  await act(() => expect(save(12_000, 'first')).rejects.toMatchObject({ status: 409 }));
+  const form = { name: '', ...editor.current.stored };
+  const first = form.version;
+  const save = (changed: JsonRecord, expectedVersion: unknown) =>
+    editor.current.update({
+      id: 'store-yasmin',
+      body: { ...form, name: form.name ?? '', ...terms, ...changed, expectedVersion },
+    });
+  const fee = (value: number) => ({ deliveryRate: { type: 'FIXED', value } });
+  await act(() => save(fee(9_000), first));
+  await act(() => expect(save(fee(12_000), first)).rejects.toMatchObject({ status: 409 }));
+  await act(() => expect(save({ ...fee(9_000), phone: '+963 11 000' }, first)).rejects.toMatchObject({ status: 409 }));
   const feeOf = () => editor.current.list?.find(({ id }) => id === 'store-yasmin')?.deliveryRate?.value;
   await waitFor(() => expect(feeOf()).toBe(9_000));
 
   planFault(world, { path: '/api/tenant/merchants/store-yasmin', method: 'PATCH', kind: 'dropAnswer' });
   const { terms: stored } = world.stores.find(({ id }) => id === 'store-yasmin') ?? {};
-  await act(() => save(11_000, stored?.version));
+  await act(() => save({ ...fee(11_000), inactiveReason: '' }, stored?.version));
   await waitFor(() => expect(feeOf()).toBe(11_000));
 });
 
