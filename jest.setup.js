@@ -23,4 +23,7 @@ jest.mock('expo-secure-store', () => {
 jest.mock('expo-crypto', () => ({ randomUUID: () => require('node:crypto').randomUUID() }));
 jest.mock('expo-network', () => ({ addNetworkStateListener: () => ({ remove: () => undefined }) }));
 // Texts are found by what people read, without the marks that only a phone's layout needs.
-jest.mock('@/platform/paragraphDirection', () => ({ inParagraphDirection: (text) => text }));
+jest.mock('@/platform/paragraphDirection', () => ({
+  inParagraphDirection: (text) => text,
+  paragraphMark: () => '',
+}));

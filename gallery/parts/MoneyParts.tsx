@@ -1,6 +1,6 @@
-import { Text } from 'react-native';
 import type { Language } from '@/core/market';
 import { money } from '@/core/money';
+import { Text } from '@/ui/controls/Text';
 import { localeText } from '@/ui/locale/locale';
 import { formatExactMoney, formatMoney, formatMoneyChange, formatMoneyWithCode } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { gatewayReason, gatewayStatus } from '@/payments/gatewayLabels';
 import {
@@ -10,6 +10,7 @@ import {
 } from '@/payments/gatewayLabels.copy';
 import { paymentTexts } from '@/payments/payment.copy';
 import { customerStatuses } from '@/payments/paymentStatus';
+import { Text } from '@/ui/controls/Text';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';

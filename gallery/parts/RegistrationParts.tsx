@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { Text, useWindowDimensions, View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 import { NoltoHorizontalLogo } from '@/accounts/auth/NoltoHorizontalLogo';
 import type { Language } from '@/core/market';
 import { Sheet } from '@/ui/controls/Sheet';
+import { Text } from '@/ui/controls/Text';
 import type { PlaceBrowserProps, PlaceDirectory } from '@/ui/kits/registration/placeDirectory';
 import { RegistrationActions, RegistrationButton } from '@/ui/kits/registration/RegistrationButton';
 import { RegistrationDocument } from '@/ui/kits/registration/RegistrationDocument';

@@ -1,5 +1,6 @@
 import { Link } from 'expo-router';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { font } from '@/ui/theme/fonts';
 import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';

@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { copyText } from '@/platform/clipboard';
+import { Text } from '@/ui/controls/Text';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';

@@ -1,5 +1,8 @@
 const MARKS = { ltr: '\u200E', rtl: '\u200F' };
 
+/** In front of a text that is put together of several, whatever they begin with. */
+export const paragraphMark = (direction: 'ltr' | 'rtl'): string => MARKS[direction];
+
 /** What has a direction of its own inside the text says nothing of the text's. */
 const ISOLATED = /[\u2066-\u2068][^\u2069]*\u2069/g;
 const FIRST_STRONG = /[\u200E\u200F]|\p{L}/u;

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { Keyboard, StyleSheet, Text, View } from 'react-native';
+import { Keyboard, StyleSheet, View } from 'react-native';
 import { isConflict } from '@/core/apiError';
+import { Text } from '@/ui/controls/Text';
 import { FieldOrder } from '@/ui/input/fieldOrder';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';

@@ -1,6 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
-import { FittingText } from '@/platform/FittingText';
+import { Text } from '@/ui/controls/Text';
 import { localeText } from '@/ui/locale/locale';
 import { useIsLowWindow } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
@@ -32,7 +32,9 @@ export function ConfiguratorFooter(props: ConfiguratorFooterProps) {
           <Text style={[localeText(language), styles.note, { color: colors.muted }]}>{text.totalNote}</Text>
         </View>
         <View style={styles.total}>
-          <FittingText style={[styles.amount, { color: colors.text }]}>{total}</FittingText>
+          <Text fits style={[styles.amount, { color: colors.text }]}>
+            {total}
+          </Text>
         </View>
       </View>
       <View style={line}>

@@ -1,5 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/ui/controls/Text';
 import { font } from '@/ui/theme/fonts';
 import { baseColors, type ColorScheme } from '@/ui/theme/palettes';
 import type { RatingSummary } from '../reviews';

@@ -1,5 +1,6 @@
-import { StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 import type { Language } from '@/core/market';
+import { Text } from '@/ui/controls/Text';
 import { font } from '@/ui/theme/fonts';
 import { baseColors, type ColorScheme } from '@/ui/theme/palettes';
 import type { RatingSummary } from '../reviews';

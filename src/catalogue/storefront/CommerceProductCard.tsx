@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
+import { Text } from '@/ui/controls/Text';
 import { leftToRight, localeText } from '@/ui/locale/locale';
 import { commerceBrand, commerceShadows } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Language } from '@/core/market';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import type { FailureNoticeProps } from '@/ui/reads/FailureNotice';
 import { commerceBrand } from '@/ui/theme/commerceTokens';

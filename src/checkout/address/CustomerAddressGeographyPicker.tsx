@@ -1,12 +1,13 @@
 import { useIsMutating, useMutation, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { referencePlacesQuery, useReferencePlaces } from '@/accounts/geography/geography.queries';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
 import { geoStyles } from '@/accounts/geography/kit/geoStyles';
 import { type Place, type PlaceType, referencePlaceLabel } from '@/accounts/geography/places';
 import { ReferencePlaceBrowser } from '@/accounts/geography/ReferencePlaceBrowser';
 import { addressGeoName } from '@/business/orders/addressNames';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { useTheme } from '@/ui/theme/useTheme';

@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { copyFor } from '@/catalogue/browse/explore.copy';
 import { ALL_CATEGORIES, categoryFromPlatform, visibleOffers, visibleStores } from '@/catalogue/browse/exploreFilters';
 import { PageHeading } from '@/catalogue/browse/PageHeading';
@@ -11,6 +11,7 @@ import type { MarketplaceCategory } from '@/catalogue/marketplace';
 import { useStores } from '@/catalogue/stores.queries';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { SearchField } from '@/ui/controls/SearchField';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';

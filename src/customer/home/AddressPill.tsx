@@ -1,7 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useCustomerSavedLocation } from '@/checkout/addresses.queries';
 import { hasFailed } from '@/core/queryCache';
+import { Text } from '@/ui/controls/Text';
 import { localeText, localeView } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius } from '@/ui/theme/commerceTokens';

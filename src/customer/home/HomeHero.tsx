@@ -1,8 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useCustomerBackendCart } from '@/checkout/cart.queries';
 import { useAuth } from '@/core/auth/AuthProvider';
-import { FittingText } from '@/platform/FittingText';
+import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { formatCount } from '@/ui/locale/formatCount';
 import { leftToRight, localeText, localeView } from '@/ui/locale/locale';
@@ -42,9 +42,9 @@ export function HomeHero() {
           onPress={() => openScreen('/(customer)/notifications')}
         />
         <View style={[styles.greeting, localeView(language)]}>
-          <FittingText role="heading" style={[styles.welcome, localeText(language), { color: palette.text }]}>
+          <Text fits role="heading" style={[styles.welcome, localeText(language), { color: palette.text }]}>
             {copy.welcome + comma + greetingName(user)}
-          </FittingText>
+          </Text>
           <Text numberOfLines={2} style={[styles.subtitle, localeText(language), { color: palette.muted }]}>
             {copy.heroSubtitle}
           </Text>

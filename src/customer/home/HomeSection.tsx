@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
-import { FittingText } from '@/platform/FittingText';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/ui/controls/Text';
 import { localeText } from '@/ui/locale/locale';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -20,9 +20,9 @@ export function HomeSection({ title, subtitle, action, children }: HomeSectionPr
     <View style={styles.section}>
       <View style={styles.header}>
         <View style={styles.titles}>
-          <FittingText role="heading" style={[styles.title, localeText(language), { color: palette.text }]}>
+          <Text fits role="heading" style={[styles.title, localeText(language), { color: palette.text }]}>
             {title}
-          </FittingText>
+          </Text>
           {subtitle && (
             <Text numberOfLines={3} style={[styles.subtitle, localeText(language), { color: palette.muted }]}>
               {subtitle}

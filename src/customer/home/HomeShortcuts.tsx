@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { Href } from 'expo-router';
-import { StyleSheet, Text, View } from 'react-native';
-import { FittingText } from '@/platform/FittingText';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
@@ -77,7 +77,9 @@ function Shortcut({ icon, title, description, route, news = 0 }: ShortcutProps) 
           </View>
         )}
       </View>
-      <FittingText style={[styles.title, localeText(language), { color: palette.text }]}>{title}</FittingText>
+      <Text fits style={[styles.title, localeText(language), { color: palette.text }]}>
+        {title}
+      </Text>
       <Text numberOfLines={3} style={[styles.description, localeText(language), { color: palette.muted }]}>
         {description}
       </Text>

@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { FittingText } from '@/platform/FittingText';
+import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
@@ -51,11 +51,12 @@ export function HomeSideRail() {
             style={[styles.link, isCurrent && { backgroundColor: palette.blueSoft }]}
           >
             <Ionicons name={icon} size={18} color={isCurrent ? palette.blue : palette.muted} />
-            <FittingText
+            <Text
+              fits
               style={[styles.label, localeText(language), { color: isCurrent ? palette.text : palette.muted }]}
             >
               {label}
-            </FittingText>
+            </Text>
           </ActionPressable>
         );
       })}

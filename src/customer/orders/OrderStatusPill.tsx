@@ -1,6 +1,7 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { OrderStatus } from '@/business/orders/orderStatus';
 import { describeCustomerOrderStatus } from '@/checkout/orderLabels';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { borderRadius } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';

@@ -1,7 +1,8 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { addressGeoName } from '@/business/orders/addressNames';
 import { useCustomerSavedLocation } from '@/checkout/addresses.queries';
 import { hasFailed } from '@/core/queryCache';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';

@@ -1,8 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { Href } from 'expo-router';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { financePresentationCopy } from '@/finance/finance.copy';
-import { FittingText } from '@/platform/FittingText';
+import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeChevron, localeText } from '@/ui/locale/locale';
@@ -61,9 +61,9 @@ function Figure({ label, value, isAmount }: FigureProps) {
   return (
     <DriverCard style={[styles.figure, styles.share, { flexBasis: (isAmount ? 124 : 70) * fontScale }]}>
       {[value].flat().map((line) => (
-        <FittingText key={line} style={[styles.value, { color: theme.text }]}>
+        <Text fits key={line} style={[styles.value, { color: theme.text }]}>
           {line}
-        </FittingText>
+        </Text>
       ))}
       <Text style={[styles.label, { color: theme.textSecondary }]}>{label}</Text>
     </DriverCard>

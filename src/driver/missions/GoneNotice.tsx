@@ -1,9 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useRouter } from 'expo-router';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { isLost, type OrderStatus } from '@/business/orders/orderStatus';
 import { hasApiErrorCode } from '@/core/apiError';
 import { Button } from '@/ui/controls/Button';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeArrow, localeText } from '@/ui/locale/locale';
 import { baseColors } from '@/ui/theme/palettes';

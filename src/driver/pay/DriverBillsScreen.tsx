@@ -1,8 +1,9 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { PayoutStatement } from '@/finance/statements/driverFinance';
 import type { PayoutStatus } from '@/finance/statements/financeStatus';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';

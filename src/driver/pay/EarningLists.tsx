@@ -1,8 +1,9 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { financePresentationCopy } from '@/finance/finance.copy';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { displayFinancialReference } from '@/finance/financialReference';
 import type { DriverFinanceSummary } from '@/finance/statements/driverFinance';
+import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';

@@ -1,7 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { displayFinancialReference } from '@/finance/financialReference';
 import type { PayoutStatement } from '@/finance/statements/driverFinance';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';

@@ -1,7 +1,8 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { ProfileGeographySection } from '@/accounts/geography/ProfileGeographySection';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { LanguageChoice } from '@/ui/language/LanguageChoice';

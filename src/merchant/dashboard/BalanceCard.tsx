@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { Href } from 'expo-router';
-import { StyleSheet, Text, View } from 'react-native';
-import { FittingText } from '@/platform/FittingText';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeArrow, localeText } from '@/ui/locale/locale';
@@ -46,7 +46,9 @@ export function BalanceCard({ period, onPeriod, net, gross, average, onRetry }: 
           </Text>
         </ActionPressable>
       )}
-      <FittingText style={[styles.net, localeText(language), { color: theme.text }]}>{net}</FittingText>
+      <Text fits style={[styles.net, localeText(language), { color: theme.text }]}>
+        {net}
+      </Text>
       <View style={[styles.figures, { borderColor: theme.border }]}>
         <Figure label={copy.payments} value={gross} />
         <View style={[styles.rule, { backgroundColor: theme.border }]} />
@@ -79,7 +81,9 @@ function Figure({ label, value }: { label: string; value: string }) {
   return (
     <View style={styles.figure}>
       <Text style={[styles.caption, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
-      <FittingText style={[styles.amount, localeText(language), { color: theme.text }]}>{value}</FittingText>
+      <Text fits style={[styles.amount, localeText(language), { color: theme.text }]}>
+        {value}
+      </Text>
     </View>
   );
 }

@@ -1,8 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { hasFailed } from '@/core/queryCache';
-import { FittingText } from '@/platform/FittingText';
+import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -65,7 +65,9 @@ export function OrderActivity({ read }: { read: Read<Order[]> }) {
             >
               <Ionicons name={icon} size={20} color={isDark ? theme.textSecondary : tone} />
               <Text style={[styles.count, { color: theme.text }]}>{shown}</Text>
-              <FittingText style={[styles.label, { color: theme.textSecondary }]}>{copy[label]}</FittingText>
+              <Text fits style={[styles.label, { color: theme.textSecondary }]}>
+                {copy[label]}
+              </Text>
             </ActionPressable>
           );
         })}

@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { Href } from 'expo-router';
-import { StyleSheet, Text, View } from 'react-native';
-import { FittingText } from '@/platform/FittingText';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeChevron, localeText } from '@/ui/locale/locale';
@@ -67,9 +67,9 @@ export function StoreShortcuts() {
             >
               <Ionicons name={icon} size={20} color={isDark ? theme.tint : tone} />
             </View>
-            <FittingText style={[styles.label, localeText(language), { color: theme.text }]}>
+            <Text fits style={[styles.label, localeText(language), { color: theme.text }]}>
               {shortcutCopy[language][key]}
-            </FittingText>
+            </Text>
             <Ionicons name={localeChevron(language)} size={15} color={theme.textTertiary} />
           </ActionPressable>
         ))}

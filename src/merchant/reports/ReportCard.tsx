@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
-import { FittingText } from '@/platform/FittingText';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -55,9 +55,9 @@ function FigureCard({ label, value, icon, tone }: Figure) {
         <Ionicons name={icon} size={19} color={isDark ? theme.text : tone} />
       </View>
       {value.split('\n').map((line) => (
-        <FittingText key={line} style={[styles.value, localeText(language), { color: theme.text }]}>
+        <Text fits key={line} style={[styles.value, localeText(language), { color: theme.text }]}>
           {line}
-        </FittingText>
+        </Text>
       ))}
       <Text style={[styles.label, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
     </MerchantPanel>

@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { hasFailed } from '@/core/queryCache';
+import { Text } from '@/ui/controls/Text';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';

@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, Text, useColorScheme, View } from 'react-native';
+import { StyleSheet, useColorScheme, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { restartApp } from '@/platform/restartApp';
 import { storage } from '@/platform/storage';
+import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import {

@@ -1,7 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { type Area, areaLabel } from '@/accounts/geography/areas';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
 import { geoStyles } from '@/accounts/geography/kit/geoStyles';
+import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';

@@ -1,8 +1,9 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { geographyErrorCopy, haveAreasChanged } from '@/accounts/geography/geographyErrors';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
 import { GEO_DANGER, geoStyles } from '@/accounts/geography/kit/geoStyles';
 import { commandFailure } from '@/ui/commands/commandFailure';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { areasCopy } from './areas.copy';

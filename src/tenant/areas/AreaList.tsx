@@ -1,9 +1,9 @@
-import { Text } from 'react-native';
 import type { Area } from '@/accounts/geography/areas';
 import type { useTenantAreas } from '@/accounts/geography/geography.queries';
 import { geographyErrorCopy } from '@/accounts/geography/geographyErrors';
 import { GeoLoading } from '@/accounts/geography/kit/GeoLoading';
 import { geoStyles } from '@/accounts/geography/kit/geoStyles';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';

@@ -1,6 +1,6 @@
 import { useNavigation } from 'expo-router';
 import { useRef, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { type Area, areaLabel } from '@/accounts/geography/areas';
 import { AREA_PAGE_SIZE } from '@/accounts/geography/geography.api';
 import { useTenantAreas } from '@/accounts/geography/geography.queries';
@@ -11,6 +11,7 @@ import { GeoPager } from '@/accounts/geography/kit/GeoPager';
 import { GeoTrail } from '@/accounts/geography/kit/GeoTrail';
 import { geoStyles } from '@/accounts/geography/kit/geoStyles';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { Text } from '@/ui/controls/Text';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useSearchPause } from '@/ui/input/searchPause';
 import { useI18n } from '@/ui/language/I18nProvider';

@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, Text, View } from 'react-native';
-import { FittingText } from '@/platform/FittingText';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -25,9 +25,9 @@ export function StatCard({ icon, iconColor, label, value, subtitle }: StatCardPr
         <Ionicons name={icon} size={20} color={iconColor} />
       </View>
       {[value].flat().map((line) => (
-        <FittingText key={line} style={[styles.value, localeText(language), { color: theme.text }]}>
+        <Text fits key={line} style={[styles.value, localeText(language), { color: theme.text }]}>
           {line}
-        </FittingText>
+        </Text>
       ))}
       <Text style={[styles.label, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
       <Text style={[styles.subtitle, localeText(language), { color: theme.textTertiary }]}>{subtitle}</Text>

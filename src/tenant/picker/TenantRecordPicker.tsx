@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { geographyErrorCopy } from '@/accounts/geography/geographyErrors';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
 import { type ChoicesView, GeoChoices } from '@/accounts/geography/kit/GeoChoices';
 import { GeoSheet } from '@/accounts/geography/kit/GeoSheet';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { mobileSessionOwner } from '@/core/session/revision';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';

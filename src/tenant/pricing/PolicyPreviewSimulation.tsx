@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { readCount } from '@/ui/input/digits';
 import { useSearchPause } from '@/ui/input/searchPause';

@@ -1,4 +1,4 @@
-import { Text } from 'react-native';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ProfileGeographySection } from '@/accounts/geography/ProfileGeographySection';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { LanguageChoice } from '@/ui/language/LanguageChoice';
 import { localeText } from '@/ui/locale/locale';

@@ -1,10 +1,11 @@
 import { type Dispatch, type SetStateAction, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { isConflict } from '@/core/apiError';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Chip } from '@/ui/controls/Chip';
+import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';

@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { OnOffSwitch } from '@/ui/controls/Switch';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';

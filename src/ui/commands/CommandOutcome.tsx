@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';
 import { FailureNotice } from '../reads/FailureNotice';

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Text as PlatformText, type TextProps as PlatformTextProps, StyleSheet, type TextStyle } from 'react-native';
 import { FittingText } from '@/platform/FittingText';
 import { layoutDirection } from '@/platform/layoutDirection';
-import { inParagraphDirection } from '@/platform/paragraphDirection';
+import { inParagraphDirection, paragraphMark } from '@/platform/paragraphDirection';
 import { hasArabicLetters } from '../locale/locale';
 import { systemFaceFor } from '../theme/fonts';
 
@@ -18,10 +18,18 @@ export type TextProps = PlatformTextProps & {
 export function Text({ fits = false, style, children, ...text }: TextProps) {
   const words = wordsOf(children);
   const look = StyleSheet.flatten(style) ?? {};
+  const direction = directionOf(look);
   const Line = fits ? FittingText : PlatformText;
   return (
     <Line {...text} style={words && hasArabicLetters(words) ? [style, systemFaceFor(look)] : style}>
-      {words ? inParagraphDirection(words, directionOf(look)) : children}
+      {words === undefined ? (
+        <>
+          {paragraphMark(direction)}
+          {children}
+        </>
+      ) : (
+        inParagraphDirection(words, direction)
+      )}
     </Line>
   );
 }

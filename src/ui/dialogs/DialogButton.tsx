@@ -1,4 +1,5 @@
-import { ActivityIndicator, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
+import { ActivityIndicator, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
 import { commerceBrand } from '../theme/commerceTokens';
 import { font } from '../theme/fonts';

@@ -1,6 +1,7 @@
-import { Modal, StyleSheet, Text, View } from 'react-native';
+import { Modal, StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { DirectionRoot } from '@/platform/DirectionRoot';
+import { Text } from '../controls/Text';
 import { localeText } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { ActionPressable } from '../widgets/ActionPressable';

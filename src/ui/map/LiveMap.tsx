@@ -1,8 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { untilFirstAnswer } from '@/core/queryCache';
 import { build } from '@/platform/build';
 import type { MapViewProps } from '@/platform/MapView';
+import { Text } from '../controls/Text';
 import { borderRadius } from '../theme/commerceTokens';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';

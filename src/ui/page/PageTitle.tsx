@@ -1,4 +1,5 @@
-import { StyleSheet, Text, type TextProps, View } from 'react-native';
+import { StyleSheet, type TextProps, View } from 'react-native';
+import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';
 import { font } from '../theme/fonts';

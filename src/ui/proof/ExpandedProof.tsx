@@ -1,7 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useRef, useState } from 'react';
-import { type GestureResponderEvent, StyleSheet, Text, View } from 'react-native';
+import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
 import { inOwnDirection, leftToRight, localeText } from '../locale/locale';
 import { font } from '../theme/fonts';

@@ -1,7 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { asRecord, optionalString } from '@/core/coercion';
+import { Text } from '../controls/Text';
 import { useV2Look } from '../kits/v2/useV2Look';
 import { V2Section } from '../kits/v2/V2Section';
 import { formatDate } from '../locale/formatDate';

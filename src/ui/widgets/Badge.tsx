@@ -1,4 +1,5 @@
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Text } from '../controls/Text';
 import { borderRadius, fontSize, spacing } from '../theme/baseTokens';
 import { font } from '../theme/fonts';
 import { baseColors } from '../theme/palettes';

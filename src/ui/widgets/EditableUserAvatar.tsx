@@ -1,9 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { ApiError } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { deleteCurrentUserAvatar, uploadCurrentUserAvatar } from '@/core/session/profileAvatar';
 import { signedInSession } from '@/core/session/revision';
+import { Text } from '../controls/Text';
 import { type PremiumDialogButton, premiumAlert } from '../dialogs/premiumDialog';
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';

@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
-import { FittingText } from '@/platform/FittingText';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
 import { formatDate } from '../locale/formatDate';
 import { leftToRight } from '../locale/locale';
@@ -47,9 +47,9 @@ export function MonthCalendar({ selection, until = selection, onSelect }: MonthC
       <View style={[leftToRight, styles.grid]}>
         {aWeek.map((weekday) => (
           <View key={weekday.getDay()} style={styles.weekday}>
-            <FittingText style={[styles.weekdayName, { color: theme.textSecondary }]}>
+            <Text fits style={[styles.weekdayName, { color: theme.textSecondary }]}>
               {formatDate(weekday, 'weekday', language)}
-            </FittingText>
+            </Text>
           </View>
         ))}
         {monthPlaces(month).map((day, place) =>

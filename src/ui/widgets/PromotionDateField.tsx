@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
 import { formatDate } from '../locale/formatDate';
 import { localeChevron, localeText } from '../locale/locale';

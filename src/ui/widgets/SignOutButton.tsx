@@ -1,7 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { haptics } from '@/platform/haptics';
+import { Text } from '../controls/Text';
 import { confirmPremiumLogout } from '../dialogs/premiumDialog';
 import { useI18n } from '../language/I18nProvider';
 import { font } from '../theme/fonts';

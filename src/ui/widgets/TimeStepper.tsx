@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, Text, View } from 'react-native';
-import { FittingText } from '@/platform/FittingText';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
 import { leftToRight } from '../locale/locale';
 import { font } from '../theme/fonts';
@@ -36,7 +36,9 @@ export function TimeStepper({ title, value, onStep }: TimeStepperProps) {
       <View style={[leftToRight, styles.row]}>
         {stepButton('remove')}
         <View aria-live="polite" style={styles.value}>
-          <FittingText style={[styles.number, { color: theme.text }]}>{String(value).padStart(2, '0')}</FittingText>
+          <Text fits style={[styles.number, { color: theme.text }]}>
+            {String(value).padStart(2, '0')}
+          </Text>
         </View>
         {stepButton('add')}
       </View>

@@ -1,8 +1,9 @@
 import { Image } from 'expo-image';
 import { type ReactNode, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { MobileSession } from '@/core/session/record';
+import { Text } from '../controls/Text';
 import { initialsText } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';

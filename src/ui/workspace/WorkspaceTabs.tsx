@@ -1,17 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { Tabs } from 'expo-router/js-tabs';
-import {
-  type StyleProp,
-  StyleSheet,
-  Text,
-  type TextStyle,
-  useWindowDimensions,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { type StyleProp, StyleSheet, type TextStyle, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { StatusBar } from '@/platform/StatusBar';
 import { TabScene } from '@/platform/TabScene';
+import { Text } from '../controls/Text';
 import type { IconName } from '../dialogs/premiumDialog';
 import { PollsWhileSeen } from '../reads/PollsWhileSeen';
 import { font } from '../theme/fonts';

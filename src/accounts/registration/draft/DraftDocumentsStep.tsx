@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Text } from '@/ui/controls/Text';
 import { RegistrationActions } from '@/ui/kits/registration/RegistrationButton';
 import { RegistrationDocument } from '@/ui/kits/registration/RegistrationDocument';
 import { RegistrationSection } from '@/ui/kits/registration/RegistrationSection';

@@ -1,8 +1,9 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ProductChoices } from '@/catalogue/configurator/ProductChoices';
 import { QuantityStepper } from '@/catalogue/configurator/QuantityStepper';
 import type { CustomerProduct } from '@/catalogue/marketplace';
 import { boundedQuantity, type OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
+import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';

@@ -1,8 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { deriveMerchantAcceptanceCountdown, monotonicNow } from '@/business/orders/acceptanceCountdown';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { useClock } from '@/core/useClock';
+import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { font } from '@/ui/theme/fonts';

@@ -1,8 +1,9 @@
-import { Linking, StyleSheet, Text, View } from 'react-native';
+import { Linking, StyleSheet, View } from 'react-native';
 import type { CustomerOrderTracking } from '@/business/orders/orderTracking';
 import { PublicRatingPreview } from '@/catalogue/ratings/PublicRatingPreview';
 import { usePublicDriverRatings } from '@/catalogue/reviews.queries';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
+import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Section } from '@/ui/kits/v2/V2Section';

@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { ActivityIndicator, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { localizedOrderAddress } from '@/business/orders/addressNames';
 import { isLost, isMerchantAcceptanceTimedOut } from '@/business/orders/orderStatus';
@@ -14,6 +14,7 @@ import {
 import { hasFailed } from '@/core/queryCache';
 import { paymentCopy } from '@/payments/payment.copy';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
+import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';

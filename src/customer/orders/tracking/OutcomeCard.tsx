@@ -1,7 +1,8 @@
 import { router } from 'expo-router';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { isMerchantAcceptanceTimedOut } from '@/business/orders/orderStatus';
 import { customerCheckoutLabel, describeCustomerOrderStatus } from '@/checkout/orderLabels';
+import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Section } from '@/ui/kits/v2/V2Section';

@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
-import { FittingText } from '@/platform/FittingText';
+import { Text } from '@/ui/controls/Text';
 import { lightTint } from '@/ui/kits/v2/palette';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
@@ -30,7 +30,9 @@ export function RefundProgressCard({ order }: { order: TrackedOrder }) {
           {isRefunded ? copy.complete : copy.pending}
         </Text>
         <Text style={styles.eyebrow}>{copy.orderTotal}</Text>
-        <FittingText style={styles.amount}>{formatMoney(order.total, language)}</FittingText>
+        <Text fits style={styles.amount}>
+          {formatMoney(order.total, language)}
+        </Text>
         <View style={styles.pill}>
           <Ionicons name={isRefunded ? 'checkmark-circle' : 'time-outline'} size={17} color={GREEN} />
           <Text style={styles.pillText}>{isRefunded ? copy.completed : copy.pending}</Text>

@@ -2,7 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import type { UseQueryResult } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import {
   type CustomerLiveLocation,
@@ -13,6 +13,7 @@ import type { CustomerOrderTracking } from '@/business/orders/orderTracking';
 import { build } from '@/platform/build';
 import type { MapHandle, MapPin, MapPoint, MapRegion } from '@/platform/MapView';
 import { useIsForeground } from '@/platform/useIsForeground';
+import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Section } from '@/ui/kits/v2/V2Section';

@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Text } from '../../controls/Text';
 import { useI18n } from '../../language/I18nProvider';
 import { localeText } from '../../locale/locale';
 import { commerceShadows } from '../../theme/commerceTokens';

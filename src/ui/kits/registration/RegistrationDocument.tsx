@@ -1,5 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Text } from '../../controls/Text';
 import { useI18n } from '../../language/I18nProvider';
 import { localeChevron, localeText } from '../../locale/locale';
 import { font } from '../../theme/fonts';

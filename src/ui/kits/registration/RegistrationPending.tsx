@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { router } from 'expo-router';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '../../controls/Text';
 import { useI18n } from '../../language/I18nProvider';
 import { localeDirection } from '../../locale/locale';
 import { font } from '../../theme/fonts';

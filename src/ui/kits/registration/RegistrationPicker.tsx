@@ -1,7 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '../../controls/Text';
 import { copyByLanguage } from '../../language/copyTable';
 import { useI18n } from '../../language/I18nProvider';
 import { localeText } from '../../locale/locale';

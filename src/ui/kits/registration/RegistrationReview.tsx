@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '../../controls/Text';
 import { useI18n } from '../../language/I18nProvider';
 import { inOwnDirection, localeText } from '../../locale/locale';
 import { font } from '../../theme/fonts';

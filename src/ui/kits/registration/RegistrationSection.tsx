@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '../../controls/Text';
 import { useI18n } from '../../language/I18nProvider';
 import { localeText } from '../../locale/locale';
 import { font } from '../../theme/fonts';

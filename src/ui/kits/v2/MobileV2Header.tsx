@@ -1,9 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { Href } from 'expo-router';
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
-import { FittingText } from '@/platform/FittingText';
+import { Text } from '../../controls/Text';
 import { localeBackChevron } from '../../locale/locale';
 import { leaveScreen, openScreen } from '../../openScreen';
 import { font } from '../../theme/fonts';
@@ -51,9 +51,9 @@ export function MobileV2Header({
         </ActionPressable>
       )}
       <View style={styles.titles}>
-        <FittingText role="heading" style={[styles.title, commerce && styles.commerceTitle, { color: palette.text }]}>
+        <Text fits role="heading" style={[styles.title, commerce && styles.commerceTitle, { color: palette.text }]}>
           {title}
-        </FittingText>
+        </Text>
         {commerce && <View style={[styles.accent, { backgroundColor: palette.blue }]} />}
         {subtitle ? (
           <Text

@@ -1,5 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '../../controls/Text';
 import { commerceBrand } from '../../theme/commerceTokens';
 import { font } from '../../theme/fonts';
 import type { V2Palette } from './palette';

@@ -1,9 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { Language } from '@/core/market';
-import { FittingText } from '@/platform/FittingText';
+import { Text } from '../../controls/Text';
 import type { IconName } from '../../dialogs/premiumDialog';
 import { localeText, localeValue } from '../../locale/locale';
 import { font } from '../../theme/fonts';
@@ -43,9 +43,9 @@ export function V2Hero({
       <View style={styles.heroTop}>
         <View style={styles.heroTexts}>
           <Text style={[textStyle, styles.eyebrow]}>{eyebrow}</Text>
-          <FittingText style={[textStyle, styles.amount, { color: palette.heroText }]}>
+          <Text fits style={[textStyle, styles.amount, { color: palette.heroText }]}>
             {localeValue(amount, language)}
-          </FittingText>
+          </Text>
           {subtitle ? <Text style={[textStyle, styles.heroSubtitle]}>{subtitle}</Text> : null}
         </View>
         <View style={styles.heroIcon}>
@@ -85,9 +85,9 @@ export function MetricTile({ label, value, hint, color, icon, palette, language,
           {label}
         </Text>
       </View>
-      <FittingText style={[textStyle, styles.tileValue, { color: palette.text }]}>
+      <Text fits style={[textStyle, styles.tileValue, { color: palette.text }]}>
         {localeValue(value, language)}
-      </FittingText>
+      </Text>
       {hint ? (
         <Text numberOfLines={2} style={[textStyle, styles.tileHint, { color: palette.muted }]}>
           {hint}

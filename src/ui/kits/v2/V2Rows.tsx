@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
+import { Text } from '../../controls/Text';
 import type { IconName } from '../../dialogs/premiumDialog';
 import { localeChevron, localeText, localeValue } from '../../locale/locale';
 import { font } from '../../theme/fonts';
