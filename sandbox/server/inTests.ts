@@ -18,7 +18,9 @@ export function connectSandbox(): Sandbox {
     const response = await answer(sandbox, request);
     const [changed] = response.headers.getSetCookie();
     if (changed) cookie = changed.includes('Max-Age=0') ? '' : (changed.split(';')[0] ?? '');
-    return response;
+    const elsewhere = response.headers.get('location');
+    if (elsewhere) return fetch(new URL(elsewhere, request.url));
+    return Object.defineProperty(response, 'url', { value: request.url });
   };
   return sandbox;
 }

@@ -26,6 +26,28 @@ export async function openFile(file: SharedFile): Promise<void> {
   ).catch(() => shareFile(file, file.name));
 }
 
+/** The person chooses the folder. Nothing happens when they choose none. */
+export async function saveFile({ name, type, content }: SharedFile): Promise<void> {
+  const folder = await foreground.duringSystemScreen(pickFolder);
+  if (!folder) return;
+  const file = folder.createFile(name, type);
+  try {
+    await file.write(content);
+  } catch (failure) {
+    if (file.exists) file.delete();
+    throw failure;
+  }
+}
+
+async function pickFolder(): Promise<Directory | undefined> {
+  try {
+    return await Directory.pickDirectoryAsync();
+  } catch (failure) {
+    if (failure instanceof Error && 'code' in failure && failure.code === 'ERR_PICKER_CANCELLED') return undefined;
+    throw failure;
+  }
+}
+
 /** Makes a file for another app alone. It is gone once that app can have read it, or at once. */
 async function handOver({ name, content }: SharedFile, open: (file: File) => Promise<unknown>): Promise<void> {
   removeWhatWasRead();

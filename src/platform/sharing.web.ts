@@ -13,6 +13,7 @@ export async function shareFile({ name, type, content }: SharedFile, title: stri
 
 /** A browser that has just loaded a file no longer lets a page open a window of its own, so it saves that file, too. */
 export const openFile = (file: SharedFile) => shareFile(file, file.name);
+export const saveFile = openFile;
 
 export async function shareText(text: string): Promise<void> {
   await open({ text });

@@ -5,7 +5,7 @@ import type { Language } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
 import type { PickedDocument } from '@/platform/documents';
 import { appendFile } from '@/platform/formFile';
-import { openFile } from '@/platform/sharing';
+import { openFile, type SharedFile, saveFile } from '@/platform/sharing';
 import type { ApplicationType } from './applicationTypes';
 import { type ApplicationDocument, documentTypes, extensionOf, isDocumentOf, isDocumentSize } from './documents';
 
@@ -53,7 +53,19 @@ export async function uploadDocument({ application, documentType, file, language
 
 /** Shows an uploaded file in the phone's own viewer. The caller offers only what `isReadable`. */
 export async function openDocument(session: MobileSession, document: ApplicationDocument): Promise<void> {
-  const { id, mimeType: type } = document;
+  await openFile(await downloadDocument(session, document));
+}
+
+/** Puts a copy into a folder that the person chooses. */
+export async function saveDocument(session: MobileSession, document: ApplicationDocument): Promise<void> {
+  await saveFile(await downloadDocument(session, document));
+}
+
+/** Nothing of it is on the device yet. */
+export async function downloadDocument(
+  session: MobileSession,
+  { id, mimeType: type, fileName }: ApplicationDocument,
+): Promise<SharedFile> {
   const content = await http({
     path: '/api/documents/{id}',
     values: { id },
@@ -64,8 +76,11 @@ export async function openDocument(session: MobileSession, document: Application
     timeoutMs: DOWNLOAD_TIMEOUT_MS,
     answer: z.instanceof(Uint8Array<ArrayBuffer>).refine((bytes) => isDocumentOf(type, bytes)),
   });
-  await openFile({ name: `document.${extensionOf(type)}`, type, content });
+  return { name: plainName(fileName) || `document.${extensionOf(type)}`, type, content };
 }
+
+/** A person may have named the file with signs that no folder takes, or that lead to another one. */
+const plainName = (name: string) => name.replace(/[\\/:*?"<>|\p{Cc}]/gu, '_').replace(/^\.+/, '');
 
 function isGrantFor(id: string, { pathname, searchParams }: URL): boolean {
   const names = [...searchParams.keys()].sort().join();

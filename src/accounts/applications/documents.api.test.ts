@@ -1,0 +1,78 @@
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { pickDocument } from '@/platform/documents';
+import { files } from '@/platform/files';
+import { openFile } from '@/platform/sharing';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { getOwnApplication } from './applications.api';
+import { openDocument, uploadDocument } from './documents.api';
+import { withPickedDocument } from './withPickedDocument';
+
+jest.mock('@/platform/sharing', () => ({ openFile: jest.fn() }));
+jest.mock('@/platform/documents', () => ({ pickDocument: jest.fn() }));
+jest.mock('@/platform/files', () => ({ files: { remove: jest.fn() } }));
+jest.mock('@/platform/formFile', () => ({
+  appendFile: async (form: FormData, field: string, { name, type }: { name: string; type: string }) =>
+    form.append(field, new File(['%PDF-1.4'], name, { type })),
+}));
+
+async function start() {
+  const { world } = connectSandbox();
+  const credentials = { email: 'driver-applicant@devid.example', password: PASSWORD, role: 'driver' };
+  const session = await sessionCalls.login({ ...credentials, deviceId: 'phone' });
+  const application = await getOwnApplication(session);
+  const [document] = application?.documents.documents ?? [];
+  if (!application || !document) throw new Error('The applicant has sent his documents.');
+  const upload = (file: { type?: string; size?: number }) => {
+    const scan = { uri: 'file:///cache/scan', name: 'scan.pdf', type: 'application/pdf', ...file };
+    return uploadDocument({ application, documentType: 'LICENSE', file: scan, language: 'en', by: { session } });
+  };
+  return { world, session, application, document, upload };
+}
+
+test('an applicant opens his document without a token', async () => {
+  const { session, document } = await start();
+  await openDocument(session, document);
+  expect(openFile).toHaveBeenCalledWith(expect.objectContaining({ name: 'license.pdf', type: 'application/pdf' }));
+});
+
+test.each([
+  ['another server', 'https://elsewhere.example/api/documents/ID/download?grant=a&disposition=attachment'],
+  ['another path', '/api/documents/another/download?grant=a&disposition=attachment'],
+  ['no grant', '/api/documents/ID/download?grant=&disposition=attachment'],
+  ['more than was agreed', '/api/documents/ID/download?grant=a&disposition=attachment&to=b'],
+])('a document that is handed out with %s is not opened', async (_, address) => {
+  const { session, document } = await start();
+  const file = new Response('%PDF-1.4', { headers: { 'content-type': 'application/pdf' } });
+  const url = new URL(address.replace('ID', document.id), 'http://localhost').href;
+  globalThis.fetch = async () => Object.defineProperty(file, 'url', { value: url });
+  await expect(openDocument(session, document)).rejects.toMatchObject({ code: 'SERVER' });
+  expect(openFile).not.toHaveBeenCalled();
+});
+
+test('a file that is not what the server calls it is not opened', async () => {
+  const { world, session, document } = await start();
+  const bytes = new TextEncoder().encode('<html>');
+  world.files.set(`/api/documents/${document.id}`, { type: 'application/pdf', bytes });
+  await expect(openDocument(session, document)).rejects.toThrow();
+  expect(openFile).not.toHaveBeenCalled();
+});
+
+test.each([{ type: 'image/gif' }, { type: undefined }, { size: 0 }, { size: 5 * 1024 * 1024 + 1 }])(
+  'a file with %j never leaves the phone',
+  async (file) => {
+    const { world, upload } = await start();
+    await expect(upload(file)).rejects.toMatchObject({ name: 'DocumentRefused' });
+    expect(world.received.filter(({ path }) => path === '/api/applications/documents')).toEqual([]);
+  },
+);
+
+test.each(['sent', 'lost on the way'])('the copy of a picked file goes also when the file is %s', async (outcome) => {
+  const { world, upload } = await start();
+  if (outcome !== 'sent') planFault(world, { path: '/api/applications/documents', kind: 'drop' });
+  jest.mocked(pickDocument).mockResolvedValue({ uri: 'file:///cache/scan', name: 'scan.pdf' });
+  jest.mocked(files.remove).mockRejectedValueOnce(new Error('The file is being read.'));
+  await withPickedDocument(() => upload({})).catch(() => undefined);
+  expect(jest.mocked(files.remove).mock.calls).toEqual([['file:///cache/scan'], ['file:///cache/scan']]);
+});

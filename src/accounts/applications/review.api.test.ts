@@ -1,0 +1,48 @@
+import type { MobileSession } from '@/core/session/record';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { decideApplication, getReviewedApplication, reviewDocument, startReview } from './review.api';
+import { mayApprove, mayReviewApplications } from './reviewedApplication';
+
+async function signIn(name: string): Promise<MobileSession> {
+  const email = `${name}@devid.example`;
+  return sessionCalls.login({ email, password: PASSWORD, role: 'tenant', deviceId: 'phone' });
+}
+
+test('an operator asks for one more document, accepts them all and lets the store in', async () => {
+  const { world } = connectSandbox();
+  const operator = await signIn('tenant');
+  const application = world.applications.find(({ accountId }) => accountId === 'merchant-applicant');
+  if (!application) throw new Error('Somebody has applied.');
+  const store = { type: 'MERCHANT_APPLICATION', id: application.id } as const;
+  const read = () => getReviewedApplication(operator, store);
+
+  const first = await read();
+  await startReview(operator, store, first);
+  expect(await read()).toMatchObject({ reviewStage: 'UNDER_REVIEW', businessName: 'حلويات الشام' });
+  for (const { id: documentId } of first.applicationDocuments.documents) {
+    await reviewDocument(operator, store, { action: 'ACCEPT', documentId });
+  }
+  const wanted = { documentType: 'VAT_CERTIFICATE', comment: ' The last one, please ' };
+  const { requests } = await reviewDocument(operator, store, { action: 'REQUEST_ADDITIONAL', ...wanted });
+  expect(requests).toEqual([{ type: 'VAT_CERTIFICATE', comment: 'The last one, please', status: 'OPEN' }]);
+  expect(mayApprove(await read())).toBe(false);
+
+  for (const request of application.requests) request.status = 'FULFILLED';
+  const complete = await read();
+  expect(mayApprove(complete)).toBe(true);
+  await expect(decideApplication(operator, store, first, 'approve', {})).rejects.toMatchObject({ status: 409 });
+  await decideApplication(operator, store, complete, 'approve', {});
+  expect(await read()).toMatchObject({ status: 'APPROVED' });
+  const account = world.accounts.find(({ id }) => id === 'merchant-applicant');
+  expect(world.stores.some(({ id }) => id === account?.merchantId)).toBe(true);
+});
+
+test.each([
+  ['tenant', true],
+  ['tenant2', false],
+])('%s decides about applications: %s', async (name, may) => {
+  connectSandbox();
+  expect(mayReviewApplications(await signIn(name))).toBe(may);
+});

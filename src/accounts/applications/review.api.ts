@@ -1,0 +1,73 @@
+import { z } from 'zod';
+import { call } from '@/core/call';
+import { http } from '@/core/http';
+import type { MobileSession } from '@/core/session/record';
+import type { ApplicationType } from './applicationTypes';
+import { type DocumentSummary, documentSummarySchema } from './documents';
+import { type DocumentReview, type ReviewedApplication, reviewedApplicationSchema } from './reviewedApplication';
+
+type Reviewed = { type: Exclude<ApplicationType, 'TENANT_APPLICATION'>; id: string };
+
+const kinds = { MERCHANT_APPLICATION: 'merchant-applications', DRIVER_APPLICATION: 'driver-applications' } as const;
+
+/** The answer counts only for the application and the operator that were asked for. */
+export function getReviewedApplication(session: MobileSession, { type, id }: Reviewed): Promise<ReviewedApplication> {
+  return http({
+    path: '/api/tenant/{kind}/{id}',
+    values: { kind: kinds[type], id },
+    ...call(session),
+    answer: reviewedApplicationSchema.refine((found) => found.id === id && found.tenantId === session.tenantId),
+  });
+}
+
+export async function startReview(
+  session: MobileSession,
+  { type, id }: Reviewed,
+  { updatedAt }: ReviewedApplication,
+): Promise<void> {
+  await http({
+    method: 'POST',
+    path: '/api/tenant/{kind}/{id}/review',
+    values: { kind: kinds[type], id },
+    ...call(session),
+    body: { expectedUpdatedAt: updatedAt },
+  });
+}
+
+export function reviewDocument(
+  session: MobileSession,
+  { type, id }: Reviewed,
+  review: DocumentReview,
+): Promise<DocumentSummary> {
+  return http({
+    method: 'POST',
+    path: '/api/applications/documents/review',
+    ...call(session),
+    body: { applicationType: type, applicationId: id, ...review, comment: review.comment?.trim() },
+    answer: documentSummarySchema,
+  });
+}
+
+const outcomes = { approve: 'APPROVED', reject: 'REJECTED' } as const;
+
+/** `terms` is what the operator agrees to with a store or a driver, or the reason for a rejection. */
+export async function decideApplication(
+  session: MobileSession,
+  { type, id }: Reviewed,
+  { updatedAt }: ReviewedApplication,
+  decision: keyof typeof outcomes,
+  terms: Record<string, unknown>,
+): Promise<void> {
+  await http({
+    method: 'POST',
+    path: '/api/tenant/{kind}/{id}/{decision}',
+    values: { kind: kinds[type], id, decision },
+    ...call(session),
+    body: { ...terms, expectedUpdatedAt: updatedAt },
+    answer: z.object({
+      success: z.literal(true),
+      applicationId: z.literal(id),
+      status: z.literal(outcomes[decision]),
+    }),
+  });
+}

@@ -1,0 +1,47 @@
+import { z } from 'zod';
+import type { MobileSession } from '@/core/session/record';
+import { documentSummarySchema } from './documents';
+
+const time = z.iso.datetime({ offset: true });
+const text = z.string().nullish();
+
+/** An application as the operator sees it that decides about it. */
+export const reviewedApplicationSchema = z.object({
+  id: z.string(),
+  tenantId: z.string(),
+  /** The version that a decision names: nobody decides about what somebody has changed meanwhile. */
+  updatedAt: time,
+  status: z.enum(['PENDING', 'APPROVED', 'REJECTED']),
+  reviewStage: z.enum(['NEW', 'UNDER_REVIEW', 'APPROVED', 'REJECTED']).optional(),
+  reviewHistory: z
+    .array(
+      z.object({
+        status: z.enum(['SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'REJECTED']),
+        at: time,
+        reason: z.string().optional(),
+      }),
+    )
+    .default([]),
+  tenantCurrency: z.string().regex(/^[A-Z]{3}$/),
+  applicationDocuments: documentSummarySchema,
+  ...{ applicantName: text, applicantEmail: text, email: text, phone: text },
+  ...{ cityName: text, zoneName: text, street: text, fullAddress: text, zipCodes: z.array(z.string()).default([]) },
+  ...{ businessName: text, vatNumber: text, ownerEmail: text, ownerFirstName: text, ownerLastName: text },
+  ...{ requestedEmploymentType: text, vehicle_type: text, vehicle_plate_number: text, driving_license_number: text },
+});
+export type ReviewedApplication = z.infer<typeof reviewedApplicationSchema>;
+
+/** What the reviewer says of one document, or asks for. */
+export type DocumentReview =
+  | { action: 'ACCEPT'; documentId: string; comment?: string }
+  | { action: 'REQUEST_REPLACEMENT'; documentId: string; comment: string }
+  | { action: 'REQUEST_ADDITIONAL'; documentType: string; comment: string };
+
+/** Who dispatches orders or keeps the books does not decide who works for the operator. */
+export function mayReviewApplications({ role, tenantId, backendRole }: MobileSession): boolean {
+  return role === 'tenant' && Boolean(tenantId) && ['TENANT_ADMIN', 'TENANT_MANAGER'].includes(backendRole);
+}
+
+export function mayApprove({ status, applicationDocuments }: ReviewedApplication): boolean {
+  return status === 'PENDING' && applicationDocuments.approvalReady;
+}
