@@ -59,12 +59,11 @@ test('a store whose answer got lost is created once, and stands in the list', as
 
 test('what the operator decides about a store is not written over by an older form', async () => {
   const editor = await openEditor();
-  const form = { name: '', ...editor.current.stored };
-  const first = form.version;
+  const { version: first, ...form } = { version: undefined, ...editor.current.stored };
   const save = (changed: JsonRecord, expectedVersion: unknown) =>
     editor.current.update({
       id: 'store-yasmin',
-      body: { ...form, name: form.name ?? '', ...terms, ...changed, expectedVersion },
+      body: { name: '', ...form, ...terms, ...changed, expectedVersion },
     });
   const fee = (value: number) => ({ deliveryRate: { type: 'FIXED', value } });
   await act(() => save(fee(9_000), first));
