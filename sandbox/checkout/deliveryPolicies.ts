@@ -3,7 +3,7 @@ import type {
   DeliveryPolicyGovernance,
   DeliveryPolicyScope,
 } from '../../src/tenant/pricing/deliveryPolicy.ts';
-import { ancestorsOf, CITY_ID, zoneOf } from '../accounts/areas.ts';
+import { type Area, ancestorsOf, CITY_ID, zoneOf } from '../accounts/areas.ts';
 import { DAMASCUS } from '../accounts/places.ts';
 import { TENANT } from '../accounts/tenant.ts';
 import type { Store } from '../catalogue/stores.ts';
@@ -86,21 +86,51 @@ export function versionInForce(world: World, place: Place): PolicyVersion | unde
   return begun?.policy.status === 'INACTIVE' ? undefined : begun;
 }
 
+/** Everything around an address that can have a policy of its own, the closest first. */
+function placesAround(
+  area: Area | undefined,
+  { areas }: World,
+  governorateId = DAMASCUS.governorateId,
+): Omit<Place, 'tenantId'>[] {
+  const within = area ? [area, ...ancestorsOf(area, areas).reverse()] : [];
+  return [
+    ...within.map(({ id }) => ({ scope: 'AREA', scopeId: id }) as const),
+    ...(area ? [{ scope: 'ZONE', scopeId: zoneOf(area, areas) } as const] : []),
+    { scope: 'CITY', scopeId: area?.cityId ?? CITY_ID },
+    { scope: 'GOVERNORATE', scopeId: governorateId },
+    { scope: 'TENANT', scopeId: null },
+  ];
+}
+
+function firstInForce(world: World, tenantId: string, places: Omit<Place, 'tenantId'>[]): PolicyVersion | undefined {
+  return places.map((place) => versionInForce(world, { ...place, tenantId })).find((version) => version !== undefined);
+}
+
+/** What holds there now. A place without a policy of its own follows those around it. */
+export function effectiveVersion(world: World, { tenantId, scope, scopeId }: Place): PolicyVersion | undefined {
+  const { areas } = world;
+  const isIt = (area: Area) => (scope === 'ZONE' ? zoneOf(area, areas) : area.id) === scopeId;
+  const around = placesAround(areas.find(isIt), world);
+  const wider = around.slice(around.findIndex((place) => place.scope === scope) + 1);
+  return firstInForce(world, tenantId, [{ scope, scopeId }, ...wider]);
+}
+
 /** The closest one counts: that of the only store, then of the place where the order goes, then of the whole region. */
 export function policyFor(world: World, stores: Store[], address: Address) {
   const [store, another] = stores;
-  const area = world.areas.find(({ id }) => id === address.geography?.areaId);
-  const around = area ? [area, ...ancestorsOf(area, world.areas).reverse()] : [];
+  const { areaId, governorateId } = address.geography ?? {};
+  const around = placesAround(
+    world.areas.find(({ id }) => id === areaId),
+    world,
+    governorateId,
+  );
+  const own = store && !another ? [{ scope: 'MERCHANT', scopeId: store.id } as const] : [];
   const tenantId = store?.tenantId ?? '';
-  const inForce = (scope: DeliveryPolicyScope, scopeId: string | null = null) =>
-    versionInForce(world, { tenantId, scope, scopeId });
   return (
-    (store && !another ? inForce('MERCHANT', store.id) : undefined) ??
-    around.map(({ id }) => inForce('AREA', id)).find((version) => version !== undefined) ??
-    (area && inForce('ZONE', zoneOf(area, world.areas))) ??
-    inForce('CITY', area?.cityId ?? CITY_ID) ??
-    inForce('GOVERNORATE', address.geography?.governorateId ?? DAMASCUS.governorateId) ??
-    inForce('TENANT') ?? { policy: fixedFee(pricingOf(world, tenantId)), version: null }
+    firstInForce(world, tenantId, [...own, ...around]) ?? {
+      policy: fixedFee(pricingOf(world, tenantId)),
+      version: null,
+    }
   );
 }
 

@@ -7,10 +7,10 @@ import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts
 import { tenantIdOf } from '../server/viewer.ts';
 import { priceTrip } from './deliveryFee.ts';
 import {
+  effectiveVersion,
   type PolicyVersion,
   platformGovernance,
   platformPolicy,
-  versionInForce,
   versionsOf,
 } from './deliveryPolicies.ts';
 import { planTrip, routeRecord } from './deliveryTrip.ts';
@@ -127,7 +127,7 @@ function policyRecord(c: Context<SandboxEnv>, place: Place) {
   const [latest] = versions;
   const isNew = !latest && place.scope === 'TENANT';
   return {
-    effective: versionInForce(c.var.world, { ...place, tenantId: tenantIdOf(c) }) ?? null,
+    effective: effectiveVersion(c.var.world, { ...place, tenantId: tenantIdOf(c) }) ?? null,
     latest: latest ? { ...latest, policyAdjustedForGovernance: false, draftAuthorized: true } : null,
     latestVersion: latest?.version ?? 0,
     // An operator who has just begun starts from a proposal.

@@ -72,6 +72,13 @@ test('a version begins at its time, an old one cannot be replaced, and the close
   world.clock.moveBy(3_600_000);
   expect(await fee()).toBe(9_000_00);
 
+  const places = ['CITY&scopeId=city-damascus', 'ZONE&scopeId=zone-mezzeh', 'MERCHANT&scopeId=store-yasmin'];
+  for (const place of places) {
+    // Whoever gives a place its first policy starts from what people pay there.
+    const { body } = await operator(`GET ${path}?scope=${place}`);
+    expect(body).toMatchObject({ latest: null, effective: { policy: { baseFeeMinor: 9_000_00 } } });
+  }
+
   expect((await save({ baseFeeMinor: 1_000_00 })).status).toBe(409);
   const next = { expectedVersion: 8 };
   expect((await save({ baseFeeMinor: 999_99 }, next)).status).toBe(422);

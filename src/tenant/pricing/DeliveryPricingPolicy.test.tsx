@@ -100,6 +100,13 @@ test('what cannot be saved is marked at its field, and nothing is sent', async (
   expect(versions()).toHaveLength(7);
 });
 
+test('prices by area without any route are said to stop all orders before they are saved', async () => {
+  await open();
+  await press('Zone matrix', 'radio');
+  await press('Review changes');
+  expect(screen.getByRole('alert')).toHaveTextContent(/^No area route has a price/);
+});
+
 test('nobody knows whether a version was saved: it is said, and the next press saves no second one', async () => {
   const { world, versions } = await open();
   await type('Base fee (piastres)', '900000');

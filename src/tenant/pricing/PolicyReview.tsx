@@ -29,7 +29,7 @@ type PolicyReviewProps = {
 /** What exactly is about to change, before it changes what people pay. */
 export function PolicyReview({ saved, draft, changed, effectiveDate, isSaving, ...props }: PolicyReviewProps) {
   const { language } = useI18n();
-  const { theme } = useTheme();
+  const { theme, colors } = useTheme();
   const copy = editorCopy[language];
   const valueIn = (policy: DeliveryFeePolicy | undefined, field: string) =>
     localeValue(policyValueText(field, new Map(Object.entries(policy ?? {})).get(field), language), language);
@@ -49,12 +49,22 @@ export function PolicyReview({ saved, draft, changed, effectiveDate, isSaving, .
           {field === 'zonePrices' && <SavedZonePrices rows={draft.zonePrices ?? []} from={copy.from} to={copy.to} />}
         </View>
       ))}
+      {hasNoPrice(draft) && (
+        <Text role="alert" style={[styles.value, localeText(language), { color: colors.error }]}>
+          {copy.noRoutes}
+        </Text>
+      )}
       <Text style={text}>{copy.takesEffect + (localeValue(effectiveDate.trim(), language) || copy.now)}</Text>
       {props.children}
       <Button label={isSaving ? pricingCopy[language].saving : copy.save} disabled={isSaving} onPress={props.onSave} />
       <Button kind="secondary" label={copy.goOn} disabled={isSaving} onPress={props.onClose} />
     </TenantCard>
   );
+}
+
+/** A delivery between two areas without a price cannot be ordered. */
+function hasNoPrice({ mode, status, zonePrices }: DeliveryFeePolicy): boolean {
+  return mode === 'ZONE_BASED' && status !== 'INACTIVE' && !zonePrices?.length;
 }
 
 const styles = StyleSheet.create({

@@ -1,8 +1,9 @@
 import { DEFAULT_CURRENCY, type Language } from '@/core/market';
+import { readMinor } from '@/core/money';
 import { normalizedNumericInput } from '@/ui/input/digits';
 import { type CopyTable, copyByLanguage, knownText } from '@/ui/language/copyTable';
 import { localeValue } from '@/ui/locale/locale';
-import { formatMinorMoney } from '@/ui/money/money';
+import { formatExactMoney } from '@/ui/money/formatMoney';
 import type { DeliveryPolicyScope, PolicyNumberField, PricingMode, RoadRule, RoundingMethod } from './deliveryPolicy';
 import { isAmountField } from './deliveryPolicy';
 import { readWholeNumber } from './deliveryPolicyDraft';
@@ -112,8 +113,8 @@ export function policyValueText(field: string, value: unknown, language: Languag
   return knownText(labels, text) ?? text;
 }
 
-/** What piastres are in pounds, as customers read their fee. Nothing for a text that is no amount yet. */
+/** What piastres are in pounds, to the last one, as they are charged. Nothing for a text that is no amount yet. */
 export function amountText(piastres: string, language: Language): string | undefined {
   const amount = readWholeNumber(normalizedNumericInput(piastres));
-  return amount === undefined ? undefined : formatMinorMoney(String(amount), DEFAULT_CURRENCY, language);
+  return amount === undefined ? undefined : formatExactMoney(readMinor(amount, DEFAULT_CURRENCY), language);
 }

@@ -130,6 +130,7 @@ test.each<[string, Change, DeliveryPolicyGovernance['parameterRanges'], string |
 test('an amount is named by its unit, with the pounds that customers pay beside it', () => {
   expect(policyFieldLabel('baseFeeMinor', 'en')).toBe('Base fee (piastres)');
   expect(plain(policyValueText('baseFeeMinor', 5000, 'en'))).toBe('5000 (50 SYP)');
+  expect(plain(policyValueText('baseFeeMinor', 5050, 'en'))).toBe('5050 (50.50 SYP)');
   expect(amountText('٥٠٠٠', 'ar')).toBe(amountText('5000', 'ar'));
   expect(amountText('50,00', 'en')).toBeUndefined();
   expect(policyValueText('includedDistanceMeters', 5000, 'en')).toBe('5000');

@@ -65,6 +65,10 @@ export const editorCopy = copyByLanguage({
   becomes: { ar: '←', en: '→' },
   from: { ar: 'من', en: 'From' },
   to: { ar: 'إلى', en: 'To' },
+  noRoutes: {
+    ar: 'لا سعر لأي مسار بين المناطق، لذلك لن يستطيع أحد الطلب ضمن هذا النطاق. أضف المسارات أولًا.',
+    en: 'No area route has a price, so nobody in this scope could order. Add the routes first.',
+  },
   takesEffect: { ar: 'وقت السريان: ', en: 'Effective date: ' },
   now: { ar: 'الآن', en: 'Now' },
   save: { ar: 'حفظ إصدار جديد', en: 'Save new version' },
