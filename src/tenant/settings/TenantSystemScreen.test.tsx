@@ -52,10 +52,11 @@ test('"saved" is said with the answer, goes with the next change, and that one n
   await waitFor(() => screen.getByText('Settings saved.'));
   await fireEvent.changeText(replyTo(), 'accounts@devid.example');
   expect(screen.queryByText('Settings saved.')).toBeNull();
-  await save();
+  // It names the version from before the first save.
+  await fireEvent.press(screen.getByRole('button', { name: 'Save' }));
+  readAgain();
   await waitFor(() => screen.getByText('Settings saved.'));
   expect(stored.invoiceSettings.invoiceEmailReplyTo).toBe('accounts@devid.example');
-  readAgain();
 });
 
 test('whoever was slower than a colleague keeps what was typed, and what the colleague has changed', async () => {
