@@ -1,6 +1,6 @@
-import { useAuth } from '@/core/auth/AuthProvider';
 import type { MobileSession } from '@/core/session/record';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { useSession } from '@/ui/reads/useSession';
 
 /** How the cache keys of a customer's records say whose they are. */
 export function customerScope(user: MobileSession | null) {
@@ -9,9 +9,8 @@ export function customerScope(user: MobileSession | null) {
 
 /** Who looks at the customer's screens. Their requests ask for the language of the screen. */
 export function useCustomer() {
-  const { user: session } = useAuth();
+  const user = useSession();
   const { language } = useI18n();
-  const user = session && { ...session, locale: language };
   return {
     user,
     /** Nobody for the other roles: they have no marketplace to look at. */

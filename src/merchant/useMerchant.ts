@@ -1,15 +1,13 @@
-import { useAuth } from '@/core/auth/AuthProvider';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { useSession } from '@/ui/reads/useSession';
 
-/** Who looks at the merchant's screens. Their requests ask for the language of the screen. */
+/** Who looks at the merchant's screens, and how cache keys say whose record it is. Nobody for the other roles. */
 export function useMerchant() {
-  const { user } = useAuth();
+  const merchant = useSession('merchant');
   const { language } = useI18n();
   return {
-    /** Nobody for the other roles: they have no store. */
-    merchant: user?.role === 'merchant' ? { ...user, locale: language } : null,
+    merchant,
     language,
-    /** How cache keys say whose record it is. */
-    scope: [user?.tenantId ?? 'unscoped', user?.storeId ?? 'no-store', user?.id ?? 'anon', language],
+    scope: [merchant?.tenantId ?? 'unscoped', merchant?.storeId ?? 'no-store', merchant?.id ?? 'anon', language],
   };
 }

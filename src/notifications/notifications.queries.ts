@@ -10,6 +10,7 @@ import { requireUser } from '@/core/session/oneCommand';
 import type { MobileRole } from '@/core/session/record';
 import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { useSession } from '@/ui/reads/useSession';
 import type { InboxNotification } from './notifications';
 import {
   countUnreadNotifications,
@@ -37,7 +38,7 @@ function useInbox(role: MobileRole) {
   const owner = mobileSessionOwner(user);
   const list = inboxKey(owner, language, role);
   return {
-    reader: user?.role === role ? { ...user, locale: language } : null,
+    reader: useSession(role),
     keys: { list, detail: (id: string) => [...list, 'detail', id], unread: notificationUnreadKey(owner, role) },
     present: (notification: InboxNotification) => withDisplayTexts(notification, language, t),
   };

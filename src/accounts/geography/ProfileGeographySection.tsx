@@ -1,6 +1,8 @@
 import { useState } from 'react';
-import { Keyboard, StyleSheet, View } from 'react-native';
+import { Keyboard, View } from 'react-native';
 import { isConflict } from '@/core/apiError';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
 import { Text } from '@/ui/controls/Text';
 import { FieldOrder } from '@/ui/input/fieldOrder';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -11,7 +13,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { GeoButton } from './kit/GeoButton';
 import { GeoField } from './kit/GeoField';
 import { GeoLoading } from './kit/GeoLoading';
-import { GEO_DANGER, geoStyles } from './kit/geoStyles';
+import { geoStyles } from './kit/geoStyles';
 import { ReferencePlaceBrowser } from './ReferencePlaceBrowser';
 import {
   type AddressChanges,
@@ -46,37 +48,29 @@ export function ProfileGeographySection() {
   );
 }
 
-type Feedback = 'saved' | 'zoneAssigned' | 'changedElsewhere' | 'failed';
-
 function AddressForm({ stored }: { stored: RegisteredAddress }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const { mutateAsync, isPending } = useSaveRegisteredAddress();
   const [changes, setChanges] = useState<AddressChanges>({});
-  const [feedback, setFeedback] = useState<Feedback>();
   const [isChoosing, setIsChoosing] = useState(false);
 
   const copy = registeredAddressCopy[language];
+  const { outcome, attempt } = useOutcome(copy.title, (refusal) => {
+    if (isZoneAssigned(refusal)) return copy.zoneAssigned;
+    return isConflict(refusal) ? copy.changedElsewhere : copy.failed;
+  });
   const text = localeText(language);
   const address = { ...stored, ...changes };
 
-  function change(changed: AddressChanges) {
-    setFeedback(undefined);
-    setChanges((now) => ({ ...now, ...changed }));
-  }
+  const change = (changed: AddressChanges) => setChanges((now) => ({ ...now, ...changed }));
 
   async function save() {
     // It would cover what becomes of it.
     Keyboard.dismiss();
-    setFeedback(undefined);
-    try {
-      await mutateAsync({ stored, changes });
-      // What was typed meanwhile is not saved yet.
-      setChanges((now) => (now === changes ? {} : now));
-      setFeedback('saved');
-    } catch (error) {
-      setFeedback(isZoneAssigned(error) ? 'zoneAssigned' : isConflict(error) ? 'changedElsewhere' : 'failed');
-    }
+    const isSaved = await attempt(() => mutateAsync({ stored, changes }), copy.saved);
+    // What was typed meanwhile is not saved yet.
+    if (isSaved) setChanges((now) => (now === changes ? {} : now));
   }
 
   return (
@@ -97,15 +91,7 @@ function AddressForm({ stored }: { stored: RegisteredAddress }) {
         onChange={(details) => change({ details })}
         maxLength={500}
       />
-      {feedback && (
-        <Text
-          role={feedback === 'saved' ? 'status' : 'alert'}
-          accessibilityLiveRegion="polite"
-          style={[geoStyles.body, text, feedback === 'saved' ? { color: theme.tint } : styles.failure]}
-        >
-          {copy[feedback]}
-        </Text>
-      )}
+      <CommandOutcome outcome={outcome} isEdited={Object.keys(changes).length > 0} />
       <GeoButton
         primary
         icon="save-outline"
@@ -123,7 +109,3 @@ function AddressForm({ stored }: { stored: RegisteredAddress }) {
     </FieldOrder>
   );
 }
-
-const styles = StyleSheet.create({
-  failure: { color: GEO_DANGER },
-});

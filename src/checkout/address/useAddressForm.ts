@@ -1,9 +1,8 @@
-import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { hasApiErrorCode, isConflict } from '@/core/apiError';
 import type { Language } from '@/core/market';
 import { hasFailed } from '@/core/queryCache';
-import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import {
@@ -46,7 +45,7 @@ const emptyForm: AddressForm = {
  */
 export function useAddressForm() {
   const { language } = useI18n();
-  const { isFocused: isInFront } = useNavigation();
+  const tell = useFailureDialog();
   const copy = deliveryAddressCopy[language];
   const location = useCustomerSavedLocation();
   const book = useCustomerAddressBook();
@@ -111,12 +110,7 @@ export function useAddressForm() {
     }
   }
 
-  function tellFailure(error: unknown, message: string) {
-    // Then the person has signed out.
-    if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
-    if (isInFront()) premiumAlert(copy.title, message, undefined, { variant: 'error' });
-    else premiumToast(message, 'error');
-  }
+  const tellFailure = (error: unknown, refused: string) => tell(copy.title, error, { explain: () => refused });
 
   return {
     form,

@@ -1,9 +1,9 @@
 import { skipToken, useQuery } from '@tanstack/react-query';
-import { useAuth } from '@/core/auth/AuthProvider';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { qk } from '@/core/queryKeys';
-import type { MobileRole, MobileSession } from '@/core/session/record';
+import type { MobileSession } from '@/core/session/record';
+import { useSession } from '@/ui/reads/useSession';
 import {
   type FinancialOverviewFilters,
   financialOverviewSchema,
@@ -48,12 +48,10 @@ export function useFinancialPayoutMethods() {
   );
 }
 
-const OWNERS: MobileRole[] = ['driver', 'merchant', 'tenant'];
-
 function useAccountRead<Answer>(key: unknown[], read: (owner: MobileSession) => Promise<Answer>) {
-  const { user } = useAuth();
+  const owner = useSession(['driver', 'merchant', 'tenant']);
   return useQuery({
-    queryKey: [...qk.finance.account(), ...key, user?.role, user?.tenantId, user?.id],
-    queryFn: user && OWNERS.includes(user.role) ? () => read(user) : skipToken,
+    queryKey: [...qk.finance.account(), ...key, owner?.role, owner?.tenantId, owner?.id],
+    queryFn: owner ? () => read(owner) : skipToken,
   });
 }

@@ -1,10 +1,9 @@
-import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
-import { useAuth } from '@/core/auth/AuthProvider';
+import { skipToken, useQuery } from '@tanstack/react-query';
 import type { JsonRecord } from '@/core/coercion';
 import { qk } from '@/core/queryKeys';
-import { requireUser } from '@/core/session/oneCommand';
 import type { MobileRole, MobileSession } from '@/core/session/record';
-import { settle } from '@/core/settle';
+import { useCommand } from '@/ui/commands/useCommand';
+import { useSession } from '@/ui/reads/useSession';
 import { driverPay } from './driverFinance';
 import { merchantSettlements } from './merchantSettlements';
 import type { SettlementQuery, SettlementStatementPayload } from './settlementAnswer';
@@ -33,10 +32,10 @@ function useRoleFinance<Summary>(
   filters: unknown[],
   read: (session: MobileSession) => Promise<Summary>,
 ) {
-  const { user } = useAuth();
+  const session = useSession(role);
   return useQuery({
-    queryKey: [...qk.finance[role](), user?.tenantId, user?.storeId, user?.id, ...filters],
-    queryFn: user?.role === role ? () => read(user) : skipToken,
+    queryKey: [...qk.finance[role](), session?.tenantId, session?.storeId, session?.id, ...filters],
+    queryFn: session ? () => read(session) : skipToken,
   });
 }
 
@@ -64,15 +63,12 @@ type StatementCommand = {
   send: (merchant: MobileSession) => Promise<void>;
 };
 
-/** Ends when the store's figures have been read again, and its account with them. */
 function useStatementCommand<Input>(commandFor: (input: Input) => StatementCommand) {
-  const { user } = useAuth();
-  const cache = useQueryClient();
-  return useMutation({
-    mutationFn: async (input: Input) => {
-      const merchant = requireUser(user);
+  return useCommand<Input, string | undefined>({
+    role: 'merchant',
+    plan: (merchant, input) => {
       const { statementId, becomes, send } = commandFor(input);
-      await settle<string | undefined>({
+      return {
         record: `statement ${statementId}`,
         wish: becomes,
         before: undefined,
@@ -82,11 +78,8 @@ function useStatementCommand<Input>(commandFor: (input: Input) => StatementComma
         },
         read: () => merchantSettlements.merchantStatementStatus(merchant, statementId),
         isDone: (status) => status === becomes,
-      });
+      };
     },
-    onSuccess: () =>
-      Promise.all(
-        [qk.finance.merchant(), qk.finance.account()].map((queryKey) => cache.invalidateQueries({ queryKey })),
-      ),
+    changes: () => [qk.finance.merchant(), qk.finance.account()],
   });
 }

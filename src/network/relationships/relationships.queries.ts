@@ -1,11 +1,7 @@
-import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
-import { useAuth } from '@/core/auth/AuthProvider';
-import { requireUser } from '@/core/session/oneCommand';
 import type { MobileSession } from '@/core/session/record';
-import { mobileSessionOwner } from '@/core/session/revision';
-import { settle } from '@/core/settle';
-import { useI18n } from '@/ui/language/I18nProvider';
+import { useCommand } from '@/ui/commands/useCommand';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { RelationshipOverview, TenantRelationship } from './relationships';
 import {
   changeLinkStatus,
@@ -18,19 +14,11 @@ import {
 
 export type RelationshipRole = 'merchant' | 'tenant';
 
-function useReader(role: RelationshipRole) {
-  const { user } = useAuth();
-  const { language } = useI18n();
-  return {
-    reader: user?.role === role ? { ...user, locale: language } : null,
-    queryKey: ['merchant-relationships', mobileSessionOwner(user), role, language],
-  };
-}
+const RELATIONSHIPS = ['merchant-relationships'];
 
 /** Read again each time its screen comes to the front: the other side may have answered. */
 export function useRelationships(role: RelationshipRole) {
-  const { reader, queryKey } = useReader(role);
-  const query = useQuery({ queryKey, queryFn: reader ? () => getRelationships(reader) : skipToken });
+  const query = useSessionQuery({ role, key: RELATIONSHIPS, read: getRelationships });
   useReadOnFocus(query.refetch);
   return query;
 }
@@ -42,33 +30,22 @@ type Change = {
   isDone: (now: RelationshipOverview) => boolean;
 };
 
-/** Each is carried out once, and what is on view is read again, whatever has come of it. */
 export function useRelationshipCommands(role: RelationshipRole) {
-  const { reader, queryKey } = useReader(role);
-  const cache = useQueryClient();
-
-  async function change({ record, wish, send, isDone }: Change): Promise<void> {
-    const session = requireUser(reader);
-    try {
-      await settle<RelationshipOverview | undefined>({
-        record,
-        wish,
-        before: cache.getQueryData(queryKey),
-        send: async (before) => {
-          await send(session);
-          return before;
-        },
-        read: async () => {
-          const now = await getRelationships(session);
-          cache.setQueryData(queryKey, now);
-          return now;
-        },
-        isDone: (now) => now !== undefined && isDone(now),
-      });
-    } finally {
-      await cache.invalidateQueries({ queryKey });
-    }
-  }
+  const { mutateAsync: change } = useCommand<Change, RelationshipOverview | undefined>({
+    role,
+    shownBy: RELATIONSHIPS,
+    plan: (session, { record, wish, send, isDone }, shown) => ({
+      record,
+      wish,
+      before: shown,
+      send: async (before) => {
+        await send(session);
+        return before;
+      },
+      read: () => getRelationships(session),
+      isDone: (now) => now !== undefined && isDone(now),
+    }),
+  });
 
   return {
     request: (tenantIds: string[]) =>

@@ -1,8 +1,7 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
-import { useAuth } from '@/core/auth/AuthProvider';
+import { useQueryClient } from '@tanstack/react-query';
 import { qk } from '@/core/queryKeys';
-import { requireUser } from '@/core/session/oneCommand';
 import { settle } from '@/core/settle';
+import { useCommand } from '@/ui/commands/useCommand';
 import type { MerchantDetail, StoredMerchantForm } from './merchantDetail';
 import {
   createMerchant,
@@ -14,13 +13,13 @@ import {
 import type { TenantMerchant } from './partners';
 import { getTenantMerchant, listTenantMerchants } from './partners.api';
 
-/** Resolves to the id of the new store, once it stands in the list. */
+type NewStore = { form: MerchantForm; known: TenantMerchant[] };
+
+/** Resolves to the id of the new store. */
 export function useCreateTenantMerchant() {
-  const { user } = useAuth();
-  const refresh = useMerchantRefresh();
-  return useMutation({
-    mutationFn: async ({ form, known }: { form: MerchantForm; known: TenantMerchant[] }) => {
-      const session = requireUser(user);
+  return useCommand<NewStore, string | undefined>({
+    role: 'tenant',
+    plan: async (session, { form, known }) => {
       const before = namesakesOf(form, known);
       const after = await settle({
         record: 'new store',
@@ -32,7 +31,7 @@ export function useCreateTenantMerchant() {
       });
       return after.find((id) => !before.includes(id)) ?? after.at(-1);
     },
-    onSuccess: () => refresh(),
+    changes: () => [qk.tenant.merchants()],
   });
 }
 
@@ -41,28 +40,25 @@ function namesakesOf({ name }: MerchantForm, merchants: TenantMerchant[]): strin
   return merchants.filter((merchant) => merchant.name === name).map(({ id }) => id);
 }
 
+type StoreChange = { id: string; body: MerchantForm };
+
 /** The form names the version that it began with, and a store that has changed since is not written over. */
 export function useUpdateTenantMerchant() {
-  const { user } = useAuth();
   const cache = useQueryClient();
-  const refresh = useMerchantRefresh();
-  return useMutation({
-    mutationFn: async ({ id, body }: { id: string; body: MerchantForm }) => {
-      const session = requireUser(user);
-      const [known] = cache.getQueriesData<MerchantDetail>({ queryKey: qk.tenant.merchant(id) });
-      await settle<StoredMerchantForm | undefined>({
-        record: `store ${id}`,
-        wish: body,
-        before: known?.[1]?.editor,
-        send: async (before) => {
-          await updateMerchant(session, id, body);
-          return before;
-        },
-        read: async () => (await getTenantMerchant(session, id)).editor,
-        isDone: (now, before) => now !== undefined && isStoredAs(body, now, before),
-      });
-    },
-    onSuccess: (_, { id }) => refresh(id),
+  return useCommand<StoreChange, StoredMerchantForm | undefined>({
+    role: 'tenant',
+    plan: (session, { id, body }) => ({
+      record: `store ${id}`,
+      wish: body,
+      before: cache.getQueriesData<MerchantDetail>({ queryKey: qk.tenant.merchant(id) })[0]?.[1]?.editor,
+      send: async (before) => {
+        await updateMerchant(session, id, body);
+        return before;
+      },
+      read: async () => (await getTenantMerchant(session, id)).editor,
+      isDone: (now, before) => now !== undefined && isStoredAs(body, now, before),
+    }),
+    changes: ({ id }) => [qk.tenant.merchants(), qk.tenant.merchant(id)],
   });
 }
 
@@ -81,20 +77,9 @@ function isStoredAs(body: MerchantForm, now: StoredMerchantForm, before: StoredM
 }
 
 export function useUploadTenantMerchantMedia() {
-  const { user } = useAuth();
-  const refresh = useMerchantRefresh();
-  return useMutation({
-    mutationFn: (picture: MerchantPicture) => uploadMerchantPicture(requireUser(user), picture),
-    onSuccess: (_, { merchantId }) => refresh(merchantId),
+  return useCommand({
+    role: 'tenant',
+    plan: (session, picture: MerchantPicture) => uploadMerchantPicture(session, picture),
+    changes: ({ merchantId }) => [qk.tenant.merchants(), qk.tenant.merchant(merchantId)],
   });
-}
-
-/** Ends when the screens show the stores as they are now. */
-function useMerchantRefresh() {
-  const cache = useQueryClient();
-  return (merchantId?: string) =>
-    Promise.all([
-      cache.invalidateQueries({ queryKey: qk.tenant.merchants() }),
-      merchantId && cache.invalidateQueries({ queryKey: qk.tenant.merchant(merchantId) }),
-    ]);
 }

@@ -29,7 +29,7 @@ const locked = new Set<string>();
  */
 export function useCommand<Input, State>(options: CommandOptions<Input, State>) {
   const { role, plan, lock, shownBy, show, changes } = options;
-  const session = useSession(...(role ? [role] : []));
+  const session = useSession(role);
   const cache = useQueryClient();
   const record = shownBy && { queryKey: sessionKey(shownBy) };
 

@@ -3,8 +3,8 @@ import type { MobileRole, MobileSession } from '@/core/session/record';
 import { useSession } from './useSession';
 
 type SessionQueryOptions<Answer> = {
-  /** Whose screens show it. For everybody else nothing is read. */
-  role: MobileRole;
+  /** Whose screens show it. For everybody else nothing is read. Without a role it is for all. */
+  role?: MobileRole;
   /** Begins with what a command makes stale, such as ["tenant", "orders"]. */
   key: readonly string[];
   read: (session: MobileSession) => Promise<Answer>;
