@@ -1,10 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { ActivityIndicator, StyleSheet, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 import type { Language } from '@/core/market';
+import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { font } from '@/ui/theme/fonts';
 import type { ColorScheme } from '@/ui/theme/palettes';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { EmptyState } from '@/ui/widgets/DriverEmptyState';
 import { ratingsCopy } from './ratings.copy';
 
@@ -34,20 +34,7 @@ export function LoadMoreRatings({ language, theme, busy, failed, onPress }: Load
           {text.failed}
         </Text>
       )}
-      <ActionPressable
-        label={text.loadMore}
-        busy={busy}
-        onPress={onPress}
-        style={[styles.button, { borderColor: theme.tint }]}
-      >
-        {(state) =>
-          state.busy ? (
-            <ActivityIndicator size="small" color={theme.tint} />
-          ) : (
-            <Text style={[styles.label, { color: theme.tint }]}>{text.loadMore}</Text>
-          )
-        }
-      </ActionPressable>
+      <Button kind="secondary" label={text.loadMore} busy={busy} onPress={onPress} />
     </View>
   );
 }
@@ -57,13 +44,4 @@ const styles = StyleSheet.create({
   title: { ...font.bold, fontSize: 16, lineHeight: 25, textAlign: 'center' },
   body: { ...font.regular, maxWidth: 320, fontSize: 13, lineHeight: 22, textAlign: 'center' },
   more: { alignItems: 'center', gap: 8, paddingTop: 16 },
-  button: {
-    minWidth: 150,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 22,
-    borderWidth: 1,
-    borderRadius: 22,
-  },
-  label: { ...font.semibold, fontSize: 14, lineHeight: 22 },
 });

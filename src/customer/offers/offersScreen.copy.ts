@@ -3,8 +3,6 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 
 const copy = copyByLanguage({
   loading: { ar: 'جارٍ تحميل العروض', en: 'Loading offers' },
-  previous: { ar: 'السابق', en: 'Previous' },
-  next: { ar: 'التالي', en: 'Next' },
 });
 
 /** What only the offers tab says. */

@@ -1,13 +1,13 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
-import { DriverCard } from '../kit/DriverCard';
 import { availabilityCardCopy } from './availabilityCard.copy';
 
 const { warning, success, info } = baseColors;
@@ -34,7 +34,7 @@ export function DriverAvailabilityCard(props: DriverAvailabilityCardProps) {
   const dot = { backgroundColor: outside ? warning : connected ? success : info };
 
   return (
-    <DriverCard>
+    <Card>
       <View style={styles.head}>
         <View style={[styles.vehicle, { backgroundColor: theme.surfaceSecondary }]}>
           <Ionicons name="car-sport" size={30} color={info} />
@@ -65,7 +65,7 @@ export function DriverAvailabilityCard(props: DriverAvailabilityCardProps) {
           <Text style={[styles.status, localeText(language), { color: theme.text }]}>{copy.outside}</Text>
         </View>
       )}
-    </DriverCard>
+    </Card>
   );
 }
 

@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import type { Href } from 'expo-router';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { financePresentationCopy } from '@/finance/finance.copy';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -13,7 +14,6 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { driverPresentation } from '@/ui/widgets/pagePresentation';
 import { driverPortalLabel } from '../driver.copy';
-import { DriverCard } from '../kit/DriverCard';
 
 type HomeFiguresProps = {
   active: string;
@@ -59,14 +59,14 @@ function Figure({ label, value, isAmount }: FigureProps) {
   const { theme } = useTheme();
   const { fontScale } = useWindowDimensions();
   return (
-    <DriverCard style={[styles.figure, styles.share, { flexBasis: (isAmount ? 124 : 70) * fontScale }]}>
+    <Card style={[styles.figure, styles.share, { flexBasis: (isAmount ? 124 : 70) * fontScale }]}>
       {[value].flat().map((line) => (
         <Text fits key={line} style={[styles.value, { color: theme.text }]}>
           {line}
         </Text>
       ))}
       <Text style={[styles.label, { color: theme.textSecondary }]}>{label}</Text>
-    </DriverCard>
+    </Card>
   );
 }
 

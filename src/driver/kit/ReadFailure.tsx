@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet } from 'react-native';
 import type { Language } from '@/core/market';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -11,7 +12,6 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { driverPortalLabel } from '../driver.copy';
 import { isRefused } from '../driver.queries';
 import { driverQueryReadState } from '../driverLabels';
-import { DriverCard } from './DriverCard';
 
 /** What a `ReadView` says of a record that is to be current, such as what the driver is offered. */
 export function readFailure(read: { data: unknown; error: Error | null }, language: Language) {
@@ -37,11 +37,11 @@ export function ReadFailure({ title, retry, onRetry }: FailureNoticeProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
-    <DriverCard role="alert" accessibilityLiveRegion="polite" style={styles.row}>
+    <Card role="alert" accessibilityLiveRegion="polite" style={styles.row}>
       <Ionicons name="cloud-offline-outline" size={24} color={theme.text} />
       <Text style={[styles.title, localeText(language), { color: theme.text }]}>{title}</Text>
       <Button kind="secondary" label={retry} onPress={onRetry} style={styles.retry} />
-    </DriverCard>
+    </Card>
   );
 }
 

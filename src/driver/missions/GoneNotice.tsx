@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { isLost, type OrderStatus } from '@/business/orders/orderStatus';
 import { hasApiErrorCode } from '@/core/apiError';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeArrow, localeText } from '@/ui/locale/locale';
@@ -11,7 +12,6 @@ import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { driverPortalLabel } from '../driver.copy';
-import { DriverCard } from '../kit/DriverCard';
 import { driverText } from '../kit/driverText';
 import type { useDriverMission } from '../missions.queries';
 import { driverNavigationCopy } from './navigation.copy';
@@ -34,7 +34,7 @@ export function GoneNotice({ mission, status }: { mission: Mission; status: Orde
   useShieldedRows(String(shows));
   if (!shows) return null;
   return (
-    <DriverCard role="alert" accessibilityLiveRegion="polite">
+    <Card role="alert" accessibilityLiveRegion="polite">
       <View style={styles.line}>
         <Ionicons name="alert-circle" size={28} color={baseColors.error} />
         <Text style={[driverText.strong, styles.text, localeText(language), { color: theme.text }]}>
@@ -46,7 +46,7 @@ export function GoneNotice({ mission, status }: { mission: Mission; status: Orde
         onPress={() => router.replace('/(driver)/missions')}
         endIcon={localeArrow(language)}
       />
-    </DriverCard>
+    </Card>
   );
 }
 

@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeArrow, localeText } from '@/ui/locale/locale';
@@ -10,7 +11,6 @@ import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { localizeDriverMissionStatus } from '../driverLabels';
-import { DriverCard } from '../kit/DriverCard';
 import { MissionSummary } from './MissionSummary';
 import { missionCardCopy } from './missionCard.copy';
 import { driverOrderStage, isHandedOver, missionState, missionStatus, orderToOpen } from './missionModel';
@@ -62,7 +62,7 @@ function Offer({ order }: { order: Order }) {
   );
 
   return (
-    <DriverCard>
+    <Card>
       <MissionSummary order={order} status={copy.newOffer} />
       {notice}
       <Button kind="secondary" label={copy.viewDetails} onPress={() => offer.setIsOpen(true)} />
@@ -77,7 +77,7 @@ function Offer({ order }: { order: Order }) {
           </View>
         }
       />
-    </DriverCard>
+    </Card>
   );
 }
 
@@ -86,7 +86,7 @@ function OwnMission({ order }: { order: Order }) {
   const copy = missionCardCopy[language];
   const isCompleted = driverOrderStage(order) === 'completed';
   return (
-    <DriverCard>
+    <Card>
       <MissionSummary
         order={order}
         status={isHandedOver(order) ? localizeDriverMissionStatus(missionStatus(order), language) : copy.inProgress}
@@ -97,7 +97,7 @@ function OwnMission({ order }: { order: Order }) {
         onPress={() => openMission(orderToOpen(order))}
         endIcon={localeArrow(language)}
       />
-    </DriverCard>
+    </Card>
   );
 }
 
@@ -106,13 +106,13 @@ function DeclinedCard() {
   const { theme } = useTheme();
   const copy = missionCardCopy[language];
   return (
-    <DriverCard>
+    <Card>
       <View style={styles.declined}>
         <Ionicons name="close-circle-outline" size={30} color={baseColors.error} />
         <Text style={[styles.title, localeText(language), { color: theme.text }]}>{copy.declined}</Text>
       </View>
       <Text style={[styles.body, localeText(language), { color: theme.textSecondary }]}>{copy.declinedBody}</Text>
-    </DriverCard>
+    </Card>
   );
 }
 

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { hasFailed } from '@/core/queryCache';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -7,7 +8,6 @@ import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
-import { DriverCard } from '../kit/DriverCard';
 import type { useDriverMissions } from '../missions.queries';
 import type { driverWorkspace } from './missionModel';
 import { missionsCopy } from './missions.copy';
@@ -23,7 +23,7 @@ export function WorkToday({ feed, workspace }: WorkTodayProps) {
   const isKnown = feed.data !== undefined || hasFailed(feed);
 
   return (
-    <DriverCard style={styles.card}>
+    <Card style={styles.card}>
       <View style={styles.texts}>
         <Text style={[styles.caption, localeText(language), { color: theme.textSecondary }]}>{copy.overview}</Text>
         <Text style={[styles.headline, localeText(language), { color: theme.text }]}>
@@ -38,7 +38,7 @@ export function WorkToday({ feed, workspace }: WorkTodayProps) {
           {busy ? copy.activeUnit : copy.availableUnit}
         </Text>
       </View>
-    </DriverCard>
+    </Card>
   );
 }
 

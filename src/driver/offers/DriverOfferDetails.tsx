@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet } from 'react-native';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -10,7 +11,6 @@ import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { DriverCard } from '../kit/DriverCard';
 import { DriverMissionCard } from '../missions/MissionCard';
 import { isOffered } from '../missions/missionModel';
 import { useDriverMissions } from '../missions.queries';
@@ -51,9 +51,9 @@ function Gone() {
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
-    <DriverCard>
+    <Card>
       <Text style={[styles.text, localeText(language), { color: theme.text }]}>{copy[language].gone}</Text>
-    </DriverCard>
+    </Card>
   );
 }
 

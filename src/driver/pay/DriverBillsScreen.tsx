@@ -3,6 +3,7 @@ import type { PayoutStatement } from '@/finance/statements/driverFinance';
 import type { PayoutStatus } from '@/finance/statements/financeStatus';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -13,7 +14,6 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/DriverEmptyState';
 import { driverPortalLabel } from '../driver.copy';
-import { DriverCard } from '../kit/DriverCard';
 import { useConfirmDriverPayout, useDriverPayouts } from '../pay.queries';
 import { StatementHead } from './StatementHead';
 
@@ -57,7 +57,7 @@ function Bill({ statement }: { statement: PayoutStatement }) {
     confirmReceipt(statement.id).catch((error) => tellFailure(driverPortalLabel(language, 'confirmReceipt'), error));
   const deliveries = formatCount(statement.orderDetails.length, language);
   return (
-    <DriverCard>
+    <Card>
       <StatementHead statement={statement} />
       <Text style={[styles.deliveries, localeText(language), { color: theme.textSecondary }]}>
         {`${deliveries} ${driverPortalLabel(language, 'deliveries')}`}
@@ -65,7 +65,7 @@ function Bill({ statement }: { statement: PayoutStatement }) {
       {statement.status === AWAITS_DRIVER && (
         <Button label={driverPortalLabel(language, 'confirmReceipt')} onPress={confirm} />
       )}
-    </DriverCard>
+    </Card>
   );
 }
 

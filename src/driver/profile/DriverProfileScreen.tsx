@@ -2,6 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet } from 'react-native';
 import { ProfileGeographySection } from '@/accounts/geography/ProfileGeographySection';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -16,7 +17,6 @@ import { EditableUserAvatar } from '@/ui/widgets/EditableUserAvatar';
 import { MenuCard } from '@/ui/widgets/MenuCard';
 import { driverPresentation } from '@/ui/widgets/pagePresentation';
 import { SignOutButton } from '@/ui/widgets/SignOutButton';
-import { DriverCard } from '../kit/DriverCard';
 import { driverMenu } from './driverMenu';
 
 const copy = copyByLanguage({
@@ -29,12 +29,12 @@ export function DriverProfileScreen() {
   return (
     <Page title={t('common.settings')} subtitle={copy[language].subtitle} icon="person-outline">
       <Identity />
-      <DriverCard>
+      <Card>
         <Text role="heading" style={[styles.caption, localeText(language), { color: theme.text }]}>
           {t('settings.language')}
         </Text>
         <LanguageChoice />
-      </DriverCard>
+      </Card>
       <ThemePreferenceSelector />
       <MenuCard entries={driverMenu(language)} />
       <SignOutButton

@@ -3,6 +3,7 @@ import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { captureDrawing, drawingGround } from '@/platform/drawing';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -11,7 +12,6 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { driverPortalLabel } from '../driver.copy';
-import { DriverCard } from '../kit/DriverCard';
 import { deliveryProofCopy } from './deliveryProof.copy';
 import { beginStroke, continueStroke, endStroke, isSigned, noSignature, pathFrom, type Signature } from './signature';
 
@@ -43,7 +43,7 @@ export function SignaturePad({ signature, onDraw, onCancel, onConfirm, onLayout 
 
   const third = inButtonRow(3);
   return (
-    <DriverCard onLayout={onLayout}>
+    <Card onLayout={onLayout}>
       <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
         {copy.signature}
       </Text>
@@ -53,7 +53,7 @@ export function SignaturePad({ signature, onDraw, onCancel, onConfirm, onLayout 
         <Button kind="secondary" label={copy.cancel} onPress={onCancel} style={third} />
         <Button label={copy.confirmSignature} onPress={captureSignature} style={third} />
       </View>
-    </DriverCard>
+    </Card>
   );
 }
 

@@ -1,6 +1,6 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
+import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -9,10 +9,8 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Badge } from '@/ui/widgets/Badge';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
-import { merchantAccent, merchantAccentContrast } from '../workspace/merchantColors';
 import { merchantStatusVariant } from './merchantOrders';
 import { localizeMerchantOrderStatus, localizeMerchantPaymentMethod, merchantOrdersCopy } from './merchantOrders.copy';
 import { customerLabel, displayOrderReference, shortAddress } from './orderInbox';
@@ -74,10 +72,7 @@ export function LargeOrderPreview({ order, onOpen }: LargeOrderPreviewProps) {
           <Text style={value}>{text}</Text>
         </View>
       ))}
-      <ActionPressable label={copy.openDetail} onPress={() => onOpen(order)} style={styles.button}>
-        <Text style={styles.caption}>{copy.openDetail}</Text>
-        <Ionicons name={localeArrow(language)} size={18} color={merchantAccentContrast} />
-      </ActionPressable>
+      <Button label={copy.openDetail} endIcon={localeArrow(language)} onPress={() => onOpen(order)} />
     </View>
   );
 }
@@ -90,14 +85,4 @@ const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', gap: spacing.md },
   tile: { flex: 1, padding: spacing.md, borderRadius: borderRadius.md },
   figure: { ...font.bold, fontSize: 18, lineHeight: 29 },
-  button: {
-    minHeight: 48,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: spacing.sm,
-    borderRadius: borderRadius.md,
-    backgroundColor: merchantAccent,
-  },
-  caption: { ...font.semibold, color: merchantAccentContrast, fontSize: 15, lineHeight: 24 },
 });

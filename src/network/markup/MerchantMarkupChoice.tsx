@@ -1,17 +1,16 @@
 import { useEffect, useEffectEvent } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { hasFailed } from '@/core/queryCache';
 import { Text } from '@/ui/controls/Text';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodCard, CodText } from '@/ui/kits/cod/CodParts';
-import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { MarkupGovernanceNotice } from './MarkupGovernanceNotice';
 import { type MarkupSelection, typedMarkup, validMerchantMarkupSelection } from './markup';
 import { markupCopy, markupHints } from './markup.copy';
@@ -64,30 +63,26 @@ function OwnMarkup({ value, onChange, disabled = false }: MerchantMarkupChoicePr
   const changeRule = (change: Partial<typeof rule>) =>
     rule && onChange({ mode: 'CUSTOM', rule: { ...rule, ...change } });
 
+  const isUnreadable = rule && rule.value.trim() !== '' && !validMerchantMarkupSelection(value);
+
   return (
     <CodCard compact title={copy.title}>
-      <View role="radiogroup" aria-label={copy.title} style={buttonRow}>
-        <Chip
-          label={copy.DEFAULT}
-          chosen={value?.mode === 'DEFAULT'}
-          disabled={disabled}
-          onPress={() => onChange(ownDefault)}
-        />
-        <Chip label={copy.CUSTOM} chosen={rule !== undefined} disabled={disabled} onPress={() => onChange(emptyRule)} />
-      </View>
+      <ChoiceChips
+        label={copy.title}
+        choices={(['DEFAULT', 'CUSTOM'] as const).map((key) => ({ key, label: copy[key] }))}
+        chosen={value?.mode}
+        disabled={disabled}
+        onChoose={(mode) => mode !== value?.mode && onChange(mode === 'DEFAULT' ? ownDefault : emptyRule)}
+      />
       {rule && (
         <>
-          <View role="radiogroup" aria-label={copy.CUSTOM} style={buttonRow}>
-            {(['PERCENTAGE', 'FIXED'] as const).map((type) => (
-              <Chip
-                key={type}
-                label={copy[type]}
-                chosen={rule.type === type}
-                disabled={disabled}
-                onPress={() => changeRule({ type })}
-              />
-            ))}
-          </View>
+          <ChoiceChips
+            label={copy.CUSTOM}
+            choices={(['PERCENTAGE', 'FIXED'] as const).map((key) => ({ key, label: copy[key] }))}
+            chosen={rule.type}
+            disabled={disabled}
+            onChoose={(type) => changeRule({ type })}
+          />
           <CodField
             label={`${copy.value} (${rule.type === 'PERCENTAGE' ? '%' : DEFAULT_CURRENCY})`}
             spokenLabel={copy.valueLabel}
@@ -95,10 +90,8 @@ function OwnMarkup({ value, onChange, disabled = false }: MerchantMarkupChoicePr
             onChange={(text) => changeRule({ value: typedMarkup(text) })}
             disabled={disabled}
             numeric
+            error={isUnreadable ? markupHints[language][rule.type] : undefined}
           />
-          {rule.value.trim() !== '' && !validMerchantMarkupSelection(value) && (
-            <CodText error>{markupHints[language][rule.type]}</CodText>
-          )}
         </>
       )}
       <CodText muted>{copy.note}</CodText>
@@ -106,32 +99,8 @@ function OwnMarkup({ value, onChange, disabled = false }: MerchantMarkupChoicePr
   );
 }
 
-type ChipProps = { label: string; chosen: boolean; disabled: boolean; onPress: () => unknown };
-
-function Chip({ label, chosen, disabled, onPress }: ChipProps) {
-  const { palette } = useCodUI();
-  const look = chosen
-    ? { backgroundColor: palette.blue, borderColor: palette.blue }
-    : { backgroundColor: palette.card, borderColor: palette.border };
-  return (
-    <ActionPressable
-      role="radio"
-      label={label}
-      checked={chosen}
-      disabled={disabled}
-      onPress={onPress}
-      style={[styles.chip, inButtonRow(2), look]}
-      blockedStyle={styles.blocked}
-    >
-      <Text style={[styles.label, styles.chipLabel, { color: chosen ? '#FFFFFF' : palette.text }]}>{label}</Text>
-    </ActionPressable>
-  );
-}
-
 const styles = StyleSheet.create({
   retry: { justifyContent: 'center' },
   blocked: { opacity: 0.5 },
-  chip: { justifyContent: 'center', paddingHorizontal: 14, paddingVertical: 8, borderWidth: 1, borderRadius: 16 },
   label: { ...font.semibold, fontSize: 14, lineHeight: 23 },
-  chipLabel: { textAlign: 'center' },
 });

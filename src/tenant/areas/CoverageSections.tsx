@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -100,9 +101,7 @@ function PlaceCard({ place: { name, status }, lines }: PlaceCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
-    <View
-      style={[tenantPresentation.card, styles.place, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
-    >
+    <Card style={styles.place}>
       <View style={styles.head}>
         <Text style={[styles.name, localeText(language), { color: theme.text }]}>{name}</Text>
         <Badge
@@ -118,7 +117,7 @@ function PlaceCard({ place: { name, status }, lines }: PlaceCardProps) {
           {line}
         </Text>
       ))}
-    </View>
+    </Card>
   );
 }
 

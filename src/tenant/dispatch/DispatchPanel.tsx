@@ -1,12 +1,14 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { knownOrderStatus } from '@/business/orders/orderStatus';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
-import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Badge } from '@/ui/widgets/Badge';
@@ -56,20 +58,7 @@ export function DispatchPanel({ order, choice, doubt, ...on }: DispatchPanelProp
         <>
           <View style={styles.section}>
             <Text style={[styles.heading, localeText(language), { color: theme.text }]}>{copy.eligibleDrivers}</Text>
-            <ActionPressable
-              label={copy.loadDrivers}
-              onPress={on.onLoadDrivers}
-              style={[tenantPresentation.button, styles.load, { borderColor: theme.tint }]}
-              blockedStyle={styles.blocked}
-            >
-              {({ busy }) =>
-                busy ? (
-                  <ActivityIndicator size="small" color={theme.tint} />
-                ) : (
-                  <Text style={[tenantPresentation.buttonText, { color: theme.tint }]}>{copy.loadDrivers}</Text>
-                )
-              }
-            </ActionPressable>
+            <Button kind="secondary" label={copy.loadDrivers} onPress={on.onLoadDrivers} />
           </View>
           {choice?.drivers.map((driver) => (
             <Candidate
@@ -81,21 +70,11 @@ export function DispatchPanel({ order, choice, doubt, ...on }: DispatchPanelProp
           ))}
           {!choice?.drivers.length && <Hint text={choice ? copy.noEligible : copy.selectDriver} />}
           {!hasVersion && <Hint text={copy.refreshOrder} />}
-          <ActionPressable
+          <Button
             label={assign}
             disabled={!chosen || !hasVersion || doubt !== undefined}
             onPress={() => chosen && on.onAssign(chosen)}
-            style={[tenantPresentation.button, { backgroundColor: theme.tint }]}
-            blockedStyle={styles.blocked}
-          >
-            {({ busy }) =>
-              busy ? (
-                <ActivityIndicator size="small" color={baseColors.white} />
-              ) : (
-                <Text style={[tenantPresentation.buttonText, styles.assign]}>{assign}</Text>
-              )
-            }
-          </ActionPressable>
+          />
           {doubt === 'outdated' && <Hint text={copy.outdated} />}
         </>
       )}
@@ -116,9 +95,7 @@ function PanelCard({ title, children }: { title?: string; children: ReactNode })
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
-    <View
-      style={[tenantPresentation.card, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
-    >
+    <Card style={styles.card}>
       <View>
         <Text style={[styles.small, localeText(language), { color: theme.textSecondary }]}>
           {tenantDispatchCopy[language].selectOrder}
@@ -130,7 +107,7 @@ function PanelCard({ title, children }: { title?: string; children: ReactNode })
         )}
       </View>
       {children}
-    </View>
+    </Card>
   );
 }
 
@@ -200,10 +177,7 @@ const styles = StyleSheet.create({
   notice: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   rest: { flex: 1 },
   section: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
-  load: { minWidth: 150, borderWidth: 1 },
-  blocked: { opacity: 0.55 },
   hint: { textAlign: 'center' },
-  assign: { color: baseColors.white, textAlign: 'center' },
   candidate: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingVertical: 10, borderWidth: 1 },
   about: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10 },
   person: { width: 38, height: 38, alignItems: 'center', justifyContent: 'center', borderRadius: 13 },

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -10,7 +11,6 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { Fact } from '../kit/Fact';
-import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import {
   canOpenDispatch,
@@ -37,9 +37,7 @@ export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCar
   const reference = orderReference(order);
 
   return (
-    <View
-      style={[tenantPresentation.card, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
-    >
+    <Card style={styles.card}>
       <View style={styles.head}>
         <View style={styles.rest}>
           <Text style={[styles.reference, localeText(language), { color: theme.text }]}>
@@ -93,7 +91,7 @@ export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCar
           />
         </View>
       </View>
-    </View>
+    </Card>
   );
 }
 

@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { Fragment, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -9,7 +10,6 @@ import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
-import { TenantCard } from '../kit/TenantCard';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
 import { deliveryPolicyScopes, governanceOf } from './deliveryPolicy';
@@ -57,7 +57,7 @@ export function DeliveryPricingPolicy() {
   return (
     <>
       <Heading />
-      <TenantCard>
+      <Card small>
         <ChoiceChips
           label={copy.title}
           choices={deliveryPolicyScopes
@@ -76,7 +76,7 @@ export function DeliveryPricingPolicy() {
             onChange={(record) => record && record.id !== scopeId && choose({ scope, scopeId: record.id })}
           />
         )}
-      </TenantCard>
+      </Card>
       {(scope === 'TENANT' || scopeId) && (
         <ReadView read={{ ...policy, refetch: reload }} failure={{ title: copy.unreadable, Notice: FailureNotice }}>
           {(record) => {

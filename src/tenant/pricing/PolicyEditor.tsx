@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
 import { TextField } from '@/ui/controls/TextField';
 import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -10,7 +11,6 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { Fact } from '../kit/Fact';
-import { TenantCard } from '../kit/TenantCard';
 import type { DeliveryFeePolicy, DeliveryPolicyGovernance, DeliveryPolicyRecord } from './deliveryPolicy';
 import type { PolicyPlace } from './deliveryPolicy.api';
 import { policyFieldLabel } from './deliveryPolicy.copy';
@@ -110,7 +110,7 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
       {(policy.mode === 'ZONE_BASED' || policy.roadRouteUnavailable === 'CONFIGURED_ZONE') && (
         <ZonePriceList fields={fields} />
       )}
-      <TenantCard>
+      <Card small>
         <TextField
           label={copy.effectiveDate}
           value={effectiveDate}
@@ -120,7 +120,7 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
           hint={[copy.effectiveDateNote]}
           error={readEffectiveDate(effectiveDate) === undefined ? `${copy.unreadableDate} ${DATE_EXAMPLE}` : undefined}
         />
-      </TenantCard>
+      </Card>
       {isReviewing && draft && !isUnchanged ? (
         <PolicyReview {...{ saved, draft, changed, effectiveDate, isSaving }} onSave={save} onClose={closeReview}>
           {message}

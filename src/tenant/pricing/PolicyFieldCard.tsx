@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
-
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { useTheme } from '@/ui/theme/useTheme';
-import { TenantCard } from '../kit/TenantCard';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { editorCopy } from './policyEditor.copy';
 
@@ -13,10 +12,10 @@ type PolicyFieldCardProps = { label?: string; isLocked: boolean; children: React
 /** A part of the policy. It says so when the platform does not let the operator change it. */
 export function PolicyFieldCard({ label, isLocked, children }: PolicyFieldCardProps) {
   return (
-    <TenantCard label={label}>
+    <Card small title={label}>
       {children}
       {isLocked && <LockNote />}
-    </TenantCard>
+    </Card>
   );
 }
 

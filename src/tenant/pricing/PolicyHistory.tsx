@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeValue } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { Fact } from '../kit/Fact';
-import { TenantCard } from '../kit/TenantCard';
 import { type DeliveryPolicyRecord, type DeliveryPolicyVersion, policyNumberFields } from './deliveryPolicy';
 import type { PolicyPlace } from './deliveryPolicy.api';
 import { policyFieldLabel, policyValueText, statusLabels } from './deliveryPolicy.copy';
@@ -31,7 +31,7 @@ export function PolicyHistory({ place, record }: PolicyHistoryProps) {
   const readOn = () => older.fetchNextPage();
 
   return (
-    <TenantCard label={copy.title}>
+    <Card small title={copy.title}>
       {versions.length === 0 && <Quiet>{copy.empty}</Quiet>}
       {versions.map((version) => (
         <View key={version.version} style={styles.version}>
@@ -55,7 +55,7 @@ export function PolicyHistory({ place, record }: PolicyHistoryProps) {
           />
         )
       )}
-    </TenantCard>
+    </Card>
   );
 }
 
@@ -92,9 +92,9 @@ function SavedVersion({ version }: { version: DeliveryPolicyVersion }) {
         {checksum && <Fact label={copy.checksum} value={checksum} />}
       </View>
       {zonePrices.length > 0 && (
-        <TenantCard label={copy.routes}>
+        <Card small title={copy.routes}>
           <SavedZonePrices rows={zonePrices} from={copy.origin} to={copy.destination} />
-        </TenantCard>
+        </Card>
       )}
     </>
   );

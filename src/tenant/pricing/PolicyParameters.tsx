@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
 import { SwitchRow } from '@/ui/controls/Switch';
 import { TextField } from '@/ui/controls/TextField';
 import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
-import { TenantCard } from '../kit/TenantCard';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
 import {
   isAmountField,
@@ -59,7 +59,7 @@ export function PolicyParameters({ fields }: { fields: PolicyFields }) {
           onChange={(isActive) => setFields({ status: isActive ? 'ACTIVE' : 'INACTIVE' })}
         />
       </PolicyFieldCard>
-      <TenantCard>
+      <Card small>
         <View style={styles.numbers}>
           {policyNumberFields
             .filter((field) => policyFieldVisible(field, policy))
@@ -69,7 +69,7 @@ export function PolicyParameters({ fields }: { fields: PolicyFields }) {
               </View>
             ))}
         </View>
-      </TenantCard>
+      </Card>
       <PolicyFieldCard label={copy.rounding} isLocked={isLocked('roundingMethod')}>
         <ChoiceChips
           label={copy.rounding}
@@ -93,7 +93,7 @@ export function PolicyParameters({ fields }: { fields: PolicyFields }) {
       {isDistanceMode(policy.mode) && policy.roadRouteUnavailable === 'CONFIGURED_FIXED' && (
         <FallbackAreas fields={fields} />
       )}
-      <TenantCard>
+      <Card small>
         {(['merchantOwnedDriverAllowed', 'freeDeliveryPromotionsAllowed'] as const).map((field) => (
           <View key={field}>
             <SwitchRow
@@ -105,7 +105,7 @@ export function PolicyParameters({ fields }: { fields: PolicyFields }) {
             {isLocked(field) && <LockNote />}
           </View>
         ))}
-      </TenantCard>
+      </Card>
     </>
   );
 }

@@ -3,6 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { DeliveryQuoteBreakdown } from '@/checkout/DeliveryQuoteBreakdown';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -11,7 +12,6 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { saveFailure } from '../kit/saveFailure';
-import { TenantCard } from '../kit/TenantCard';
 import type { TenantRecordOption } from '../picker/records';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
 import type { DeliveryFeePolicy } from './deliveryPolicy';
@@ -56,7 +56,7 @@ export function PolicyPreviewRoad({ place, draft, inputs, onChange, destinationZ
   }
 
   return (
-    <TenantCard label={copy.road}>
+    <Card small title={copy.road}>
       <Quiet>{copy.roadNote}</Quiet>
       <Merchants merchants={inputs.merchants} disabled={isRunning} onChange={(merchants) => onChange({ merchants })} />
       <FieldPair>
@@ -83,7 +83,7 @@ export function PolicyPreviewRoad({ place, draft, inputs, onChange, destinationZ
       {isCurrent && preview.data && (
         <DeliveryQuoteBreakdown quote={preview.data} currency={DEFAULT_CURRENCY} language={language} />
       )}
-    </TenantCard>
+    </Card>
   );
 }
 

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { readCount } from '@/ui/input/digits';
@@ -10,7 +11,6 @@ import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { saveFailure } from '../kit/saveFailure';
-import { TenantCard } from '../kit/TenantCard';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
 import type { DeliveryFeePolicy } from './deliveryPolicy';
 import { amountText } from './deliveryPolicy.copy';
@@ -40,7 +40,7 @@ export function PolicyPreviewSimulation({ draft, inputs, destinationZoneId, ...p
   const wanted = draft && simulationOf(draft, inputs, destinationZoneId);
 
   return (
-    <TenantCard label={copy.simulation}>
+    <Card small title={copy.simulation}>
       <Quiet>{copy.simulationNote}</Quiet>
       <View style={styles.result}>
         <SimulatedPrice wanted={wanted} />
@@ -67,7 +67,7 @@ export function PolicyPreviewSimulation({ draft, inputs, destinationZoneId, ...p
         value={destinationZoneId}
         onChange={(zone) => zone && props.onDestination(zone.id)}
       />
-    </TenantCard>
+    </Card>
   );
 }
 

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { TenantCard } from '../kit/TenantCard';
 import type { DeliveryFeePolicy } from './deliveryPolicy';
 import { policyFieldLabel, policyValueText } from './deliveryPolicy.copy';
 import { editorCopy } from './policyEditor.copy';
@@ -36,7 +36,7 @@ export function PolicyReview({ saved, draft, changed, effectiveDate, isSaving, .
   const text = [styles.value, localeText(language), { color: theme.text }];
 
   return (
-    <TenantCard>
+    <Card small>
       <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
         {copy.reviewTitle}
       </Text>
@@ -58,7 +58,7 @@ export function PolicyReview({ saved, draft, changed, effectiveDate, isSaving, .
       {props.children}
       <Button label={isSaving ? pricingCopy[language].saving : copy.save} disabled={isSaving} onPress={props.onSave} />
       <Button kind="secondary" label={copy.goOn} disabled={isSaving} onPress={props.onClose} />
-    </TenantCard>
+    </Card>
   );
 }
 

@@ -6,12 +6,12 @@ import { markupHints } from '@/network/markup/markup.copy';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
 import { SwitchRow } from '@/ui/controls/Switch';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatExactMoney } from '@/ui/money/formatMoney';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
-import { TenantCard } from '../kit/TenantCard';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import {
   deliveryFeeModes,
@@ -60,7 +60,7 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
   return (
     <>
       <MarkupCard stored={stored} changes={changes} onChange={change} />
-      <TenantCard label={copy.deliveryFee}>
+      <Card small title={copy.deliveryFee}>
         <ChoiceChips
           label={copy.deliveryFee}
           choices={deliveryFeeModes.map((key) => ({ key, label: deliveryFeeModeLabels[language][key] }))}
@@ -76,8 +76,8 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
             onType={(deliveryFee) => change({ deliveryFee, deliveryFeeMode })}
           />
         )}
-      </TenantCard>
-      <TenantCard label={copy.tax}>
+      </Card>
+      <Card small title={copy.tax}>
         <ChoiceChips
           label={copy.tax}
           choices={vatModes.map((key) => ({ key, label: vatModeLabels[language][key] }))}
@@ -92,10 +92,10 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
             onType={(vat) => change({ vat, vatMode })}
           />
         )}
-      </TenantCard>
-      <TenantCard>
+      </Card>
+      <Card small>
         <SwitchRow label={copy.enabled} value={form.enabled} onChange={(enabled) => change({ enabled })} />
-      </TenantCard>
+      </Card>
       <CommandOutcome outcome={outcome} isEdited={Object.keys(changes).length > 0} onRetry={reload} />
       <Button label={isPending ? copy.saving : copy.save} onPress={save} />
     </>
@@ -114,7 +114,7 @@ function MarkupCard({ stored, changes, onChange }: MarkupCardProps) {
   const { markup, tenantMarkupMode } = pricingForm(stored, changes);
   const { markupGovernance, defaultCurrency } = stored;
   return (
-    <TenantCard label={copy.markup}>
+    <Card small title={copy.markup}>
       {markupGovernance && isMarkupLocked(stored) ? (
         <MarkupGovernanceNotice value={markupGovernance} language={language} />
       ) : (
@@ -134,7 +134,7 @@ function MarkupCard({ stored, changes, onChange }: MarkupCardProps) {
           />
         </>
       )}
-    </TenantCard>
+    </Card>
   );
 }
 

@@ -1,4 +1,5 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage, knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -58,9 +59,7 @@ function OrganisationCard({ organisation }: { organisation: Organisation | null 
   const { tenantDisplayName, name, supportEmail, defaultLanguage = '' } = organisation ?? {};
   const text = localeText(language);
   return (
-    <View
-      style={[tenantPresentation.card, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
-    >
+    <Card style={styles.card}>
       <Text style={[styles.name, text, { color: theme.text }]}>{tenantDisplayName ?? name ?? systemProfile}</Text>
       <Text style={[styles.line, text, { color: theme.textSecondary }]}>
         {supportEmail ? localeValue(supportEmail, language) : notAvailable}
@@ -68,7 +67,7 @@ function OrganisationCard({ organisation }: { organisation: Organisation | null 
       <Text style={[styles.line, text, { color: theme.textSecondary }]}>
         {knownText(languages[language], defaultLanguage) ?? notAvailable}
       </Text>
-    </View>
+    </Card>
   );
 }
 

@@ -4,6 +4,7 @@ import { isConflict } from '@/core/apiError';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
 import { Chip } from '@/ui/controls/Chip';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
@@ -16,7 +17,6 @@ import { font } from '@/ui/theme/fonts';
 import type { ColorScheme } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { TenantCard } from '../kit/TenantCard';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { TenantReadView } from '../kit/TenantReadView';
 import { tenantPresentation } from '../kit/tenantPresentation';
@@ -92,11 +92,11 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
   return (
     <>
       <PricingCard />
-      <TenantCard label={common.status}>
+      <Card small title={common.status}>
         <Text style={[styles.value, localeText(language), { color: theme.text }]}>
           {localizeTenantStatusLabel(stored.status ?? stored.accountStatus ?? 'ACTIVE', language)}
         </Text>
-      </TenantCard>
+      </Card>
       <View style={[tenantPresentation.inset, styles.card, cardColors(theme)]}>
         <TextField
           label={common.invoiceReplyTo}
@@ -106,7 +106,7 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
           autoCapitalize="none"
         />
       </View>
-      <TenantCard label={common.defaultLanguage}>
+      <Card small title={common.defaultLanguage}>
         <TenantFilterGroup>
           {['ar', 'en'].map((code) => (
             <Chip
@@ -117,8 +117,8 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
             />
           ))}
         </TenantFilterGroup>
-      </TenantCard>
-      <TenantCard label={common.defaultCurrency}>
+      </Card>
+      <Card small title={common.defaultCurrency}>
         <TenantFilterGroup>
           {['SYP', 'USD'].map((code) => (
             <Chip
@@ -129,7 +129,7 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
             />
           ))}
         </TenantFilterGroup>
-      </TenantCard>
+      </Card>
       <CommandOutcome outcome={outcome} isEdited={edit !== NOTHING_EDITED} />
       <Button label={isPending ? common.loading : common.save} onPress={save} />
     </>

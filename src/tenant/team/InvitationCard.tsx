@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { isConflict } from '@/core/apiError';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -39,9 +40,7 @@ export function InvitationCard() {
   }
 
   return (
-    <View
-      style={[tenantPresentation.card, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
-    >
+    <Card style={styles.card}>
       <Text role="heading" style={[tenantPresentation.sectionTitle, localeText(language), { color: theme.text }]}>
         {common.inviteTeamMember}
       </Text>
@@ -67,7 +66,7 @@ export function InvitationCard() {
         </Text>
       )}
       <Button label={isPending ? common.loading : common.createInvitation} disabled={!isComplete} onPress={invite} />
-    </View>
+    </Card>
   );
 }
 

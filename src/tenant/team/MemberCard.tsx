@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -43,9 +44,7 @@ export function MemberCard({ member, draft, onDraft, onDone }: MemberCardProps) 
   }
 
   return (
-    <View
-      style={[tenantPresentation.card, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
-    >
+    <Card style={styles.card}>
       <View style={styles.head}>
         <View style={styles.texts}>
           <Text style={[styles.name, localeText(language), { color: theme.text }]}>{name ?? common.notAvailable}</Text>
@@ -97,7 +96,7 @@ export function MemberCard({ member, draft, onDraft, onDone }: MemberCardProps) 
           onPress={() => onDraft(accessOf(member))}
         />
       )}
-    </View>
+    </Card>
   );
 }
 

@@ -1,16 +1,15 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Card } from '@/ui/controls/Card';
 import { Chip } from '@/ui/controls/Chip';
 import { SearchField } from '@/ui/controls/SearchField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
-import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { Figures } from '../kit/Figures';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { TenantReadView } from '../kit/TenantReadView';
-import { tenantPresentation } from '../kit/tenantPresentation';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { AccessLabel } from './AccessChoice';
 import { InvitationCard } from './InvitationCard';
@@ -64,7 +63,6 @@ type FiltersProps = { filters: MemberFilters; onChange: (changed: Partial<Member
 
 function Filters({ filters, onChange }: FiltersProps) {
   const { language } = useI18n();
-  const { theme } = useTheme();
   const copy = teamCopy[language];
   const statuses = [
     ['ALL', copy.all],
@@ -73,9 +71,7 @@ function Filters({ filters, onChange }: FiltersProps) {
   ] as const;
 
   return (
-    <View
-      style={[tenantPresentation.card, styles.bordered, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
-    >
+    <Card style={styles.bordered}>
       <SearchField
         text={filters.search}
         onChange={(search) => onChange({ search })}
@@ -98,7 +94,7 @@ function Filters({ filters, onChange }: FiltersProps) {
           <Chip key={status} label={label} selected={status === filters.status} onPress={() => onChange({ status })} />
         ))}
       </TenantFilterGroup>
-    </View>
+    </Card>
   );
 }
 

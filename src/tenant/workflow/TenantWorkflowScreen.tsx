@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { Card } from '@/ui/controls/Card';
 import { OnOffSwitch } from '@/ui/controls/Switch';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -11,7 +12,6 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { TenantReadView } from '../kit/TenantReadView';
-import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { type TenantWorkflowTransition, type WorkflowSwitch, withSwitch } from './workflow';
@@ -75,9 +75,7 @@ function TransitionCard({ transition, isLocked, onSwitch }: TransitionCardProps)
   const text = localeText(language);
 
   return (
-    <View
-      style={[tenantPresentation.inset, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
-    >
+    <Card small style={styles.card}>
       <View style={styles.texts}>
         <View style={styles.head}>
           <Text style={[styles.title, text, { color: theme.text }]}>{title}</Text>
@@ -87,7 +85,7 @@ function TransitionCard({ transition, isLocked, onSwitch }: TransitionCardProps)
         <Text style={[styles.body, text, { color: theme.textSecondary }]}>{roles || notAvailable}</Text>
       </View>
       <OnOffSwitch label={title} value={isActive} disabled={isLocked} onChange={onSwitch} />
-    </View>
+    </Card>
   );
 }
 

@@ -8,20 +8,23 @@ export type CardProps = ViewProps & {
   /** Under the title, never without one; so is the action beside it. */
   subtitle?: string;
   action?: ReactNode;
+  /** One of many, such as a setting among others. */
+  small?: boolean;
   /** The workspace's own, unless a kit brings another. */
   look?: CardLook;
 };
 
 /** What belongs together on a page. */
-export function Card({ title, subtitle, action, look, style, children, ...view }: CardProps) {
+export function Card({ title, subtitle, action, small = false, look, style, children, ...view }: CardProps) {
   const { card } = useLook();
   const shown = look ?? card;
+  const own = small ? shown.small : undefined;
   return (
-    <View {...view} style={[styles.card, shown.frame, style]}>
+    <View {...view} style={[styles.card, shown.frame, own?.frame, style]}>
       {title ? (
         <View style={[styles.head, shown.head]}>
           <View style={styles.titles}>
-            <Text role="heading" style={shown.title}>
+            <Text role="heading" style={[shown.title, own?.title]}>
               {title}
             </Text>
             {subtitle ? <Text style={shown.subtitle}>{subtitle}</Text> : null}

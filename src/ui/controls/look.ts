@@ -54,6 +54,8 @@ export type CardLook = {
   head?: ViewStyle;
   title: TextStyle;
   subtitle: TextStyle;
+  /** What is different in a small one. */
+  small?: { frame: ViewStyle; title: TextStyle };
 };
 
 export type Look = { button: ButtonLook; field: FieldLook; chip: ChipLook; card: CardLook };
@@ -67,6 +69,9 @@ type Shapes = {
   accent: string;
   danger: string;
 };
+
+const small = { gap: 8, padding: 16, borderRadius: 19, shadowOpacity: 0, elevation: 0 };
+const smallTitle = { ...font.semibold, fontSize: 13, lineHeight: 21 };
 
 const soft = StyleSheet.create({
   shadow: { shadowOffset: { width: 0, height: 4 }, shadowOpacity: 0.07, shadowRadius: 10, elevation: 2 },
@@ -112,8 +117,8 @@ const tenant: Shapes = {
     label: { ...font.semibold, fontSize: 13, lineHeight: 22 },
   },
   card: {
-    frame: { gap: 10, padding: 16, borderRadius: 19 },
-    title: { ...font.bold, fontSize: 16, lineHeight: 25 },
+    frame: { ...soft.shadow, gap: 14, padding: 20, borderRadius: 26 },
+    title: { ...font.bold, fontSize: 18, lineHeight: 28 },
     subtitle: { ...font.regular, fontSize: 13, lineHeight: 21 },
   },
   accent: baseColors.customerLight.tint,
@@ -205,6 +210,7 @@ function paint({ button, field, chip, card, accent, danger }: Shapes, theme: Col
       frame: { ...card.frame, backgroundColor: theme.card, borderColor: theme.cardBorder },
       title: { ...card.title, color: theme.text },
       subtitle: { ...card.subtitle, color: theme.textSecondary },
+      small: { frame: small, title: { ...smallTitle, color: theme.textSecondary } },
     },
   };
 }

@@ -1,18 +1,17 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { isLost, type OrderStatus } from '@/business/orders/orderStatus';
 import { customerCheckoutLabel, describeCustomerPaymentStatus } from '@/checkout/orderLabels';
+import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
-import { borderRadius, commerceBrand, shadows, spacing } from '@/ui/theme/commerceTokens';
+import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { commerceColors } from '@/ui/widgets/commercePresentation';
 import { OrderStatusPill } from '../OrderStatusPill';
 import { isActiveOrder, orderReference } from '../orderRules';
@@ -69,26 +68,22 @@ export function OrderCard({ order, isReorderOff, onReorder }: OrderCardProps) {
         </Figure>
       </View>
       <View style={styles.actions}>
-        <ActionPressable
+        <Button
           label={isActive ? copy.track : copy.details}
           onPress={() =>
             openScreen({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId: order.id } })
           }
-          style={[styles.action, styles.primary]}
-        >
-          <Text style={[styles.caption, styles.onPrimary]}>{isActive ? copy.track : copy.details}</Text>
-        </ActionPressable>
+          style={styles.action}
+        />
         {!isActive && (
-          <ActionPressable
+          <Button
+            kind="secondary"
+            icon="refresh-outline"
             label={copy.reorder}
             disabled={isReorderOff}
             onPress={() => onReorder(order)}
-            style={[styles.action, styles.secondary, { borderColor: theme.tint }]}
-            blockedStyle={styles.blocked}
-          >
-            <Ionicons name="refresh-outline" size={18} color={theme.tint} />
-            <Text style={[styles.caption, { color: theme.tint }]}>{copy.reorder}</Text>
-          </ActionPressable>
+            style={styles.action}
+          />
         )}
       </View>
     </View>
@@ -128,19 +123,5 @@ const styles = StyleSheet.create({
   value: { ...font.medium, flexShrink: 1, fontSize: 13, lineHeight: 21 },
   bold: { ...font.bold, fontSize: 15, lineHeight: 25 },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, marginTop: 'auto' },
-  action: {
-    flexGrow: 1,
-    minHeight: 46,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: spacing.sm,
-    paddingHorizontal: spacing.lg,
-    borderRadius: borderRadius.md,
-  },
-  primary: { backgroundColor: commerceBrand.primary },
-  secondary: { borderWidth: 1 },
-  blocked: { opacity: 0.5 },
-  caption: { ...font.semibold, fontSize: 14, lineHeight: 22 },
-  onPrimary: { color: commerceBrand.onPrimary },
+  action: { flexGrow: 1 },
 });

@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { MissionStop } from '@/business/drivers/mission';
 import { hasReached } from '@/business/orders/orderStatus';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
@@ -9,7 +10,6 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
-import { DriverCard } from '../../kit/DriverCard';
 import { driverText } from '../../kit/driverText';
 import { activeMissionStops } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
@@ -35,7 +35,7 @@ export function DropOffCard({ place, notes, stops, isNext, onShow }: DropOffCard
   const title = isNext ? `${copy.next} · ${copy.delivery}` : copy.delivery;
 
   return (
-    <DriverCard style={isNext && styles.next}>
+    <Card style={isNext && styles.next}>
       <View style={styles.head}>
         <Ionicons name="flag" size={28} color={info} />
         <Text role="heading" style={[driverText.title, styles.rest, localeText(language), { color: theme.text }]}>
@@ -67,7 +67,7 @@ export function DropOffCard({ place, notes, stops, isNext, onShow }: DropOffCard
           ),
       )}
       <HandOffButtons stop={place} onShow={onShow} />
-    </DriverCard>
+    </Card>
   );
 }
 

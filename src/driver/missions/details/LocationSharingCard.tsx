@@ -4,6 +4,7 @@ import type { Order } from '@/business/orders/order';
 import type { Language } from '@/core/market';
 import { deviceLocation } from '@/platform/location';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -13,7 +14,6 @@ import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { driverPortalLabel } from '../../driver.copy';
-import { DriverCard } from '../../kit/DriverCard';
 import { driverText } from '../../kit/driverText';
 import { useDriverOrderLocation } from '../../location/useDriverOrderLocation';
 import { locationCopy, notificationPermissionCopy } from './locationSharing.copy';
@@ -50,7 +50,7 @@ export function LocationSharingCard({ order }: { order: Order }) {
   const stop = () => sharing.stop().catch(() => premiumAlert(driverPortalLabel(language, 'requestFailed')));
 
   return (
-    <DriverCard>
+    <Card>
       <View style={styles.head}>
         <Ionicons name="navigate" size={28} color={info} />
         <View style={styles.rest}>
@@ -86,7 +86,7 @@ export function LocationSharingCard({ order }: { order: Order }) {
       )}
       {canRetry && <Button kind="secondary" label={copy.retry} onPress={sharing.retry} />}
       {openSettings && <Button kind="secondary" label={copy.openSettings} onPress={openSettings} />}
-    </DriverCard>
+    </Card>
   );
 }
 

@@ -2,13 +2,13 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { MissionNavigation } from '@/business/drivers/mission';
 import type { Order } from '@/business/orders/order';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { useTheme } from '@/ui/theme/useTheme';
 import { localizeDriverMissionStatus } from '../../driverLabels';
-import { DriverCard } from '../../kit/DriverCard';
 import { driverText } from '../../kit/driverText';
 import { missionStatus, nextMissionDestination, pickupComplete } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
@@ -28,11 +28,11 @@ export function MissionStops({ order, commands }: MissionStopsProps) {
   const { navigation } = order;
   if (navigation) return <Route order={order} navigation={navigation} commands={commands} />;
   return (
-    <DriverCard>
+    <Card>
       <Text style={[driverText.body, localeText(language), { color: theme.textSecondary }]}>
         {driverNavigationCopy(language).missing}
       </Text>
-    </DriverCard>
+    </Card>
   );
 }
 

@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { type OrderPhase, phaseOf } from '@/business/orders/orderStatus';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
@@ -11,7 +12,6 @@ import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
 import { formatDriverDateTime, localizeDriverMissionStatus, localizeDriverPaymentMethod } from '../../driverLabels';
-import { DriverCard } from '../../kit/DriverCard';
 import { driverText } from '../../kit/driverText';
 import { cashText } from '../cashText';
 import { missionCardCopy } from '../missionCard.copy';
@@ -36,7 +36,7 @@ export function MissionSummaryCard({ order }: { order: Order }) {
   const isOneOrder = (order.navigation?.stops.length ?? 1) === 1;
 
   return (
-    <DriverCard>
+    <Card>
       <View style={styles.head}>
         <View style={styles.rest}>
           <Text role="heading" style={[styles.name, localeText(language), { color: theme.text }]}>
@@ -62,7 +62,7 @@ export function MissionSummaryCard({ order }: { order: Order }) {
         {isOneOrder && <Text style={quiet}>{`${copy.orderTotal}: ${formatMoney(order.total, language)}`}</Text>}
         <Text style={quiet}>{`${t('common.lastUpdated')}: ${updatedAt}`}</Text>
       </View>
-    </DriverCard>
+    </Card>
   );
 }
 

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { DriverCard } from '../../kit/DriverCard';
 import { driverText } from '../../kit/driverText';
 import { driverNavigationCopy } from '../navigation.copy';
 import { HandOffButtons } from './HandOffButtons';
@@ -18,7 +18,7 @@ export function NextIsCustomerCard({ place, onShow }: NextIsCustomerCardProps) {
   const { theme } = useTheme();
   const copy = driverNavigationCopy(language);
   return (
-    <DriverCard style={{ backgroundColor: `${theme.tint}18`, borderColor: theme.tint }}>
+    <Card style={{ backgroundColor: `${theme.tint}18`, borderColor: theme.tint }}>
       <View>
         <Text style={[driverText.body, localeText(language), { color: theme.textSecondary }]}>{copy.next}</Text>
         <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
@@ -27,7 +27,7 @@ export function NextIsCustomerCard({ place, onShow }: NextIsCustomerCardProps) {
         <Text style={[driverText.body, localeText(language), { color: theme.text }]}>{place.address}</Text>
       </View>
       <HandOffButtons stop={place} onShow={onShow} />
-    </DriverCard>
+    </Card>
   );
 }
 

@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { MissionStop } from '@/business/drivers/mission';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -10,7 +11,6 @@ import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { localizeDriverMissionStatus } from '../../driverLabels';
-import { DriverCard } from '../../kit/DriverCard';
 import { driverText } from '../../kit/driverText';
 import { pickupComplete } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
@@ -38,7 +38,7 @@ export function StopCard({ stop, number, isNext, commands: { act, busy }, onShow
   const quiet = [driverText.body, localeText(language), { color: theme.textSecondary }];
 
   return (
-    <DriverCard style={isNext && styles.next}>
+    <Card style={isNext && styles.next}>
       <View style={styles.head}>
         <View style={[styles.number, { backgroundColor: isDone ? success : info }]}>
           {isDone ? (
@@ -73,7 +73,7 @@ export function StopCard({ stop, number, isNext, commands: { act, busy }, onShow
           onPress={() => act(stop, stop.accepted ? 'pickup' : 'accept')}
         />
       )}
-    </DriverCard>
+    </Card>
   );
 }
 

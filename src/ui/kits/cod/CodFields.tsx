@@ -19,6 +19,8 @@ type CodFieldProps = {
   capitals?: boolean;
   maxLength?: number;
   placeholder?: string;
+  /** What is wrong with the value. */
+  error?: string;
 };
 
 export function CodField({
