@@ -4,11 +4,13 @@ import { api } from '@/business/adapter';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { isRefusal } from '@/ui/commands/commandFailure';
 import { PASSWORD } from '../../sandbox/accounts/accounts';
 import { addLine } from '../../sandbox/checkout/carts';
 import { configure } from '../../sandbox/checkout/lines';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
+import { createRandom } from '../../sandbox/server/random';
 import type { Sandbox } from '../../sandbox/server/sandbox';
 import {
   useAddCustomerCartItem,
@@ -289,4 +291,32 @@ test('a page in place of the basket does not empty it', async () => {
   await run(() => basket.cart.refetch());
   expect(basket.cart.isError).toBe(true);
   expect(shown()).toEqual([[one.id, 1]]);
+});
+
+test('90 additions on a bad network while the session is renewed: none is lost, doubled or wrongly called refused', async () => {
+  const { faults } = sandbox.world;
+  const random = createRandom('a bad day');
+  const goWrong = () =>
+    random.pick([
+      () => planFault(sandbox.world, { path: '/api', kind: 'drop' }),
+      () => planFault(sandbox.world, { path: '/api', kind: 'dropAnswer', next: random.between(1, 3) }),
+      () => planFault(sandbox.world, { path: '/api/customer/cart', kind: 'html', status: 502 }),
+      () => planFault(sandbox.world, { path: '/api/customer/cart', kind: 'refuse', status: 401 }),
+      () => planFault(sandbox.world, { path: '/api/auth/refresh', kind: 'drop' }),
+    ])();
+  const { id: productId } = products().one;
+  const inBasket = () => Number(held()?.[0]?.[1] ?? 0);
+  const onView = () => Number(shown()?.[0]?.[1] ?? 0);
+
+  for (let wanted = 1; wanted <= 90; wanted += 1) {
+    for (let isTold = false; !isTold && onView() < wanted; ) {
+      if (random.chance(0.6)) goWrong();
+      const checks = random.chance(0.2) ? [() => basket.auth.refreshProfile()] : [];
+      const [outcome] = await run(() => basket.add({ productId }), ...checks);
+      isTold = !(outcome instanceof Error);
+      if (!isTold && isRefusal(outcome)) expect(inBasket()).toBeLessThan(wanted);
+      if (random.chance(0.5)) faults.splice(0);
+    }
+    expect(inBasket()).toBe(wanted);
+  }
 });

@@ -1,4 +1,5 @@
-import { ApiError, apiErrorForStatus } from './apiError';
+import { createRandom } from '../../sandbox/server/random';
+import { ApiError, apiErrorForStatus, hasApiErrorCode } from './apiError';
 import { advanceMobileSessionRevision } from './session/revision';
 import { forgetUnsettled, settle } from './settle';
 
@@ -38,7 +39,13 @@ async function request(carryOut: () => Shelf): Promise<Shelf> {
       carryOut();
       throw apiErrorForStatus(504, 'en');
     case 'is late':
-      setTimeout(carryOut, 2_000);
+      setTimeout(() => {
+        try {
+          carryOut();
+        } catch {
+          // A refusal that nobody waits for any more.
+        }
+      }, 2_000);
       throw new ApiError('', 'TIMEOUT');
     case 'is refused':
       throw apiErrorForStatus(422, 'en');
@@ -150,3 +157,26 @@ test('nothing is read for a person who has signed out', async () => {
   await jest.advanceTimersByTimeAsync(10_000);
   expect(shown.things).toEqual([]);
 });
+
+test.each(['one', 'two', 'three'])(
+  '300 presses with bad luck, throw %s: none is lost, doubled or called refused although it was done',
+  async (seed) => {
+    const random = createRandom(seed);
+    const luck: Fate[] = ['is lost', 'loses its answer', 'is given up by a gateway', 'is late', 'is refused'];
+    const has = (thing: string) => shown.things.includes(thing);
+    for (let press = 0; press < 300; press += 1) {
+      const thing = String(press);
+      // Impatient or not, whoever sees neither a success nor the thing itself presses again.
+      for (let told = false; !told && !has(thing); ) {
+        fates = Array.from({ length: 4 }, () => (random.chance(0.6) ? 'arrives' : random.pick(luck)));
+        const outcome = await add(thing, random.chance(0.5));
+        told = !(outcome instanceof ApiError);
+        if (hasApiErrorCode(outcome, 'VALIDATION')) expect(shelf.things).not.toContain(thing);
+        if (random.chance(0.3)) await jest.advanceTimersByTimeAsync(10_000);
+      }
+    }
+    fates = [];
+    await jest.advanceTimersByTimeAsync(10_000);
+    expect(shelf.things).toEqual(Array.from({ length: 300 }, (_, press) => String(press)));
+  },
+);

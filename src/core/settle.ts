@@ -1,5 +1,5 @@
 import { randomUuid } from '@/platform/randomId';
-import { beforeSending, isAnswerMissing, isConflict } from './apiError';
+import { beforeSending, isAnswerMissing, isConflict, UnsentError } from './apiError';
 import { asRecord } from './coercion';
 import { sessionGuard } from './session/oneCommand';
 import { getMobileSessionRevision } from './session/revision';
@@ -37,7 +37,13 @@ export const onlyVersionIsNew = (version: string) => (now: unknown, before: unkn
 /** The record exists as the form stood before its last change. Pressed again, the form creates another one. */
 export class CreatedBeforeError extends Error {}
 
-type Unsettled = { wish: string; isDone: (now: unknown) => boolean; keys: Map<string, string> };
+type Unsettled = {
+  wish: string;
+  isDone: (now: unknown) => boolean;
+  /** Why nobody knows. */
+  failure: unknown;
+  keys: Map<string, string>;
+};
 
 /** Commands of which nobody knows whether they were carried out: their answer was lost, and the look after it too. */
 const unsettled = new Map<string, Unsettled>();
@@ -63,8 +69,10 @@ export async function settle<State>({ record, read, isDone, ...command }: Comman
   if (unsettled.get(record)?.isDone(before)) unsettled.delete(record);
   const earlier = unsettled.get(record);
   if (earlier) {
-    // Whoever asks for the same again may have it already.
-    before = await (earlier.wish === wish ? read() : beforeSending(read()));
+    before = await beforeSending(read()).catch((unread) => {
+      // Whoever asks for the same again may have it already.
+      throw earlier.wish === wish && unread instanceof UnsentError ? earlier.failure : unread;
+    });
     assertCurrentSession();
     if (earlier.isDone(before)) {
       unsettled.delete(record);
@@ -105,18 +113,18 @@ export async function settle<State>({ record, read, isDone, ...command }: Comman
         continue;
       }
       const sentFor = before;
-      unsettled.set(record, { wish, isDone: (state) => isDone(state as State, sentFor), keys });
-      lookAgain(read);
+      unsettled.set(record, { wish, isDone: (state) => isDone(state as State, sentFor), failure: error, keys });
+      lookLater(() => read().catch(() => undefined));
       throw error;
     }
   }
 }
 
-function lookAgain(read: () => Promise<unknown>): void {
+/** Lets the screens see what a server does that is still at work on a command after the app has given up waiting. */
+export function lookLater(look: () => unknown): void {
   const revision = getMobileSessionRevision();
   setTimeout(() => {
-    // Otherwise the session was renewed, and everything is read again anyway, or the person has signed out.
-    if (revision === getMobileSessionRevision()) void read().catch(() => undefined);
+    if (revision === getMobileSessionRevision()) look();
   }, LOOK_AGAIN_MS);
 }
 

@@ -1,7 +1,8 @@
 import { type QueryClient, type QueryKey, useMutation, useQueryClient } from '@tanstack/react-query';
+import { isAnswerMissing } from '@/core/apiError';
 import { requireUser } from '@/core/session/oneCommand';
 import type { MobileRole, MobileSession } from '@/core/session/record';
-import { type Command, settle } from '@/core/settle';
+import { type Command, lookLater, settle } from '@/core/settle';
 import { useSession } from '../reads/useSession';
 import { sessionKey } from '../reads/useSessionQuery';
 import { StillBusyError } from './commandFailure';
@@ -44,7 +45,7 @@ export function useCommand<Input, State>(options: CommandOptions<Input, State>) 
   function carryOut(user: MobileSession, input: Input): Promise<State> {
     const shown = record && cache.getQueriesData<State>(record).find(([, state]) => state !== undefined)?.[1];
     const command = plan(user, input, shown);
-    if (command instanceof Promise) return command;
+    if ('then' in command) return command;
     const { send, read } = command;
     return settle<State>({
       ...command,
@@ -68,9 +69,11 @@ export function useCommand<Input, State>(options: CommandOptions<Input, State>) 
     onSuccess: async (state, input) => {
       if (session) await show?.(cache, state, input, session);
     },
-    onSettled: (_state, _error, input) => {
+    onSettled: (_state, error, input) => {
       const stale = [...(shownBy ? [shownBy] : []), ...(session && changes ? changes(input, session) : [])];
-      for (const queryKey of stale) void cache.invalidateQueries({ queryKey });
+      const readAgain = () => stale.map((queryKey) => cache.invalidateQueries({ queryKey }));
+      void readAgain();
+      if (isAnswerMissing(error)) lookLater(readAgain);
     },
   });
 }
