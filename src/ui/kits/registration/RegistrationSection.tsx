@@ -12,14 +12,18 @@ export function RegistrationSection({ title, hint, children }: { title?: string;
   const { theme } = useTheme();
   return (
     <View style={styles.section}>
-      <View style={styles.heading}>
-        {title ? (
-          <Text role="heading" style={[localeText(language), styles.title, { color: theme.text }]}>
-            {title}
-          </Text>
-        ) : null}
-        {hint ? <Text style={[localeText(language), styles.hint, { color: theme.textSecondary }]}>{hint}</Text> : null}
-      </View>
+      {Boolean(title || hint) && (
+        <View style={styles.heading}>
+          {title ? (
+            <Text role="heading" style={[localeText(language), styles.title, { color: theme.text }]}>
+              {title}
+            </Text>
+          ) : null}
+          {hint ? (
+            <Text style={[localeText(language), styles.hint, { color: theme.textSecondary }]}>{hint}</Text>
+          ) : null}
+        </View>
+      )}
       {children}
     </View>
   );

@@ -47,13 +47,16 @@ export function RegistrationShell({
 
   return (
     <View style={[styles.screen, { backgroundColor: isDark ? '#020B16' : '#F7FAFF' }]}>
-      <View
-        style={[
-          styles.glow,
-          isRTL ? styles.glowAtStart : styles.glowAtEnd,
-          { backgroundColor: theme.tint, opacity: isDark ? 0.12 : 0.07 },
-        ]}
-      />
+      {/* By itself, so that nothing on the page can be scrolled towards what is cut off of it. */}
+      <View style={styles.sky}>
+        <View
+          style={[
+            styles.glow,
+            isRTL ? styles.glowAtStart : styles.glowAtEnd,
+            { backgroundColor: theme.tint, opacity: isDark ? 0.12 : 0.07 },
+          ]}
+        />
+      </View>
       <KeyboardAwareScrollView
         ref={page}
         bottomOffset={48}
@@ -154,8 +157,9 @@ function Progress({ label, step, totalSteps }: { label: string; step: number; to
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, overflow: 'hidden' },
-  glow: { position: 'absolute', top: -180, width: 340, height: 340, borderRadius: 170, pointerEvents: 'none' },
+  screen: { flex: 1 },
+  sky: { ...StyleSheet.absoluteFill, overflow: 'hidden', pointerEvents: 'none' },
+  glow: { position: 'absolute', top: -180, width: 340, height: 340, borderRadius: 170 },
   // On the right in both languages.
   glowAtStart: { start: -120 },
   glowAtEnd: { end: -120 },
