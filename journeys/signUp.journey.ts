@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import { PASSWORD } from '../sandbox/accounts/accounts.ts';
 import { approve } from '../sandbox/accounts/applicationReview.ts';
 import { planFault } from '../sandbox/server/faults.ts';
 import { fillBasket, openCheckout } from './arrange.ts';
@@ -174,5 +175,31 @@ export const journeys: Journeys = {
     await fillIn(phone, { Email: person.Email, Password: password });
     await phone.press('Sign In');
     await phone.seesWorkspace('tenant');
+  },
+
+  'a rejected driver applies again, and what he has sent before stays as it was': async (phone) => {
+    const { world } = phone.server;
+    await phone.start({ language: 'en' });
+    await phone.signIn('driver', { account: 'driver-rejected' });
+    await phone.sees('Application rejected');
+    planFault(world, { path: '/api/applications/reapply', kind: 'dropAnswer' });
+    await phone.control('Apply again').dblclick();
+    await phone.sees('Draft: not yet submitted');
+    await attach(phone, 'Upload / replace: Driving license');
+    await phone.sees('Review pending');
+
+    await phone.press('Continue registration');
+    const again = { Password: PASSWORD, 'Confirm password': PASSWORD };
+    await fillIn(phone, { ...person, ...again, Email: 'driver-rejected@devid.example' });
+    await phone.press('Next');
+    await phone.press(/^Country: /);
+    const own = world.applications.filter(({ accountId }) => accountId === 'driver-rejected');
+    assert.deepEqual(
+      own.map(({ status, documents }) => [status, documents.length]),
+      [
+        ['REJECTED', 3],
+        ['DRAFT', 1],
+      ],
+    );
   },
 };

@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { type ApplicantRole, applicationTypes } from '../../src/accounts/applications/applicationTypes.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import type { World } from '../server/world.ts';
-import type { Account } from './accounts.ts';
+import { type Account, PASSWORD } from './accounts.ts';
 import { type Application, applicationOf, currentDocument, type Details, newDraft, summaryOf } from './applications.ts';
 import { directory } from './directory.ts';
 import { cityQuarters } from './places.ts';
@@ -146,7 +146,7 @@ function start(
   const email = person.email.toLowerCase();
   const known = world.accounts.find((account) => account.email === email);
   const earlier = known && applicationOf(world, known.id);
-  const isOwn = known?.isApplicant && known.password === person.password && earlier?.type === type;
+  const isOwn = known?.isApplicant && (known.password ?? PASSWORD) === person.password && earlier?.type === type;
   if (known && (!isOwn || earlier?.status === 'REJECTED')) {
     refuse(422, 'This address has an account.', 'ACCOUNT_ALREADY_EXISTS');
   }

@@ -44,7 +44,8 @@ export function CustomerSignUpScreen() {
     const given = { form, password, country, position, isAddressTyped, locale: language, clientRequestId };
     try {
       const outcome = await createCustomer(customerRequest(given));
-      forget();
+      // Whoever turns out to have no account finds the form as it was, and sends the same request again.
+      if (outcome === 'created') forget();
       await enter(outcome, form.email.trim(), password);
     } catch (error) {
       premiumAlert(text.create, registrationFailure(error, language), undefined, { variant: 'error' });
