@@ -12,7 +12,10 @@ import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatExactMoney } from '@/ui/money/formatMoney';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
+import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { tenantMobileCopy } from '../tenantMobile.copy';
+import { Quiet } from './PolicyFieldCard';
+import { editorCopy } from './policyEditor.copy';
 import {
   deliveryFeeModes,
   isMarkupLocked,
@@ -26,7 +29,13 @@ import {
   vatModes,
   withPricingChanges,
 } from './pricingSettings';
-import { deliveryFeeModeLabels, markupModeLabels, pricingCopy, vatModeLabels } from './pricingSettings.copy';
+import {
+  deliveryFeeModeLabels,
+  markupModeLabels,
+  pricingCopy,
+  pricingTexts,
+  vatModeLabels,
+} from './pricingSettings.copy';
 import { useUpdatePricingSettings } from './pricingSettings.queries';
 
 type PricingSettingsFormProps = { stored: TenantPricingSettings; onReload: () => Promise<{ isError: boolean }> };
@@ -36,6 +45,8 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
   const copy = pricingCopy[language];
   const { mutateAsync, isPending } = useUpdatePricingSettings();
   const [changes, setChanges] = useState<PricingChanges>({});
+  /** The settings as they were when the person began to change them. */
+  const [before, setBefore] = useState(stored);
   const { outcome, setOutcome, attempt } = useOutcome(copy.title, (refusal) =>
     hasApiErrorCode(refusal, 'FORBIDDEN') ? undefined : copy.notSaved,
   );
@@ -43,7 +54,10 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
   const form = pricingForm(stored, changes);
   const { deliveryFeeMode, vatMode } = form;
   // An amount goes with the kind that it was typed as: seven percent are no seven pounds, whatever a colleague has chosen.
-  const change = (changed: PricingChanges) => setChanges((now) => ({ ...now, ...changed }));
+  const change = (changed: PricingChanges) => {
+    if (Object.keys(changes).length === 0) setBefore(stored);
+    setChanges((now) => ({ ...now, ...changed }));
+  };
 
   async function reload() {
     const { isError } = await onReload();
@@ -96,9 +110,35 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
       <Card small>
         <SwitchRow label={copy.enabled} value={form.enabled} onChange={(enabled) => change({ enabled })} />
       </Card>
+      <ReplacedValues before={before} now={stored} next={withPricingChanges(stored, changes)} />
       <CommandOutcome outcome={outcome} isEdited={Object.keys(changes).length > 0} onRetry={reload} />
       <Button label={isPending ? copy.saving : copy.save} onPress={save} />
     </>
+  );
+}
+
+type ReplacedValuesProps = {
+  before: TenantPricingSettings;
+  now: TenantPricingSettings;
+  next: TenantPricingSettings | undefined;
+};
+
+/** What a colleague has set since, and what would come in its place. */
+function ReplacedValues({ before, now, next = now }: ReplacedValuesProps) {
+  const { language } = useI18n();
+  const copy = pricingCopy[language];
+  const [earlier, theirs, own] = [before, now, next].map((settings) => pricingTexts(settings, language));
+  const replaced = Object.entries(theirs ?? {})
+    .filter(([label, value]) => value !== earlier?.[label] && value !== own?.[label])
+    .map(([label, value]) => `${label}: ${value} ${editorCopy[language].becomes} ${own?.[label]}`);
+  useShieldedRows(replaced.join());
+  if (replaced.length === 0) return null;
+  return (
+    <Card small title={copy.meanwhile}>
+      {replaced.map((line) => (
+        <Quiet key={line}>{line}</Quiet>
+      ))}
+    </Card>
   );
 }
 

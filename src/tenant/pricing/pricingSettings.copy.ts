@@ -1,4 +1,9 @@
+import type { Language } from '@/core/market';
+import { readMinor } from '@/core/money';
 import { copyByLanguage } from '@/ui/language/copyTable';
+import { localeValue } from '@/ui/locale/locale';
+import { formatExactMoney } from '@/ui/money/formatMoney';
+import type { TenantPricingSettings } from './pricingSettings';
 
 export const pricingCopy = copyByLanguage({
   title: { ar: 'هامش المستأجر وتسعير الطلب', en: 'Tenant markup & checkout pricing' },
@@ -14,8 +19,15 @@ export const pricingCopy = copyByLanguage({
   enabled: { ar: 'تفعيل حساب الطلب والدفع', en: 'Enable checkout pricing' },
   value: { ar: 'القيمة', en: 'Value' },
 
+  yes: { ar: 'نعم', en: 'Yes' },
+  no: { ar: 'لا', en: 'No' },
+
   save: { ar: 'حفظ التسعير', en: 'Save pricing' },
   saving: { ar: 'جارٍ الحفظ…', en: 'Saving…' },
+  meanwhile: {
+    ar: 'حفظ زميل هذه القيم في هذه الأثناء، وحفظك يستبدلها:',
+    en: 'A colleague has saved these meanwhile, and saving replaces them:',
+  },
   saved: { ar: 'تم حفظ إعداد التسعير.', en: 'Pricing settings saved.' },
   incomplete: {
     ar: 'أدخل هامشًا صالحًا. تفعيل الدفع يتطلب تحديد رسوم التوصيل والضريبة صراحةً، ويمكن إدخال صفر.',
@@ -41,3 +53,19 @@ export const vatModeLabels = copyByLanguage({
   NONE: { ar: 'بدون ضريبة', en: 'No tax' },
   PERCENT: { ar: '%', en: '%' },
 });
+
+/** Each setting as people say it, whichever numbers it is kept in. */
+export function pricingTexts(settings: TenantPricingSettings, language: Language) {
+  const copy = pricingCopy[language];
+  const { defaultCurrency, tenantMarkupMode, tenantMarkupFixedMinor, tenantMarkupBasisPoints } = settings;
+  const { deliveryFeeMode, fixedDeliveryFeeMinor, vatMode, vatBasisPoints, enabled } = settings;
+  const money = (minor: number | null) => formatExactMoney(readMinor(minor, defaultCurrency), language);
+  const percent = (points: number | null) => localeValue(`${(points ?? 0) / 100}%`, language);
+  return {
+    [copy.markup]: tenantMarkupMode === 'FIXED' ? money(tenantMarkupFixedMinor) : percent(tenantMarkupBasisPoints),
+    [copy.deliveryFee]:
+      deliveryFeeMode === 'FIXED' ? money(fixedDeliveryFeeMinor) : deliveryFeeModeLabels[language].DISABLED,
+    [copy.tax]: vatMode === 'PERCENT' ? percent(vatBasisPoints) : vatModeLabels[language][vatMode],
+    [copy.enabled]: enabled ? copy.yes : copy.no,
+  };
+}
