@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { Language } from '@/core/market';
-import { FeatureFrame } from '@/ui/kits/feature/FeatureFrame';
 import { FeatureCard, FeatureState, FeatureText, SettlementNote } from '@/ui/kits/feature/FeatureParts';
 import { FeatureTabs } from '@/ui/kits/feature/FeatureTabs';
+import { Page } from '@/ui/page/Page';
 import { Sample } from '../Sample';
 
 const copy = {
@@ -34,12 +34,12 @@ export function FeatureParts({ language }: { language: Language }) {
 
   return (
     <>
-      <Sample name="FeatureFrame">
+      <Sample name="Page">
         <View style={{ height: 420, marginHorizontal: -20 }}>
-          <FeatureFrame title={text.title} subtitle={text.subtitle}>
+          <Page title={text.title} subtitle={text.subtitle}>
             <FeatureTabs value={tab} onChange={setTab} tabs={tabs} />
             <FeatureTabs value={tab} onChange={setTab} tabs={tabs.slice(0, 2)} />
-          </FeatureFrame>
+          </Page>
         </View>
       </Sample>
       <Sample name="FeatureCard, FeatureText">

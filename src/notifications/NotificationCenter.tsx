@@ -7,6 +7,7 @@ import type { MobileRole } from '@/core/session/record';
 import { mobileSessionOwner } from '@/core/session/revision';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
@@ -112,6 +113,7 @@ function Center({ role }: NotificationCenterProps) {
   return (
     <View style={[styles.screen, { backgroundColor: theme.background, paddingTop: top }]}>
       <FlashList
+        renderScrollComponent={SteadyScroll}
         data={visible}
         keyExtractor={({ id }) => id}
         renderItem={({ item }) => <NotificationCard notification={item} onPress={() => open(item.id)} />}

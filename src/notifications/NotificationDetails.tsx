@@ -1,8 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Language } from '@/core/market';
 import { localeArrow, localeText } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { commerceBrand, commerceRadius, commerceShadows, commerceSpace, commerceType } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -112,7 +113,7 @@ export function NotificationDetails(props: NotificationDetailsProps) {
             </ActionPressable>
           </View>
 
-          <ScrollView style={styles.scroll} contentContainerStyle={styles.content}>
+          <SteadyScroll style={styles.scroll} contentContainerStyle={styles.content}>
             {props.detailPending && loading(copy.loading, 'large')}
             {props.detailError && notice(copy.failed, props.onRetryDetail)}
             {event && (
@@ -134,7 +135,7 @@ export function NotificationDetails(props: NotificationDetailsProps) {
               </>
             )}
             {props.navigationError && notice(copy.openFailed, props.onAction)}
-          </ScrollView>
+          </SteadyScroll>
 
           <View
             style={[

@@ -1,5 +1,6 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { CommerceFilterChip } from '@/ui/widgets/CommerceFilterChip';
@@ -35,7 +36,7 @@ export function NotificationFilters(props: NotificationFiltersProps) {
         ))}
       </View>
       {categories.length > 1 && (
-        <ScrollView
+        <SteadyScroll
           horizontal
           showsHorizontalScrollIndicator={false}
           style={styles.rail}
@@ -50,7 +51,7 @@ export function NotificationFilters(props: NotificationFiltersProps) {
             chosen={category}
             onChoose={onCategory}
           />
-        </ScrollView>
+        </SteadyScroll>
       )}
     </View>
   );

@@ -58,7 +58,7 @@ export function ForgotPasswordScreen() {
   });
 
   return (
-    <AuthPage maxWidth={620}>
+    <AuthPage>
       <AuthForm>
         <View style={[styles.icon, { backgroundColor: `${theme.tint}18` }]}>
           <Ionicons name="key-outline" size={26} color={theme.tint} />

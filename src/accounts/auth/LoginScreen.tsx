@@ -1,6 +1,6 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
-import { Keyboard, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Keyboard, StyleSheet, Text, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
 import { needsPassword, supportLoginDestination } from '@/core/session/record';
@@ -34,7 +34,6 @@ const approved: Record<Language, string> = {
 export function LoginScreen() {
   const { t, language } = useI18n();
   const { theme } = useTheme();
-  const window = useWindowDimensions();
   const router = useRouter();
   const params = useLocalSearchParams<{ role?: string; email?: string }>();
   const portal = params.role || 'customer';
@@ -65,7 +64,7 @@ export function LoginScreen() {
   return (
     <>
       <View style={signIn.busy ? styles.covered : styles.page}>
-        <AuthPage maxWidth={window.width >= 768 ? 620 : 520} footer={<AuthLegalLinks />}>
+        <AuthPage foot={<AuthLegalLinks />}>
           <View>
             <Text accessibilityRole="header" style={[styles.title, localeText(language), { color: theme.text }]}>
               {t('auth.loginTitle')}

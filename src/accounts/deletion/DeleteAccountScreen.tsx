@@ -12,11 +12,11 @@ import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { type IconName, premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { LegalPage } from '../legal/LegalPage';
 import { deletionPage } from '../legal/publicPages';
 import { blockerText, type DeletionState, mayDeleteAccount } from './deletion';
 import { deletionCopy } from './deletion.copy';
@@ -31,7 +31,7 @@ export function DeleteAccountScreen() {
   const state = useDeletionState();
 
   return (
-    <LegalPage title={copy.title}>
+    <Page title={copy.title}>
       <Card>
         <Fact icon="warning-outline" color={colors.error} text={copy.subtitle} />
       </Card>
@@ -62,7 +62,7 @@ export function DeleteAccountScreen() {
         disabled={deletionPage === ''}
         onPress={() => Linking.openURL(`${deletionPage}?lang=${language}`)}
       />
-    </LegalPage>
+    </Page>
   );
 }
 

@@ -3,6 +3,7 @@ import { FlatList, StyleSheet, Text, View } from 'react-native';
 import { useSearchPause } from '@/ui/input/searchPause';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -103,6 +104,7 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
   return (
     <>
       <FlatList
+        renderScrollComponent={(scroll) => <SteadyScroll {...scroll} />}
         ref={list}
         data={items}
         keyExtractor={({ id }) => id}

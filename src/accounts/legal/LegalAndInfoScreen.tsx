@@ -7,13 +7,13 @@ import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeChevron, localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
+import { Page } from '@/ui/page/Page';
 import { borderRadius, fontSize, shadows, spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { mayDeleteAccount } from '../deletion/deletion';
 import { deletionCopy } from '../deletion/deletion.copy';
-import { LegalPage } from './LegalPage';
 import { legalCentreCopy } from './legalCentre.copy';
 
 const cards = [
@@ -43,7 +43,7 @@ export function LegalAndInfoScreen() {
   const { user } = useAuth();
 
   return (
-    <LegalPage title={copy.hubTitle}>
+    <Page title={copy.hubTitle}>
       <Hero />
       {cards.map(({ icon, title, hint, path }) => (
         <HubCard
@@ -64,7 +64,7 @@ export function LegalAndInfoScreen() {
         />
       )}
       <Text style={[styles.version, { color: theme.textSecondary }]}>{`${copy.version} ${appVersion ?? '1.0.2'}`}</Text>
-    </LegalPage>
+    </Page>
   );
 }
 

@@ -3,12 +3,12 @@ import { ActivityIndicator, Linking, StyleSheet, Text, View } from 'react-native
 import { hasFailed } from '@/core/queryCache';
 import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { fontSize, spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { LegalDocumentView } from './LegalDocumentView';
-import { LegalPage } from './LegalPage';
 import { legalCentreCopy } from './legalCentre.copy';
 import { type LegalDocumentSlug, normalizeSlug } from './legalDocuments';
 import { useLegalDocument } from './legalDocuments.queries';
@@ -23,12 +23,12 @@ export function LegalDocumentScreen() {
   const read = useLegalDocument(slug, language);
 
   return (
-    <LegalPage title={read.data?.document.title || copy[titles[slug]]}>
+    <Page title={read.data?.document.title || copy[titles[slug]]}>
       <ReadView read={read} failure={{ title: copy.unavailable, retry: copy.retry }} loading={<Loading />}>
         {({ document, source }) => <LegalDocumentView document={document} isSavedCopy={source === 'cache'} />}
       </ReadView>
       {(read.data || hasFailed(read)) && <PublicPageButton slug={slug} />}
-    </LegalPage>
+    </Page>
   );
 }
 

@@ -1,7 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { borderRadius, fontSize, spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -70,7 +71,7 @@ function Contents({ sections }: Pick<LegalDocument, 'sections'>) {
       <Text style={[styles.label, localeText(language), { color: theme.text }]}>
         {legalCentreCopy[language].contents}
       </Text>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
+      <SteadyScroll horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
         {sections.map(({ id, title }) => (
           <View key={id} style={[styles.chip, { backgroundColor: theme.surface, borderColor: theme.border }]}>
             <Text numberOfLines={1} style={[styles.fact, { color: theme.textSecondary }]}>
@@ -78,7 +79,7 @@ function Contents({ sections }: Pick<LegalDocument, 'sections'>) {
             </Text>
           </View>
         ))}
-      </ScrollView>
+      </SteadyScroll>
     </View>
   );
 }

@@ -3,6 +3,7 @@ import type { ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -36,6 +37,7 @@ export function BrowseGrid<Item>(props: BrowseGridProps<Item>) {
     <View style={[styles.screen, { backgroundColor: theme.background, paddingTop: top }]}>
       {bar}
       <FlashList
+        renderScrollComponent={SteadyScroll}
         key={columns}
         data={rowsOf(items, columns)}
         keyExtractor={(row) => row.map(keyOf).join(' ')}

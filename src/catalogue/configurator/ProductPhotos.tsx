@@ -1,7 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
-import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { leftToRight } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { Picture } from '@/ui/widgets/Picture';
 import { type ConfiguratorColors, SHEET_PADDING, SHEET_WIDTH } from './configuratorLook';
 
@@ -15,7 +16,7 @@ export function ProductPhotos({ photos, name, colors }: ProductPhotosProps) {
 
   return (
     <View style={[leftToRight, styles.photos]}>
-      <ScrollView
+      <SteadyScroll
         horizontal
         pagingEnabled
         showsHorizontalScrollIndicator={false}
@@ -32,7 +33,7 @@ export function ProductPhotos({ photos, name, colors }: ProductPhotosProps) {
             style={{ width, height, backgroundColor: colors.background }}
           />
         ))}
-      </ScrollView>
+      </SteadyScroll>
       {photos.length > 1 && (
         <View style={styles.dots}>
           {photos.map((photo, index) => (

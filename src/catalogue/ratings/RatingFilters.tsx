@@ -1,8 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { localeText } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
 import { baseColors, type ColorScheme } from '@/ui/theme/palettes';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -44,7 +45,7 @@ export function RatingFilters({ driver, stars, onStars, order, onOrder, ...look 
           </ActionPressable>
         </View>
       )}
-      <ScrollView
+      <SteadyScroll
         horizontal
         showsHorizontalScrollIndicator={false}
         style={styles.rail}
@@ -64,7 +65,7 @@ export function RatingFilters({ driver, stars, onStars, order, onOrder, ...look 
             {orderLabel}
           </Chip>
         )}
-      </ScrollView>
+      </SteadyScroll>
     </View>
   );
 }

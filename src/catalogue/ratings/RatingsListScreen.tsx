@@ -2,6 +2,7 @@ import { FlashList } from '@shopify/flash-list';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { type Read, ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import type { ColorScheme } from '@/ui/theme/palettes';
@@ -74,6 +75,7 @@ export function RatingsListScreen(props: RatingsListScreenProps) {
 
   return (
     <FlashList
+      renderScrollComponent={SteadyScroll}
       data={visibleReviews(data?.reviews ?? [], stars, order)}
       keyExtractor={({ id }) => id}
       renderItem={({ item }) => <ReviewCard {...look} review={item} />}

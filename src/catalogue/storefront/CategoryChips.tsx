@@ -1,7 +1,8 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { StoreCategory } from '@/business/catalogue/storeCategoriesQuery';
 import type { Language } from '@/core/market';
 import { repairText } from '@/ui/language/repairText';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { CommerceFilterChip } from '@/ui/widgets/CommerceFilterChip';
 import { storefrontCopy } from './storefront.copy';
 
@@ -16,7 +17,7 @@ type CategoryChipsProps = {
 export function CategoryChips({ language, categories, selected, onSelect }: CategoryChipsProps) {
   const all = { id: undefined, name: storefrontCopy[language].allProducts };
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
+    <SteadyScroll horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
       {[all, ...categories].map(({ id, name }) => (
         <CommerceFilterChip
           key={id ?? 'all'}
@@ -27,7 +28,7 @@ export function CategoryChips({ language, categories, selected, onSelect }: Cate
           onPress={() => onSelect(id)}
         />
       ))}
-    </ScrollView>
+    </SteadyScroll>
   );
 }
 

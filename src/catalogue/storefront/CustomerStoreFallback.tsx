@@ -7,6 +7,7 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { commerceBrand, fontSize, shadows, spacing } from '@/ui/theme/commerceTokens';
@@ -41,6 +42,7 @@ export function CustomerStoreFallback() {
   return (
     <View style={[styles.screen, { backgroundColor: theme.background }]}>
       <FlashList
+        renderScrollComponent={SteadyScroll}
         data={stores.data ?? []}
         keyExtractor={({ id }) => id}
         renderItem={({ item }) => <StoreRow store={item} />}

@@ -1,7 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { ScrollView, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import type { Language } from '@/core/market';
 import { localeBackChevron, localeChevron } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -39,7 +40,7 @@ export function ProductPager({ language, page, totalPages, busy, onTurn }: Produ
   }
 
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
+    <SteadyScroll horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
       {step(text.previousPage, page - 1, localeBackChevron(language))}
       {customerProductPageNumbers(page, totalPages).map((entry) => {
         if (typeof entry === 'string') {
@@ -65,7 +66,7 @@ export function ProductPager({ language, page, totalPages, busy, onTurn }: Produ
         );
       })}
       {step(text.nextPage, page + 1, localeChevron(language))}
-    </ScrollView>
+    </SteadyScroll>
   );
 }
 

@@ -1,10 +1,11 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useRef, useState } from 'react';
-import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import { type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCustomerBackendCart } from '@/checkout/cart.queries';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { leaveScreen, openScreen } from '@/ui/openScreen';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useCoveredBottom } from '@/ui/screenEnd';
@@ -113,7 +114,7 @@ export function StoreDetailsScreen() {
 
   return (
     <View style={[styles.screen, { paddingTop: insets.top, backgroundColor: theme.background }]}>
-      <ScrollView ref={list} contentContainerStyle={[styles.list, { paddingBottom: covered + CART_BAR_HEIGHT }]}>
+      <SteadyScroll ref={list} contentContainerStyle={[styles.list, { paddingBottom: covered + CART_BAR_HEIGHT }]}>
         <View
           style={styles.head}
           onLayout={({ nativeEvent }) => {
@@ -165,7 +166,7 @@ export function StoreDetailsScreen() {
             onPress={() => openScreen({ pathname: '/(customer)/store/[storeId]/reviews', params: { storeId } })}
           />
         </View>
-      </ScrollView>
+      </SteadyScroll>
       <CartBar
         label={revision ? revisionText.back : cartBarLabel(cart.data, isCartUnavailable, language)}
         disabled={busy}

@@ -1,6 +1,6 @@
 import { Redirect, useIsFocused, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useEffect, useRef } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
 import { GeoField } from '@/accounts/geography/kit/GeoField';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { FieldOrder } from '@/ui/input/fieldOrder';
@@ -13,7 +13,7 @@ import { leaveScreen } from '@/ui/openScreen';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { font } from '@/ui/theme/fonts';
 import { backTo } from '@/ui/workspace/tabHistory';
-import { StepPage, type StepPageScroll } from '../StepPage';
+import { StepPage } from '../StepPage';
 import { AddressBook } from './AddressBook';
 import { AddressFields } from './AddressFields';
 import { CurrentAddress } from './CurrentAddress';
@@ -62,7 +62,7 @@ function DeliveryAddress() {
     position.ask();
   });
 
-  const page = useRef<StepPageScroll>(null);
+  const page = useRef<ScrollViewInstance>(null);
   const formBegins = useRef(0);
 
   function startNew() {

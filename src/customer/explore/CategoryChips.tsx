@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { copyFor } from '@/catalogue/browse/explore.copy';
 import { ALL_CATEGORIES, type CategoryChip } from '@/catalogue/browse/exploreFilters';
 import MaterialCommunityIcons from '@/ui/icons/MaterialCommunityIcons';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -24,10 +25,9 @@ export function CategoryChips({ categories, selected, onSelect }: CategoryChipsP
   const onTint = isDark ? commerceBrand.secondary : commerceBrand.onPrimary;
 
   return (
-    <ScrollView
+    <SteadyScroll
       horizontal
       showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
       style={styles.rail}
       contentContainerStyle={styles.chips}
     >
@@ -49,7 +49,7 @@ export function CategoryChips({ categories, selected, onSelect }: CategoryChipsP
           <Text style={[styles.count, { color: theme.textSecondary }]}>{formatCount(count, language)}</Text>
         </Chip>
       ))}
-    </ScrollView>
+    </SteadyScroll>
   );
 }
 

@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { copyFor } from '@/catalogue/browse/explore.copy';
 import { exploreOfferValue } from '@/catalogue/browse/exploreFilters';
 import type { CustomerPromotion } from '@/catalogue/marketplace';
@@ -9,6 +9,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { repairText } from '@/ui/language/repairText';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -26,7 +27,7 @@ export function OffersRail({ offers }: { offers: readonly CustomerPromotion[] })
   const perScreen = Math.ceil(width / (CARD_WIDTH + spacing.md));
 
   return (
-    <ScrollView
+    <SteadyScroll
       horizontal
       showsHorizontalScrollIndicator={false}
       scrollEventThrottle={100}
@@ -34,14 +35,13 @@ export function OffersRail({ offers }: { offers: readonly CustomerPromotion[] })
         const screen = 1 + Math.ceil(scrolledFromStart(nativeEvent) / width);
         if (screen > seenScreens) setSeenScreens(screen);
       }}
-      keyboardShouldPersistTaps="handled"
       style={styles.rail}
       contentContainerStyle={styles.cards}
     >
       {offers.slice(0, (seenScreens + 1) * perScreen).map((offer) => (
         <OfferCard key={offer.id} offer={offer} />
       ))}
-    </ScrollView>
+    </SteadyScroll>
   );
 }
 

@@ -4,6 +4,7 @@ import MaterialCommunityIcons from '@/ui/icons/MaterialCommunityIcons';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { formatCount } from '@/ui/locale/formatCount';
 import { openScreen } from '@/ui/openScreen';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { type Read, ReadView } from '@/ui/reads/ReadView';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -43,6 +44,7 @@ export function HomeCategories({ read }: { read: Read<MarketplaceCategory[]> }) 
       >
         {(categories) => (
           <FlatList
+            renderScrollComponent={(scroll) => <SteadyScroll {...scroll} />}
             horizontal
             data={categories.map((category) => categoryCardFromPlatform(category, language))}
             keyExtractor={({ id }) => id}

@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { leftToRight } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { useCustomerMarketplaceCategories } from '../categories/categories.queries';
@@ -28,8 +29,7 @@ export function CustomerHomeScreen() {
   useAddressPrompt(isTyping);
 
   return (
-    <ScrollView
-      keyboardShouldPersistTaps="handled"
+    <SteadyScroll
       showsVerticalScrollIndicator={false}
       style={{ backgroundColor: palette.background }}
       contentContainerStyle={{ paddingTop: top + spacing.md, paddingBottom: end }}
@@ -55,7 +55,7 @@ export function CustomerHomeScreen() {
           <HomeShortcuts />
         </View>
       </View>
-    </ScrollView>
+    </SteadyScroll>
   );
 }
 

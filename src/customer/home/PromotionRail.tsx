@@ -10,6 +10,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { leftToRight } from '@/ui/locale/locale';
+import { GroundContext } from '@/ui/page/ground';
 import { cardAt, drifted, offsetOfCard, railCopies, wrapped } from './railMotion';
 
 export const CARD_GAP = 12;
@@ -153,34 +154,37 @@ export function ContinuousPromotionRail({
   const slots = Array.from({ length: copies * count }, (_, slot) => slot);
 
   return (
-    <Animated.ScrollView
-      ref={rail}
-      horizontal
-      scrollEnabled={isEndless}
-      bounces={false}
-      overScrollMode="never"
-      showsHorizontalScrollIndicator={false}
-      scrollEventThrottle={16}
-      contentOffset={{ x: start, y: 0 }}
-      onContentSizeChange={() => setAwake(true)}
-      onScroll={onScroll}
-      onTouchStart={touch}
-      onTouchEnd={letGo}
-      onTouchCancel={letGo}
-      style={[leftToRight, { width }]}
-      contentContainerStyle={leftToRight}
-    >
-      {slots.map((slot) => (
-        // A screen reader finds every card once, in the copy to which a jump leads.
-        <View
-          key={slot}
-          aria-hidden={isEndless && Math.floor(slot / count) !== 1}
-          style={[styles.slot, leftToRight, { width: stride }]}
-        >
-          {renderCard(slot % count)}
-        </View>
-      ))}
-    </Animated.ScrollView>
+    // Cards that drift past are not taken for some that have jumped away from a finger.
+    <GroundContext value={undefined}>
+      <Animated.ScrollView
+        ref={rail}
+        horizontal
+        scrollEnabled={isEndless}
+        bounces={false}
+        overScrollMode="never"
+        showsHorizontalScrollIndicator={false}
+        scrollEventThrottle={16}
+        contentOffset={{ x: start, y: 0 }}
+        onContentSizeChange={() => setAwake(true)}
+        onScroll={onScroll}
+        onTouchStart={touch}
+        onTouchEnd={letGo}
+        onTouchCancel={letGo}
+        style={[leftToRight, { width }]}
+        contentContainerStyle={leftToRight}
+      >
+        {slots.map((slot) => (
+          // A screen reader finds every card once, in the copy to which a jump leads.
+          <View
+            key={slot}
+            aria-hidden={isEndless && Math.floor(slot / count) !== 1}
+            style={[styles.slot, leftToRight, { width: stride }]}
+          >
+            {renderCard(slot % count)}
+          </View>
+        ))}
+      </Animated.ScrollView>
+    </GroundContext>
   );
 }
 

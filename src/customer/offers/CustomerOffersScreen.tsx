@@ -1,6 +1,6 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { useRef, useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { CustomerPromotion } from '@/catalogue/marketplace';
 import { serverNow } from '@/core/serverClock';
@@ -9,6 +9,7 @@ import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
@@ -68,7 +69,7 @@ export function CustomerOffersScreen() {
       <OffersHeading onRefresh={refresh} />
       <ReadNotice read={deals} failure={failure} />
       {canFilter && (
-        <ScrollView
+        <SteadyScroll
           horizontal
           showsHorizontalScrollIndicator={false}
           style={styles.rail}
@@ -77,7 +78,7 @@ export function CustomerOffersScreen() {
           {filters.map((kind) => (
             <CommerceFilterChip key={kind} label={copy[kind]} selected={kind === filter} onPress={() => choose(kind)} />
           ))}
-        </ScrollView>
+        </SteadyScroll>
       )}
       {offers.length > 0 && (
         <Text role="heading" style={[styles.section, localeText(language), { color: theme.text }]}>
@@ -106,6 +107,7 @@ export function CustomerOffersScreen() {
   return (
     <View style={[styles.screen, { backgroundColor: theme.background, paddingTop: top }]}>
       <FlashList
+        renderScrollComponent={SteadyScroll}
         ref={list}
         data={items}
         keyExtractor={({ id }) => id}

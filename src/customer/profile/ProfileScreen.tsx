@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { appVersion } from '@/platform/appVersion';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -26,7 +27,7 @@ export function ProfileScreen() {
   const card = useCardStyle();
 
   return (
-    <ScrollView
+    <SteadyScroll
       showsVerticalScrollIndicator={false}
       style={{ backgroundColor: theme.background }}
       contentContainerStyle={[styles.content, { paddingTop: top + spacing.md, paddingBottom: screenEnd }]}
@@ -63,7 +64,7 @@ export function ProfileScreen() {
       <Text style={[styles.version, { color: theme.textTertiary }]}>
         {t('settings.version')} {appVersion ?? '—'}
       </Text>
-    </ScrollView>
+    </SteadyScroll>
   );
 }
 

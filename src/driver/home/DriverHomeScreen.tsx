@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { RefreshControl, ScrollView, StyleSheet, Text } from 'react-native';
+import { RefreshControl, StyleSheet, Text } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useFinancialV2Overview } from '@/finance/accounts/financialOverview.queries';
 import { financePresentationCopy } from '@/finance/finance.copy';
@@ -8,6 +8,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
@@ -60,7 +61,7 @@ export function DriverHomeScreen() {
   const line = [styles.line, localeText(language), { color: theme.text }];
 
   return (
-    <ScrollView
+    <SteadyScroll
       showsVerticalScrollIndicator={false}
       style={{ backgroundColor: theme.background }}
       contentContainerStyle={[styles.page, { paddingTop: top + 16, paddingBottom: end }]}
@@ -99,7 +100,7 @@ export function DriverHomeScreen() {
         <Text style={line}>{`${financePresentationCopy[language].recordPaid}: ${paid}`}</Text>
         <Text style={line}>{`${text('rejectedLabel')}: ${count(feed.data?.rejectedOrders.length)}`}</Text>
       </DriverCard>
-    </ScrollView>
+    </SteadyScroll>
   );
 }
 

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -54,6 +55,7 @@ export function DriverMissionsScreen() {
 
   return (
     <FlashList
+      renderScrollComponent={SteadyScroll}
       data={orders}
       keyExtractor={missionKey}
       // A card keeps its open sheet and its choice to itself, so none is used again for another mission.

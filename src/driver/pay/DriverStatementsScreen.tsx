@@ -5,6 +5,7 @@ import type { PayoutStatement } from '@/finance/statements/driverFinance';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
@@ -48,6 +49,7 @@ export function DriverStatementsScreen() {
 
   return (
     <FlashList
+      renderScrollComponent={SteadyScroll}
       data={rowsOf(payouts.data ?? [])}
       keyExtractor={({ statement, order }) => `${statement.id} ${order?.orderId ?? ''}`}
       getItemType={({ order }) => (order ? 'order' : 'head')}

@@ -1,5 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { RefreshControl, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { DriverFinanceSummary } from '@/finance/statements/driverFinance';
 import { useDriverFinance } from '@/finance/statements/roleFinance.queries';
@@ -12,6 +12,7 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { localeChevron, localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
@@ -39,14 +40,14 @@ export function EarningsScreen() {
         palette={palette}
         language={language}
       />
-      <ScrollView
+      <SteadyScroll
         contentContainerStyle={[styles.page, { paddingBottom: end }]}
         refreshControl={<RefreshControl {...refresh} tintColor={palette.blue} />}
       >
         <ReadView read={finance} failure={{ title: copy.failed }}>
           {(summary) => <Earnings summary={summary} />}
         </ReadView>
-      </ScrollView>
+      </SteadyScroll>
     </View>
   );
 }

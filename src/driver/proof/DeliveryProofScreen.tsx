@@ -1,10 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useLocalSearchParams } from 'expo-router';
-import { type ComponentRef, useRef, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
 import { localizedOrderAddress } from '@/business/orders/addressNames';
 import type { Order } from '@/business/orders/order';
-import type { KeyboardAwareScrollView } from '@/platform/keyboard';
 import { Button } from '@/ui/controls/Button';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -41,7 +40,7 @@ export function DeliveryProofScreen() {
 
   const { mission, pending, setPending, stored, confirmSubmit, busy } = useDeliveryProof(orderId);
   const takePhoto = useCamera(orderId, setPending);
-  const page = useRef<ComponentRef<typeof KeyboardAwareScrollView>>(null);
+  const page = useRef<ScrollViewInstance>(null);
   const [isSigning, setIsSigning] = useState(false);
   const [signature, setSignature] = useState(noSignature);
 

@@ -6,13 +6,13 @@ import { isOutdated } from '@/core/apiError';
 import { membershipStatusLabel } from '@/network/memberships/membershipStatus';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
-import { FeatureFrame } from '@/ui/kits/feature/FeatureFrame';
 import { FeatureCard, FeatureState, FeatureText, SettlementNote } from '@/ui/kits/feature/FeatureParts';
 import { FeatureTabs } from '@/ui/kits/feature/FeatureTabs';
 import { featureCopy, ui } from '@/ui/kits/feature/featureStyles';
 import { RegistrationButton } from '@/ui/kits/registration/RegistrationButton';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeChevron, localeText } from '@/ui/locale/locale';
+import { Page } from '@/ui/page/Page';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
@@ -74,7 +74,12 @@ export function DriverStoresScreen() {
   }
 
   return (
-    <FeatureFrame title={copy.title} subtitle={copy.subtitle} back={() => navigation.dispatch(backTo('profile'))}>
+    <Page
+      icon="storefront-outline"
+      title={copy.title}
+      subtitle={copy.subtitle}
+      onBack={() => navigation.dispatch(backTo('profile'))}
+    >
       <FeatureTabs value={tab} onChange={setTab} tabs={membershipTabs.map((id) => ({ id, label: copy[id] }))} />
       <ReadView
         read={{ ...list, isError: list.isRefetchError }}
@@ -105,7 +110,7 @@ export function DriverStoresScreen() {
         onAccept={(invitation) => respond(invitation, 'accept')}
         onDecline={askToDecline}
       />
-    </FeatureFrame>
+    </Page>
   );
 }
 

@@ -1,12 +1,13 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
-import { RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { RefreshControl, StyleSheet, Text, View } from 'react-native';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { formatMinorMoney } from '@/ui/money/money';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -48,7 +49,7 @@ export function MerchantDashboardScreen() {
   const money = (amount: string | undefined) => (amount ? formatMinorMoney(amount, currency, language) : '-');
 
   return (
-    <ScrollView
+    <SteadyScroll
       showsVerticalScrollIndicator={false}
       style={{ backgroundColor: theme.background }}
       contentContainerStyle={[styles.page, page]}
@@ -98,7 +99,7 @@ export function MerchantDashboardScreen() {
         <Text style={[styles.shareAmount, { color: theme.text }]}>{money(summary.tenantShare)}</Text>
       </View>
       <StoreShortcuts />
-    </ScrollView>
+    </SteadyScroll>
   );
 }
 

@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
-import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { SearchField } from '@/ui/controls/SearchField';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
@@ -8,6 +8,7 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -95,7 +96,7 @@ export function InboxHeader(props: InboxHeaderProps) {
           </Text>
         </View>
         <SearchField text={search} byNumber onChange={onSearch} placeholder={copy.search} />
-        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
+        <SteadyScroll horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
           {merchantOrderQueues.map((one) => (
             <CommerceFilterChip
               key={one}
@@ -105,7 +106,7 @@ export function InboxHeader(props: InboxHeaderProps) {
               onPress={() => onQueue(one)}
             />
           ))}
-        </ScrollView>
+        </SteadyScroll>
       </View>
     </View>
   );

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { RefreshControl, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedRef, useAnimatedStyle, useScrollOffset } from 'react-native-reanimated';
 import type { Order } from '@/business/orders/order';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { LargeOrderPreview } from './LargeOrderPreview';
 import { type CardProps, MerchantOrderCard } from './MerchantOrderCard';
@@ -45,7 +46,8 @@ export function InboxWithPreview({
   }));
 
   return (
-    <Animated.ScrollView
+    <SteadyScroll
+      as={Animated.ScrollView}
       ref={page}
       refreshControl={<RefreshControl {...pull} />}
       keyboardShouldPersistTaps="handled"
@@ -74,7 +76,7 @@ export function InboxWithPreview({
           <LargeOrderPreview order={previewed} onOpen={onOpen} />
         </Animated.View>
       </View>
-    </Animated.ScrollView>
+    </SteadyScroll>
   );
 }
 

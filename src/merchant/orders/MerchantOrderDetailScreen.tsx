@@ -1,12 +1,13 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useQueryClient } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
-import { RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { RefreshControl, StyleSheet, Text, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { ApiError } from '@/core/apiError';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { localeBackChevron, localeText } from '@/ui/locale/locale';
 import { leaveScreen } from '@/ui/openScreen';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ScopedProofOfDelivery } from '@/ui/proof/ScopedProofOfDelivery';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
@@ -41,7 +42,7 @@ export function MerchantOrderDetailScreen() {
   const reason = error instanceof ApiError ? error.message : detailExtrasCopy(language).notFound;
 
   return (
-    <ScrollView
+    <SteadyScroll
       style={{ backgroundColor: palette.background }}
       contentContainerStyle={[styles.content, { paddingTop: top + spacing.md, paddingBottom: end }]}
       refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} tintColor={palette.blue} />}
@@ -53,7 +54,7 @@ export function MerchantOrderDetailScreen() {
       <ReadView read={order} failure={{ title: copy.loadError, body: reason, retry: copy.retry }}>
         {(shown) => <Cards order={shown} />}
       </ReadView>
-    </ScrollView>
+    </SteadyScroll>
   );
 }
 

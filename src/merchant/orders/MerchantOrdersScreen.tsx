@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
@@ -101,6 +102,7 @@ export function MerchantOrdersScreen() {
   return (
     <View style={screen}>
       <FlashList
+        renderScrollComponent={SteadyScroll}
         key={columns}
         data={inRows(visible, columns)}
         keyExtractor={([first]) => first?.id ?? ''}

@@ -7,6 +7,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
@@ -87,6 +88,7 @@ export function MerchantTrackingScreen() {
   return (
     <View style={[styles.screen, { backgroundColor: theme.background }]}>
       <FlashList
+        renderScrollComponent={SteadyScroll}
         key={columns}
         data={stages && trackingRows(stages, shown, columns)}
         keyExtractor={rowKey}

@@ -1,13 +1,14 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { Image } from 'expo-image';
 import { type Href, usePathname } from 'expo-router';
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeChevron, localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -61,7 +62,7 @@ export function MerchantSidebar({ width }: { width: number }) {
         </View>
       </View>
       <Account />
-      <ScrollView showsVerticalScrollIndicator={false} style={styles.list}>
+      <SteadyScroll showsVerticalScrollIndicator={false} style={styles.list}>
         {merchantSections.map(({ title, pages }) => (
           <View key={title.en} style={styles.section}>
             <Text role="heading" style={[styles.heading, text, { color: theme.textTertiary }]}>
@@ -80,7 +81,7 @@ export function MerchantSidebar({ width }: { width: number }) {
           </View>
         ))}
         {!controlsStay && <MerchantSidebarControls />}
-      </ScrollView>
+      </SteadyScroll>
       {controlsStay && <MerchantSidebarControls />}
     </View>
   );

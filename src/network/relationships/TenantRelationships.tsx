@@ -1,6 +1,6 @@
 import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useRef, useState } from 'react';
-import { ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
+import { type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import { requireUser } from '@/core/session/oneCommand';
@@ -9,6 +9,7 @@ import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
@@ -54,7 +55,7 @@ export function TenantRelationships({ role }: { role: RelationshipRole }) {
   const Sides = role === 'merchant' ? OfStore : OfTenant;
 
   return (
-    <ScrollView
+    <SteadyScroll
       ref={page}
       style={{ backgroundColor: theme.background }}
       contentContainerStyle={[styles.page, { paddingTop: top + 16, paddingBottom: end }]}
@@ -76,7 +77,7 @@ export function TenantRelationships({ role }: { role: RelationshipRole }) {
           <Sides {...{ overview, run, busy }} failed={outcome === 'failed'} onForgetFailure={forgetFailure} />
         )}
       </ReadView>
-    </ScrollView>
+    </SteadyScroll>
   );
 }
 

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
+import { RefreshControl, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { shamCashAmountToShow } from '@/checkout/shamCash';
 import { serverNow } from '@/core/serverClock';
@@ -8,6 +8,7 @@ import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
 import { openScreen } from '@/ui/openScreen';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
@@ -48,7 +49,7 @@ export function CentralPaymentDetailsScreen() {
         language={language}
         notificationRoute="/(customer)/notifications"
       />
-      <ScrollView
+      <SteadyScroll
         refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}
         contentContainerStyle={[styles.content, { paddingBottom: end }]}
       >
@@ -87,7 +88,7 @@ export function CentralPaymentDetailsScreen() {
             </>
           )}
         </ReadView>
-      </ScrollView>
+      </SteadyScroll>
     </View>
   );
 }

@@ -1,1 +1,1 @@
-export { LegalLayout as default } from '@/accounts/legal/LegalPage';
+export { LegalLayout as default } from '@/accounts/legal/LegalLayout';

@@ -1,8 +1,9 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { FadeIn } from '@/platform/FadeIn';
 import { Button } from '@/ui/controls/Button';
 import { GlobalLaunchScreen } from '@/ui/launch/LaunchCovers';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import type { AuthGateCopy, RouteAccessDecision } from './routeAccess';
@@ -25,7 +26,7 @@ export function AccessCover({ decision, copy, onVerify, onSignIn }: AccessCoverP
   return (
     <View aria-modal style={[StyleSheet.absoluteFill, { backgroundColor: theme.background }]}>
       {decision === 'recover' && (
-        <ScrollView contentContainerStyle={page}>
+        <SteadyScroll contentContainerStyle={page}>
           <View style={styles.column}>
             <Text accessibilityRole="header" style={[styles.title, direction, { color: theme.text }]}>
               {copy.title}
@@ -34,19 +35,19 @@ export function AccessCover({ decision, copy, onVerify, onSignIn }: AccessCoverP
             <Button label={copy.retry} onPress={onVerify} />
             {signIn}
           </View>
-        </ScrollView>
+        </SteadyScroll>
       )}
       {decision === 'deny' && (
         // Mostly the person is on the way to role selection already: a slow fade keeps the refusal from flashing up.
         <FadeIn duration={1200}>
-          <ScrollView contentContainerStyle={page}>
+          <SteadyScroll contentContainerStyle={page}>
             <View style={styles.column}>
               <Text accessibilityRole="header" style={[styles.title, direction, { color: theme.text }]}>
                 {copy.denied}
               </Text>
               {signIn}
             </View>
-          </ScrollView>
+          </SteadyScroll>
         </FadeIn>
       )}
       {decision !== 'recover' && decision !== 'deny' && <GlobalLaunchScreen />}

@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { NoltoHorizontalLogo } from '@/accounts/auth/NoltoHorizontalLogo';
 import { haptics } from '@/platform/haptics';
@@ -11,6 +11,7 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeArrow } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
 import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -58,7 +59,7 @@ export function RoleSelectionScreen() {
         </ActionPressable>
       </View>
 
-      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
+      <SteadyScroll showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         <View style={styles.intro}>
           <NoltoHorizontalLogo compact framed={false} isDark={isDark} />
           <Text accessibilityRole="header" style={[styles.title, { color: theme.text }]}>
@@ -79,7 +80,7 @@ export function RoleSelectionScreen() {
         <ActionPressable label={text.superadmin} onPress={() => signIn('superadmin')} style={styles.superadmin}>
           <Text style={[styles.superadminLabel, { color: theme.textSecondary }]}>{text.superadmin}</Text>
         </ActionPressable>
-      </ScrollView>
+      </SteadyScroll>
 
       <View
         style={[

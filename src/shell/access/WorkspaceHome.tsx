@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { MobileRole } from '@/core/session/record';
 import { NotificationBell } from '@/notifications/NotificationBell';
@@ -10,6 +10,7 @@ import { confirmPremiumLogout } from '@/ui/dialogs/premiumDialog';
 import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -49,7 +50,7 @@ export function WorkspaceHome({ role, children }: WorkspaceHomeProps) {
   return (
     <View style={[styles.screen, { backgroundColor: theme.background }]}>
       <StatusBar style={isDark ? 'light' : 'dark'} />
-      <ScrollView contentContainerStyle={[styles.content, { paddingTop: top + 24, paddingBottom: end }]}>
+      <SteadyScroll contentContainerStyle={[styles.content, { paddingTop: top + 24, paddingBottom: end }]}>
         {role && role !== 'merchant' && (
           <View style={styles.bell}>
             <NotificationBell role={role} />
@@ -67,7 +68,7 @@ export function WorkspaceHome({ role, children }: WorkspaceHomeProps) {
           {children}
           <Button label={text.signOut} kind="secondary" onPress={() => confirmPremiumLogout(logout)} />
         </View>
-      </ScrollView>
+      </SteadyScroll>
     </View>
   );
 }

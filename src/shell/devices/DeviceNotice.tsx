@@ -1,10 +1,11 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { StatusBar } from '@/platform/StatusBar';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 
@@ -15,7 +16,7 @@ export function DeviceNotice({ icon, title, body, children }: DeviceNoticeProps)
   const { theme, isDark } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
   return (
-    <ScrollView
+    <SteadyScroll
       alwaysBounceVertical={false}
       style={{ backgroundColor: theme.background }}
       contentContainerStyle={[styles.screen, { paddingTop: top + 24, paddingBottom: bottom + 24 }]}
@@ -31,7 +32,7 @@ export function DeviceNotice({ icon, title, body, children }: DeviceNoticeProps)
         <Text style={[styles.body, { color: theme.textSecondary }]}>{body}</Text>
         {children}
       </View>
-    </ScrollView>
+    </SteadyScroll>
   );
 }
 

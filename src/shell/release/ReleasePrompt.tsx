@@ -1,11 +1,12 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { ActivityIndicator, Image, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ActivityIndicator, Image, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Language } from '@/core/market';
 import { FadeIn } from '@/platform/FadeIn';
 import { StatusBar } from '@/platform/StatusBar';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
 import { commerceDark, commerceLight } from '@/ui/theme/palettes';
 import { useThemePreference } from '@/ui/theme/themePreference';
@@ -63,7 +64,7 @@ export function ReleasePrompt({ policy, language, storeError, onUpdate, onLater 
       <FadeIn duration={240}>
         <View style={[styles.place, { paddingTop: top + 12, paddingBottom: bottom + 12 }]}>
           <View style={[styles.card, { backgroundColor: palette.surface, borderColor: palette.border }]}>
-            <ScrollView
+            <SteadyScroll
               alwaysBounceVertical={false}
               style={styles.scroll}
               contentContainerStyle={[styles.content, { paddingTop: isLandscape ? 18 : 26 }]}
@@ -124,7 +125,7 @@ export function ReleasePrompt({ policy, language, storeError, onUpdate, onLater 
                 </ActionPressable>
               )}
               <Text style={[styles.footer, { color: palette.textSecondary }]}>{text.footer}</Text>
-            </ScrollView>
+            </SteadyScroll>
           </View>
         </View>
       </FadeIn>

@@ -1,10 +1,11 @@
-import { ScrollView, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { type Area, areaLabel } from '@/accounts/geography/areas';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
 import { GeoSheet } from '@/accounts/geography/kit/GeoSheet';
 import { geoStyles } from '@/accounts/geography/kit/geoStyles';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { AreaFailure, type AreaFailureProps } from './AreaFailure';
@@ -25,13 +26,13 @@ export function ArchiveSheet({ area, busy, outcome, onClose, onArchive }: Archiv
   const copy = areasCopy[language];
   return (
     <GeoSheet visible title={copy.archiveTitle} onClose={onClose} busy={busy}>
-      <ScrollView contentContainerStyle={styles.content}>
+      <SteadyScroll contentContainerStyle={styles.content}>
         <Text style={[localeText(language), styles.name, { color: theme.text }]}>{areaLabel(area, language)}</Text>
         <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>{copy.archiveBody}</Text>
         <AreaFailure {...outcome} />
         <GeoButton danger label={busy ? copy.archiving : copy.archiveAll} disabled={busy} onPress={onArchive} />
         <GeoButton label={copy.cancel} disabled={busy} onPress={onClose} />
-      </ScrollView>
+      </SteadyScroll>
     </GeoSheet>
   );
 }

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { AREA_KINDS, areaLabel } from '@/accounts/geography/areas';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
 import { GeoField } from '@/accounts/geography/kit/GeoField';
@@ -9,6 +9,7 @@ import type { Place } from '@/accounts/geography/places';
 import { ReferencePlaceBrowser } from '@/accounts/geography/ReferencePlaceBrowser';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
@@ -48,7 +49,7 @@ export function AreaEditor({ editor, cities, initialCityId, busy, outcome, onClo
 
   return (
     <GeoSheet visible title={area ? copy.editTitle : copy.newTitle} onClose={onClose} busy={busy}>
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
+      <SteadyScroll keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
         {parent && <Text style={quiet}>{`${copy.within}: ${areaLabel(parent, language)}`}</Text>}
         <GeoField
           label={copy.nameAr}
@@ -85,7 +86,7 @@ export function AreaEditor({ editor, cities, initialCityId, busy, outcome, onClo
           <AreaFailure {...outcome} />
         )}
         <GeoButton primary label={busy ? copy.saving : copy.save} disabled={busy} onPress={save} />
-      </ScrollView>
+      </SteadyScroll>
     </GeoSheet>
   );
 }

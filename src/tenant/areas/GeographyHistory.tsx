@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { areaLabel } from '@/accounts/geography/areas';
 import { AREA_PAGE_SIZE } from '@/accounts/geography/geography.api';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
@@ -11,6 +11,7 @@ import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -43,7 +44,7 @@ function Changes() {
   const quiet = [localeText(language), geoStyles.body, { color: theme.textSecondary }];
 
   return (
-    <ScrollView contentContainerStyle={styles.content}>
+    <SteadyScroll contentContainerStyle={styles.content}>
       <Text style={quiet}>{copy.note}</Text>
       <GeoButton label={copy.refresh} icon="refresh" disabled={history.isFetching} onPress={() => history.refetch()} />
       <ReadView
@@ -64,7 +65,7 @@ function Changes() {
           onPage={setPage}
         />
       )}
-    </ScrollView>
+    </SteadyScroll>
   );
 }
 

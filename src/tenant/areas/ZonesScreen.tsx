@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { Text } from 'react-native';
+import { type ScrollViewInstance, Text } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
 import { ReferencePlaceBrowser } from '@/accounts/geography/ReferencePlaceBrowser';
@@ -7,7 +7,7 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { mobileSessionOwner } from '@/core/session/revision';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
-import { Page, type PageScroll } from '@/ui/page/Page';
+import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { spacing } from '@/ui/theme/baseTokens';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -28,7 +28,7 @@ export function ZonesScreen() {
   const copy = coverageCopy[language];
   const coverage = useTenantGeo();
   const [isBrowsing, setBrowsing] = useState(false);
-  const page = useRef<PageScroll>(null);
+  const page = useRef<ScrollViewInstance>(null);
   const { top } = useSafeAreaInsets();
 
   return (

@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hasFailed } from '@/core/queryCache';
 import { serverNow } from '@/core/serverClock';
@@ -15,6 +15,7 @@ import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { PageTitle } from '@/ui/page/PageTitle';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { isForbidden, ReadNotice, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/baseTokens';
@@ -69,7 +70,7 @@ export function TenantDashboardScreen() {
   const linkTo = (label: string, route: string) => ({ label, onPress: () => openScreen(route) });
 
   return (
-    <ScrollView
+    <SteadyScroll
       showsVerticalScrollIndicator={false}
       style={{ backgroundColor: theme.background }}
       contentContainerStyle={[styles.page, { paddingTop: top + spacing.lg, paddingBottom: end }]}
@@ -196,7 +197,7 @@ export function TenantDashboardScreen() {
       )}
 
       {finance.data && <LatestAccounts finance={finance.data} />}
-    </ScrollView>
+    </SteadyScroll>
   );
 }
 

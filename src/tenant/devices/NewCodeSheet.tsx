@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
@@ -7,6 +7,7 @@ import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
@@ -74,7 +75,7 @@ export function NewCodeSheet({ visible, merchants, onClose }: NewCodeSheetProps)
           <Label>{copy.merchant}</Label>
           <TenantReadView read={merchants} icon="storefront-outline" isEmpty={(data) => data.merchants.length === 0}>
             {(data) => (
-              <ScrollView nestedScrollEnabled style={styles.merchants} contentContainerStyle={styles.list}>
+              <SteadyScroll nestedScrollEnabled style={styles.merchants} contentContainerStyle={styles.list}>
                 {data.merchants.map(({ id, name }) => (
                   <Chip
                     key={id}
@@ -85,7 +86,7 @@ export function NewCodeSheet({ visible, merchants, onClose }: NewCodeSheetProps)
                     style={styles.merchant}
                   />
                 ))}
-              </ScrollView>
+              </SteadyScroll>
             )}
           </TenantReadView>
           <Label>{copy.ownership}</Label>

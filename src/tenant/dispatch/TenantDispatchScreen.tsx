@@ -2,12 +2,13 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { SearchField } from '@/ui/controls/SearchField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { PageTitle } from '@/ui/page/PageTitle';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -92,6 +93,7 @@ export function TenantDispatchScreen() {
     <View style={[styles.screen, { backgroundColor: theme.background }]}>
       <View style={styles.column}>
         <FlashList
+          renderScrollComponent={SteadyScroll}
           ref={list}
           data={listed}
           keyExtractor={({ id }) => id}
@@ -143,15 +145,14 @@ export function TenantDispatchScreen() {
           }
           refreshing={refreshing}
           onRefresh={onRefresh}
-          keyboardShouldPersistTaps="handled"
           maintainVisibleContentPosition={{ disabled: true }}
           contentContainerStyle={content}
         />
       </View>
       {hasColumns && panel && (
-        <ScrollView style={styles.column} contentContainerStyle={content}>
+        <SteadyScroll style={styles.column} contentContainerStyle={content}>
           {panel}
-        </ScrollView>
+        </SteadyScroll>
       )}
     </View>
   );

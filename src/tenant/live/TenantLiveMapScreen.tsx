@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { RefreshControl, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { RefreshControl, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Language } from '@/core/market';
 import { build } from '@/platform/build';
@@ -11,6 +11,7 @@ import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { LiveMap } from '@/ui/map/LiveMap';
 import { openScreen } from '@/ui/openScreen';
 import { PageTitle } from '@/ui/page/PageTitle';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/baseTokens';
@@ -58,7 +59,7 @@ export function TenantLiveMapScreen() {
   const isWide = useWindowDimensions().width >= WIDE;
 
   return (
-    <ScrollView
+    <SteadyScroll
       style={{ backgroundColor: theme.background }}
       contentContainerStyle={[styles.content, { paddingTop: top + spacing.lg, paddingBottom: end }]}
       refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} tintColor={theme.tint} />}
@@ -93,7 +94,7 @@ export function TenantLiveMapScreen() {
           );
         }}
       </ReadView>
-    </ScrollView>
+    </SteadyScroll>
   );
 }
 

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { RefreshControl, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { RefreshControl, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '@/ui/controls/Button';
 import { Chip } from '@/ui/controls/Chip';
@@ -8,6 +8,7 @@ import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { leaveScreen, openScreen } from '@/ui/openScreen';
 import { PageTitle } from '@/ui/page/PageTitle';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ProofOfDelivery } from '@/ui/proof/ProofOfDelivery';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
@@ -56,7 +57,7 @@ export function TenantOrderDetailScreen() {
         </View>
         {!isWide && title}
       </View>
-      <ScrollView
+      <SteadyScroll
         contentContainerStyle={[styles.width, styles.content, { paddingBottom: end }]}
         refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} tintColor={theme.tint} />}
       >
@@ -81,7 +82,7 @@ export function TenantOrderDetailScreen() {
             )}
           </ReadView>
         )}
-      </ScrollView>
+      </SteadyScroll>
     </View>
   );
 }

@@ -1,5 +1,5 @@
 import type { UseQueryResult } from '@tanstack/react-query';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { Button } from '@/ui/controls/Button';
 import { Chip } from '@/ui/controls/Chip';
@@ -7,6 +7,7 @@ import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatCurrencyDisplay } from '@/ui/money/money';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
@@ -89,7 +90,7 @@ export function NewOrderLine({ line, position, catalog, currency, onChange, onRe
               empty={<Text style={quiet}>{copy.noCatalog}</Text>}
             >
               {(products) => (
-                <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
+                <SteadyScroll horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
                   {products.map(({ id, name, priceCents }) => (
                     <Chip
                       key={id}
@@ -98,7 +99,7 @@ export function NewOrderLine({ line, position, catalog, currency, onChange, onRe
                       onPress={() => onChange({ productId: id })}
                     />
                   ))}
-                </ScrollView>
+                </SteadyScroll>
               )}
             </ReadView>
           ) : (

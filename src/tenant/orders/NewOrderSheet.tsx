@@ -1,6 +1,6 @@
 import { useNavigation } from 'expo-router';
 import { type Dispatch, type ReactNode, type SetStateAction, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
@@ -13,6 +13,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { formatCurrencyDisplay } from '@/ui/money/money';
 import { openScreen } from '@/ui/openScreen';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
@@ -122,7 +123,7 @@ function NewOrderForm({ draft, setDraft, failure, onSave }: NewOrderFormProps) {
 
   return (
     <>
-      <ScrollView style={styles.form} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+      <SteadyScroll style={styles.form} contentContainerStyle={styles.content}>
         <Text style={quiet}>{copy.createSubtitle}</Text>
         <Section title={copy.store}>
           <ReadView
@@ -132,7 +133,7 @@ function NewOrderForm({ draft, setDraft, failure, onSave }: NewOrderFormProps) {
             empty={<Text style={quiet}>{copy.selectStore}</Text>}
           >
             {({ merchants: stores }) => (
-              <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
+              <SteadyScroll horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
                 {stores.map(({ id, name }) => (
                   <Chip
                     key={id}
@@ -141,7 +142,7 @@ function NewOrderForm({ draft, setDraft, failure, onSave }: NewOrderFormProps) {
                     onPress={() => change({ merchantId: id, items: [emptyDraftItem()] })}
                   />
                 ))}
-              </ScrollView>
+              </SteadyScroll>
             )}
           </ReadView>
         </Section>
@@ -215,7 +216,7 @@ function NewOrderForm({ draft, setDraft, failure, onSave }: NewOrderFormProps) {
           <Text style={quiet}>{`${copy.deliveryFee}: ${money(preview.fee)}`}</Text>
           <Text style={[styles.total, localeText(language)]}>{`${copy.grandTotal}: ${money(preview.total)}`}</Text>
         </Section>
-      </ScrollView>
+      </SteadyScroll>
       <View style={[styles.footer, { borderTopColor: theme.border, paddingBottom: Math.max(16, bottom) }]}>
         {failure && (
           <Text role="alert" style={[styles.failure, tenantPresentation.body, localeText(language)]}>

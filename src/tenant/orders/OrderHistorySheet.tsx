@@ -5,6 +5,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
@@ -30,6 +31,7 @@ export function OrderHistorySheet({ orders, visible, onClose }: OrderHistoryShee
   return (
     <FullScreenSheet visible={visible} title={copy.feedTitle} onClose={onClose}>
       <FlashList
+        renderScrollComponent={SteadyScroll}
         data={events}
         keyExtractor={({ id }) => id}
         renderItem={({ item, index }) => <EventCard event={item} position={index + 1} />}

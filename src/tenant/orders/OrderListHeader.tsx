@@ -1,10 +1,11 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Chip } from '@/ui/controls/Chip';
 import { SearchField } from '@/ui/controls/SearchField';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -61,7 +62,7 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
           placeholder={copy.searchPlaceholder}
         />
         <Text style={[styles.heading, localeText(language), { color: theme.text }]}>{copy.orderWindow}</Text>
-        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
+        <SteadyScroll horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
           {tenantOrderPeriods.map((period) => (
             <Chip
               key={period}
@@ -70,7 +71,7 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
               onPress={() => onChange({ period })}
             />
           ))}
-        </ScrollView>
+        </SteadyScroll>
         {view.period === 'custom' && (
           <>
             <FieldPair>

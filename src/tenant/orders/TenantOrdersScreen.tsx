@@ -8,6 +8,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
 import { PageTitle } from '@/ui/page/PageTitle';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -82,6 +83,7 @@ export function TenantOrdersScreen() {
   return (
     <View style={[styles.screen, { backgroundColor: theme.background }]}>
       <FlashList
+        renderScrollComponent={SteadyScroll}
         ref={list}
         data={visible}
         keyExtractor={({ id }) => id}

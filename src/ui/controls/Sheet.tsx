@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
 import { useI18n } from '../language/I18nProvider';
+import { SteadyScroll } from '../page/SteadyScroll';
 import { commerceRadius, commerceShadows } from '../theme/commerceTokens';
 import { useTheme } from '../theme/useTheme';
 import { ModalLayer } from '../widgets/ModalLayer';
@@ -93,9 +94,9 @@ export function Sheet({
           {ownScroll ? (
             children
           ) : (
-            <ScrollView style={styles.body} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+            <SteadyScroll style={styles.body} contentContainerStyle={styles.content}>
               {children}
-            </ScrollView>
+            </SteadyScroll>
           )}
           {footer != null && <View style={[styles.footer, { borderTopColor: theme.border }]}>{footer}</View>}
         </View>

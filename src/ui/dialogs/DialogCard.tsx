@@ -1,11 +1,12 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { type ComponentRef, type Ref, useImperativeHandle, useRef, useState } from 'react';
-import { Animated, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Blur } from '@/platform/Blur';
 import { screenReader } from '@/platform/screenReader';
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';
+import { SteadyScroll } from '../page/SteadyScroll';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { buttonRow, inButtonRow } from '../widgets/buttonRow';
@@ -106,7 +107,7 @@ export function DialogCard({ ref, request, reduceMotion, onGone }: DialogCardPro
           ]}
         >
           <View style={[styles.accent, { backgroundColor: color }]} />
-          <ScrollView style={styles.texts} alwaysBounceVertical={false}>
+          <SteadyScroll style={styles.texts} alwaysBounceVertical={false}>
             <View style={[styles.badge, { backgroundColor: `${color}18`, borderColor: `${color}38` }]}>
               <Ionicons name={options?.icon ?? icon} size={24} color={color} />
             </View>
@@ -121,7 +122,7 @@ export function DialogCard({ ref, request, reduceMotion, onGone }: DialogCardPro
               </Text>
             )}
             {detail !== '' && <Text style={[textStyle, styles.detail, { color: theme.textTertiary }]}>{detail}</Text>}
-          </ScrollView>
+          </SteadyScroll>
           <View style={[buttonRow, styles.buttons]}>
             {buttons.map((button) => (
               <DialogButton

@@ -4,8 +4,10 @@ import { StyleSheet, View } from 'react-native';
 import { type Read, ReadNotice, ReadPlaceholder } from '../reads/ReadView';
 import { spacing } from '../theme/baseTokens';
 import { useManualRefresh } from '../widgets/useManualRefresh';
+import { SubjectContext } from './ground';
 import { PageHeading } from './PageHeading';
 import { type PageFrame, usePageFrame } from './pageFrame';
+import { SteadyScroll } from './SteadyScroll';
 
 type ListPageProps<Row> = PageFrame &
   Pick<ComponentProps<typeof ReadPlaceholder>, 'failure' | 'loading' | 'empty'> &
@@ -29,7 +31,7 @@ type ListPageProps<Row> = PageFrame &
 export function ListPage<Row>(props: ListPageProps<Row>) {
   const { ref, read, rows, keyOf, renderRow, head, foot, title, bar, gap = spacing.md } = props;
   const { failure, loading, empty } = props;
-  const { screen, content } = usePageFrame(props);
+  const { screen, page } = usePageFrame(props);
   const refresh = useManualRefresh(props.onRefresh ?? read.refetch);
   const { heading = title !== undefined && <PageHeading {...props} title={title} /> } = props;
 
@@ -40,7 +42,8 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
         ref={ref}
         data={rows}
         keyExtractor={keyOf}
-        renderItem={({ item }) => renderRow(item)}
+        renderItem={({ item }) => <SubjectContext value={keyOf(item)}>{renderRow(item)}</SubjectContext>}
+        renderScrollComponent={SteadyScroll}
         getItemType={props.getItemType}
         drawDistance={props.drawDistance}
         ItemSeparatorComponent={gap ? () => <View style={{ height: gap }} /> : undefined}
@@ -57,7 +60,7 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}
         maintainVisibleContentPosition={{ disabled: true }}
-        contentContainerStyle={content}
+        contentContainerStyle={page}
       />
     </View>
   );

@@ -29,7 +29,7 @@ export function usePageFrame({ bar, width = 'column', background }: PageFrame) {
   return {
     screen: [styles.screen, { backgroundColor: background ?? theme.background, paddingTop: bar ? top : 0 }],
     column,
-    content: { ...column, paddingTop: bar ? spacing.sm : top + spacing.lg, paddingBottom },
+    page: { ...column, paddingTop: bar ? spacing.sm : top + spacing.lg, paddingBottom },
   };
 }
 

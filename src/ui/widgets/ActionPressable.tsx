@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, type PressableProps, type Role, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { useControl } from '../page/ground';
 import { useSinglePress } from './useSinglePress';
 
 type ActionPressableProps = Pick<
@@ -37,6 +38,7 @@ export function ActionPressable({
   children,
   ...rest
 }: ActionPressableProps) {
+  const control = useControl(label);
   const press = useSinglePress(onPress);
   const isBusy = busy || press.busy;
   const isBlocked = disabled || isBusy;
@@ -44,6 +46,7 @@ export function ActionPressable({
   return (
     <Pressable
       {...rest}
+      ref={control}
       role={role}
       aria-label={label}
       aria-checked={checked}

@@ -1,9 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';
+import { SteadyScroll } from '../page/SteadyScroll';
 import { commerceBrand } from '../theme/commerceTokens';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
@@ -41,9 +42,9 @@ export function ChoiceDialog({ title, onClose, children, footer }: ChoiceDialogP
               <Ionicons name="close" size={24} color="#FFFFFF" />
             </ActionPressable>
           </View>
-          <ScrollView style={styles.body} contentContainerStyle={styles.content}>
+          <SteadyScroll style={styles.body} contentContainerStyle={styles.content}>
             {children}
-          </ScrollView>
+          </SteadyScroll>
           {footer && <View style={[styles.footer, { borderTopColor: theme.border }]}>{footer}</View>}
         </View>
       </View>

@@ -1,4 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
+import type { ComponentProps } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { IconName } from '../dialogs/premiumDialog';
 import { useI18n } from '../language/I18nProvider';
@@ -7,9 +8,19 @@ import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { BackButton } from './BackButton';
 
-type DriverPageHeadingProps = { title: string; subtitle?: string; icon?: IconName };
+type DriverPageHeadingProps = Pick<ComponentProps<typeof BackButton>, 'home' | 'onPress'> & {
+  title: string;
+  subtitle?: string;
+  icon?: IconName;
+};
 
-export function DriverPageHeading({ title, subtitle, icon = 'car-sport-outline' }: DriverPageHeadingProps) {
+export function DriverPageHeading({
+  title,
+  subtitle,
+  icon = 'car-sport-outline',
+  home = '/(driver)',
+  onPress,
+}: DriverPageHeadingProps) {
   const { language } = useI18n();
   const { theme, colors } = useTheme();
   const { info } = colors;
@@ -26,7 +37,7 @@ export function DriverPageHeading({ title, subtitle, icon = 'car-sport-outline' 
           </Text>
           <View style={[styles.accent, { backgroundColor: info }]} />
         </View>
-        <BackButton home="/(driver)" glyph="chevron" style={styles.back} />
+        <BackButton home={home} onPress={onPress} glyph="chevron" style={styles.back} />
       </View>
       {subtitle ? (
         <Text style={[localeText(language), styles.subtitle, { color: theme.textSecondary }]}>{subtitle}</Text>

@@ -1,6 +1,7 @@
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';
+import { SteadyScroll } from '../page/SteadyScroll';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { CommerceFilterChip } from './CommerceFilterChip';
@@ -35,9 +36,9 @@ export function MerchantFilterGroup({ title, items, compact = false }: MerchantF
     <View style={styles.group}>
       {title ? <Text style={[localeText(language), styles.title, { color: theme.textSecondary }]}>{title}</Text> : null}
       {compact ? (
-        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
+        <SteadyScroll horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
           {chips}
-        </ScrollView>
+        </SteadyScroll>
       ) : (
         <View style={styles.grid}>{chips}</View>
       )}

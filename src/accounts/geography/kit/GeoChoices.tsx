@@ -1,8 +1,9 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { ActivityIndicator, ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
 import { useSearchPause } from '@/ui/input/searchPause';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { type Read, ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -53,7 +54,7 @@ export function GeoChoices<Item extends { id: string; name: string }>(choices: G
   }
 
   return (
-    <ScrollView ref={list} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+    <SteadyScroll ref={list} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
       <View>
         <GeoField label={copy.search} placeholder={copy.searchHint} value={search} onChange={setSearch} />
         {/* Takes no room, so that no row moves away from a finger. */}
@@ -79,7 +80,7 @@ export function GeoChoices<Item extends { id: string; name: string }>(choices: G
         }
       </ReadView>
       <GeoPager page={view.page} total={read.data?.total} pageSize={pageSize} busy={read.isFetching} onPage={turnTo} />
-    </ScrollView>
+    </SteadyScroll>
   );
 }
 

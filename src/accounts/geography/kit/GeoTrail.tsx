@@ -1,4 +1,4 @@
-import { ScrollView } from 'react-native';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { GeoButton } from './GeoButton';
 
 type GeoTrailProps<Step> = {
@@ -13,16 +13,11 @@ type GeoTrailProps<Step> = {
 /** The way back up to each place or area that was opened on the way down. */
 export function GeoTrail<Step extends { id: string }>({ top, trail, labelOf, onMove }: GeoTrailProps<Step>) {
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={{ gap: 8 }}
-    >
+    <SteadyScroll horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={{ gap: 8 }}>
       <GeoButton label={top} icon="home-outline" onPress={() => onMove([])} />
       {trail.map((step, index) => (
         <GeoButton key={step.id} label={labelOf(step)} onPress={() => onMove(trail.slice(0, index + 1))} />
       ))}
-    </ScrollView>
+    </SteadyScroll>
   );
 }

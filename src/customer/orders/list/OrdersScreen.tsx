@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
@@ -63,6 +64,7 @@ export function OrdersScreen() {
   return (
     <View style={[styles.screen, { backgroundColor: theme.background, paddingTop: top }]}>
       <FlashList
+        renderScrollComponent={SteadyScroll}
         key={columns}
         data={orders.data && orderRows(orders.data, columns)}
         keyExtractor={rowKey}

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import type { CustomerOrderRevisionDetails } from '@/business/orders/orderRevision';
@@ -17,6 +17,7 @@ import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useCoveredBottom, useIsLowWindow } from '@/ui/screenEnd';
@@ -60,7 +61,7 @@ export function OrderRevisionScreen() {
       {order && isOwn && stored.data ? (
         <Editor order={order} details={details} start={stored.data} />
       ) : (
-        <ScrollView contentContainerStyle={styles.content}>{standIn()}</ScrollView>
+        <SteadyScroll contentContainerStyle={styles.content}>{standIn()}</SteadyScroll>
       )}
     </View>
   );

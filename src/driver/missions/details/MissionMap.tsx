@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useRef, useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { build } from '@/platform/build';
 import { deviceLocation } from '@/platform/location';
@@ -10,6 +10,7 @@ import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { LiveMap } from '@/ui/map/LiveMap';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { useIsLowWindow } from '@/ui/screenEnd';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -104,7 +105,7 @@ function MapSheet({ selected, stops, status, onClose }: MapSheetProps) {
             </View>
           )}
         </View>
-        <ScrollView
+        <SteadyScroll
           style={isLow ? styles.beside : styles.below}
           contentContainerStyle={[styles.panel, { paddingBottom: bottom + 16 }]}
         >
@@ -121,7 +122,7 @@ function MapSheet({ selected, stops, status, onClose }: MapSheetProps) {
             </ActionPressable>
           )}
           <Button icon="navigate" label={copy.navigate} onPress={() => navigate(selected)} />
-        </ScrollView>
+        </SteadyScroll>
       </View>
     </View>
   );

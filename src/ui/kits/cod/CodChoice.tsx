@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { FlatList, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { localeText } from '../../locale/locale';
+import { SteadyScroll } from '../../page/SteadyScroll';
 import { PanelLayer } from '../../widgets/PanelLayer';
 import { CodField } from './CodFields';
 import { CodButton, CodText } from './CodParts';
@@ -72,6 +73,7 @@ export function CodChoice({ label, value, options, onChange, disabled }: CodChoi
           </View>
           <CodField label={t('Search', 'بحث')} value={search} onChange={setSearch} maxLength={160} />
           <FlatList
+            renderScrollComponent={(scroll) => <SteadyScroll {...scroll} />}
             data={matches}
             keyExtractor={(option) => option.id}
             renderItem={({ item }) => (

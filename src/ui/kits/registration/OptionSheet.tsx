@@ -6,6 +6,7 @@ import { KeyboardAvoidingView } from '@/platform/keyboard';
 import { SearchField } from '../../controls/SearchField';
 import { useI18n } from '../../language/I18nProvider';
 import { localeText } from '../../locale/locale';
+import { SteadyScroll } from '../../page/SteadyScroll';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
 import { ActionPressable } from '../../widgets/ActionPressable';
@@ -75,6 +76,7 @@ export function OptionSheet({ visible, title, options, value, onSelect, onClose 
           />
           <SearchField text={search} onChange={changeSearch} placeholder={selectText} />
           <FlatList
+            renderScrollComponent={(scroll) => <SteadyScroll {...scroll} />}
             ref={list}
             data={matches}
             keyExtractor={(option) => option.id}

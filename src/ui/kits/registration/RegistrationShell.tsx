@@ -1,12 +1,12 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { type ComponentRef, type ComponentType, type ReactNode, useEffect, useRef } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { type ComponentType, type ReactNode, useEffect, useRef } from 'react';
+import { type ScrollViewInstance, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Blur } from '@/platform/Blur';
-import { KeyboardAwareScrollView } from '@/platform/keyboard';
 import { FieldOrder } from '../../input/fieldOrder';
 import { useI18n } from '../../language/I18nProvider';
 import { localeText } from '../../locale/locale';
+import { SteadyScroll } from '../../page/SteadyScroll';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
 import { ActionPressable } from '../../widgets/ActionPressable';
@@ -57,11 +57,10 @@ export function RegistrationShell({
           ]}
         />
       </View>
-      <KeyboardAwareScrollView
+      <SteadyScroll
         ref={page}
-        bottomOffset={48}
+        hasFields
         showsVerticalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
         contentContainerStyle={[
           styles.content,
           { paddingTop: Math.max(insets.top, 16) + 10, paddingBottom: Math.max(insets.bottom, 16) + 28 },
@@ -93,14 +92,14 @@ export function RegistrationShell({
             </View>
           </View>
         </View>
-      </KeyboardAwareScrollView>
+      </SteadyScroll>
     </View>
   );
 }
 
 /** The button that leads to the next step is at the end of the page; that step is read from its top. */
 function useTopOfStep(step: number) {
-  const page = useRef<ComponentRef<typeof KeyboardAwareScrollView>>(null);
+  const page = useRef<ScrollViewInstance>(null);
   const shownStep = useRef(step);
   useEffect(() => {
     if (shownStep.current === step) return;

@@ -1,7 +1,5 @@
 import { Stack } from 'expo-router';
-import type { ReactNode } from 'react';
 import { StatusBar } from '@/platform/StatusBar';
-import { Page } from '@/ui/page/Page';
 import { useTheme } from '@/ui/theme/useTheme';
 
 export function LegalLayout() {
@@ -12,9 +10,4 @@ export function LegalLayout() {
       <Stack screenOptions={{ headerShown: false, animation: 'slide_from_right' }} />
     </>
   );
-}
-
-/** The page of every legal screen. */
-export function LegalPage({ title, children }: { title: string; children: ReactNode }) {
-  return <Page title={title}>{children}</Page>;
 }

@@ -1,0 +1,89 @@
+import {
+  type ComponentType,
+  type ReactNode,
+  type Ref,
+  use,
+  useLayoutEffect,
+  useState,
+  useSyncExternalStore,
+} from 'react';
+import { ScrollView, type ScrollViewInstance, type ScrollViewProps, StyleSheet, View } from 'react-native';
+import { KeyboardAwareScrollView } from '@/platform/keyboard';
+import { leftToRight } from '../locale/locale';
+import { Ground, GroundContext } from './ground';
+
+export type SteadyScrollProps = ScrollViewProps & {
+  ref?: Ref<ScrollViewInstance>;
+  /** Scrolls to the field that somebody types in. */
+  hasFields?: boolean;
+  /** A scroll view of another make, such as an animated one. */
+  as?: ComponentType<ScrollViewProps & { ref?: Ref<ScrollViewInstance> }>;
+  children?: ReactNode;
+};
+
+const readsOn = { minIndexForVisible: 0 };
+
+/**
+ * Everything that scrolls does so in here. What moves by itself cannot be pressed for a moment, and what somebody is
+ * reading stays where it is when something above it comes or goes.
+ */
+export function SteadyScroll({ hasFields = false, as, children, ...props }: SteadyScrollProps) {
+  const outer = use(GroundContext);
+  const [ground] = useState(() => new Ground(outer));
+  useLayoutEffect(() => ground.open(), [ground]);
+  const Scroll = as ?? (hasFields ? KeyboardAwareScrollView : ScrollView);
+
+  return (
+    <GroundContext value={ground}>
+      <Scroll
+        maintainVisibleContentPosition={props.horizontal ? undefined : readsOn}
+        keyboardShouldPersistTaps="handled"
+        {...(hasFields && { bottomOffset: 48 })}
+        {...props}
+        onLayout={(event) => {
+          ground.changed();
+          props.onLayout?.(event);
+        }}
+        onContentSizeChange={(width, height) => {
+          ground.changed();
+          props.onContentSizeChange?.(width, height);
+        }}
+        onScroll={(event) => {
+          ground.scrolled();
+          props.onScroll?.(event);
+        }}
+      >
+        {children}
+        <Shield ground={ground} />
+      </Scroll>
+    </GroundContext>
+  );
+}
+
+function Shield({ ground }: { ground: Ground }) {
+  const shielded = useSyncExternalStore(ground.subscribe, ground.getShielded);
+  return (
+    <View
+      ref={(surface) => {
+        ground.surface = surface;
+      }}
+      collapsable={false}
+      style={styles.surface}
+    >
+      {shielded.map((box) => (
+        <View
+          key={`${box.left} ${box.top}`}
+          testID="press-shield"
+          aria-hidden
+          collapsable={false}
+          style={[styles.shield, box]}
+        />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  surface: { ...StyleSheet.absoluteFill, ...leftToRight, pointerEvents: 'box-none' },
+  shield: { position: 'absolute' },
+});
