@@ -2,12 +2,11 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { SearchField } from '@/ui/controls/SearchField';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
-import { PageTitle } from '@/ui/page/PageTitle';
+import { PageHeading } from '@/ui/page/PageHeading';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
@@ -102,12 +101,7 @@ export function TenantDispatchScreen() {
           )}
           ListHeaderComponent={
             <View style={styles.header}>
-              <View>
-                <PageTitle>{copy.title}</PageTitle>
-                <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
-                  {copy.subtitle}
-                </Text>
-              </View>
+              <PageHeading title={copy.title} subtitle={copy.subtitle} />
               <Figures
                 figures={[
                   { label: copy.ready, count: onTheirWay && ready },

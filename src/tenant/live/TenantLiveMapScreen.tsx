@@ -10,7 +10,7 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { LiveMap } from '@/ui/map/LiveMap';
 import { openScreen } from '@/ui/openScreen';
-import { PageTitle } from '@/ui/page/PageTitle';
+import { PageHeading } from '@/ui/page/PageHeading';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
@@ -64,10 +64,7 @@ export function TenantLiveMapScreen() {
       contentContainerStyle={[styles.content, { paddingTop: top + spacing.lg, paddingBottom: end }]}
       refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} tintColor={theme.tint} />}
     >
-      <View>
-        <PageTitle>{menu.liveMap}</PageTitle>
-        <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{copy.subtitle}</Text>
-      </View>
+      <PageHeading title={menu.liveMap} subtitle={copy.subtitle} />
       <TenantFilterGroup role="group" aria-label={copy.filters}>
         {FLEET_FILTERS.map((key) => (
           <CommerceFilterChip

@@ -7,7 +7,7 @@ import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
-import { PageTitle } from '@/ui/page/PageTitle';
+import { PageHeading } from '@/ui/page/PageHeading';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
@@ -78,7 +78,6 @@ export function TenantOrdersScreen() {
   useShieldedRows([place.page, ...(orders.data ?? []).map((order) => order.id + order.status)].join(' '));
 
   const failure = { title: orders.error?.message ?? queryErrorCopy(language), retry: copy.refresh };
-  const body = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
 
   return (
     <View style={[styles.screen, { backgroundColor: theme.background }]}>
@@ -96,10 +95,7 @@ export function TenantOrdersScreen() {
         )}
         ListHeaderComponent={
           <View style={styles.header}>
-            <View>
-              <PageTitle>{copy.title}</PageTitle>
-              <Text style={body}>{copy.subtitle}</Text>
-            </View>
+            <PageHeading title={copy.title} subtitle={copy.subtitle} />
             <View style={styles.toolbar}>
               <Button label={copy.createOrder} onPress={() => setIsCreating(true)} />
               <Button kind="secondary" label={copy.liveFeed} onPress={() => setShowsHistory(true)} />
