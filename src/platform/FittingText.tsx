@@ -1,6 +1,7 @@
-import { Text, type TextProps } from 'react-native';
+import type { ComponentProps } from 'react';
+import { Text } from 'react-native';
 
-export type FittingTextProps = Omit<TextProps, 'numberOfLines' | 'adjustsFontSizeToFit'>;
+export type FittingTextProps = Omit<ComponentProps<typeof Text>, 'numberOfLines' | 'adjustsFontSizeToFit'>;
 
 /** One line that is written smaller where it would not fit. Amounts and titles are never cut off. */
 export function FittingText(props: FittingTextProps) {

@@ -1,11 +1,12 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
-import { Keyboard, StyleSheet, Text, View } from 'react-native';
+import { Keyboard, StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
 import { needsPassword, supportLoginDestination } from '@/core/session/record';
 import { haptics } from '@/platform/haptics';
 import { Button } from '@/ui/controls/Button';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { RoleLaunchScreen } from '@/ui/launch/LaunchCovers';
 import { localeText } from '@/ui/locale/locale';

@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { Language } from '@/core/market';
+import { Text } from '@/ui/controls/Text';
 import { localeBackChevron, localeChevron } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { commerceBrand } from '@/ui/theme/commerceTokens';

@@ -1,7 +1,8 @@
 import { Redirect, useIsFocused, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useEffect, useRef } from 'react';
-import { ActivityIndicator, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { GeoField } from '@/accounts/geography/kit/GeoField';
+import { Text } from '@/ui/controls/Text';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { FieldOrder } from '@/ui/input/fieldOrder';
 import { StepRail } from '@/ui/kits/v2/StepRail';

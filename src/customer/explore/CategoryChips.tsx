@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { copyFor } from '@/catalogue/browse/explore.copy';
 import { ALL_CATEGORIES, type CategoryChip } from '@/catalogue/browse/exploreFilters';
+import { Text } from '@/ui/controls/Text';
 import MaterialCommunityIcons from '@/ui/icons/MaterialCommunityIcons';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';

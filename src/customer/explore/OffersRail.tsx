@@ -1,10 +1,11 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { copyFor } from '@/catalogue/browse/explore.copy';
 import { exploreOfferValue } from '@/catalogue/browse/exploreFilters';
 import type { CustomerPromotion } from '@/catalogue/marketplace';
 import { scrolledFromStart } from '@/platform/scrolledFromStart';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { repairText } from '@/ui/language/repairText';
 import { localeText } from '@/ui/locale/locale';

@@ -1,5 +1,6 @@
-import { FlatList, StyleSheet, Text, View } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
 import type { MarketplaceCategory } from '@/catalogue/marketplace';
+import { Text } from '@/ui/controls/Text';
 import MaterialCommunityIcons from '@/ui/icons/MaterialCommunityIcons';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { formatCount } from '@/ui/locale/formatCount';

@@ -1,11 +1,12 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { useRef, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { CustomerPromotion } from '@/catalogue/marketplace';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
 import { EmptyState } from '@/ui/controls/EmptyState';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';

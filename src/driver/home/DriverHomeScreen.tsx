@@ -1,9 +1,11 @@
 import { useEffect } from 'react';
-import { RefreshControl, StyleSheet, Text } from 'react-native';
+import { RefreshControl, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useFinancialV2Overview } from '@/finance/accounts/financialOverview.queries';
 import { financePresentationCopy } from '@/finance/finance.copy';
 import { useDriverFinance } from '@/finance/statements/roleFinance.queries';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
@@ -17,7 +19,6 @@ import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { driverPortalLabel } from '../driver.copy';
-import { DriverCard } from '../kit/DriverCard';
 import { readFailure } from '../kit/ReadFailure';
 import { ensureDriverLocationNotificationChannel } from '../location/notificationPermission';
 import { driverWorkspace } from '../missions/missionModel';
@@ -93,13 +94,13 @@ export function DriverHomeScreen() {
         paid={paid}
       />
       <HomeOrders feed={{ ...feed, refetch }} isConnected={isConnected} isOutside={isOutside} />
-      <DriverCard>
+      <Card>
         <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
           {text('deliveredOnlyTruth')}
         </Text>
         <Text style={line}>{`${financePresentationCopy[language].recordPaid}: ${paid}`}</Text>
         <Text style={line}>{`${text('rejectedLabel')}: ${count(feed.data?.rejectedOrders.length)}`}</Text>
-      </DriverCard>
+      </Card>
     </SteadyScroll>
   );
 }

@@ -1,8 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { RefreshControl, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { DriverFinanceSummary } from '@/finance/statements/driverFinance';
 import { useDriverFinance } from '@/finance/statements/roleFinance.queries';
+import { Text } from '@/ui/controls/Text';
 import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';

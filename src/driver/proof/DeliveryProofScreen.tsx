@@ -1,10 +1,12 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useLocalSearchParams } from 'expo-router';
 import { useRef, useState } from 'react';
-import { type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
+import { type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { localizedOrderAddress } from '@/business/orders/addressNames';
 import type { Order } from '@/business/orders/order';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -18,7 +20,6 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { driverPortalLabel } from '../driver.copy';
-import { DriverCard } from '../kit/DriverCard';
 import { driverText } from '../kit/driverText';
 import { orderFailure } from '../kit/ReadFailure';
 import { cashText } from '../missions/cashText';
@@ -115,7 +116,7 @@ function OrderCard({ order }: { order: Order }) {
   const cash = cashToCollect(partOfMission(order, order.id));
   const quiet = [driverText.body, localeText(language), { color: theme.textSecondary }];
   return (
-    <DriverCard style={styles.order}>
+    <Card style={styles.order}>
       <Text role="heading" style={[driverText.title, localeText(language), { color: theme.text }]}>
         {order.merchantName || driverPortalLabel(language, 'pickup')}
       </Text>
@@ -123,7 +124,7 @@ function OrderCard({ order }: { order: Order }) {
       {cash?.length !== 0 && <Text style={quiet}>{copy.cash}</Text>}
       <Text style={[styles.cash, localeText(language), { color: theme.text }]}>{cashText(cash, language)}</Text>
       <Text style={quiet}>{`${copy.orderTotal}: ${formatMoney(order.total, language)}`}</Text>
-    </DriverCard>
+    </Card>
   );
 }
 
@@ -135,7 +136,7 @@ function ProofCard({ stored, pending, onCancel }: ProofCardProps) {
   const copy = deliveryProofCopy[language];
   const uri = stored ?? pending?.uri ?? '';
   return (
-    <DriverCard>
+    <Card>
       <View style={styles.picture}>
         <ProofImage key={uri} uri={uri} label={copy.proof} />
       </View>
@@ -149,7 +150,7 @@ function ProofCard({ stored, pending, onCancel }: ProofCardProps) {
         </Text>
       </View>
       {!stored && <Button kind="secondary" label={copy.cancel} onPress={onCancel} />}
-    </DriverCard>
+    </Card>
   );
 }
 

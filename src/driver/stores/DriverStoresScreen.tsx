@@ -1,10 +1,11 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useNavigation } from 'expo-router';
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { isOutdated } from '@/core/apiError';
 import { membershipStatusLabel } from '@/network/memberships/membershipStatus';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { FeatureCard, FeatureState, FeatureText, SettlementNote } from '@/ui/kits/feature/FeatureParts';
 import { FeatureTabs } from '@/ui/kits/feature/FeatureTabs';

@@ -1,9 +1,10 @@
 import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useRef, useState } from 'react';
-import { type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
+import { type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import { requireUser } from '@/core/session/oneCommand';
+import { Text } from '@/ui/controls/Text';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';

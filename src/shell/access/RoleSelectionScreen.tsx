@@ -1,12 +1,13 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { NoltoHorizontalLogo } from '@/accounts/auth/NoltoHorizontalLogo';
 import { haptics } from '@/platform/haptics';
 import { StatusBar } from '@/platform/StatusBar';
 import { Button } from '@/ui/controls/Button';
 import { Sheet } from '@/ui/controls/Sheet';
+import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeArrow } from '@/ui/locale/locale';

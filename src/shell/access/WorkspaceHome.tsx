@@ -1,11 +1,12 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { MobileRole } from '@/core/session/record';
 import { NotificationBell } from '@/notifications/NotificationBell';
 import { StatusBar } from '@/platform/StatusBar';
 import { Button } from '@/ui/controls/Button';
+import { Text } from '@/ui/controls/Text';
 import { confirmPremiumLogout } from '@/ui/dialogs/premiumDialog';
 import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';

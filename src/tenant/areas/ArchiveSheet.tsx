@@ -1,8 +1,9 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { type Area, areaLabel } from '@/accounts/geography/areas';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
 import { GeoSheet } from '@/accounts/geography/kit/GeoSheet';
 import { geoStyles } from '@/accounts/geography/kit/geoStyles';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';

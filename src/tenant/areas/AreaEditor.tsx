@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { AREA_KINDS, areaLabel } from '@/accounts/geography/areas';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
 import { GeoField } from '@/accounts/geography/kit/GeoField';
@@ -7,6 +7,7 @@ import { GeoSheet } from '@/accounts/geography/kit/GeoSheet';
 import { GEO_DANGER, geoStyles } from '@/accounts/geography/kit/geoStyles';
 import type { Place } from '@/accounts/geography/places';
 import { ReferencePlaceBrowser } from '@/accounts/geography/ReferencePlaceBrowser';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';

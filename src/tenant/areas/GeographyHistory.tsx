@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { areaLabel } from '@/accounts/geography/areas';
 import { AREA_PAGE_SIZE } from '@/accounts/geography/geography.api';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
@@ -7,6 +7,7 @@ import { GeoLoading } from '@/accounts/geography/kit/GeoLoading';
 import { GeoPager } from '@/accounts/geography/kit/GeoPager';
 import { GeoSheet } from '@/accounts/geography/kit/GeoSheet';
 import { GEO_DANGER, geoStyles } from '@/accounts/geography/kit/geoStyles';
+import { Text } from '@/ui/controls/Text';
 import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';

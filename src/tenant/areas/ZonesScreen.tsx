@@ -1,10 +1,11 @@
 import { useRef, useState } from 'react';
-import { type ScrollViewInstance, Text } from 'react-native';
+import type { ScrollViewInstance } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
 import { ReferencePlaceBrowser } from '@/accounts/geography/ReferencePlaceBrowser';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { mobileSessionOwner } from '@/core/session/revision';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';

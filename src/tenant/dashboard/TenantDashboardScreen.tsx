@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hasFailed } from '@/core/queryCache';
 import { serverNow } from '@/core/serverClock';
@@ -8,6 +8,7 @@ import { useClock } from '@/core/useClock';
 import { NotificationBell } from '@/notifications/NotificationBell';
 import { Chip } from '@/ui/controls/Chip';
 import { EmptyState } from '@/ui/controls/EmptyState';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';

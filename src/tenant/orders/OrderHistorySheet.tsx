@@ -1,6 +1,8 @@
 import { FlashList } from '@shopify/flash-list';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -11,7 +13,6 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { FullScreenSheet } from '../kit/FullScreenSheet';
-import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { type TenantOrderEvent, timelineFor } from './orderHistory';
 import { orderReference, statusVariant } from './orderList';
@@ -52,9 +53,7 @@ function EventCard({ event, position }: { event: TenantOrderEvent; position: num
   const { theme } = useTheme();
   const quiet = [styles.note, localeText(language), { color: theme.textSecondary }];
   return (
-    <View
-      style={[tenantPresentation.inset, styles.event, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
-    >
+    <Card small style={styles.event}>
       <View style={[styles.position, { backgroundColor: `${theme.tint}18` }]}>
         <Text style={[styles.number, { color: theme.tint }]}>{formatCount(position, language)}</Text>
       </View>
@@ -69,7 +68,7 @@ function EventCard({ event, position }: { event: TenantOrderEvent; position: num
         <Text style={quiet}>{`${event.merchantName} · ${event.customerName}`}</Text>
         <Text style={quiet}>{event.destination}</Text>
       </View>
-    </View>
+    </Card>
   );
 }
 

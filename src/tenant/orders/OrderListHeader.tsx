@@ -1,6 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Card } from '@/ui/controls/Card';
 import { Chip } from '@/ui/controls/Chip';
 import { SearchField } from '@/ui/controls/SearchField';
+import { Text } from '@/ui/controls/Text';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -52,9 +54,7 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
           ...{ label: copy[key], count: figures?.[key], note: copy.metricsHint },
         }))}
       />
-      <View
-        style={[tenantPresentation.card, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
-      >
+      <Card style={styles.card}>
         <SearchField
           byNumber
           text={view.search}
@@ -97,7 +97,7 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
             <Text style={[quiet, styles.found]}>{`${formatCount(found, language)} ${copy.ordersInView}`}</Text>
           )}
         </View>
-      </View>
+      </Card>
     </>
   );
 }

@@ -61,4 +61,4 @@ export function SearchField({
   );
 }
 
-const styles = StyleSheet.create({ clear: { alignItems: 'center', justifyContent: 'center', marginEnd: -12 } });
+const styles = StyleSheet.create({ clear: { alignItems: 'center', justifyContent: 'center', marginEnd: -5 } });

@@ -1,12 +1,12 @@
-import type { ReactNode } from 'react';
-import { Text as PlatformText, type TextProps as PlatformTextProps, StyleSheet, type TextStyle } from 'react-native';
+import type { ComponentProps, ReactNode } from 'react';
+import { Text as PlatformText, StyleSheet, type TextStyle } from 'react-native';
 import { FittingText } from '@/platform/FittingText';
 import { layoutDirection } from '@/platform/layoutDirection';
 import { inParagraphDirection, paragraphMark } from '@/platform/paragraphDirection';
 import { hasArabicLetters } from '../locale/locale';
 import { systemFaceFor } from '../theme/fonts';
 
-export type TextProps = PlatformTextProps & {
+export type TextProps = ComponentProps<typeof PlatformText> & {
   /** One line that is written smaller where it would not fit. Amounts and titles are never cut off. */
   fits?: boolean;
 };

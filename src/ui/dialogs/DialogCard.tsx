@@ -1,9 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { type ComponentRef, type Ref, useImperativeHandle, useRef, useState } from 'react';
-import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Blur } from '@/platform/Blur';
 import { screenReader } from '@/platform/screenReader';
+import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';
 import { SteadyScroll } from '../page/SteadyScroll';

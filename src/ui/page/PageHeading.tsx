@@ -1,6 +1,7 @@
 import type { Href } from 'expo-router';
 import { type ReactNode, use } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '../controls/Text';
 import type { IconName } from '../dialogs/premiumDialog';
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';

@@ -1,7 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';
 import { SteadyScroll } from '../page/SteadyScroll';

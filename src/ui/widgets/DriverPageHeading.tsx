@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ComponentProps } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '../controls/Text';
 import type { IconName } from '../dialogs/premiumDialog';
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';

@@ -1,4 +1,5 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';
 import { SteadyScroll } from '../page/SteadyScroll';

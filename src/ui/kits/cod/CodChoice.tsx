@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { FlatList, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Text } from '../../controls/Text';
 import { localeText } from '../../locale/locale';
 import { SteadyScroll } from '../../page/SteadyScroll';
 import { PanelLayer } from '../../widgets/PanelLayer';

@@ -1,9 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useRef, useState } from 'react';
-import { FlatList, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { FlatList, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
 import { SearchField } from '../../controls/SearchField';
+import { Text } from '../../controls/Text';
 import { useI18n } from '../../language/I18nProvider';
 import { localeText } from '../../locale/locale';
 import { SteadyScroll } from '../../page/SteadyScroll';

@@ -1,8 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { type ComponentType, type ReactNode, useEffect, useRef } from 'react';
-import { type ScrollViewInstance, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { type ScrollViewInstance, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Blur } from '@/platform/Blur';
+import { Text } from '../../controls/Text';
 import { FieldOrder } from '../../input/fieldOrder';
 import { useI18n } from '../../language/I18nProvider';
 import { localeText } from '../../locale/locale';
