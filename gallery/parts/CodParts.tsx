@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { Language } from '@/core/market';
+import { money } from '@/core/money';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodMoney, CodPager, CodText } from '@/ui/kits/cod/CodParts';
@@ -56,15 +57,15 @@ export function CodParts({ language }: { language: Language }) {
       <Sample name="CodCard, CodMoney, CodText">
         <CodCard title={text.title}>
           <View style={codStyles.row}>
-            <CodMoney label={text.held} value="1284500000" currency="SYP" />
-            <CodMoney label={text.due} value={undefined} currency="SYP" />
+            <CodMoney label={text.held} amount={money(1284500000n, 'SYP')} />
+            <CodMoney label={text.due} amount={undefined} />
           </View>
           <CodText muted>{text.note}</CodText>
           <CodText error>{text.error}</CodText>
         </CodCard>
         <CodCard compact>
-          <CodMoney compact label={text.held} value="84500000" currency="SYP" />
-          <CodMoney compact label={text.due} value="0" currency="USD" />
+          <CodMoney compact label={text.held} amount={money(84500000n, 'SYP')} />
+          <CodMoney compact label={text.due} amount={money(0n, 'USD')} />
         </CodCard>
       </Sample>
       <Sample name="CodField, CodToggle, CodChoice">

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import type { Language } from '@/core/market';
+import { readMinor } from '@/core/money';
 import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
 import { PaymentBrand } from '@/ui/kits/v2/PaymentBrand';
 import { ProviderDestinationCard } from '@/ui/kits/v2/ProviderDestinationCard';
@@ -10,7 +11,7 @@ import { MetricTile, V2Hero } from '@/ui/kits/v2/V2Figures';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { DataRow, StatusLine } from '@/ui/kits/v2/V2Rows';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
-import { formatMinorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Sample } from '../Sample';
 
@@ -69,7 +70,7 @@ export function V2Parts({ language }: { language: Language }) {
   const palette = mobileV2Palette(isDark, theme);
   const look = { palette, language };
   const text = copy[language];
-  const price = (minor: string) => formatMinorMoney(minor, 'SYP', language);
+  const price = (minor: string) => formatMoney(readMinor(minor, 'SYP'), language);
 
   return (
     <>

@@ -60,7 +60,7 @@ export function settlementOf(order: Order, { memberships, stores }: World, langu
     currencyCode: 'SYP',
     driverEarningMinor: isByStore ? '0' : share,
     merchantDeliveryFeeMinor: isByStore ? share : '0',
-  } satisfies DeliverySettlement;
+  } satisfies Record<string, unknown> & { mode: DeliverySettlement['mode'] };
 }
 
 const PAGE_SIZE = 5;

@@ -92,7 +92,8 @@ test('each visit to a storefront reads its prices anew, with the last ones on vi
   const visit = () =>
     renderReads(() => {
       const { data } = useCustomerStoreProductPage('store-yasmin', { page: 1, pageSize: 9 });
-      return data?.items.find(({ id }) => id === product.id)?.originalPriceCents;
+      const found = data?.items.find(({ id }) => id === product.id);
+      return Number((found?.priceBefore ?? found?.price)?.minor);
     });
   const first = await visit();
   await waitFor(() => expect(first.result.current).toBe(product.priceMinor));

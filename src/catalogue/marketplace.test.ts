@@ -1,10 +1,5 @@
-import {
-  computeEstimatedDeliveryFee,
-  mapCustomerDeals,
-  mapCustomerProduct,
-  mapCustomerStore,
-  mapMarketplaceCategory,
-} from './marketplace';
+import { pounds } from '@/testing/amounts';
+import { mapCustomerDeals, mapCustomerProduct, mapCustomerStore, mapMarketplaceCategory } from './marketplace';
 
 test.each([
   ['a store of which nothing is known is open', null, { id: '', name: 'Store', isOpen: true, rating: undefined }],
@@ -30,12 +25,12 @@ test.each([
   [
     'a share of the basket',
     { deliveryRate: { type: 'percent', value: 10 } },
-    { deliveryRate: { type: 'PERCENT', value: 10 } },
+    { deliveryRate: { fee: undefined, shareOfBasket: 10 } },
   ],
   [
     'a price that is no number',
     { deliveryRate: { value: '5' }, deliveryFee: '5' },
-    { deliveryRate: { type: 'FIXED', value: undefined }, deliveryFee: undefined },
+    { deliveryRate: { fee: undefined, shareOfBasket: undefined }, deliveryFee: undefined },
   ],
 ])('store: %s', (_, payload, store) => {
   expect(mapCustomerStore(payload)).toMatchObject(store);
@@ -77,9 +72,9 @@ test('offers take from their store what they leave out, and only those with a ti
   expect(deals[0]?.promotions).toMatchObject([
     {
       ...{ id: 'Half price', merchantId: 's1', merchantName: 'Bakery', imageUrl: '/s1.png', isInRange: false },
-      ...{ percentOff: undefined, value: undefined, amountOffCents: undefined, productIds: ['p1', '2'] },
+      ...{ percentOff: undefined, value: undefined, amountOff: undefined, productIds: ['p1', '2'] },
     },
-    { id: 'o2', title: 'Gift', imageUrl: '/o2.png', isInRange: true, percentOff: 20, amountOffMinor: 500 },
+    { id: 'o2', title: 'Gift', imageUrl: '/o2.png', isInRange: true, percentOff: 20, amountOff: pounds(5) },
   ]);
 });
 
@@ -88,11 +83,12 @@ test.each([null, 'oops', { deals: {} }])('a deals feed of %j is empty', (feed) =
 });
 
 test.each([
-  ['hundredths come first', { priceCents: 1250, price: 99 }, { price: 12.5, priceCents: 1250, currency: 'SYP' }],
-  ['then pounds', { price: '12.5' }, { price: 12.5, priceCents: 1250, originalPriceCents: 1250 }],
-  ['hundredths that cannot be read', { priceCents: 'abc', finalPriceCents: 500, price: 3 }, { priceCents: 300 }],
-  ['a discount without its old price is none', { priceCents: 100, hasDiscount: true }, { hasDiscount: false }],
-  ['a discount', { priceCents: 100, originalPriceCents: 150, hasDiscount: true }, { hasDiscount: true }],
+  ['hundredths come first', { priceCents: 1250, price: 99 }, { price: pounds(12.5), priceBefore: undefined }],
+  ['then whole units', { price: '12.5' }, { price: pounds(12.5) }],
+  ['hundredths that cannot be read', { priceCents: 'abc', price: 3 }, { price: pounds(3) }],
+  ['no price', {}, { price: undefined }],
+  ['an old price without a discount', { priceCents: 100, originalPriceCents: 150 }, { priceBefore: undefined }],
+  ['a discount', { priceCents: 100, originalPriceCents: 150, hasDiscount: true }, { priceBefore: pounds(1.5) }],
   [
     'the category as a record',
     { categoryCode: 'c1', category: { name: 'Bread', nameAr: 'خبز' } },
@@ -106,8 +102,8 @@ test.each([
     },
     {
       variants: [
-        { id: 'v1', name: 'v1', unitPriceMinor: 100 },
-        { id: '2', name: 'Large', unitPriceMinor: 150 },
+        { id: 'v1', name: 'v1', price: pounds(1) },
+        { id: '2', name: 'Large', price: pounds(1.5) },
       ],
     },
   ],
@@ -135,15 +131,4 @@ test.each([
   );
   expect(optionGroups).toMatchObject([{ id: 'g1', name: 'g1', ...limits }]);
   expect(addOnGroups).toEqual(optionGroups);
-});
-
-test.each([
-  [{ deliveryRate: { type: 'PERCENT', value: 10 } }, 5],
-  [{ deliveryRate: { type: 'FIXED', value: 4.125 }, deliveryFee: 9 }, 4.13],
-  [{ deliveryRate: { type: 'FIXED', value: -3 } }, 0],
-  [{ deliveryRate: { type: 'PERCENT' }, deliveryFee: 9 }, 9],
-  [{ deliveryRate: { type: 'PERCENT' } }, undefined],
-  [{}, undefined],
-])('delivery of a basket of 50 from %j costs %p', (store, fee) => {
-  expect(computeEstimatedDeliveryFee(mapCustomerStore(store), 50)).toBe(fee);
 });

@@ -6,11 +6,13 @@ import {
   asStrings,
   isRecord,
   type JsonRecord,
+  normalizeCurrency,
   optionalBoolean,
   optionalNumber,
   optionalString,
 } from '@/core/coercion';
 import { DEFAULT_CURRENCY, type Language } from '@/core/market';
+import { moneyOfMajor, readMajor, readMinor } from '@/core/money';
 import { UNCATEGORIZED } from './categories/categoryNames';
 
 /** One store as a customer sees it. */
@@ -32,8 +34,10 @@ export function mapCustomerStore(payload: unknown) {
     logoUrl: optionalString(store.logoUrl),
     coverImageUrl: optionalString(store.coverImageUrl),
     description: optionalString(store.description),
-    /** In pounds. */
-    deliveryFee: numberAsSent(store.deliveryFee),
+    deliveryFee: moneyOfMajor(
+      numberAsSent(store.deliveryFee),
+      normalizeCurrency(asRecord(store.deliveryRate).currency),
+    ),
     deliveryRate: mapDeliveryRate(store.deliveryRate),
     canOrder: optionalBoolean(store.canOrder),
     outOfRangeReason: textAsSent(store.outOfRangeReason),
@@ -53,11 +57,12 @@ export function mapCustomerStore(payload: unknown) {
 function mapDeliveryRate(payload: unknown) {
   const rate = asRecord(payload);
   if (Object.keys(rate).length === 0) return undefined;
+  const value = numberAsSent(rate.value);
+  const isShare = asString(rate.type).toUpperCase() === 'PERCENT';
   return {
-    type: asString(rate.type).toUpperCase() === 'PERCENT' ? ('PERCENT' as const) : ('FIXED' as const),
-    /** Pounds, or a percentage of the basket. */
-    value: numberAsSent(rate.value),
-    currency: optionalString(rate.currency),
+    fee: isShare ? undefined : moneyOfMajor(value, normalizeCurrency(rate.currency)),
+    /** In percent. */
+    shareOfBasket: isShare ? value : undefined,
   };
 }
 
@@ -87,6 +92,7 @@ export function mapMarketplaceCategory(payload: unknown, position: number, langu
 /** An offer inside a store's group leaves out what the group says for all of them. */
 export function mapCustomerPromotion(payload: unknown, group: JsonRecord = {}) {
   const offer = asRecord(payload);
+  const currency = asString(offer.currency ?? offer.currencyCode, DEFAULT_CURRENCY);
   return {
     id: asString(offer.id ?? offer.promotionId ?? offer.code ?? offer.title),
     title: asString(offer.title ?? offer.name ?? offer.label),
@@ -100,10 +106,8 @@ export function mapCustomerPromotion(payload: unknown, group: JsonRecord = {}) {
     appliesTo: optionalString(offer.appliesTo),
     value: optionalNumber(offer.value),
     percentOff: optionalNumber(offer.percentOff),
-    amountOffCents: optionalNumber(offer.amountOffCents),
-    currency: optionalString(offer.currency ?? offer.currencyCode),
-    amountOffMinor: numberAsSent(offer.amountOffMinor),
-    bundlePriceMinor: numberAsSent(offer.bundlePriceMinor),
+    amountOff: readMinor(offer.amountOffMinor ?? offer.amountOffCents, currency),
+    bundlePrice: readMinor(offer.bundlePriceMinor, currency),
     bundleQty: optionalNumber(offer.bundleQty),
     buyQty: optionalNumber(offer.buyQty),
     getQty: optionalNumber(offer.getQty),
@@ -112,7 +116,7 @@ export function mapCustomerPromotion(payload: unknown, group: JsonRecord = {}) {
     isInRange: optionalBoolean(offer.isInRange ?? group.isInRange),
     productIds: asStrings(offer.productIds),
     categoryCodes: asStrings(offer.categoryCodes),
-    minSubtotalMinor: numberAsSent(offer.minSubtotalMinor ?? offer.minSubtotalCents),
+    minSubtotal: readMinor(offer.minSubtotalMinor ?? offer.minSubtotalCents, currency),
     scopeLabel: optionalString(offer.appliesToLabel),
     couponCode: optionalString(offer.couponCode),
   };
@@ -150,19 +154,20 @@ function mapPromotions(payload: unknown, group?: JsonRecord) {
 export function mapCustomerProduct(payload: unknown, storeId: string) {
   const product = asRecord(payload);
   const category = asRecord(product.category);
-  const priceCents = asNumber(product.priceCents ?? product.finalPriceCents, Math.round(asNumber(product.price) * 100));
-  const originalPriceCents = asNumber(product.originalPriceCents, priceCents);
+  const currency = asString(product.currency, DEFAULT_CURRENCY);
+  const price =
+    readMinor(product.priceCents ?? product.finalPriceCents, currency) ?? readMajor(product.price, currency);
+  const priceBefore = readMinor(product.originalPriceCents, currency);
   return {
     id: asString(product.id),
     storeId,
     name: asString(product.name, 'Product'),
     description: optionalString(product.description),
-    price: priceCents / 100,
-    priceCents,
-    originalPriceCents,
-    hasDiscount: product.hasDiscount === true && originalPriceCents > priceCents,
+    price,
+    /** Only while there is a discount. */
+    priceBefore:
+      product.hasDiscount === true && price && priceBefore && priceBefore.minor > price.minor ? priceBefore : undefined,
     discountLabel: optionalString(product.discountLabel),
-    currency: asString(product.currency, DEFAULT_CURRENCY),
     imageUrl: optionalString(product.imageUrl),
     imageUrls: Array.isArray(product.imageUrls) ? asStrings(product.imageUrls) : undefined,
     isAvailable: product.isAvailable !== false,
@@ -175,18 +180,18 @@ export function mapCustomerProduct(payload: unknown, storeId: string) {
     variants: withId(product.variants).map(({ id, name, unitPriceMinor, unitPriceCents }) => ({
       id,
       name: asString(name, id),
-      unitPriceMinor: Math.max(0, asNumber(unitPriceMinor ?? unitPriceCents, priceCents)),
+      price: readMinor(unitPriceMinor ?? unitPriceCents, currency) ?? price,
     })),
-    optionGroups: withId(product.optionGroups).map(mapChoiceGroup),
-    addOnGroups: withId(product.addOnGroups).map(mapChoiceGroup),
+    optionGroups: withId(product.optionGroups).map((group) => mapChoiceGroup(group, currency)),
+    addOnGroups: withId(product.addOnGroups).map((group) => mapChoiceGroup(group, currency)),
   };
 }
 
-function mapChoiceGroup(group: JsonRecord & { id: string }) {
+function mapChoiceGroup(group: JsonRecord & { id: string }, currency: string) {
   const choices = withId(group.choices).map(({ id, name, priceDeltaMinor }) => ({
     id,
     name: asString(name, id),
-    priceDeltaMinor: asNumber(priceDeltaMinor),
+    extra: readMinor(priceDeltaMinor ?? 0, currency),
   }));
   const minSelections = Math.max(0, Math.trunc(asNumber(group.minSelections)));
   const maxSelections = Math.trunc(asNumber(group.maxSelections, Math.max(1, choices.length)));
@@ -205,17 +210,6 @@ function withId(payload: unknown): (JsonRecord & { id: string })[] {
     .filter(isRecord)
     .map((entry) => ({ ...entry, id: asString(entry.id) }))
     .filter(({ id }) => id !== '');
-}
-
-/** What the customer would pay for delivery, in pounds, as far as the store's own record tells. */
-export function computeEstimatedDeliveryFee(
-  store: Pick<CustomerStore, 'deliveryRate' | 'deliveryFee'> | null | undefined,
-  subtotal: number,
-): number | undefined {
-  const rate = store?.deliveryRate;
-  const share = rate?.type === 'PERCENT' ? subtotal / 100 : 1;
-  const fee = rate?.value === undefined ? store?.deliveryFee : rate.value * share;
-  return fee === undefined ? undefined : Math.max(0, Math.round(fee * 100) / 100);
 }
 
 // A text is no price and no measure here, even if it reads as a number.

@@ -1,17 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
+import { readMinor } from '@/core/money';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText, localeValue } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
-import {
-  type DeliveryPricingBreakdown,
-  type DeliveryRouteQuote,
-  type DeliveryRouteTask,
-  deliveryQuoteDisplayAmount,
-} from './deliveryPricing';
+import type { DeliveryPricingBreakdown, DeliveryRouteQuote, DeliveryRouteTask } from './deliveryPricing';
 import { deliveryCopy, deliveryTexts } from './deliveryPricing.copy';
-import { formatCustomerCurrency } from './orderLabels';
 
 type MerchantNames = ReadonlyMap<string, string>;
 
@@ -110,7 +106,7 @@ function Trip({ task, position, currency, language, merchantNames }: TripProps) 
 }
 
 function moneyIn(currency: string, language: Language) {
-  return (minor: number) => formatCustomerCurrency(deliveryQuoteDisplayAmount(minor, currency), currency, language);
+  return (minor: number) => formatMoney(readMinor(minor, currency), language);
 }
 
 /** The digits are Latin in both languages. */

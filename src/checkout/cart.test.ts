@@ -1,4 +1,5 @@
 import { buildApiPath } from '@/core/apiPath';
+import { pounds } from '@/testing/amounts';
 import {
   customerCartAddBody,
   customerCartClearPath,
@@ -10,31 +11,26 @@ import {
 const line = { id: 'l1', productId: 'p1', merchantId: 's1', price: 10, quantity: 2 };
 
 test.each([
-  ['nothing', null, { id: null, updatedAt: null, currency: 'SYP', items: [], subtotal: 0, itemCount: 0 }],
-  ['only its lines', [line], { id: null, updatedAt: null, items: [{ id: 'l1', storeId: 's1' }], subtotal: 20 }],
+  ['nothing', null, { id: null, updatedAt: null, currency: 'SYP', items: [], subtotal: pounds(0), itemCount: 0 }],
+  ['only its lines', [line], { id: null, updatedAt: null, items: [{ id: 'l1', storeId: 's1' }], subtotal: pounds(20) }],
   [
     'lines beside it, where the list at the top is empty',
     { id: 'top', updatedAt: 'r1', items: [], itemCount: 7, cart: { id: 'c1', updated_at: 'r2', items: [line] } },
-    { id: 'c1', updatedAt: 'r2', items: [{ id: 'l1' }], itemCount: 7, subtotal: 20 },
+    { id: 'c1', updatedAt: 'r2', items: [{ id: 'l1' }], itemCount: 7, subtotal: pounds(20) },
   ],
-  ['a total that cannot be read', { items: [line], subtotal: 'much' }, { subtotal: 20, itemCount: 2 }],
+  ['a total that cannot be read', { items: [line], subtotal: 'much' }, { subtotal: pounds(20), itemCount: 2 }],
   ['a line that belongs to no store', { items: [{ productId: 'p1' }, line] }, { items: [{ id: 'l1' }], itemCount: 2 }],
 ])('a basket that comes as %s', (_, payload, cart) => {
   expect(normalizeCustomerBackendCart(payload)).toMatchObject({ supported: true, checkoutAvailable: false, ...cart });
 });
 
 test.each([
-  [
-    { price: 'abc', unitPriceCents: 1250 },
-    { price: 0, unitPriceCents: 1250 },
-  ],
-  [{ unitPriceCents: 1250 }, { price: 12.5, unitPrice: 12.5, unitPriceCents: 1250, lineTotal: 12.5 }],
-  [{ unitPriceCents: null, priceCents: 900 }, { price: 0 }],
-  [{ price: 0.125 }, { unitPriceCents: 13 }],
+  [{ unitPriceCents: 1250 }, { price: pounds(12.5), lineTotal: pounds(12.5) }],
+  [{ price: 'abc' }, { price: undefined, lineTotal: undefined }],
   [{ quantity: 0 }, { qty: 1, quantity: 1 }],
   [
     { qty: '3', unit_price: ' 2.5 ' },
-    { qty: 3, lineTotal: 7.5 },
+    { qty: 3, lineTotal: pounds(7.5) },
   ],
   [
     { selections: [], variant_id: '' },
@@ -54,10 +50,10 @@ const preview = {
 };
 
 test.each([
-  ['holds', 'PREVIEW', preview, { priceAvailable: true, price: 12.5, lineTotal: 25 }, 25],
-  ['is not there yet', 'PENDING', preview, { priceAvailable: false, price: 0, lineTotal: undefined }, undefined],
-  ['counts in text', 'PREVIEW', { ...preview, quantity: '2' }, { priceAvailable: false, price: 0 }, undefined],
-  ['is below zero', 'PREVIEW', { ...preview, lineTotalMinor: -1 }, { priceAvailable: false }, undefined],
+  ['holds', 'PREVIEW', preview, { price: pounds(12.5), lineTotal: pounds(25) }, pounds(25)],
+  ['is not there yet', 'PENDING', preview, { price: undefined, lineTotal: undefined }, undefined],
+  ['counts in text', 'PREVIEW', { ...preview, quantity: '2' }, { price: undefined }, undefined],
+  ['is below zero', 'PREVIEW', { ...preview, lineTotalMinor: -1 }, { price: undefined }, undefined],
 ])('a line whose preview price %s', (_, status, customerPreview, item, subtotal) => {
   const payload = { merchandisePricing: { status }, subtotal: 999, items: [{ ...line, customerPreview }] };
   expect(normalizeCustomerBackendCart(payload)).toMatchObject({ items: [item], subtotal });

@@ -5,21 +5,13 @@ import {
   asString,
   firstPresent,
   isRecord,
-  type JsonRecord,
-  optionalNumber,
+  isWholeNumber,
   optionalString,
 } from '@/core/coercion';
 import { DEFAULT_CURRENCY } from '@/core/market';
+import { type Money, money, readAmount, readMajor, sumOf, times } from '@/core/money';
 
-type PricedItem = ReturnType<typeof normalizeCustomerCartItem>;
-
-/** One line of the basket. Prices are in pounds; only fields that end in "Cents" count hundredths. */
-export type CustomerCartItem = Omit<PricedItem, 'unitPriceCents' | 'lineTotal'> & {
-  unitPriceCents?: number;
-  lineTotal?: number;
-  /** Only in a basket whose prices are a preview. A line without a preview of its own has no price yet. */
-  priceAvailable?: boolean;
-};
+export type CustomerCartItem = ReturnType<typeof normalizeCustomerCartItem>;
 
 export type SupportedCustomerCart = {
   supported: true;
@@ -29,7 +21,7 @@ export type SupportedCustomerCart = {
   currency: string;
   items: CustomerCartItem[];
   /** Absent while the price of a line is not known. */
-  subtotal?: number;
+  subtotal: Money | undefined;
   itemCount: number;
   checkoutAvailable: boolean;
   checkoutUnavailableReason: string;
@@ -56,7 +48,9 @@ export function normalizeCustomerBackendCart(payload: unknown): SupportedCustome
   const offered = lines.filter(({ productId, storeId }) => productId && storeId);
   const isPreview = 'merchandisePricing' in top;
   const items = isPreview ? withPreviewPrices(offered, asArray(rawItems), top.merchandisePricing) : offered;
+  const currency = asString(nested.currency ?? top.currency, DEFAULT_CURRENCY);
   const stated = firstPresent(top, 'subtotal', 'subtotalAmount') ?? firstPresent(nested, 'subtotal', 'subtotalAmount');
+  const ofLines = items.length > 0 ? sumOf(items.map(({ lineTotal }) => lineTotal)) : money(0n, currency);
 
   return {
     supported: true,
@@ -64,9 +58,9 @@ export function normalizeCustomerBackendCart(payload: unknown): SupportedCustome
     updatedAt:
       optionalString(firstPresent(nested, 'updatedAt', 'updated_at') ?? firstPresent(top, 'updatedAt', 'updated_at')) ??
       null,
-    currency: asString(nested.currency ?? top.currency, DEFAULT_CURRENCY),
+    currency,
     items,
-    subtotal: (isPreview ? undefined : optionalNumber(stated)) ?? sumOfLines(items),
+    subtotal: (isPreview ? undefined : readMajor(stated, currency)) ?? ofLines,
     itemCount: asNumber(
       top.itemCount ?? nested.itemCount,
       items.reduce((sum, { qty }) => sum + qty, 0),
@@ -76,21 +70,15 @@ export function normalizeCustomerBackendCart(payload: unknown): SupportedCustome
   };
 }
 
-function sumOfLines(items: CustomerCartItem[]): number | undefined {
-  return items.reduce<number | undefined>(
-    (sum, { lineTotal }) => (sum === undefined || lineTotal === undefined ? undefined : sum + lineTotal),
-    0,
-  );
-}
-
 function normalizeCustomerCartItem(payload: unknown, index: number) {
   const line = asRecord(payload);
   const productId = asString(firstPresent(line, 'productId', 'product_id'), `cart_item_${index}`);
   const storeId = asString(firstPresent(line, 'storeId', 'store_id', 'merchantId', 'merchant_id'));
   const id = asString(firstPresent(line, 'cartItemId', 'cart_item_id', 'id'), productId);
   const name = asString(firstPresent(line, 'name', 'productName', 'title'), `Item ${index + 1}`);
-  const price = readPrice(line);
-  const qty = Math.max(1, asNumber(firstPresent(line, 'qty', 'quantity'), 1));
+  const currency = asString(line.currency, DEFAULT_CURRENCY);
+  const price = readAmount(line, ['price', 'unitPrice', 'unit_price'], ['unitPriceCents', 'priceCents'], currency);
+  const qty = Math.max(1, Math.trunc(asNumber(firstPresent(line, 'qty', 'quantity'), 1)));
 
   return {
     id,
@@ -101,16 +89,15 @@ function normalizeCustomerCartItem(payload: unknown, index: number) {
     merchantName: asString(firstPresent(line, 'merchantName', 'storeName')),
     name,
     productName: asString(line.productName ?? name),
+    /** Absent in a basket whose prices are a preview, as long as this line has none. */
     price,
-    unitPrice: asNumber(firstPresent(line, 'unitPrice', 'unit_price'), price),
-    unitPriceCents: asNumber(firstPresent(line, 'unitPriceCents', 'priceCents'), Math.round(price * 100)),
     qty,
     quantity: qty,
-    lineTotal: asNumber(firstPresent(line, 'lineTotal', 'line_total'), price * qty),
+    lineTotal: readMajor(firstPresent(line, 'lineTotal', 'line_total'), currency) ?? times(price, qty),
     imageUrl: optionalString(firstPresent(line, 'imageUrl', 'productImageUrl')),
     productImageUrl: optionalString(firstPresent(line, 'productImageUrl', 'imageUrl')),
     available: line.available !== false,
-    currency: asString(line.currency, DEFAULT_CURRENCY),
+    currency,
     /** The version of the line. A change of the line sends it back together with that of the basket. */
     updatedAt: asString(firstPresent(line, 'updatedAt', 'updated_at')),
     variantId: optionalString(firstPresent(line, 'variantId', 'variant_id')) ?? null,
@@ -118,12 +105,6 @@ function normalizeCustomerCartItem(payload: unknown, index: number) {
     selections: isRecord(line.selections) ? line.selections : null,
     selectionFingerprint: asString(firstPresent(line, 'selectionFingerprint', 'selection_fingerprint'), 'base'),
   };
-}
-
-function readPrice(line: JsonRecord): number {
-  const price = firstPresent(line, 'price', 'unitPrice', 'unit_price');
-  if (price !== undefined) return asNumber(price);
-  return asNumber(line.unitPriceCents === undefined ? line.priceCents : line.unitPriceCents) / 100;
 }
 
 /** A basket with preview prices has no others: what a line itself says may be out of date. */
@@ -134,36 +115,17 @@ function withPreviewPrices(items: CustomerCartItem[], rawItems: unknown[], prici
   const isPriced = asRecord(pricing).status === 'PREVIEW';
   return items.map((item) => {
     const preview = asRecord(previews.get(item.cartItemId));
-    const { unitPriceMinor, lineTotalMinor } = preview;
     const applies =
       isPriced &&
       preview.basis === 'PRODUCTS_BEFORE_ORDER_DISCOUNTS' &&
       preview.currency === item.currency &&
       preview.quantity === item.qty;
-    if (!applies || !isMinorAmount(unitPriceMinor) || !isMinorAmount(lineTotalMinor)) {
-      return {
-        ...item,
-        priceAvailable: false,
-        price: 0,
-        unitPrice: 0,
-        unitPriceCents: undefined,
-        lineTotal: undefined,
-      };
-    }
-    const price = unitPriceMinor / 100;
-    return {
-      ...item,
-      priceAvailable: true,
-      price,
-      unitPrice: price,
-      unitPriceCents: unitPriceMinor,
-      lineTotal: lineTotalMinor / 100,
-    };
+    const amount = (minor: unknown) => (isWholeNumber(minor) ? money(BigInt(minor), item.currency) : undefined);
+    const price = applies ? amount(preview.unitPriceMinor) : undefined;
+    const lineTotal = applies ? amount(preview.lineTotalMinor) : undefined;
+    const isWhole = price !== undefined && lineTotal !== undefined;
+    return { ...item, price: isWhole ? price : undefined, lineTotal: isWhole ? lineTotal : undefined };
   });
-}
-
-function isMinorAmount(value: unknown): value is number {
-  return typeof value === 'number' && Number.isSafeInteger(value) && value >= 0;
 }
 
 const SELECTION_FIELDS = ['variantId', 'selections', 'options', 'optionIds', 'addOns', 'addons', 'addOnIds'] as const;

@@ -1,4 +1,4 @@
-import { deliveryPricingBreakdown, deliveryQuoteDisplayAmount, deliveryRouteSummary } from './deliveryPricing';
+import { deliveryPricingBreakdown, deliveryRouteSummary } from './deliveryPricing';
 
 test('a route keeps what is stated exactly', () => {
   const task = {
@@ -45,11 +45,9 @@ test.each([
   expect(deliveryRouteSummary({ ...route, ...change })).toBeNull();
 });
 
-test('a breakdown counts only as a whole, and amounts are shown in pounds', () => {
+test('a breakdown counts only as a whole', () => {
   const amounts = { grossDeliveryFeeMinor: 500, deliveryDiscountMinor: 100, netDeliveryFeeMinor: 400 };
   const breakdown = { amountUnit: 'CURRENCY_MINOR', currency: 'SYP', ...amounts };
   expect(deliveryPricingBreakdown(breakdown)).toEqual(breakdown);
   expect(deliveryPricingBreakdown({ ...breakdown, netDeliveryFeeMinor: '400' })).toBeNull();
-  expect(deliveryQuoteDisplayAmount(250_000, 'SYP')).toBe(2500);
-  expect(() => deliveryQuoteDisplayAmount(12.5, 'SYP')).toThrow('INVALID_DELIVERY_AMOUNT');
 });

@@ -1,6 +1,5 @@
 import { z } from 'zod';
 import { listOf } from '@/core/listOf';
-import { minorDigits } from '@/core/money';
 
 // What a delivery costs along its route. All amounts are in the minor unit of the currency.
 
@@ -82,10 +81,4 @@ export function deliveryRouteSummary(payload: unknown): DeliveryRouteQuote | nul
 
 export function deliveryPricingBreakdown(payload: unknown): DeliveryPricingBreakdown | null {
   return pricingBreakdown.safeParse(payload).data ?? null;
-}
-
-/** The amount in the main unit of the currency, as the money formatters take it. */
-export function deliveryQuoteDisplayAmount(minor: number, currency: string): number {
-  if (!Number.isSafeInteger(minor)) throw new Error('INVALID_DELIVERY_AMOUNT');
-  return minor / 10 ** minorDigits(currency);
 }

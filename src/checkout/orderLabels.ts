@@ -1,7 +1,8 @@
 import { normalizeOrderStatus, type OrderStatus } from '@/business/orders/orderStatus';
-import { DEFAULT_CURRENCY, type Language } from '@/core/market';
+import type { Language } from '@/core/market';
+import type { Money } from '@/core/money';
 import { waitingPaymentTexts } from '@/payments/waitingPayment.copy';
-import { formatMajorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { checkoutTexts } from './orderLabels.copy';
 
 type CheckoutLabelKey = keyof typeof checkoutTexts;
@@ -66,22 +67,7 @@ export function describeCustomerPaymentStatus(
   return key ? customerCheckoutLabel(language, key) : '';
 }
 
-/** An amount in pounds, or in the main unit of another currency. */
-export function formatCustomerCurrency(
-  amount: number,
-  currency: string | null | undefined,
-  language: string | null | undefined,
-): string {
-  const text = formatMajorMoney(amount, currency || DEFAULT_CURRENCY, textLanguage(language));
-  // A narrow button does not part the number from its currency.
-  return text.replaceAll(' ', '\u00a0');
-}
-
-export function customerCheckoutAmountLabel(
-  amount: number | null | undefined,
-  currency: string | null | undefined,
-  language: string | null | undefined,
-): string {
-  if (typeof amount !== 'number' || !Number.isFinite(amount)) return customerCheckoutLabel(language, 'notConfigured');
-  return formatCustomerCurrency(amount, currency, language);
+/** A total that is still missing is said in words. */
+export function customerCheckoutAmountLabel(amount: Money | undefined, language: Language): string {
+  return amount ? formatMoney(amount, language) : customerCheckoutLabel(language, 'notConfigured');
 }

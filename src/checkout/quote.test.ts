@@ -1,3 +1,4 @@
+import { pounds } from '@/testing/amounts';
 import {
   checkoutQuoteDeadline,
   hasCurrentCustomerCheckoutQuote,
@@ -83,21 +84,26 @@ test('an answer that leaves out most of it still shows what it says', () => {
   });
   expect(quote).toMatchObject({
     success: true,
-    cart: { itemCount: 4, subtotal: 6, currency: 'SYP' },
-    pricing: { subtotal: 0, deliveryFee: null, tax: null, total: null, pricingComplete: false },
+    cart: { itemCount: 4 },
+    pricing: { subtotal: undefined, deliveryFee: undefined, total: undefined, pricingComplete: false },
     deliveryAddress: null,
     paymentMethods: { cod: { available: true }, online: { available: false } },
   });
-  expect(quote.items[0]).toMatchObject({ cartItemId: 'p1', lineTotal: 6, freeQuantity: undefined, paidQuantity: 2 });
+  expect(quote.items[0]).toMatchObject({
+    cartItemId: 'p1',
+    lineTotal: pounds(6),
+    freeQuantity: undefined,
+    paidQuantity: 2,
+  });
   expect(quote.items[1]).toMatchObject({ productId: 'quote_item_1', productName: 'Item 2', quantity: 1 });
 });
 
 test.each([
-  [null, null, /^Delivery fees and tax/],
-  [0, null, /^Tax/],
-  [null, 0, /^Delivery pricing/],
-  [0, 0, /^The final order total/],
-])('with a delivery fee of %s and a tax of %s the person reads what is missing', (deliveryFee, tax, sentence) => {
+  [undefined, undefined, /^Delivery fees and tax/],
+  [pounds(0), undefined, /^Tax/],
+  [undefined, pounds(0), /^Delivery pricing/],
+  [pounds(0), pounds(0), /^The final order total/],
+])('with a delivery fee of %p and a tax of %p the person reads what is missing', (deliveryFee, tax, sentence) => {
   expect(incompleteCustomerPricingMessage({ pricingComplete: false, deliveryFee, tax }, 'en')).toMatch(sentence);
   expect(incompleteCustomerPricingMessage({ pricingComplete: true, deliveryFee, tax }, 'en')).toBeNull();
 });

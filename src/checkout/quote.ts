@@ -7,12 +7,11 @@ import {
   firstPresent,
   isWholeNumber,
   type JsonRecord,
-  numberOrNull,
-  optionalNumber,
   optionalString,
   stringOrNull,
 } from '@/core/coercion';
 import { DEFAULT_CURRENCY, type Language } from '@/core/market';
+import { readMajor, readMinor, times } from '@/core/money';
 import { serverNow } from '@/core/serverClock';
 import { deliveryPricingBreakdown, deliveryRouteSummary } from './deliveryPricing';
 import { customerPaymentMethodCapability, normalizeCustomerPaymentMethodCapabilities } from './paymentMethods';
@@ -51,11 +50,6 @@ export function normalizeCheckoutQuote(payload: unknown) {
         cart.itemCount,
         items.reduce((sum, { quantity }) => sum + quantity, 0),
       ),
-      subtotal: asNumber(
-        cart.subtotal,
-        items.reduce((sum, { lineTotal }) => sum + lineTotal, 0),
-      ),
-      currency: asString(cart.currency, currency),
     },
     pricing: normalizePricing(pricing, currency),
     items,
@@ -65,21 +59,16 @@ export function normalizeCheckoutQuote(payload: unknown) {
   };
 }
 
-/** Amounts are in pounds, or in the main unit of another currency; only those in "Minor" count hundredths. */
 function normalizePricing(pricing: JsonRecord, currency: string) {
+  const amount = (name: string) => readMinor(pricing[`${name}Minor`], currency) ?? readMajor(pricing[name], currency);
   return {
-    subtotal: asNumber(pricing.subtotal),
-    subtotalMinor: optionalNumber(pricing.subtotalMinor),
-    discount: asNumber(pricing.discount),
-    discountMinor: asNumber(pricing.discountMinor),
-    deliveryFee: numberOrNull(pricing.deliveryFee),
-    deliveryFeeMinor: numberOrNull(pricing.deliveryFeeMinor),
+    subtotal: amount('subtotal'),
+    discount: amount('discount'),
+    deliveryFee: amount('deliveryFee'),
     deliveryFeeReason: stringOrNull(pricing.deliveryFeeReason),
-    tax: numberOrNull(pricing.tax),
-    taxMinor: numberOrNull(pricing.taxMinor),
+    tax: amount('tax'),
     taxReason: stringOrNull(pricing.taxReason),
-    total: numberOrNull(pricing.total),
-    totalMinor: numberOrNull(pricing.totalMinor),
+    total: amount('total'),
     currency,
     pricingComplete: pricing.pricingComplete === true,
     pricingReason: stringOrNull(pricing.pricingReason),
@@ -112,8 +101,9 @@ function normalizePaymentMethods(methods: JsonRecord, confirmAvailable: boolean)
 function normalizeQuoteItem(payload: unknown, index: number) {
   const line = asRecord(payload);
   const productId = asString(firstPresent(line, 'productId', 'product_id'), `quote_item_${index}`);
-  const quantity = Math.max(1, asNumber(firstPresent(line, 'quantity', 'qty'), 1));
-  const unitPrice = asNumber(firstPresent(line, 'unitPrice', 'unit_price'));
+  const quantity = Math.max(1, Math.trunc(asNumber(firstPresent(line, 'quantity', 'qty'), 1)));
+  const currency = asString(line.currency, DEFAULT_CURRENCY);
+  const unitPrice = readMajor(firstPresent(line, 'unitPrice', 'unit_price'), currency);
   const partOfQuantity = (value: unknown) => (isWholeNumber(value) && value <= quantity ? value : undefined);
 
   return {
@@ -124,20 +114,15 @@ function normalizeQuoteItem(payload: unknown, index: number) {
     productName: asString(firstPresent(line, 'productName', 'name', 'title'), `Item ${index + 1}`),
     productImageUrl: stringOrNull(firstPresent(line, 'productImageUrl', 'imageUrl')),
     quantity,
-    unitPrice,
-    lineTotal: asNumber(firstPresent(line, 'lineTotal', 'line_total'), unitPrice * quantity),
+    lineTotal: readMajor(firstPresent(line, 'lineTotal', 'line_total'), currency) ?? times(unitPrice, quantity),
     /** What the line costs after its offers. */
-    netLineTotal: optionalNumber(line.netLineTotal),
+    netLineTotal: readMajor(line.netLineTotal, currency),
     freeQuantity: partOfQuantity(line.freeQuantity),
     paidQuantity: partOfQuantity(line.paidQuantity),
     available: line.available !== false,
     unavailableReason: stringOrNull(line.unavailableReason),
-    currency: asString(line.currency, DEFAULT_CURRENCY),
+    currency,
   };
-}
-
-function hasCustomerCheckoutAmount(value: unknown): value is number {
-  return Number.isFinite(value);
 }
 
 type QuoteRead = Pick<UseQueryResult, 'isError' | 'isFetching' | 'isPaused'>;
@@ -156,7 +141,7 @@ export function hasCurrentCustomerCheckoutQuote(
     quote.success &&
     quote.checkoutAvailable &&
     pricing.pricingComplete &&
-    hasCustomerCheckoutAmount(pricing.total)
+    pricing.total !== undefined
   );
 }
 
@@ -169,8 +154,9 @@ export function originalShamCashReady(quote: CheckoutQuote | undefined, now = se
     method?.available === true &&
     method.configured &&
     isAhead(offer.quoteExpiresAt, now) &&
+    offer.currency !== null &&
     offer.currency === quote?.pricing.currency &&
-    offer.totalMinor === quote?.pricing.totalMinor
+    readMinor(offer.totalMinor, offer.currency)?.minor === quote.pricing.total?.minor
   );
 }
 
@@ -192,8 +178,8 @@ export function incompleteCustomerPricingMessage(
   language: Language,
 ): string | null {
   if (!pricing || pricing.pricingComplete) return null;
-  const hasFee = hasCustomerCheckoutAmount(pricing.deliveryFee);
-  const hasTax = hasCustomerCheckoutAmount(pricing.tax);
+  const hasFee = pricing.deliveryFee !== undefined;
+  const hasTax = pricing.tax !== undefined;
   if (hasFee && hasTax) return incompletePricingTexts.total[language];
   if (hasFee) return incompletePricingTexts.tax[language];
   return incompletePricingTexts[hasTax ? 'deliveryFee' : 'both'][language];

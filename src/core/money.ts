@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { firstPresent, type JsonRecord } from './coercion';
 import { remembered } from './remembered';
 
 /** An exact amount: whole minor units of its currency, however many. */
@@ -50,6 +51,18 @@ export function readMinor(value: unknown, currency: string): Money | undefined {
 /** The same for an amount in whole units. */
 export function readMajor(value: unknown, currency: string): Money | undefined {
   return moneyOfMajor(majorUnits.safeParse(value).data, currency);
+}
+
+/** Requests name an amount differently: most send it in whole units, some in minor ones alone. */
+export function readAmount(
+  record: JsonRecord,
+  majorNames: string[],
+  minorNames: string[],
+  currency: string,
+): Money | undefined {
+  return (
+    readMajor(firstPresent(record, ...majorNames), currency) ?? readMinor(firstPresent(record, ...minorNames), currency)
+  );
 }
 
 /** Nothing when one of the amounts is missing or in another currency: half a sum is a wrong one. */

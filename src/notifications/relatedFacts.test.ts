@@ -1,7 +1,8 @@
+import { plain } from '@/testing/amounts';
 import { notificationResourceFields, notificationTimeline } from './relatedFacts';
 
 const factsOf = (answer: unknown, key: string, language: 'ar' | 'en' = 'en') =>
-  notificationResourceFields(answer, key, language).map(({ label, value }) => `${label}: ${value}`);
+  notificationResourceFields(answer, key, language).map(({ label, value }) => `${label}: ${plain(value)}`);
 
 test('an order is told by what people look for', () => {
   const order = {
@@ -42,7 +43,7 @@ test.each([
   [{ type: 'FIXED', amountOffMinor: 500_000, currency: 'SYP' }, '5,000 SYP off'],
   [{ type: 'BOGO', buyQty: 2, getQty: 1 }, 'Buy 2 Get 1 Free'],
   [{ type: 'PERCENT', percentOff: 140 }, undefined],
-  [{ type: 'FIXED', amountOffMinor: 500, currency: 'XXX' }, undefined],
+  [{ type: 'FIXED', amountOffMinor: 500, currency: 'pounds' }, undefined],
 ])('the offer %j says "%s"', (promotion, text) => {
   const offer = factsOf({ promotion }, 'promotion').find((fact) => fact.startsWith('Offer: '));
   expect(offer).toBe(text && `Offer: ${text}`);

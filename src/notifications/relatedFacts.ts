@@ -1,7 +1,17 @@
-import { asArray, asRecord, firstPresent, isRecord, isWholeNumber, type JsonRecord } from '@/core/coercion';
+import {
+  asArray,
+  asRecord,
+  financeCurrency,
+  firstPresent,
+  isRecord,
+  isWholeNumber,
+  type JsonRecord,
+} from '@/core/coercion';
 import type { Language } from '@/core/market';
+import { readMajor, readMinor } from '@/core/money';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { fieldLabels, statusLabels } from './relatedFacts.copy';
 
 export type LabelledField = { label: string; value: string };
@@ -86,23 +96,16 @@ function statusLabel(status: unknown, language: Language): string | undefined {
   return statusLabels[status.toUpperCase()]?.[language];
 }
 
-const MINOR_UNITS = 100;
-const currencyOf = (source: JsonRecord) => firstPresent(source, 'currency', 'currencyCode');
-const hasMinorUnits = (currency: unknown) => ['SYP', 'USD', 'EUR'].some((known) => known === currency);
-
-function moneyText(amount: number, currency: unknown, language: Language): string {
-  const word = language === 'ar' && currency === 'SYP' ? 'ل.س' : currency;
-  return `${formatCount(amount, language)} ${typeof word === 'string' ? word : ''}`.trim();
-}
-
 function amountText(source: JsonRecord, language: Language): string | undefined {
   const currency = currencyOf(source);
-  const minor = firstPresent(source, 'totalCents', 'totalDueCents', 'grandTotalCents');
+  if (!currency) return undefined;
   const amount =
-    firstPresent(source, 'totalAmount', 'amount') ??
-    (isWholeNumber(minor) && hasMinorUnits(currency) ? minor / MINOR_UNITS : undefined);
-  return typeof amount === 'number' && Number.isFinite(amount) ? moneyText(amount, currency, language) : undefined;
+    readMajor(firstPresent(source, 'totalAmount', 'amount'), currency) ??
+    readMinor(firstPresent(source, 'totalCents', 'totalDueCents', 'grandTotalCents'), currency);
+  return amount && formatMoney(amount, language);
 }
+
+const currencyOf = (source: JsonRecord) => financeCurrency(firstPresent(source, 'currency', 'currencyCode'));
 
 function offerText(source: JsonRecord, type: unknown, language: Language): string | undefined {
   const { percentOff, amountOffMinor, buyQty, getQty } = source;
@@ -117,9 +120,9 @@ function offerText(source: JsonRecord, type: unknown, language: Language): strin
     case 'FIXED':
     case 'FIXED_DISCOUNT': {
       const currency = currencyOf(source);
-      if (!isPositive(amountOffMinor) || !hasMinorUnits(currency)) return undefined;
-      const money = moneyText(amountOffMinor / MINOR_UNITS, currency, language);
-      return isArabic ? `خصم ${money}` : `${money} off`;
+      if (!isPositive(amountOffMinor) || !currency) return undefined;
+      const amount = formatMoney(readMinor(amountOffMinor, currency), language);
+      return isArabic ? `خصم ${amount}` : `${amount} off`;
     }
     case 'BUY_X_GET_Y':
     case 'BOGO':

@@ -1,6 +1,5 @@
 import { asArray, asRecord, asString, firstPresent, optionalString } from '@/core/coercion';
-import { readMajor, readMinor } from '@/core/money';
-import { readAmount } from './orderMoney';
+import { readAmount, readMajor, readMinor } from '@/core/money';
 import { normalizePaymentMethod as normalizeSharedPaymentMethod, type PaymentMethod } from './orderPayment';
 import { orderCurrency, readOrderLine, readOrderRecord } from './orderRecord';
 import { customerOrderPresentationStatus } from './orderStatus';

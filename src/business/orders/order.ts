@@ -1,8 +1,8 @@
 import { asArray, asNumber, asRecord, asString, isRecord, type JsonRecord, optionalString } from '@/core/coercion';
 import { recordWithId } from '@/core/fields';
-import { type Money, readMajor, readMinor } from '@/core/money';
+import { type Money, readAmount, readMajor, readMinor } from '@/core/money';
 import { readMissionNavigation, readMissionOffer } from '../drivers/mission';
-import { readAmount, readPriceBreakdown } from './orderMoney';
+import { readPriceBreakdown } from './orderMoney';
 import { normalizeDeliverySettlement, normalizePaymentMethod } from './orderPayment';
 import { orderCurrency, readOrderLine, readOrderRecord } from './orderRecord';
 

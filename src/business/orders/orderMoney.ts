@@ -1,5 +1,5 @@
-import { firstPresent, isRecord, isWholeNumber, type JsonRecord } from '@/core/coercion';
-import { type Money, money, readMajor, readMinor, sumOf, times } from '@/core/money';
+import { isRecord, isWholeNumber, type JsonRecord } from '@/core/coercion';
+import { type Money, money, readAmount, sumOf, times } from '@/core/money';
 
 /** What the server does not state is worked out of what it does, as far as all of that is known. */
 export function readOrderMoney(
@@ -24,18 +24,6 @@ export function readOrderMoney(
     readAmount(order, ['total', 'totalAmount', 'total_amount'], ['totalMinor', 'totalCents'], currency) ??
     sumOf([subtotal, deliveryFee]);
   return { subtotal, deliveryFee, total };
-}
-
-/** Requests name an amount differently: most send it in whole units, some in hundredths alone. */
-export function readAmount(
-  record: JsonRecord,
-  names: string[],
-  minorNames: string[],
-  currency: string,
-): Money | undefined {
-  return (
-    readMajor(firstPresent(record, ...names), currency) ?? readMinor(firstPresent(record, ...minorNames), currency)
-  );
 }
 
 /** What the goods cost before and after an offer. Nothing when one of the amounts is not stated exactly. */

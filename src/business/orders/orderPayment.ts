@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { asString, type JsonRecord } from '@/core/coercion';
-import { currencyCode, minorAmount } from '@/core/fields';
+import { currencyCode } from '@/core/fields';
+import { minorUnits, withMoney } from '@/core/money';
 
 const PAYMENT_METHODS = ['COD', 'ONLINE', 'PAYPAL', 'BANK_TRANSFER', 'SHAM_CASH', 'BANCONTACT', 'CARD'] as const;
 export type PaymentMethod = (typeof PAYMENT_METHODS)[number];
@@ -37,8 +38,6 @@ export function normalizePaymentStatus(order: JsonRecord): PaymentStatus | undef
   return normalizePaymentMethod(order.paymentMethod ?? order.payment_method) === 'COD' ? 'COD' : undefined;
 }
 
-const countableAmount = minorAmount.refine((digits) => Number.isSafeInteger(Number(digits)));
-
 /**
  * How a driver of the store's own is paid: by the customer's delivery fee directly, or by the store, which then keeps
  * the fee. Somebody's money is never both.
@@ -48,13 +47,14 @@ const deliverySettlementSchema = z
     mode: z.enum(['DIRECT_TO_DRIVER', 'MERCHANT_MANAGED']),
     merchantName: z.string(),
     currencyCode,
-    driverEarningMinor: countableAmount,
-    merchantDeliveryFeeMinor: countableAmount,
+    driverEarningMinor: minorUnits,
+    merchantDeliveryFeeMinor: minorUnits,
   })
   .refine(({ mode, driverEarningMinor, merchantDeliveryFeeMinor }) => {
     const mustBeNothing = mode === 'MERCHANT_MANAGED' ? driverEarningMinor : merchantDeliveryFeeMinor;
-    return Number(mustBeNothing) === 0;
-  });
+    return mustBeNothing === 0n;
+  })
+  .transform(withMoney);
 export type DeliverySettlement = z.infer<typeof deliverySettlementSchema>;
 
 export function normalizeDeliverySettlement(value: unknown): DeliverySettlement | undefined {

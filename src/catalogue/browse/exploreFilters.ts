@@ -1,6 +1,6 @@
-import { DEFAULT_CURRENCY, type Language } from '@/core/market';
+import type { Language } from '@/core/market';
 import { repairText } from '@/ui/language/repairText';
-import { formatMinorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { getCustomerCategoryAccent } from '../categories/accents';
 import {
   customerCategoryMatches,
@@ -70,9 +70,8 @@ export function visibleOffers(deals: CustomerDeals, { search, category }: Explor
 }
 
 export function exploreOfferValue(offer: CustomerPromotion, language: Language): string | undefined {
-  const { percentOff, value, type = '', amountOffCents, currency = DEFAULT_CURRENCY } = offer;
+  const { percentOff, value, type = '', amountOff } = offer;
   if (percentOff !== undefined) return `${percentOff}%`;
   if (value !== undefined && type.toUpperCase().includes('PERCENT')) return `${value}%`;
-  if (amountOffCents === undefined) return undefined;
-  return formatMinorMoney(String(Math.round(amountOffCents)), currency, language);
+  return amountOff && formatMoney(amountOff, language);
 }

@@ -36,7 +36,6 @@ test.each([
   [{ deliveryRate: { type: 'PERCENT', value: 5 } }, 'Delivery fee depends on the basket'],
   [{ deliveryRate: { type: 'PERCENT', value: 5 }, deliveryFee: 0 }, 'Delivery 0 SYP'],
   [{ deliveryRate: { type: 'PERCENT' } }, 'Delivery fee confirmed at checkout'],
-  [{ deliveryRate: { type: 'FIXED', value: 7.5, currency: 'ل.س' } }, 'Delivery 7.50 ل.س'],
 ])('delivery of the store %j', (record, delivery) => {
   expect(textsOf(record, getDeliveryText)[0]).toBe(delivery);
 });

@@ -1,6 +1,6 @@
-import { formatCustomerCurrency } from '@/checkout/orderLabels';
 import type { Language } from '@/core/market';
 import { repairText } from '@/ui/language/repairText';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { isCustomerCategoryKey, localizeCustomerCategory } from '../categories/vocabulary';
 import type { CustomerStore } from '../marketplace';
 import { storeCardCopy } from './storeCard.copy';
@@ -22,12 +22,9 @@ export function getDeliveryText(
   language: Language,
 ): string {
   const copy = storeCardCopy[language];
-  const fee = (deliveryRate?.type === 'FIXED' ? deliveryRate.value : undefined) ?? deliveryFee;
-  if (fee !== undefined) {
-    return `${copy.deliveryLabel} ${formatCustomerCurrency(fee, deliveryRate?.currency, language)}`;
-  }
-  const isShareOfBasket = deliveryRate?.type === 'PERCENT' && deliveryRate.value !== undefined;
-  return isShareOfBasket ? copy.deliveryVariable : copy.deliveryVerified;
+  const fee = deliveryRate?.fee ?? deliveryFee;
+  if (fee) return `${copy.deliveryLabel} ${formatMoney(fee, language)}`;
+  return deliveryRate?.shareOfBasket === undefined ? copy.deliveryVerified : copy.deliveryVariable;
 }
 
 /** The server gives its reasons in English; the two common ones are put into the person's language. */

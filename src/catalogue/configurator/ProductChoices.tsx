@@ -1,9 +1,8 @@
 import { type OrderRevisionDraftItem, toggleOrderRevisionSelection } from '@/checkout/revision/revisionDraft';
 import type { Language } from '@/core/market';
-import { formatMinorMoney } from '@/ui/money/money';
+import { formatMoney, formatMoneyChange } from '@/ui/money/formatMoney';
 import type { CustomerProduct } from '../marketplace';
 import { ChoiceGroup } from './ChoiceGroup';
-import { priceDeltaText } from './configuration';
 import { configuratorCopy } from './configurator.copy';
 import type { ConfiguratorColors } from './configuratorLook';
 
@@ -33,10 +32,10 @@ export function ProductChoices({ product, item, onChange, ...look }: ProductChoi
           {...look}
           heading={`${text.variant} - ${text.required}`}
           single
-          choices={product.variants.map(({ id, name, unitPriceMinor }) => ({
+          choices={product.variants.map(({ id, name, price }) => ({
             id,
             name,
-            price: formatMinorMoney(String(unitPriceMinor), product.currency, language),
+            price: formatMoney(price, language),
             chosen: id === item.variantId,
           }))}
           onChoose={(variantId) => onChange((line) => ({ ...line, variantId }))}
@@ -48,10 +47,10 @@ export function ProductChoices({ product, item, onChange, ...look }: ProductChoi
           key={`${field} ${group.id}`}
           heading={`${text[field]}: ${group.name} - ${group.minSelections > 0 ? text.required : text.optional}`}
           single={group.maxSelections === 1}
-          choices={group.choices.map(({ id, name, priceDeltaMinor }) => ({
+          choices={group.choices.map(({ id, name, extra }) => ({
             id,
             name,
-            price: priceDeltaText(priceDeltaMinor, product.currency, language),
+            price: extra?.minor === 0n ? undefined : formatMoneyChange(extra, language),
             chosen: item[field].some((selection) => selection.groupId === group.id && selection.id === id),
           }))}
           onChoose={(id) => onChange((line) => toggleOrderRevisionSelection(line, field, group, id))}

@@ -7,7 +7,7 @@ import {
 import type { Language } from '@/core/market';
 import { randomUuid } from '@/platform/randomId';
 import { Sheet } from '@/ui/controls/Sheet';
-import { formatMinorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import type { CustomerProduct } from '../marketplace';
 import { ConfiguratorFooter } from './ConfiguratorFooter';
 import { productConfigurationPresentation } from './configuration';
@@ -42,7 +42,7 @@ export function ProductConfiguratorModal({ visible, product, ...props }: Product
 function Configurator({ product, language, colors, busy = false, onCancel, onConfirm }: ConfiguratorProps) {
   const text = configuratorCopy[language];
   const [item, setItem] = useState(() => newOrderRevisionDraftItem(product, `${product.id}:${randomUuid()}`));
-  const { totalMinor, valid } = productConfigurationPresentation(product, item);
+  const { total, valid } = productConfigurationPresentation(product, item);
   const look = { language, colors, disabled: busy };
 
   return (
@@ -57,7 +57,7 @@ function Configurator({ product, language, colors, busy = false, onCancel, onCon
           language={language}
           colors={colors}
           busy={busy}
-          total={formatMinorMoney(String(totalMinor), product.currency, language)}
+          total={formatMoney(total, language)}
           canConfirm={product.isAvailable && valid}
           onCancel={onCancel}
           onConfirm={() => onConfirm(item)}

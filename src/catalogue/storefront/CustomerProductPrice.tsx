@@ -2,19 +2,14 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { FittingText } from '@/platform/FittingText';
 import { localeText } from '@/ui/locale/locale';
-import { formatMajorMoney, formatMinorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import type { CustomerProduct } from '../marketplace';
 
 const specialOffer: Record<Language, string> = { ar: 'عرض خاص', en: 'Special offer' };
 
-type PricedProduct = Pick<
-  CustomerProduct,
-  'hasDiscount' | 'priceCents' | 'originalPriceCents' | 'price' | 'currency' | 'discountLabel'
->;
-
 type CustomerProductPriceProps = {
-  product: PricedProduct;
+  product: Pick<CustomerProduct, 'price' | 'priceBefore' | 'discountLabel'>;
   language: Language;
   /** Of the price and of what is said about its discount. */
   color: string;
@@ -25,30 +20,22 @@ type CustomerProductPriceProps = {
 };
 
 export function CustomerProductPrice({ product, language, color, muted, large = false }: CustomerProductPriceProps) {
-  const { price, currency, originalPriceCents, discountLabel } = product;
-  const isDiscounted = hasLowerPrice(product);
+  const { price, priceBefore, discountLabel } = product;
   const text = localeText(language);
 
   return (
     <View style={styles.column}>
-      {isDiscounted && (
+      {priceBefore && (
         <FittingText style={[text, styles.before, large && styles.largeBefore, { color: muted }]}>
-          {formatMinorMoney(String(originalPriceCents), currency, language)}
+          {formatMoney(priceBefore, language)}
         </FittingText>
       )}
       <FittingText style={[text, styles.price, large && styles.largePrice, { color }]}>
-        {formatMajorMoney(price, currency, language)}
+        {formatMoney(price, language)}
       </FittingText>
-      {isDiscounted && (
-        <Text style={[text, styles.discount, { color }]}>{discountLabel || specialOffer[language]}</Text>
-      )}
+      {priceBefore && <Text style={[text, styles.discount, { color }]}>{discountLabel || specialOffer[language]}</Text>}
     </View>
   );
-}
-
-function hasLowerPrice({ hasDiscount, priceCents, originalPriceCents }: PricedProduct): boolean {
-  const areExact = Number.isSafeInteger(priceCents) && Number.isSafeInteger(originalPriceCents);
-  return hasDiscount && areExact && originalPriceCents > priceCents;
 }
 
 const styles = StyleSheet.create({

@@ -1,8 +1,9 @@
 import type { CustomerBackendCart } from '@/checkout/cart';
-import { customerCheckoutLabel, formatCustomerCurrency } from '@/checkout/orderLabels';
+import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { ApiError } from '@/core/apiError';
-import { DEFAULT_CURRENCY, type Language } from '@/core/market';
+import type { Language } from '@/core/market';
 import { repairText } from '@/ui/language/repairText';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { isCustomerCategoryKey, localizeCustomerCategory } from '../categories/vocabulary';
 import type { CustomerStore } from '../marketplace';
 import { storefrontCopy } from './storefront.copy';
@@ -12,12 +13,9 @@ export function resolveDeliveryText(
   language: Language,
 ): string {
   const text = storefrontCopy[language];
-  const rate = store?.deliveryRate;
-  const fee = rate?.type === 'FIXED' && rate.value !== undefined ? rate.value : store?.deliveryFee;
-  if (fee !== undefined) {
-    return `${text.exactDelivery}: ${formatCustomerCurrency(fee, rate?.currency ?? DEFAULT_CURRENCY, language)}`;
-  }
-  return rate?.type === 'PERCENT' && rate.value !== undefined ? text.variableDelivery : text.verifiedDelivery;
+  const fee = store?.deliveryRate?.fee ?? store?.deliveryFee;
+  if (fee) return `${text.exactDelivery}: ${formatMoney(fee, language)}`;
+  return store?.deliveryRate?.shareOfBasket === undefined ? text.verifiedDelivery : text.variableDelivery;
 }
 
 /** The server gives its two usual reasons in English alone. */

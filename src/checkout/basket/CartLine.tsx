@@ -1,15 +1,16 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
+import { times } from '@/core/money';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Picture } from '@/ui/widgets/Picture';
 import type { CustomerCartItem } from '../cart';
-import { formatCustomerCurrency } from '../orderLabels';
 import type { CheckoutQuoteLine } from '../quote';
 import { freeItemsText } from '../review/review.copy';
 import { cartCopy } from './cartScreen.copy';
@@ -30,17 +31,14 @@ export function CartLine({ line, quoted, isPricing, onStep }: CartLineProps) {
   const note = noteOn();
 
   function price(): string {
-    if (quoted?.netLineTotal !== undefined) {
-      return formatCustomerCurrency(quoted.netLineTotal, quoted.currency, language);
-    }
-    if (line.priceAvailable === false) return copy.priceLater;
-    return formatCustomerCurrency(line.lineTotal ?? line.price * quantity, line.currency, language);
+    const known = quoted?.netLineTotal ?? line.lineTotal ?? times(line.price, quantity);
+    return known ? formatMoney(known, language) : copy.priceLater;
   }
 
   /** Nothing for the moment until the price is there: the buttons below would move under the finger. */
   function noteOn(): string | undefined {
     if (quoted) return quoted.freeQuantity ? freeItemsText[language](quoted.freeQuantity) : undefined;
-    return isPricing || line.priceAvailable === false ? undefined : copy.beforeOffers;
+    return isPricing || line.price === undefined ? undefined : copy.beforeOffers;
   }
 
   const step = (icon: IconName, label: string, change: 1 | -1) => (

@@ -45,11 +45,10 @@ export function CartScreen() {
 
   const isPricing = changes.isBusy || quote.isFetching;
   const isQuoted = quote.data !== undefined && !quote.isError && isQuoteOf(lines, quote.data.items);
-  const currency = quote.data?.pricing.currency ?? (cart.data?.supported ? cart.data.currency : first?.currency);
   const total =
     isPricing && !isQuoted
       ? '…'
-      : customerCheckoutAmountLabel(isQuoted ? quote.data?.pricing.total : null, currency, language);
+      : customerCheckoutAmountLabel(isQuoted ? quote.data?.pricing.total : undefined, language);
 
   function askClear() {
     const buttons = [
@@ -94,7 +93,7 @@ export function CartScreen() {
           onPress={() => openScreen('/(customer)/explore')}
           {...look}
         />
-        <CartSummary quote={quote.data} subtotal={cart.data.subtotal} total={total} currency={currency} />
+        <CartSummary quote={quote.data} subtotal={cart.data.subtotal} total={total} />
       </>
     );
   }

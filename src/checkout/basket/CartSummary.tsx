@@ -1,8 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
+import type { Money } from '@/core/money';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { customerCheckoutAmountLabel } from '../orderLabels';
 import type { CheckoutQuote } from '../quote';
@@ -11,24 +13,23 @@ import { cartCopy } from './cartScreen.copy';
 type CartSummaryProps = {
   quote: CheckoutQuote | undefined;
   /** Of the basket itself, for as long as it has no quote. */
-  subtotal: number | undefined;
+  subtotal: Money | undefined;
   /** Already formatted. */
   total: string;
-  currency: string | undefined;
 };
 
-export function CartSummary({ quote, subtotal, total, currency }: CartSummaryProps) {
+export function CartSummary({ quote, subtotal, total }: CartSummaryProps) {
   const { palette, language } = useV2Look();
   const look = { palette, language };
   const copy = cartCopy[language];
   const pricing = quote?.pricing;
-  const money = (amount: number | null | undefined) => customerCheckoutAmountLabel(amount, currency, language);
+  const money = (amount: Money | undefined) => customerCheckoutAmountLabel(amount, language);
 
   return (
     <V2Section title={copy.summary} {...look}>
       <DataRow label={copy.subtotal} value={money(pricing?.subtotal ?? subtotal)} {...look} />
       <DataRow label={copy.delivery} value={money(pricing?.deliveryFee)} {...look} />
-      <DataRow label={copy.discount} value={money(pricing?.discount ?? 0)} {...look} />
+      <DataRow label={copy.discount} value={formatMoney(pricing?.discount, language)} {...look} />
       <DataRow label={copy.tax} value={money(pricing?.tax)} {...look} />
       <DataRow last label={copy.total} value={total} {...look} />
       {!pricing?.pricingComplete && (

@@ -11,7 +11,7 @@ export function currentCartQuotedLine(
 ): CheckoutQuoteLine | undefined {
   if (!isUsable || !line.id) return undefined;
   const [match, ...others] = (quoted ?? []).filter((candidate) => isAbout(line, candidate));
-  const isPriced = Number.isFinite(match?.netLineTotal) && Number(match?.netLineTotal) >= 0;
+  const isPriced = match?.netLineTotal !== undefined && match.netLineTotal.minor >= 0n;
   return isPriced && others.length === 0 ? match : undefined;
 }
 

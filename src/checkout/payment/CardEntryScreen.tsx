@@ -38,7 +38,7 @@ export function CardEntryScreen() {
     enabled: location?.hasValidAddress === true,
     deliveryLocation: location,
   });
-  const { total, currency } = quote.data?.pricing ?? {};
+  const { total } = quote.data?.pricing ?? {};
 
   const isCard = method === 'CARD';
   const isImmediate = method === 'BANCONTACT';
@@ -65,7 +65,7 @@ export function CardEntryScreen() {
         compact
         icon="lock-closed-outline"
         eyebrow={isImmediate ? copy.immediate : copy.authorization}
-        amount={quote.isLoading ? '…' : customerCheckoutAmountLabel(total, currency, language)}
+        amount={quote.isLoading ? '…' : customerCheckoutAmountLabel(total, language)}
         subtitle={isImmediate ? copy.immediateBody : copy.captured}
         {...look}
       />

@@ -10,14 +10,14 @@ import { PaymentBrand } from '@/ui/kits/v2/PaymentBrand';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
-import { formatExactMoney } from '@/ui/money/formatMoney';
+import { formatExactMoney, formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { Picture } from '@/ui/widgets/Picture';
 import { backTo } from '@/ui/workspace/tabHistory';
 import type { CustomerSavedLocation } from '../addresses';
 import { DeliveryQuoteBreakdown } from '../DeliveryQuoteBreakdown';
-import { customerCheckoutAmountLabel, customerCheckoutLabel, formatCustomerCurrency } from '../orderLabels';
+import { customerCheckoutAmountLabel, customerCheckoutLabel } from '../orderLabels';
 import { shamCashModeName } from '../paymentMethods';
 import type { CheckoutQuote, CheckoutQuoteLine } from '../quote';
 import { freeItemsText, reviewCopy } from './review.copy';
@@ -88,7 +88,7 @@ function Line({ line }: { line: CheckoutQuoteLine }) {
         <Text style={small}>{freeQuantity > 0 ? `${count} · ${freeItemsText[language](freeQuantity)}` : count}</Text>
       </View>
       <Text style={[styles.price, { color: palette.text }]}>
-        {formatCustomerCurrency(line.netLineTotal ?? line.lineTotal, line.currency, language)}
+        {formatMoney(line.netLineTotal ?? line.lineTotal, language)}
       </Text>
     </View>
   );
@@ -141,7 +141,7 @@ export function orderTotal(method: CheckoutMethod, { pricing, shamCash }: Checko
   if (method === 'SHAM_CASH' && shamCash?.available) {
     return formatExactMoney(readMinor(shamCash.totalMinor, pricing.currency), language);
   }
-  return customerCheckoutAmountLabel(pricing.total, pricing.currency, language);
+  return customerCheckoutAmountLabel(pricing.total, language);
 }
 
 function Summary({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuote }) {
@@ -156,12 +156,8 @@ function Summary({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuo
 
   return (
     <V2Section title={copy.summary} {...look}>
-      <DataRow label={copy.subtotal} value={formatCustomerCurrency(pricing.subtotal, currency, language)} {...look} />
-      <DataRow
-        label={copy.delivery}
-        value={customerCheckoutAmountLabel(pricing.deliveryFee, currency, language)}
-        {...look}
-      />
+      <DataRow label={copy.subtotal} value={formatMoney(pricing.subtotal, language)} {...look} />
+      <DataRow label={copy.delivery} value={customerCheckoutAmountLabel(pricing.deliveryFee, language)} {...look} />
       {quote.deliveryRouteQuote && (
         <DeliveryQuoteBreakdown
           quote={quote.deliveryRouteQuote}
@@ -171,8 +167,8 @@ function Summary({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuo
           language={language}
         />
       )}
-      <DataRow label={copy.discount} value={formatCustomerCurrency(pricing.discount, currency, language)} {...look} />
-      <DataRow label={copy.tax} value={customerCheckoutAmountLabel(pricing.tax, currency, language)} {...look} />
+      <DataRow label={copy.discount} value={formatMoney(pricing.discount, language)} {...look} />
+      <DataRow label={copy.tax} value={customerCheckoutAmountLabel(pricing.tax, language)} {...look} />
       <DataRow last label={copy.total} value={orderTotal(method, quote, language)} {...look} />
       {offer && (
         <>

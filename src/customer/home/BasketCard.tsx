@@ -4,9 +4,10 @@ import { getCustomerStoreSurfaceImage } from '@/catalogue/browse/storeBrowse';
 import { useCustomerStores } from '@/catalogue/stores.queries';
 import type { CustomerBackendCart } from '@/checkout/cart';
 import { useCustomerBackendCart } from '@/checkout/cart.queries';
-import { formatCustomerCurrency } from '@/checkout/orderLabels';
+import type { Language } from '@/core/market';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { ReadView } from '@/ui/reads/ReadView';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
@@ -82,10 +83,9 @@ function KnownBasket({ cart }: { cart: CustomerBackendCart }) {
 }
 
 /** Nothing while the price of a line is still open: a sum without it would be too low. */
-function totalOf(cart: CustomerBackendCart, language: string): string | undefined {
+function totalOf(cart: CustomerBackendCart, language: Language): string | undefined {
   if (!cart.supported || cart.subtotal === undefined) return undefined;
-  if (cart.items.some(({ priceAvailable }) => priceAvailable === false)) return undefined;
-  return formatCustomerCurrency(cart.subtotal, cart.currency, language);
+  return formatMoney(cart.subtotal, language);
 }
 
 const styles = StyleSheet.create({

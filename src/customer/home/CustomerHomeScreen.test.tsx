@@ -131,7 +131,7 @@ test('a store with an odd record is shown like the others', async () => {
     store('d', { isOpen: false, canOrder: undefined }),
   ]);
   await open();
-  expect(screen.getAllByText('4,000.00 ل.س')).toHaveLength(2);
+  expect(screen.getAllByText(/^\u20664,000/)).toHaveLength(2);
   expect(screen.getAllByText('4.0')).toHaveLength(2);
   expect(screen.getAllByText('Coffee').length).toBeGreaterThan(1);
   expect(screen.getAllByRole('button', { name: 'Store c, Unavailable' })).toHaveLength(2);

@@ -4,13 +4,13 @@ import { getCustomerStoreInitials, getCustomerStoreSurfaceImage } from '@/catalo
 import { getCustomerCategoryAccent } from '@/catalogue/categories/accents';
 import { localizeCustomerCategory, normalizeCustomerCategoryKey } from '@/catalogue/categories/vocabulary';
 import type { CustomerStore } from '@/catalogue/marketplace';
-import { formatCustomerCurrency } from '@/checkout/orderLabels';
 import type { Language } from '@/core/market';
 import { FittingText } from '@/platform/FittingText';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { repairText } from '@/ui/language/repairText';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeArrow, localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, commerceBrand, shadows } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -77,12 +77,9 @@ const ROOM_FOR_BOTH = 170;
 
 function Footer({ store, isWide }: { store: CustomerStore; isWide: boolean }) {
   const { language, theme, storeWidth } = useHomeLook();
-  const { rating, reviewCount, deliveryFee, deliveryRate } = store;
+  const { rating, reviewCount, deliveryFee } = store;
   const textStyle = [styles.detail, isWide && styles.wideDetail, { color: theme.textSecondary }];
-  const delivery =
-    deliveryFee === undefined
-      ? copy[language].delivery
-      : formatCustomerCurrency(deliveryFee, deliveryRate?.currency, language);
+  const delivery = deliveryFee ? formatMoney(deliveryFee, language) : copy[language].delivery;
   const price = <FittingText style={[textStyle, localeText(language)]}>{delivery}</FittingText>;
   const isPriceBelow = rating !== undefined && storeWidth < ROOM_FOR_BOTH;
 

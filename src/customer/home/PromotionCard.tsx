@@ -8,7 +8,7 @@ import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeArrow, localeText, localeView } from '@/ui/locale/locale';
-import { formatMinorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -75,13 +75,11 @@ export function PromotionCard({ offer, language, width }: PromotionCardProps) {
 }
 
 function Content({ offer, language }: Omit<PromotionCardProps, 'width'>) {
-  const { body, title, endsAt, minSubtotalMinor, currency, couponCode } = offer;
+  const { body, title, endsAt, minSubtotal, couponCode } = offer;
   const text = copy[language];
   const { before, figure, after } = offerValueLine(offer, language);
   const terms = [
-    minSubtotalMinor && currency
-      ? `${text.minimum} ${formatMinorMoney(String(Math.round(minSubtotalMinor)), currency, language)}`
-      : undefined,
+    minSubtotal?.minor ? `${text.minimum} ${formatMoney(minSubtotal, language)}` : undefined,
     couponCode && `${text.code} ${couponCode}`,
   ].filter(Boolean);
 

@@ -62,7 +62,6 @@ test.each([
 
 test.each([
   { type: 'PERCENT', percentOff: null },
-  { type: 'FIXED', amountOffMinor: 500_000 },
   { type: 'BUY_X_GET_Y', buyQty: 2, getQty: 0 },
   { type: 'SOMETHING_NEW' },
   {},

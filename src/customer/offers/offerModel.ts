@@ -1,7 +1,7 @@
 import type { CustomerDeals, CustomerPromotion } from '@/catalogue/marketplace';
 import type { Language } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
-import { formatMinorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 
 /**
  * The offers that can be used now, each once. A featured offer also stands among those of its store; should that copy
@@ -27,9 +27,7 @@ function isUsable({ id, title, merchantId, isActive, isInRange, startsAt, endsAt
 /** The benefit in a few words, or nothing when the record does not tell it. */
 export function customerOfferValue(offer: CustomerPromotion, language: Language): string {
   const isArabic = language === 'ar';
-  const { percentOff, amountOffMinor, secondItemPercentOff, buyQty, getQty, bundleQty, bundlePriceMinor } = offer;
-  const money = (amountMinor: number) =>
-    offer.currency ? formatMinorMoney(String(Math.round(amountMinor)), offer.currency, language) : '';
+  const { percentOff, amountOff, secondItemPercentOff, buyQty, getQty, bundleQty, bundlePrice } = offer;
 
   switch (offer.type) {
     case 'FREE_DELIVERY':
@@ -38,7 +36,7 @@ export function customerOfferValue(offer: CustomerPromotion, language: Language)
     case 'COUPON':
       return percentOff === undefined ? '' : `${percentOff}%`;
     case 'FIXED':
-      return amountOffMinor === undefined ? '' : money(amountOffMinor);
+      return amountOff ? formatMoney(amountOff, language) : '';
     case 'SECOND_ITEM_PERCENT':
       if (secondItemPercentOff === undefined) return '';
       return `${secondItemPercentOff}${isArabic ? '% على القطعة الثانية' : '% off the second item'}`;
@@ -46,8 +44,8 @@ export function customerOfferValue(offer: CustomerPromotion, language: Language)
       if (!buyQty || !getQty) return '';
       return isArabic ? `اشترِ ${buyQty} واحصل على ${getQty}` : `Buy ${buyQty} Get ${getQty}`;
     case 'BUNDLE_N_FOR_PRICE':
-      if (!bundleQty || bundlePriceMinor === undefined) return '';
-      return `${bundleQty} ${isArabic ? 'مقابل' : 'for'} ${money(bundlePriceMinor)}`;
+      if (!bundleQty || !bundlePrice) return '';
+      return `${bundleQty} ${isArabic ? 'مقابل' : 'for'} ${formatMoney(bundlePrice, language)}`;
     default:
       return '';
   }

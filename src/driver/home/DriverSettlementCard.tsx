@@ -4,7 +4,7 @@ import type { Order } from '@/business/orders/order';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
-import { formatMinorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -42,7 +42,7 @@ export function DriverSettlementCard({ order }: { order: Order }) {
         <Text style={quiet}>{copy.byStoreBody}</Text>
       ) : (
         <Text style={[styles.amount, localeText(language), { color: theme.tint }]}>
-          {formatMinorMoney(settlement.driverEarningMinor, settlement.currencyCode, language)}
+          {formatMoney(settlement.driverEarning, language)}
         </Text>
       )}
     </DriverCard>

@@ -6,7 +6,7 @@ import { serverNow } from '@/core/serverClock';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
-import { formatMinorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
@@ -19,7 +19,7 @@ import { useMerchantOrders } from '../orders/merchantOrders.queries';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { BalanceCard } from './BalanceCard';
 import { DashboardIdentity } from './DashboardIdentity';
-import { averageOrderValue, recentOrders } from './dashboard';
+import { averageOrderValue, merchantDashboardSummary, recentOrders } from './dashboard';
 import { dashboardCopy } from './dashboard.copy';
 import { usePeriodFigures } from './dashboard.queries';
 import { OrderActivity } from './OrderActivity';
@@ -44,9 +44,7 @@ export function MerchantDashboardScreen() {
   const refresh = useManualRefresh(reload);
   const copy = dashboardCopy[language];
 
-  // An answer that does not say its currency has that of the store's orders.
-  const currency = summary.currency ?? recentOrders(orders.data ?? [])[0]?.currency ?? DEFAULT_CURRENCY;
-  const money = (amount: string | undefined) => (amount ? formatMinorMoney(amount, currency, language) : '-');
+  const earned = merchantDashboardSummary(summary, recentOrders(orders.data ?? [])[0]?.currency ?? DEFAULT_CURRENCY);
 
   return (
     <SteadyScroll
@@ -80,9 +78,9 @@ export function MerchantDashboardScreen() {
           <BalanceCard
             period={period}
             onPeriod={setPeriod}
-            net={money(summary.net)}
-            gross={money(summary.gross)}
-            average={money(averageOrderValue(performance, currency))}
+            net={formatMoney(earned.net, language)}
+            gross={formatMoney(earned.gross, language)}
+            average={formatMoney(averageOrderValue(performance, earned.currency), language)}
             onRetry={hasFailed ? reload : undefined}
           />
         </View>
@@ -96,7 +94,7 @@ export function MerchantDashboardScreen() {
         <Text style={[styles.note, styles.titles, localeText(language), { color: theme.textSecondary }]}>
           {copy.tenantFee}
         </Text>
-        <Text style={[styles.shareAmount, { color: theme.text }]}>{money(summary.tenantShare)}</Text>
+        <Text style={[styles.shareAmount, { color: theme.text }]}>{formatMoney(earned.tenantShare, language)}</Text>
       </View>
       <StoreShortcuts />
     </SteadyScroll>

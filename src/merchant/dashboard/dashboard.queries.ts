@@ -6,7 +6,6 @@ import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import { currentMerchantReport } from '../reports/merchantReports';
 import { useMerchant } from '../useMerchant';
-import { merchantDashboardSummary } from './dashboard';
 import { dashboardPeriodQuery, type MerchantDashboardPeriod } from './periods';
 
 /** Phones keep the app for days: whoever comes back to it reads the money of now, not of this morning. */
@@ -38,7 +37,7 @@ export function usePeriodFigures(period: MerchantDashboardPeriod) {
     }, [cache]),
   );
   return {
-    summary: merchantDashboardSummary(currentMerchantReport(summary)),
+    summary: currentMerchantReport(summary),
     performance: currentMerchantReport(performance),
     hasFailed: summary.isError || performance.isError,
     refetch: () => Promise.all([summary.refetch(), performance.refetch()]),

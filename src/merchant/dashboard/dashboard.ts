@@ -1,31 +1,28 @@
 import type { Order } from '@/business/orders/order';
-import { asArray, asRecord, isWholeNumber } from '@/core/coercion';
+import { asArray, asRecord, isWholeNumber, optionalString } from '@/core/coercion';
+import { type Money, readMinor } from '@/core/money';
 import { latestOf } from '../latestOf';
 import { classifyMerchantOrderQueue, type MerchantOrderQueue } from '../orders/merchantOrders';
 
-/** What the store has earned, in the minor units of the currency. A figure that cannot be read is left out. */
-export function merchantDashboardSummary(answer: unknown) {
+/** What the store has earned. An answer that does not say its currency has that of the store's orders. */
+export function merchantDashboardSummary(answer: unknown, ordersCurrency: string) {
   const summary = asRecord(asRecord(answer).summary);
-  const { currencyCode } = summary;
+  const currency = optionalString(summary.currencyCode) ?? ordersCurrency;
+  const amount = (cents: unknown) => (isWholeNumber(cents) ? readMinor(cents, currency) : undefined);
   return {
-    currency: typeof currencyCode === 'string' ? currencyCode : undefined,
-    gross: minorAmount(summary.grossEligibleSalesCents),
-    tenantShare: minorAmount(summary.tenantShareAmountCents),
-    net: minorAmount(summary.merchantNetAmountCents),
+    currency,
+    gross: amount(summary.grossEligibleSalesCents),
+    tenantShare: amount(summary.tenantShareAmountCents),
+    net: amount(summary.merchantNetAmountCents),
   };
 }
 
-function minorAmount(value: unknown): string | undefined {
-  return isWholeNumber(value) ? String(value) : undefined;
-}
-
 /** Each currency has an average of its own. */
-export function averageOrderValue(answer: unknown, currency: string): string | undefined {
+export function averageOrderValue(answer: unknown, currency: string): Money | undefined {
   const entry = asArray(asRecord(answer).currencies)
     .map(asRecord)
     .find(({ currencyCode }) => currencyCode === currency);
-  const average = entry?.averageOrderValueMinor;
-  return typeof average === 'string' && /^-?\d+$/.test(average) ? average : undefined;
+  return readMinor(entry?.averageOrderValueMinor, currency);
 }
 
 const RECENT = 3;

@@ -19,7 +19,7 @@ import { useMerchantDriverActivityReports } from './merchantReports.queries';
 import { FigureGrid, ReportCard } from './ReportCard';
 import { ReportHeader } from './ReportHeader';
 import { ReportPeriodChoice } from './ReportPeriodChoice';
-import { formatMerchantReportAmounts } from './reportMoney';
+import { currencyLines } from './reportMoney';
 import { reportStatusCopy } from './reports.copy';
 
 /** What the drivers have brought to the store's customers in a period. */
@@ -86,7 +86,10 @@ function DriverActivity({ live, reports, readAt }: MerchantDriverActivityReport)
           },
           {
             label: copy.net,
-            value: formatMerchantReportAmounts(currencyTotals, 'netToStoreMinor', language),
+            value: currencyLines(
+              currencyTotals.map(({ netToStore }) => netToStore),
+              language,
+            ),
             icon: 'wallet-outline',
             tone: merchantSuccess,
           },
@@ -107,7 +110,10 @@ function EarlierReport({ generatedAt, totals }: MerchantDriverActivitySnapshot) 
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const copy = analyticsCopy[language];
-  const net = formatMerchantReportAmounts(totals.currencyTotals, 'netToStoreMinor', language);
+  const net = currencyLines(
+    totals.currencyTotals.map(({ netToStore }) => netToStore),
+    language,
+  );
   const counts = [
     `${copy.drivers}: ${formatCount(totals.driversCount, language)}`,
     `${copy.orders}: ${formatCount(totals.ordersCount, language)}`,

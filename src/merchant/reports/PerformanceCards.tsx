@@ -6,6 +6,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { formatMoneyWithCode } from '@/ui/money/formatMoney';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { type Read, ReadView } from '@/ui/reads/ReadView';
 import { spacing } from '@/ui/theme/commerceTokens';
@@ -18,7 +19,7 @@ import type { MerchantDriverActivityReport, MerchantPerformanceReport } from './
 import { reportsCopy } from './merchantReports.copy';
 import { latestOrders, matchedOrders, paymentMix, statusBreakdown } from './performance';
 import { ReportCard } from './ReportCard';
-import { formatMerchantMinor, formatMerchantReportAmounts } from './reportMoney';
+import { currencyLines } from './reportMoney';
 import { reportStatusCopy } from './reports.copy';
 import { SharesRing } from './SharesRing';
 
@@ -43,7 +44,13 @@ export function DriverActivityCard({ read }: { read: Read<MerchantDriverActivity
               <Line text={`${reportStatusCopy[language].readAt}: ${readTime}`} />
               <Row label={copy.drivers} value={formatCount(driversCount, language)} />
               <Row label={copy.orders} value={formatCount(ordersCount, language)} />
-              <Row label={copy.net} value={formatMerchantReportAmounts(currencyTotals, 'netToStoreMinor', language)} />
+              <Row
+                label={copy.net}
+                value={currencyLines(
+                  currencyTotals.map(({ netToStore }) => netToStore),
+                  language,
+                )}
+              />
             </>
           );
         }}
@@ -109,7 +116,7 @@ export function LatestOrdersCard({ report }: { report: MerchantPerformanceReport
   const { theme } = useTheme('merchant');
   return (
     <ReportCard title={reportsCopy[language].recentOrders}>
-      {latestOrders(report).map(({ id, eventAt, currencyCode, grossMinor, storeReceivableMinor }) => (
+      {latestOrders(report).map(({ id, eventAt, gross, storeReceivable }) => (
         <View key={id} style={[styles.order, { borderTopColor: theme.border }]}>
           <View style={styles.label}>
             <Text style={[styles.strong, localeText(language), { color: theme.text }]}>
@@ -118,10 +125,8 @@ export function LatestOrdersCard({ report }: { report: MerchantPerformanceReport
             <Line text={formatDate(eventAt, 'dateAndTime', language)} />
           </View>
           <View style={styles.amounts}>
-            <Text style={[styles.strong, { color: theme.text }]}>
-              {formatMerchantMinor(grossMinor, currencyCode, language)}
-            </Text>
-            <Line text={formatMerchantMinor(storeReceivableMinor, currencyCode, language)} />
+            <Text style={[styles.strong, { color: theme.text }]}>{formatMoneyWithCode(gross, language)}</Text>
+            <Line text={formatMoneyWithCode(storeReceivable, language)} />
           </View>
         </View>
       ))}

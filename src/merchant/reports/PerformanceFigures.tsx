@@ -8,7 +8,7 @@ import type { MerchantPerformanceReport } from './merchantReports';
 import { reportsCopy } from './merchantReports.copy';
 import { completionRate, hasProof, lostOrders, matchedOrders } from './performance';
 import { FigureGrid } from './ReportCard';
-import { formatMerchantReportAmounts } from './reportMoney';
+import { currencyLines } from './reportMoney';
 
 type PerformanceFiguresProps = { report: MerchantPerformanceReport; storeOrders: Order[] | undefined };
 
@@ -38,19 +38,28 @@ export function PerformanceFigures({ report, storeOrders }: PerformanceFiguresPr
         },
         {
           label: copy.revenue,
-          value: formatMerchantReportAmounts(currencies, 'grossRevenueMinor', language),
+          value: currencyLines(
+            currencies.map(({ grossRevenue }) => grossRevenue),
+            language,
+          ),
           icon: 'cash-outline',
           tone: commerceColors.info,
         },
         {
           label: copy.merchantNet,
-          value: formatMerchantReportAmounts(currencies, 'storeReceivableMinor', language),
+          value: currencyLines(
+            currencies.map(({ storeReceivable }) => storeReceivable),
+            language,
+          ),
           icon: 'wallet-outline',
           tone: merchantAccent,
         },
         {
           label: copy.averageOrderValue,
-          value: formatMerchantReportAmounts(currencies, 'averageOrderValueMinor', language),
+          value: currencyLines(
+            currencies.map(({ averageOrderValue }) => averageOrderValue),
+            language,
+          ),
           icon: 'calculator-outline',
           tone: merchantAccent,
         },

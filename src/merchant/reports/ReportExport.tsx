@@ -5,6 +5,7 @@ import { merchantCsv, shareMerchantCsv } from '@/finance/merchantCsv';
 import { currentTenantId } from '@/network/workspace/merchantWorkspace.queries';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { localeText } from '@/ui/locale/locale';
+import { formatMoneyWithCode } from '@/ui/money/formatMoney';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -12,7 +13,6 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useMerchant } from '../useMerchant';
 import type { MerchantPerformanceReport, ReportPeriod } from './merchantReports';
 import { reportExportCopy } from './merchantReports.copy';
-import { formatMerchantMinor } from './reportMoney';
 
 type ReportExportProps = {
   /** Only figures that are current leave the app. */
@@ -33,9 +33,9 @@ export function ReportExport({ report, period }: ReportExportProps) {
       currencyCode,
       ordersCount,
       deliveredOrders,
-      formatMerchantMinor(amounts.grossRevenueMinor, currencyCode, language),
-      formatMerchantMinor(amounts.storeReceivableMinor, currencyCode, language),
-      formatMerchantMinor(amounts.operatorFeesMinor, currencyCode, language),
+      formatMoneyWithCode(amounts.grossRevenue, language),
+      formatMoneyWithCode(amounts.storeReceivable, language),
+      formatMoneyWithCode(amounts.operatorFees, language),
     ]);
     const header = [copy.currency, copy.orders, copy.delivered, copy.revenue, copy.storeNet, copy.fees];
     try {

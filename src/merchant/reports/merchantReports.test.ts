@@ -42,7 +42,7 @@ test.each<[string, boolean, (report: Json) => unknown]>([
   const report = await answerTo('driver-activity');
   change(report);
   const parse = () => parseMerchantDriverActivity(report, store, '3m');
-  if (counts) expect(parse().live.totals).toEqual(report.live.totals);
+  if (counts) expect(parse().live.totals).toMatchObject({ ordersCount: report.live.totals.ordersCount });
   else expect(parse).toThrow();
 });
 

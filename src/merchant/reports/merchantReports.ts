@@ -2,6 +2,7 @@ import type { UseQueryResult } from '@tanstack/react-query';
 import { z } from 'zod';
 import { ORDER_STATUSES } from '@/business/orders/orderStatus';
 import { currencyCode } from '@/core/fields';
+import { withMoney } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 
 // What a merchant reads here is held against the books, so an answer counts whole or not at all.
@@ -29,7 +30,10 @@ const id = z.string().trim().min(1).max(191);
 const timestamp = z.iso.datetime();
 const count = z.int().nonnegative();
 /** In hundredths of a pound, or whatever the currency counts in; too long for a number. */
-const minorAmount = z.string().regex(/^(0|[1-9]\d{0,39})$/);
+const minorAmount = z
+  .string()
+  .regex(/^(0|[1-9]\d{0,39})$/)
+  .transform(BigInt);
 const optionalText = z.string().trim().min(1).max(500).optional();
 
 const MOST_CURRENCIES = 32;
@@ -82,12 +86,14 @@ const snapshotSchema = z.object({
     ordersCount: count,
     currencyTotals: z
       .array(
-        z.object({
-          currencyCode,
-          ordersTotalMinor: minorAmount,
-          deliveryFeeMinor: minorAmount,
-          netToStoreMinor: minorAmount,
-        }),
+        z
+          .object({
+            currencyCode,
+            ordersTotalMinor: minorAmount,
+            deliveryFeeMinor: minorAmount,
+            netToStoreMinor: minorAmount,
+          })
+          .transform(withMoney),
       )
       .max(MOST_CURRENCIES),
   }),
@@ -129,33 +135,37 @@ const performanceSchema = z.object({
   inventory: z.object({ total: count, active: count }),
   currencies: z
     .array(
-      z.object({
-        currencyCode,
-        ordersCount: count,
-        deliveredOrders: count,
-        grossRevenueMinor: minorAmount,
-        averageOrderValueMinor: minorAmount,
-        storeReceivableMinor: minorAmount,
-        operatorFeesMinor: minorAmount,
-        series: z.array(seriesSchema).min(1).max(48),
-      }),
+      z
+        .object({
+          currencyCode,
+          ordersCount: count,
+          deliveredOrders: count,
+          grossRevenueMinor: minorAmount,
+          averageOrderValueMinor: minorAmount,
+          storeReceivableMinor: minorAmount,
+          operatorFeesMinor: minorAmount,
+          series: z.array(seriesSchema).min(1).max(48),
+        })
+        .transform(withMoney),
     )
     .max(MOST_CURRENCIES),
   orders: z
     .array(
-      z.object({
-        id,
-        status: z.enum(ORDER_STATUSES).exclude(['NEW_ORDER', 'COMPLETED', 'MISSED']),
-        createdAt: timestamp,
-        deliveredAt: timestamp.optional(),
-        eventAt: timestamp,
-        currencyCode,
-        grossMinor: minorAmount,
-        subtotalMinor: minorAmount,
-        deliveryFeeMinor: minorAmount,
-        storeReceivableMinor: minorAmount,
-        operatorFeesMinor: minorAmount,
-      }),
+      z
+        .object({
+          id,
+          status: z.enum(ORDER_STATUSES).exclude(['NEW_ORDER', 'COMPLETED', 'MISSED']),
+          createdAt: timestamp,
+          deliveredAt: timestamp.optional(),
+          eventAt: timestamp,
+          currencyCode,
+          grossMinor: minorAmount,
+          subtotalMinor: minorAmount,
+          deliveryFeeMinor: minorAmount,
+          storeReceivableMinor: minorAmount,
+          operatorFeesMinor: minorAmount,
+        })
+        .transform(withMoney),
     )
     .max(MOST_ORDERS),
 });

@@ -1,8 +1,10 @@
 import { z } from 'zod';
 import { minorAmount } from '@/core/fields';
 import type { Language } from '@/core/market';
+import { readMinor } from '@/core/money';
 import { toLatinDigits } from '@/ui/input/digits';
 import { localeValue } from '@/ui/locale/locale';
+import { formatExactMoney } from '@/ui/money/formatMoney';
 
 const markupTypeSchema = z.enum(['PERCENTAGE', 'FIXED']);
 
@@ -40,6 +42,8 @@ export function typedMarkup(text: string): string {
 
 export function governedMarkup(rule: MarkupGovernance, language: Language): string {
   if (rule.type === 'PERCENTAGE') return localeValue(`${(rule.basisPoints ?? 0) / 100}%`, language);
-  const amount = Number(rule.fixedAmountMinor ?? 0) / 100;
-  return localeValue(`${amount} ${rule.currencyCode ?? ''}`.trim(), language);
+  return formatExactMoney(
+    rule.currencyCode ? readMinor(rule.fixedAmountMinor, rule.currencyCode) : undefined,
+    language,
+  );
 }

@@ -43,7 +43,7 @@ test('an answer without records is a failure, one with none of them is empty', a
 
 test('whoever may not see the statements is told so', async () => {
   await open(undefined, 'tenant2');
-  expect(screen.getByText('You do not have access to this action.')).toBeTruthy();
+  expect(screen.getByText('You have no permission to see this.')).toBeTruthy();
 });
 
 test('a role that the app does not know is a user', () => {

@@ -1,10 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { DEFAULT_CURRENCY } from '@/core/market';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
-import { formatCurrencyDisplay } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { ListPage } from '@/ui/page/ListPage';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -52,7 +51,7 @@ function RecordCard({ record }: { record: TenantAuditRecord }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = auditCopy[language];
-  const { driverName, actorRole, totalDueCents, currency = DEFAULT_CURRENCY } = record;
+  const { driverName, actorRole } = record;
   const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
   const people = [driverName, roleLabel(actorRole, language)].filter(Boolean).join(' · ');
 
@@ -75,7 +74,7 @@ function RecordCard({ record }: { record: TenantAuditRecord }) {
         <Text style={quiet}>{`${copy.actor}: ${record.actor ?? '-'}`}</Text>
         <Text style={quiet}>{`${copy.orders}: ${formatCount(record.totalOrders, language)}`}</Text>
         <Text style={[styles.due, localeText(language), { color: theme.text }]}>
-          {`${copy.totalDue}: ${formatCurrencyDisplay(totalDueCents / 100, currency, language)}`}
+          {`${copy.totalDue}: ${formatMoney(record.totalDue, language)}`}
         </Text>
       </View>
     </View>

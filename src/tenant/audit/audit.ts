@@ -1,21 +1,25 @@
 import { z } from 'zod';
+import { normalizeCurrency } from '@/core/coercion';
 import { optionalText } from '@/core/fields';
+import { minorUnits, money } from '@/core/money';
 
 /** What became of one driver's statement, and who did it last. */
-const auditRecord = z.object({
-  id: z.string(),
-  statementNumber: z.string(),
-  driverName: optionalText,
-  actorRole: optionalText,
-  actor: optionalText,
-  timestamp: optionalText,
-  status: optionalText,
-  /** "HIGH" for what needs somebody. */
-  severity: optionalText,
-  totalOrders: z.number().catch(0),
-  totalDueCents: z.number().catch(0),
-  currency: optionalText,
-});
+const auditRecord = z
+  .object({
+    id: z.string(),
+    statementNumber: z.string(),
+    driverName: optionalText,
+    actorRole: optionalText,
+    actor: optionalText,
+    timestamp: optionalText,
+    status: optionalText,
+    /** "HIGH" for what needs somebody. */
+    severity: optionalText,
+    totalOrders: z.number().catch(0),
+    totalDueCents: minorUnits.optional().catch(undefined),
+    currency: z.unknown().optional().transform(normalizeCurrency),
+  })
+  .transform(({ totalDueCents, currency, ...record }) => ({ ...record, totalDue: money(totalDueCents, currency) }));
 export type TenantAuditRecord = z.infer<typeof auditRecord>;
 
 export const auditSchema = z.object({

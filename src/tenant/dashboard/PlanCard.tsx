@@ -1,9 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { DEFAULT_CURRENCY, type Language } from '@/core/market';
+import { moneyOfMajor } from '@/core/money';
 import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
-import { formatCurrencyDisplay } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
@@ -24,7 +25,7 @@ export function PlanCard({ terms }: { terms: PlatformTerms | undefined }) {
   const { baseAmount, currency = DEFAULT_CURRENCY } = terms ?? {};
   const facts = [
     [copy.commissionRule, commissionOf(terms, language)],
-    [copy.baseSubscription, baseAmount === undefined ? '-' : formatCurrencyDisplay(baseAmount, currency, language)],
+    [copy.baseSubscription, formatMoney(moneyOfMajor(baseAmount, currency), language)],
   ] as const;
   return (
     <View style={[tenantPresentation.card, { backgroundColor: isDark ? NAVY : VIOLET }]}>
@@ -48,7 +49,7 @@ export function PlanCard({ terms }: { terms: PlatformTerms | undefined }) {
 function commissionOf(terms: PlatformTerms | undefined, language: Language): string {
   const { type, value, currency = terms?.currency ?? DEFAULT_CURRENCY } = terms?.commissionRule ?? {};
   if (value === undefined) return '-';
-  return type === 'FIXED' ? formatCurrencyDisplay(value, currency, language) : localeValue(`${value}%`, language);
+  return type === 'FIXED' ? formatMoney(moneyOfMajor(value, currency), language) : localeValue(`${value}%`, language);
 }
 
 const styles = StyleSheet.create({

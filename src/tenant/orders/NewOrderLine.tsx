@@ -1,12 +1,13 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Language } from '@/core/market';
+import { readMinor } from '@/core/money';
 import { Button } from '@/ui/controls/Button';
 import { Chip } from '@/ui/controls/Chip';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
-import { formatCurrencyDisplay } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -94,7 +95,7 @@ export function NewOrderLine({ line, position, catalog, currency, onChange, onRe
                   {products.map(({ id, name, priceCents }) => (
                     <Chip
                       key={id}
-                      label={`${name} · ${formatCurrencyDisplay(priceCents / 100, currency, language)}`}
+                      label={`${name} · ${formatMoney(readMinor(priceCents, currency), language)}`}
                       selected={id === line.productId}
                       onPress={() => onChange({ productId: id })}
                     />

@@ -3,6 +3,7 @@ import { type Dispatch, type ReactNode, type SetStateAction, useRef, useState } 
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { DEFAULT_CURRENCY } from '@/core/market';
+import { readMinor } from '@/core/money';
 import { serverNow } from '@/core/serverClock';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
@@ -11,7 +12,7 @@ import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
-import { formatCurrencyDisplay } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
@@ -107,7 +108,7 @@ function NewOrderForm({ draft, setDraft, failure, onSave }: NewOrderFormProps) {
   const currency = rate?.currency ?? DEFAULT_CURRENCY;
   const products = catalog.data ?? [];
   const preview = previewOf(draft, products, rate);
-  const money = (cents: number) => formatCurrencyDisplay(cents / 100, currency, language);
+  const money = (cents: number) => formatMoney(readMinor(cents, currency), language);
 
   const change = (changed: Partial<TenantOrderDraft>) => setDraft((known) => ({ ...known, ...changed }));
   const changeLine = (lineId: string) => (changed: Partial<TenantOrderDraftLine>) =>

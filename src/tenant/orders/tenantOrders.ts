@@ -1,6 +1,5 @@
-import { readAmount } from '@/business/orders/orderMoney';
 import { asRecord, asString, normalizeCurrency, optionalString } from '@/core/coercion';
-import { readMinor } from '@/core/money';
+import { readAmount, readMinor } from '@/core/money';
 
 /** An order as the operator's staff see it. */
 export type TenantOrderRow = ReturnType<typeof normalizeTenantOrderListRow>;

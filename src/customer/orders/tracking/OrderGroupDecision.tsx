@@ -2,13 +2,14 @@ import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
+import { money } from '@/core/money';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { localeText } from '@/ui/locale/locale';
-import { formatMinorMoney } from '@/ui/money/money';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { type CustomerOrderGroup, canDecide, type GroupDecision, waitsForCustomer } from './orderGroup';
 import { GroupChangedError, useCustomerOrderGroup, useDecideOrderGroup } from './orderGroup.queries';
@@ -51,9 +52,7 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
 
   function totalText({ decision, currency }: CustomerOrderGroup): string | undefined {
     const total = decision?.continueWithoutUncovered.revisedTotalMinor;
-    return total === undefined
-      ? undefined
-      : `${copy.totalAfter} ${formatMinorMoney(String(total), currency, language)}`;
+    return total === undefined ? undefined : `${copy.totalAfter} ${formatMoney(money(total, currency), language)}`;
   }
 
   /** What the question is about, as the dialog covers the card that lists it. */

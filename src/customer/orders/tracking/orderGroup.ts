@@ -2,16 +2,16 @@ import { z } from 'zod';
 import { call } from '@/core/call';
 import { currencyCode } from '@/core/fields';
 import { http } from '@/core/http';
+import { minorUnits } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 
-const amount = z.int().min(0);
+const count = z.int().min(0);
 
 const orderGroupSchema = z.object({
   id: z.string().min(1),
   status: z.string(),
   revision: z.int().min(1),
   currency: currencyCode,
-  currentTotalMinor: amount,
   decision: z
     .object({
       required: z.boolean(),
@@ -20,10 +20,10 @@ const orderGroupSchema = z.object({
           merchantId: z.string(),
           merchantName: z.string(),
           orderId: z.string(),
-          products: z.array(z.object({ name: z.string(), quantity: amount })),
+          products: z.array(z.object({ name: z.string(), quantity: count })),
         }),
       ),
-      continueWithoutUncovered: z.object({ available: z.boolean(), revisedTotalMinor: amount.optional() }),
+      continueWithoutUncovered: z.object({ available: z.boolean(), revisedTotalMinor: minorUnits.optional() }),
       cancelEntireGroup: z.object({ available: z.boolean() }),
     })
     .nullable(),

@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { Money } from '@/core/money';
 import { Card } from '../../controls/Card';
 import { Pager, type PagerProps } from '../../controls/Pager';
 import { Text } from '../../controls/Text';
 import { localeText } from '../../locale/locale';
-import { formatMinorMoney, type MinorAmount } from '../../money/money';
+import { formatMoney } from '../../money/formatMoney';
 import { font } from '../../theme/fonts';
 import { V2Button, type V2ButtonProps, v2ButtonLook } from '../v2/V2Button';
 import { codStyles, useCodUI } from './useCodUI';
@@ -55,11 +56,10 @@ export function CodCard({ title, compact, children }: { title?: string; compact?
   );
 }
 
-type CodMoneyProps = { value: MinorAmount | null | undefined; currency: string; label?: string; compact?: boolean };
+type CodMoneyProps = { amount: Money | undefined; label?: string; compact?: boolean };
 
-export function CodMoney({ value, currency, label, compact }: CodMoneyProps) {
+export function CodMoney({ amount, label, compact }: CodMoneyProps) {
   const { palette, language } = useCodUI();
-  const text = value == null ? '—' : formatMinorMoney(value, currency, language);
   return (
     <View style={compact ? styles.moneyRow : styles.money}>
       {label ? <CodText muted>{label}</CodText> : null}
@@ -67,7 +67,7 @@ export function CodMoney({ value, currency, label, compact }: CodMoneyProps) {
         fits
         style={[localeText(language), styles.amount, compact && styles.compactAmount, { color: palette.text }]}
       >
-        {text}
+        {formatMoney(amount, language)}
       </Text>
     </View>
   );
