@@ -95,7 +95,7 @@ export const journeys: Journeys = {
     await colleague.sees('Driver assigned successfully.');
 
     await phone.press('Assign selected driver');
-    await phone.page.getByText(/^No driver was assigned: the order or the driver has changed/).waitFor();
+    await phone.page.getByRole('dialog').getByText('This order already has its driver.').waitFor();
     await phone.press('OK');
     await phone.sees(driver?.name ?? '');
     assert.equal(statusOf(order), 'ASSIGNED');
