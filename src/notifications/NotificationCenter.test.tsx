@@ -4,7 +4,6 @@ import { router } from 'expo-router';
 import { type AuthContextValue, useAuth } from '@/core/auth/AuthProvider';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { SAME_TAP_MS } from '@/ui/widgets/PressShield';
 import { PASSWORD } from '../../sandbox/accounts/accounts';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
@@ -83,19 +82,14 @@ test('a return to the app, which brings a new token, has the inbox read once mor
   expect(asked('GET /api/customer/notifications')).toBe(reads + 1);
 });
 
-test('a finger on its way to a notification does not open the one that has just come', async () => {
+test('a message that comes while the inbox is on view is there after half a minute', async () => {
   haveOrders(2);
   await open();
-  const isShielded = () => screen.queryByTestId('press-shield', { includeHiddenElements: true }) !== null;
-  await act(() => jest.advanceTimersByTimeAsync(SAME_TAP_MS));
-  expect(isShielded()).toBe(false);
-
   const status = 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
   world.orders[0]?.steps.push({ status, at: world.clock.text(), by: 'DRIVER' });
-  await act(() => jest.advanceTimersByTimeAsync(30_000 - SAME_TAP_MS));
+  await act(() => jest.advanceTimersByTimeAsync(30_000));
   await settle();
   expect(screen.getByText('Has your order arrived?')).toBeOnTheScreen();
-  expect(isShielded()).toBe(true);
 });
 
 test('whoever opens a notification has read it, finds its order and gets there', async () => {

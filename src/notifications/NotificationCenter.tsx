@@ -14,7 +14,6 @@ import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Button } from '@/ui/widgets/Button';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { useMerchantContentTopInset } from '@/ui/workspace/headerInsets';
 import { type NotificationCategory, notificationCategory } from './categories';
 import { DeviceAlerts } from './DeviceAlerts';
@@ -60,8 +59,6 @@ function Center({ role }: NotificationCenterProps) {
   const { opened, open, close } = useOpenedNotification();
 
   const notifications = inbox.data ?? [];
-  // A new one moves all others down, and whatever is opened counts as read.
-  useShieldedRows(notifications[0]?.id ?? '');
   const unread = hasUnreadCount(role) ? serverCount : inbox.data?.filter(({ readAt }) => !readAt).length;
   const categories = [...new Set(notifications.map(notificationCategory))];
   const filtered = notifications.filter(

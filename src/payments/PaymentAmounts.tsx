@@ -9,7 +9,6 @@ import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatExactMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { CopyableValue } from './CopyableValue';
 import { paymentCopy } from './payment.copy';
 import { paymentDate, shortPaymentReference } from './paymentDisplay';
@@ -43,7 +42,6 @@ export function PaymentMoney({ value, currency, label, compact }: PaymentMoneyPr
 export function PaymentReference({ reference }: { reference: string }) {
   const { palette, language } = useCodUI();
   const [isExpanded, setExpanded] = useState(false);
-  useShieldedRows(String(isExpanded));
   const short = `${paymentCopy('reference', language)} · ${inOwnDirection(shortPaymentReference(reference))}`;
   return (
     <View>

@@ -7,7 +7,6 @@ import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { paymentCopy } from './payment.copy';
 import { paymentDate, paymentTimeline } from './paymentDisplay';
 
@@ -17,7 +16,6 @@ type PaymentDisclosureProps = { title: string; body?: string; children?: ReactNo
 export function PaymentDisclosure({ title, body, children }: PaymentDisclosureProps) {
   const { palette, language } = useCodUI();
   const [isExpanded, setExpanded] = useState(false);
-  useShieldedRows(String(isExpanded));
   const action = paymentCopy(isExpanded ? 'hidePaymentDetails' : 'showPaymentDetails', language);
   return (
     <View style={[styles.box, { backgroundColor: palette.card, borderColor: palette.border }]}>

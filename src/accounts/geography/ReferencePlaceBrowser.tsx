@@ -8,7 +8,6 @@ import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { PLACE_PAGE_SIZE, type PlaceFilters } from './geography.api';
 import { useReferencePlaces } from './geography.queries';
 import { geographyErrorCopy } from './geographyErrors';
@@ -72,8 +71,6 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
   const items = places.data?.items ?? [];
   const isChoosable = highlighted !== undefined && (canSelect?.(highlighted) ?? true);
 
-  // The second tap on a province would open a district that nobody has chosen.
-  useShieldedRows(items.map(({ id }) => id).join());
   useSearchPause(search, query, (words) => setView((view) => ({ ...view, query: words, page: 1 })));
 
   function moveTo(places: Place[]) {

@@ -154,6 +154,7 @@ export function CheckoutScreen() {
             label={confirmLabel()}
             disabled={isBlocked || !terms || !(isCurrent || isReading)}
             loading={isBusy || (isReading && !isBlocked && terms !== null)}
+            agreesTo={termsKey(terms)}
             onPress={() => terms && ordering.place(terms)}
             style={styles.button}
             {...look}

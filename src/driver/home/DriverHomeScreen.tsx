@@ -16,7 +16,6 @@ import { useScreenEnd } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { driverPortalLabel } from '../driver.copy';
 import { readFailure } from '../kit/ReadFailure';
@@ -43,8 +42,6 @@ export function DriverHomeScreen() {
   const { presence, isOnShift, isConnected, isOutside, isWorking, isDisabled, status, toggle } = useAvailability(busy);
   const refetch = () => Promise.all([presence, feed, summary, account].map((read) => read.refetch()));
   const refresh = useManualRefresh(refetch);
-  // A notice that comes or goes moves everything below it.
-  useShieldedRows(`${isOutside} ${presence.isError} ${feed.isError}`);
 
   useEffect(() => {
     void ensureDriverLocationNotificationChannel(language).catch(() => undefined);

@@ -11,7 +11,6 @@ import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { EmptyState } from '@/ui/widgets/DriverEmptyState';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { driverPortalLabel } from '../driver.copy';
 import { readFailure } from '../kit/ReadFailure';
 import { DriverMissionCard } from '../missions/MissionCard';
@@ -30,8 +29,6 @@ export function HomeOrders({ feed, isConnected, isOutside }: HomeOrdersProps) {
   const { theme } = useTheme();
   const { active, available, busy } = driverWorkspace(feed.data);
   const missions = [...active, ...available].map((order) => ({ order, key: missionKey(order) }));
-  // An offer that comes or goes would put another one under the thumb.
-  useShieldedRows(missions.map(({ key }) => key).join());
 
   return (
     <View style={styles.section}>

@@ -10,7 +10,6 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { localeArrow, localeText } from '@/ui/locale/locale';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { driverPortalLabel } from '../driver.copy';
 import { driverText } from '../kit/driverText';
 import type { useDriverMission } from '../missions.queries';
@@ -31,7 +30,6 @@ export function GoneNotice({ mission, status }: { mission: Mission; status: Orde
   const router = useRouter();
   const copy = driverNavigationCopy(language);
   const shows = isGone(mission, status);
-  useShieldedRows(String(shows));
   if (!shows) return null;
   return (
     <Card role="alert" accessibilityLiveRegion="polite">

@@ -6,6 +6,7 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeArrow, localeText } from '@/ui/locale/locale';
+import { SubjectContext } from '@/ui/page/ground';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -37,24 +38,27 @@ function Offer({ order }: { order: Order }) {
   const { obstacle, isBlocked, isAccepting, isDeclining } = offer;
 
   const answers = (
-    <View style={buttonRow}>
-      <Button
-        kind="danger"
-        label={isDeclining ? copy.declining : copy.decline}
-        onPress={offer.decline}
-        disabled={isBlocked}
-        busy={isDeclining}
-        style={inButtonRow(2)}
-      />
-      <Button
-        label={isAccepting ? copy.accepting : copy.accept}
-        onPress={offer.accept}
-        disabled={isBlocked}
-        busy={isAccepting}
-        endIcon={localeArrow(language)}
-        style={inButtonRow(2)}
-      />
-    </View>
+    // For the next offer under the same mission they mean something else.
+    <SubjectContext value={offer.version}>
+      <View style={buttonRow}>
+        <Button
+          kind="danger"
+          label={isDeclining ? copy.declining : copy.decline}
+          onPress={offer.decline}
+          disabled={isBlocked}
+          busy={isDeclining}
+          style={inButtonRow(2)}
+        />
+        <Button
+          label={isAccepting ? copy.accepting : copy.accept}
+          onPress={offer.accept}
+          disabled={isBlocked}
+          busy={isAccepting}
+          endIcon={localeArrow(language)}
+          style={inButtonRow(2)}
+        />
+      </View>
+    </SubjectContext>
   );
 
   const notice = obstacle && (

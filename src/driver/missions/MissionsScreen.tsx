@@ -9,7 +9,6 @@ import { useScreenEnd } from '@/ui/screenEnd';
 import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/DriverEmptyState';
 import { DriverPageHeading } from '@/ui/widgets/DriverPageHeading';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { driverPortalLabel } from '../driver.copy';
 import { ReadFailure } from '../kit/ReadFailure';
@@ -41,8 +40,6 @@ export function DriverMissionsScreen() {
   const workspace = driverWorkspace(feed.data);
   const lists = driverOrderFilters(feed.data);
   const orders = lists[tab];
-  // A new offer would push another one under the thumb, and so would the notice above them.
-  useShieldedRows([feed.isError, ...orders.map(missionKey)].join());
 
   const failure = { title: copy.failed, retry: copy.retry, Notice: ReadFailure };
   const empty = (

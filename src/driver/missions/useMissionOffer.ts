@@ -7,7 +7,6 @@ import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { readFailure } from '../kit/ReadFailure';
 import { useDriverAcceptAvailableOrder, useDriverDeclineAvailableOrder, useDriverMissions } from '../missions.queries';
 import { missionCardCopy } from './missionCard.copy';
@@ -28,14 +27,13 @@ export function useMissionOffer(order: Order) {
   const declining = useDriverDeclineAvailableOrder();
   const tellFailure = useFailureDialog();
   const [isOpen, setIsOpen] = useState(false);
-  const [scope, setScope] = useScope(order);
+  const version = JSON.stringify([order.offer?.missionId, order.offer?.expectedOfferVersion]);
+  const [scope, setScope] = useScope(version);
 
   const isBusy = driverWorkspace(feed.data).busy;
   const isBlocked = isBusy || accepting.isPending || declining.isPending || feed.isError || !feed.data;
   /** Why he cannot answer just now: he carries another mission, or nobody knows whether the offer still holds. */
   const obstacle = isBusy ? copy.busy : feed.isError ? readFailure(feed, language).title : undefined;
-  // It moves the buttons as it comes and goes.
-  useShieldedRows(String(obstacle));
   const isGrouped = (order.offer?.orderIds.length ?? 0) > 1;
 
   async function accept() {
@@ -95,16 +93,14 @@ export function useMissionOffer(order: Order) {
     setIsOpen,
     scope,
     setScope,
+    version,
   };
 }
 
 /** A choice holds for the offer that it was made in, not for the next one under the same mission. */
-function useScope({ offer }: Order) {
-  const version = JSON.stringify([offer?.missionId, offer?.expectedOfferVersion]);
+function useScope(version: string) {
   const [choice, setChoice] = useState<{ version: string; scope: MissionScope }>({ version, scope: 'all' });
   const scope = choice.version === version ? choice.scope : 'all';
-  // The finger that was about to accept one store would accept them all.
-  useShieldedRows(version);
   return [scope, (chosen: MissionScope) => setChoice({ version, scope: chosen })] as const;
 }
 

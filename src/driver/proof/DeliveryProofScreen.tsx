@@ -18,7 +18,6 @@ import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { driverPortalLabel } from '../driver.copy';
 import { driverText } from '../kit/driverText';
 import { orderFailure } from '../kit/ReadFailure';
@@ -47,8 +46,6 @@ export function DeliveryProofScreen() {
 
   const hasProof = Boolean(stored ?? pending);
   const status = mission.data?.status;
-  // The button that throws a proof away comes up where the one was that has just taken it.
-  useShieldedRows(`${hasProof} ${isSigning}`);
 
   function takeSignature(uri: string) {
     const fileName = `customer-signature-${Date.now()}.png`;

@@ -14,7 +14,6 @@ import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import type { MerchantOrderQueue } from '../orders/merchantOrders';
 import { merchantOrdersCopy } from '../orders/merchantOrders.copy';
 import { MerchantPanel } from '../workspace/MerchantPanel';
@@ -38,7 +37,6 @@ export function OrderActivity({ read }: { read: Read<Order[]> }) {
   const copy = dashboardCopy[language];
   // Numbers of before must not pass for those of now.
   const isOld = read.isError || hasFailed(read);
-  useShieldedRows(String(isOld));
 
   return (
     <MerchantPanel style={styles.panel}>

@@ -12,7 +12,6 @@ import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { localizeMerchantOrderStatus } from '../orders/merchantOrders.copy';
 import { MerchantPanel } from '../workspace/MerchantPanel';
 import { recentOrders } from './dashboard';
@@ -25,7 +24,6 @@ export function RecentOrders({ read }: { read: Read<Order[]> }) {
   const copy = dashboardCopy[language];
 
   const recent = recentOrders(read.data ?? []);
-  useShieldedRows(recent.map(({ id }) => id).join());
   if (!read.data && hasFailed(read)) return null;
 
   return (

@@ -42,7 +42,6 @@ test('an order is accepted where it is read, and then prepared', async () => {
   await fireEvent.press(screen.getByRole('button', { name: 'Accept' }));
   await settle();
   expect(statusOf(order)).toBe('ACCEPTED');
-  expect(screen.getByTestId('press-shield', { includeHiddenElements: true })).toBeTruthy();
   expect(screen.queryByRole('timer')).toBeNull();
   expect(button('Reject')).toBeNull();
   expect(button('Start preparation')).toBeEnabled();

@@ -67,20 +67,13 @@ test('a new order is on view within one poll, and goes through the store to the 
   world.orders.push(order);
   await pass(5);
   waits(1);
-  // A finger that was on its way to another card does not meet the one that has come.
-  const isShielded = () => screen.queryByTestId('press-shield', { includeHiddenElements: true }) !== null;
-  expect(isShielded()).toBe(true);
   for (const [step, queue] of [
     ['Accept', 'Preparing, 1'],
     ['Start preparation', 'Preparing, 1'],
     ['Ready for pickup', 'Ready, 1'],
   ] as const) {
-    await act(() => jest.advanceTimersByTimeAsync(SAME_TAP_MS));
-    expect(isShielded()).toBe(false);
     await press(step);
     await settle();
-    // The button of the next step may be under the finger now.
-    expect(isShielded()).toBe(true);
     await press(queue);
   }
   expect(screen.getByText('Waiting for driver')).toBeTruthy();

@@ -11,7 +11,6 @@ import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { useMerchantContentTopInset } from '@/ui/workspace/headerInsets';
 import { inRows } from '../inRows';
@@ -19,7 +18,7 @@ import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { InboxHeader } from './InboxHeader';
 import { InboxWithPreview } from './InboxWithPreview';
 import { MerchantOrderCard } from './MerchantOrderCard';
-import { type MerchantOrderQueue, merchantOrderQueues, nextMerchantStep } from './merchantOrders';
+import { type MerchantOrderQueue, merchantOrderQueues } from './merchantOrders';
 import { merchantOrdersCopy } from './merchantOrders.copy';
 import { useMerchantOrders } from './merchantOrders.queries';
 import { orderQueues, searchOrders } from './orderInbox';
@@ -47,10 +46,6 @@ export function MerchantOrdersScreen() {
 
   const queues = orderQueues(orders.data ?? []);
   const visible = searchOrders(queues[queue], search, language);
-
-  // A step taken here or on the store's other phone puts the next one under the finger.
-  const stepsOf = (orders: Order[]) => orders.map((order) => `${order.id} ${nextMerchantStep(order, true)}`).join();
-  useShieldedRows(merchantOrderQueues.map((one) => stepsOf(queues[one])).join(' '));
 
   const failure = { title: copy.loadError, body: orders.error?.message, retry: copy.retry };
   const screen = [styles.screen, { backgroundColor: theme.background }];

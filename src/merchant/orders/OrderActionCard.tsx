@@ -11,7 +11,6 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { useStoreDecision } from './AcceptanceBand';
 import { actionReason } from './merchantOrderDetail.copy';
 import { canMerchantReject, type MerchantStep, nextMerchantStep, statusAfter } from './merchantOrders';
@@ -35,8 +34,6 @@ export function OrderActionCard({ order, style }: { order: Order; style: StylePr
   const isNew = canMerchantReject(order.status);
   const canReject = isNew && decision === 'open';
   const next = nextMerchantStep(order, decision === 'open');
-  // Each step has its button where the one before it had its own.
-  useShieldedRows(String(next));
   const look = { palette, language, style: inButtonRow(canReject && next ? 2 : 1) };
   const lateReason = decision === 'closing' ? copy.acceptanceFinalizing : copy.acceptanceExpired;
   const reason = isNew && decision !== 'open' ? lateReason : actionReason(order.status, language);

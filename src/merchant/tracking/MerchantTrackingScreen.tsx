@@ -17,7 +17,6 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { commerceColors } from '@/ui/widgets/commercePresentation';
 import { MerchantFilterGroup } from '@/ui/widgets/MerchantFilterGroup';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { useMerchantContentTopInset } from '@/ui/workspace/headerInsets';
 import { useMerchantOrders } from '../orders/merchantOrders.queries';
@@ -31,7 +30,6 @@ import { TrackedOrderCard } from './TrackedOrderCard';
 import {
   byTrackingStage,
   latestMoment,
-  merchantTrackingStage,
   type TrackingRow,
   type TrackingStage,
   trackingRows,
@@ -57,7 +55,6 @@ export function MerchantTrackingScreen() {
 
   const columns = isLarge ? 2 : 1;
   const stages = orders.data && byTrackingStage(orders.data);
-  useShieldedRows((orders.data ?? []).map((order) => order.id + merchantTrackingStage(order)).join());
   const updatedAt = latestMoment([
     activity.data?.live.generatedAt,
     ...(orders.data ?? []).map(({ updatedAt: changedAt }) => changedAt),

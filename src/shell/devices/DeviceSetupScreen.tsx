@@ -15,7 +15,6 @@ import { Page } from '@/ui/page/Page';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { deviceSetupCopy } from './devices.copy';
 import {
   activateMerchantDevice,
@@ -40,8 +39,6 @@ export function DeviceSetupScreen() {
   const [code, setCode] = useState('');
   const [pin, setPin] = useState('');
   const isMerchant = user?.role === 'merchant';
-  // The form gives way to the exit from the kiosk mode.
-  useShieldedRows(String(enrollment?.deviceId));
 
   useEffect(() => {
     Promise.all([loadMerchantDeviceEnrollment(), isMerchantDeviceReactivationRequired()]).then(

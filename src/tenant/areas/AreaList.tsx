@@ -9,7 +9,6 @@ import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { type AreaAction, AreaCard } from './AreaCard';
 import { areasCopy } from './areas.copy';
 import type { CoveredCity } from './coverage';
@@ -25,8 +24,6 @@ export function AreaList({ areas, cities, disabled, onAction }: AreaListProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = areasCopy[language];
-  // The button that closes an area becomes the one that opens it again.
-  useShieldedRows((areas.data?.items ?? []).map(({ id, isActive }) => `${id} ${isActive}`).join());
   return (
     <ReadView
       read={areas}

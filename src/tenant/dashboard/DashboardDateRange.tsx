@@ -9,7 +9,6 @@ import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { PromotionDateField } from '@/ui/widgets/PromotionDateField';
 import { dashboardCopy } from './dashboard.copy';
 import { type DashboardCustomRange, validCustomDateRange } from './ranges';
@@ -22,7 +21,6 @@ export function DashboardDateRange({ onApply }: { onApply: (range: DashboardCust
   const [isOpen, setIsOpen] = useState(false);
   const [range, setRange] = useState<DashboardCustomRange>({ from: '', to: '' });
   const isValid = validCustomDateRange(range);
-  useShieldedRows(String(isOpen));
 
   function apply() {
     onApply(range);

@@ -25,7 +25,6 @@ import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { UserAvatar } from '@/ui/widgets/UserAvatar';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import type { TenantLiveGrid } from '../live/liveGrid';
@@ -64,9 +63,6 @@ export function TenantDashboardScreen() {
   const revenue = figures?.revenue.map((sum) => formatMoney(sum, language));
   const workload = workloadOf(reads, figures, language);
   const alerts = alertsOf(workload, reads, language);
-  // Answers come one after the other, and each moves what stands below it.
-  const rows = [...alerts.map(({ route }) => route), ...(figures?.statuses ?? []).map(({ status }) => status)];
-  useShieldedRows([orders.status, finance.status, ...rows].join());
   const ordersFailure = { title: copy.refreshFailed, body: copy.noDashboardData, retry: copy.refresh };
   const linkTo = (label: string, route: string) => ({ label, onPress: () => openScreen(route) });
 

@@ -13,7 +13,6 @@ import { useScreenEnd } from '@/ui/screenEnd';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { Figures } from '../kit/Figures';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
@@ -50,9 +49,6 @@ export function TenantDispatchScreen() {
   const listed = searchDispatchOrders(onTheirWay ?? [], search);
   const selected = listed.find(({ id }) => id === selectedId);
   const isMissing = onTheirWay !== undefined && !!selectedId && !onTheirWay.some(({ id }) => id === selectedId);
-  const drivers = choices[selectedId ?? '']?.drivers ?? [];
-  // All of it moves the button that sends a driver: no finger on its way to something else may hit that.
-  useShieldedRows([selectedId, ...[...listed, ...drivers].map(({ id }) => id)].join(' '));
 
   // It stays chosen when another one comes in above it.
   if (!selectedId && listed[0]) setSelectedId(listed[0].id);
@@ -73,6 +69,7 @@ export function TenantDispatchScreen() {
 
   const panel = selected ? (
     <DispatchPanel
+      key={selected.id}
       order={selected}
       choice={choices[selected.id]}
       onLoadDrivers={() => loadDrivers(selected)}

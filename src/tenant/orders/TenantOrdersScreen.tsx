@@ -13,7 +13,6 @@ import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { tenantPresentation } from '../kit/tenantPresentation';
@@ -75,7 +74,6 @@ export function TenantOrdersScreen() {
     stores,
   );
   const { visible, ...place } = pageOf(found, view.page, view.size);
-  useShieldedRows([place.page, ...(orders.data ?? []).map((order) => order.id + order.status)].join(' '));
 
   const failure = { title: orders.error?.message ?? queryErrorCopy(language), retry: copy.refresh };
 

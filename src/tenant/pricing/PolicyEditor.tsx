@@ -9,7 +9,6 @@ import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { Fact } from '../kit/Fact';
 import type { DeliveryFeePolicy, DeliveryPolicyGovernance, DeliveryPolicyRecord } from './deliveryPolicy';
 import type { PolicyPlace } from './deliveryPolicy.api';
@@ -57,7 +56,6 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
   // What somebody has looked at holds no longer once a colleague has saved.
   const [reviewedVersion, setReviewedVersion] = useState<number>();
   const isReviewing = reviewedVersion === latestVersion;
-  useShieldedRows(String(isReviewing));
   const { outcome, setOutcome, attempt } = useOutcome(copy.save, (refusal) => errorCopy(refusal, language));
   const closeReview = () => setReviewedVersion(undefined);
   const editing = { edit, onEdit, saved: first, record, governance, isSaving, onChange: closeReview };

@@ -6,7 +6,6 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeValue } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { Fact } from '../kit/Fact';
 import { type DeliveryPolicyRecord, type DeliveryPolicyVersion, policyNumberFields } from './deliveryPolicy';
 import type { PolicyPlace } from './deliveryPolicy.api';
@@ -24,7 +23,6 @@ export function PolicyHistory({ place, record }: PolicyHistoryProps) {
   const { language, t } = useI18n();
   const copy = historyCopy[language];
   const [chosen, setChosen] = useState<number>();
-  useShieldedRows(String(chosen));
   const older = useOlderVersions(place, record);
   const versions = [...record.history, ...(older.data?.pages.flatMap(({ history }) => history) ?? [])];
   const hasMore = older.data ? older.hasNextPage : typeof record.nextBeforeVersion === 'number';

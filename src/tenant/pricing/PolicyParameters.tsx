@@ -7,7 +7,6 @@ import { TextField } from '@/ui/controls/TextField';
 import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
 import {
   isAmountField,
@@ -151,7 +150,6 @@ function FallbackAreas({ fields }: { fields: PolicyFields }) {
   const isFixed = isBlocked('fallbackAuthorizedZoneIds');
   const zoneIds = form.policy.fallbackAuthorizedZoneIds ?? [];
   const change = (ids: string[]) => setFields({ fallbackAuthorizedZoneIds: ids });
-  useShieldedRows(zoneIds.join());
   return (
     <PolicyFieldCard label={copy.fallbackAreas} isLocked={isLocked('fallbackAuthorizedZoneIds')}>
       {zoneIds.map((id, index) => (

@@ -10,7 +10,6 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { saveFailure } from '../kit/saveFailure';
 import type { TenantRecordOption } from '../picker/records';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
@@ -97,7 +96,6 @@ function Merchants({ merchants, disabled, onChange }: MerchantsProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = previewCopy[language];
-  useShieldedRows(merchants.map(({ id }) => id).join());
   const without = (id: string) => merchants.filter((merchant) => merchant.id !== id);
   return (
     <>

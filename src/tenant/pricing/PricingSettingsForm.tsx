@@ -12,7 +12,6 @@ import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatExactMoney } from '@/ui/money/formatMoney';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { Quiet } from './PolicyFieldCard';
 import { editorCopy } from './policyEditor.copy';
@@ -131,7 +130,6 @@ function ReplacedValues({ before, now, next = now }: ReplacedValuesProps) {
   const replaced = Object.entries(theirs ?? {})
     .filter(([label, value]) => value !== earlier?.[label] && value !== own?.[label])
     .map(([label, value]) => `${label}: ${value} ${editorCopy[language].becomes} ${own?.[label]}`);
-  useShieldedRows(replaced.join());
   if (replaced.length === 0) return null;
   return (
     <Card small title={copy.meanwhile}>

@@ -9,7 +9,6 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
 import type { ZonePriceRow } from './deliveryPolicy';
 import { amountText, policyValueText } from './deliveryPolicy.copy';
@@ -30,7 +29,6 @@ export function ZonePriceList({ fields }: { fields: PolicyFields }) {
   const { zoneRows } = form;
   const isFixed = isBlocked('zonePrices');
   const shown = pageWithin(page, zoneRows.length);
-  useShieldedRows(String(zoneRows.length));
 
   function add() {
     setZoneRows([...zoneRows, { originZoneId: '', destinationZoneId: '', fee: '' }]);

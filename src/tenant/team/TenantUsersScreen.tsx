@@ -6,7 +6,6 @@ import { SearchField } from '@/ui/controls/SearchField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { Figures } from '../kit/Figures';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { TenantReadView } from '../kit/TenantReadView';
@@ -26,8 +25,6 @@ export function TenantUsersScreen() {
   const team = useTenantUsers();
   const [filters, setFilters] = useState<MemberFilters>({ search: '', role: 'ALL', status: 'ALL' });
   const [edited, setEdited] = useState<{ id: string; draft: Access }>();
-  // The choices of a member come where the button was that opens them.
-  useShieldedRows(`${edited?.id} ${team.data?.users.length}`);
 
   return (
     <Page title={menu.users} onRefresh={team.refetch}>

@@ -6,7 +6,6 @@ import { FailureNotice } from '../reads/FailureNotice';
 import { font } from '../theme/fonts';
 import { baseColors } from '../theme/palettes';
 import { useTheme } from '../theme/useTheme';
-import { useShieldedLayer } from '../widgets/PressShield';
 import type { Outcome } from './useOutcome';
 
 type CommandOutcomeProps = {
@@ -26,8 +25,6 @@ export function CommandOutcome({ outcome, isEdited, onRetry }: CommandOutcomePro
 function Notice({ outcome: { text, isDone }, onRetry }: { outcome: Outcome; onRetry?: () => unknown }) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
-  // It moves the buttons around it, and has one of its own: the second tap on "Save" must not press that.
-  useShieldedLayer(true);
   if (onRetry) return <FailureNotice title={text} retry={t('common.retry')} onRetry={onRetry} />;
   const color = isDone ? baseColors.success : theme.textSecondary;
   return (

@@ -21,6 +21,8 @@ export type ButtonProps = {
   disabled?: boolean;
   /** Busy for a reason of the screen's own. */
   busy?: boolean;
+  /** On which terms it spends somebody's money. */
+  agreesTo?: string;
   style?: StyleProp<ViewStyle>;
   /** The workspace's own, unless a kit brings another. */
   look?: ButtonLook;
@@ -36,6 +38,7 @@ export function Button({
   selected,
   disabled = false,
   busy = false,
+  agreesTo,
   style,
   look,
 }: ButtonProps) {
@@ -50,6 +53,7 @@ export function Button({
       onPress={onPress}
       disabled={disabled}
       busy={busy}
+      agreesTo={agreesTo}
       style={[
         styles.frame,
         shown.frame,

@@ -3,7 +3,6 @@ import { copyByLanguage } from '../language/copyTable';
 import { useI18n } from '../language/I18nProvider';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
-import { useShieldedRows } from '../widgets/PressShield';
 import { Button } from './Button';
 import type { ButtonLook } from './look';
 import { Text } from './Text';
@@ -32,7 +31,6 @@ export function Pager({ page, total, pageSize = 20, busy = false, onPage, positi
   const { language } = useI18n();
   const { theme } = useTheme();
   const text = copy[language];
-  useShieldedRows(String(page));
   const isLast = total === undefined || page * pageSize >= total;
   const numbers =
     total === undefined ? String(page) : `${page} / ${Math.max(1, Math.ceil(total / pageSize))} · ${total}`;

@@ -60,6 +60,18 @@ export function SteadyScroll({ hasFields = false, as, children, ...props }: Stea
   );
 }
 
+/** Around what a layer over the app holds: its buttons may come and change, too. */
+export function SteadyLayer({ children }: { children: ReactNode }) {
+  const [ground] = useState(() => new Ground(undefined, false));
+  useLayoutEffect(() => ground.open(), [ground]);
+  return (
+    <GroundContext value={ground}>
+      {children}
+      <Shield ground={ground} />
+    </GroundContext>
+  );
+}
+
 function Shield({ ground }: { ground: Ground }) {
   const shielded = useSyncExternalStore(ground.subscribe, ground.getShielded);
   return (

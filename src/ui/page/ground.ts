@@ -7,6 +7,8 @@ export type Box = Point & { width: number; height: number };
 
 type Control = {
   element: ViewInstance;
+  /** What it does and to what. */
+  identity?: string;
   /** When it came, or last lay somewhere else. */
   movedAt: number;
   /** As if nobody had scrolled. */
@@ -34,6 +36,8 @@ export class Ground {
   /** Lies over all of the content. */
   surface: ViewInstance | null = null;
   private readonly parent: Ground | undefined;
+  /** Otherwise it fills a layer over the app. */
+  private readonly scrolls: boolean;
   /** What scrolls by itself on this one, such as a row of chips. */
   private readonly inner = new Set<Ground>();
   private readonly controls = new Set<Control>();
@@ -43,8 +47,9 @@ export class Ground {
   private nextLook: ReturnType<typeof setTimeout> | undefined;
   private isChanged = false;
 
-  constructor(parent: Ground | undefined) {
+  constructor(parent?: Ground, scrolls = true) {
     this.parent = parent;
+    this.scrolls = scrolls;
   }
 
   /** To be called when it is on view. Gives what ends it. */
@@ -56,16 +61,28 @@ export class Ground {
     };
   };
 
-  add(element: ViewInstance): () => void {
-    // What comes while somebody scrolls is what they look for.
-    const control = { element, movedAt: this.isScrolling() ? 0 : Date.now() };
+  add(element: ViewInstance): Control {
+    const control = { element, movedAt: this.momentOfComing() };
     this.controls.add(control);
     this.changed();
-    return () => {
-      this.controls.delete(control);
-      this.changed();
-    };
+    return control;
   }
+
+  remove(control: Control) {
+    this.controls.delete(control);
+    this.changed();
+  }
+
+  /** A button that does something else is another one, although it lies where the last one lay. */
+  identify(control: Control, identity: string) {
+    if (control.identity === identity) return;
+    if (control.identity !== undefined) control.movedAt = this.momentOfComing();
+    control.identity = identity;
+    this.changed();
+  }
+
+  /** What comes while somebody scrolls is what they look for. */
+  private momentOfComing = () => (this.isScrolling() ? 0 : Date.now());
 
   /** Something on it may lie somewhere else now. */
   changed = () => {
@@ -126,6 +143,7 @@ export class Ground {
 
   /** Where its content begins, as if nobody had scrolled. */
   private origin(): Point | undefined {
+    if (!this.scrolls) return { left: 0, top: 0 };
     // The surface lies in the content, and that in what scrolls.
     const frame = this.surface?.parentElement?.parentElement?.getBoundingClientRect();
     const outer = this.parent?.surface?.getBoundingClientRect();
@@ -151,15 +169,35 @@ function note(control: Control, place: Point, onScreen: Point, now: number) {
 
 export const GroundContext = createContext<Ground | undefined>(undefined);
 
-/** What the controls in here are about, where the same ones are used again for another row. */
+/** What the controls in here are about, for those that do the same to something else next. */
 export const SubjectContext = createContext('');
 
-/** The `ref` of what can be pressed. Under another name it is another control, but a count in it may go on. */
-export function useControl(name: string) {
+/**
+ * The `ref` of what can be pressed. With another name it is another control, but a count in the name may go on, and so
+ * may words that only stand there while it is blocked.
+ */
+export function useControl(name: string, isBlocked: boolean) {
   const ground = use(GroundContext);
   const identity = `${use(SubjectContext)} ${name.replace(/\p{Nd}/gu, '')}`;
   const element = useRef<ViewInstance>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: with another name, it has just come.
-  useLayoutEffect(() => (element.current ? ground?.add(element.current) : undefined), [ground, identity]);
+  const control = useRef<Control>(undefined);
+
+  useLayoutEffect(() => {
+    if (!element.current || !ground) return;
+    const added = ground.add(element.current);
+    control.current = added;
+    return () => ground.remove(added);
+  }, [ground]);
+
+  useLayoutEffect(() => {
+    if (!isBlocked && control.current) ground?.identify(control.current, identity);
+  }, [ground, identity, isBlocked]);
   return element;
+}
+
+/** For an answer or the like that may arrange anew what lies on the ground. */
+export function useArrangement(cause: unknown): void {
+  const ground = use(GroundContext);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new cause is one to look again.
+  useLayoutEffect(() => ground?.changed(), [ground, cause]);
 }

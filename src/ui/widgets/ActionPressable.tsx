@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react';
+import { useIsFocused } from 'expo-router';
+import { type ReactNode, useEffect, useState } from 'react';
 import { Pressable, type PressableProps, type Role, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useControl } from '../page/ground';
 import { useSinglePress } from './useSinglePress';
@@ -17,6 +18,11 @@ type ActionPressableProps = Pick<
   disabled?: boolean;
   /** Busy for a reason of the screen's own, beside the control's own action. */
   busy?: boolean;
+  /**
+   * For what spends somebody's money: names on which terms. It can only be pressed once these have been in view for a
+   * second, so that nobody agrees to what they have not read.
+   */
+  agreesTo?: string;
   style?: StyleProp<ViewStyle>;
   pressedStyle?: StyleProp<ViewStyle>;
   /** While the control is disabled or busy. */
@@ -24,8 +30,35 @@ type ActionPressableProps = Pick<
   children: ReactNode | ((state: { busy: boolean }) => ReactNode);
 };
 
+type ControlProps = Omit<ActionPressableProps, 'agreesTo'>;
+
 /** The bone of everything that is pressed: one press counts once, and its name, role and state are spoken. */
-export function ActionPressable({
+export function ActionPressable({ agreesTo, ...control }: ActionPressableProps) {
+  return agreesTo === undefined ? <Control {...control} /> : <Agreement terms={agreesTo} {...control} />;
+}
+
+function Agreement({ terms, disabled = false, style, ...control }: ControlProps & { terms: string }) {
+  const isRead = useHasBeenInView(terms);
+  return <Control {...control} disabled={disabled || !isRead} style={[style, !isRead && styles.unread]} />;
+}
+
+const READING_MS = 1000;
+
+function useHasBeenInView(terms: string): boolean {
+  const isFocused = useIsFocused();
+  const [read, setRead] = useState<string>();
+  useEffect(() => {
+    if (!isFocused) return;
+    const timer = setTimeout(() => setRead(terms), READING_MS);
+    return () => {
+      clearTimeout(timer);
+      setRead(undefined);
+    };
+  }, [terms, isFocused]);
+  return read === terms;
+}
+
+function Control({
   label,
   onPress,
   role = 'button',
@@ -37,11 +70,11 @@ export function ActionPressable({
   blockedStyle,
   children,
   ...rest
-}: ActionPressableProps) {
-  const control = useControl(label);
+}: ControlProps) {
   const press = useSinglePress(onPress);
   const isBusy = busy || press.busy;
   const isBlocked = disabled || isBusy;
+  const control = useControl(label, isBlocked);
 
   return (
     <Pressable
@@ -69,4 +102,5 @@ export function ActionPressable({
 const styles = StyleSheet.create({
   target: { minHeight: 44, minWidth: 44 },
   pressed: { opacity: 0.82 },
+  unread: { opacity: 0.6 },
 });

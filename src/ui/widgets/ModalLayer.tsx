@@ -5,6 +5,7 @@ import { DirectionRoot } from '@/platform/DirectionRoot';
 import { ToastLayer } from '../dialogs/ToastLayer';
 import { FieldOrder } from '../input/fieldOrder';
 import { useIsBehindLaunchCover } from '../launch/launchCover';
+import { SteadyLayer } from '../page/SteadyScroll';
 import { PressShield, useShieldedLayer } from './PressShield';
 
 type ModalLayerProps = Pick<ModalProps, 'visible' | 'animationType' | 'onShow'> & {
@@ -25,7 +26,9 @@ export function ModalLayer({ language, children, visible, ...modal }: ModalLayer
   return (
     <Modal {...modal} visible={isShown} transparent statusBarTranslucent navigationBarTranslucent>
       <DirectionRoot rightToLeft={language === 'ar'}>
-        <FieldOrder>{children}</FieldOrder>
+        <SteadyLayer>
+          <FieldOrder>{children}</FieldOrder>
+        </SteadyLayer>
         <ToastLayer />
         <PressShield />
       </DirectionRoot>

@@ -1,4 +1,4 @@
-import { useIsFocused, usePathname } from 'expo-router';
+import { usePathname } from 'expo-router';
 import {
   createContext,
   type Dispatch,
@@ -7,7 +7,6 @@ import {
   useContext,
   useEffect,
   useLayoutEffect,
-  useRef,
   useState,
 } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -69,18 +68,4 @@ export function useShieldedLayer(visible: boolean): void {
     raise();
     return raise;
   }, [visible, setRaised]);
-}
-
-/**
- * For rows that move by themselves, such as when a new one comes: the finger that was on its way to one of them presses
- * none. Takes what tells one arrangement of the rows from another.
- */
-export function useShieldedRows(arrangement: string): void {
-  const { setRaised } = useContext(ShieldContext);
-  const isFocused = useIsFocused();
-  const seen = useRef(arrangement);
-  useLayoutEffect(() => {
-    if (seen.current !== arrangement && isFocused) setRaised((times) => times + 1);
-    seen.current = arrangement;
-  }, [arrangement, isFocused, setRaised]);
 }

@@ -8,7 +8,6 @@ import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { type Read, ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { GeoButton } from './GeoButton';
 import { GeoField } from './GeoField';
 import { GeoLoading } from './GeoLoading';
@@ -47,7 +46,6 @@ export function GeoChoices<Item extends { id: string; name: string }>(choices: G
   const list = useRef<ScrollViewInstance>(null);
   const [search, setSearch] = useState(view.q);
   useSearchPause(search, view.q, (q) => onView({ q, page: 1 }), SEARCH_PAUSE_MS);
-  useShieldedRows((read.data?.items ?? []).map(({ id }) => id).join());
 
   function turnTo(page: number) {
     onView({ ...view, page });

@@ -21,7 +21,6 @@ import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useCoveredBottom, useIsLowWindow } from '@/ui/screenEnd';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { canCustomerModifyOrder } from '../orderRules';
 import { useOrder } from '../orders.queries';
 import { RevisionAddress } from './RevisionAddress';
@@ -83,8 +82,6 @@ function Editor({ order, details, start }: EditorProps) {
   const isOpen = canCustomerModifyOrder(order);
   // Once the store has decided, only what it was asked for counts.
   const edited = isOpen ? revision.edited : editOrder(order);
-  // A second tap on "Remove" would take away the line that has just moved up.
-  useShieldedRows(edited.items.map(({ key }) => key).join());
   const isLocked = !isOpen || isPending || isProductMissing || busy;
   const isCatalogueMissing = hasFailed(catalogue);
   const productOf = (line: OrderRevisionDraftItem) =>

@@ -3,7 +3,6 @@ import type { Order } from '@/business/orders/order';
 import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { nextMissionDestination } from '../missionModel';
 import { missionStopsCopy } from './missionStops.copy';
 import type { StopCommands } from './useStopCommands';
@@ -20,8 +19,6 @@ type LastStepsProps = { stops: MissionStop[]; commands: StopCommands };
 /** Each store's order on its last way, to the customer's door. */
 export function LastSteps({ stops, commands: { act, busy } }: LastStepsProps) {
   const copy = missionStopsCopy[useI18n().language];
-  // Each step has its button where the one before it had its own.
-  useShieldedRows(stops.map(({ id, status }) => `${id} ${status}`).join());
 
   return stops.map((stop) => {
     const isUnderWay = stop.status === 'ON_THE_WAY';

@@ -12,7 +12,6 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { driverPortalLabel } from '../../driver.copy';
 import { driverText } from '../../kit/driverText';
 import { useDriverOrderLocation } from '../../location/useDriverOrderLocation';
@@ -31,8 +30,6 @@ export function LocationSharingCard({ order }: { order: Order }) {
   const { eligible, enabled, state, lastPublishedAt } = sharing;
   const openSettings = needsSettings(sharing) && deviceLocation.settings?.ofApp;
   const canRetry = enabled && ['error', 'retrying'].includes(state);
-  // "Stop" and "Start" have the same place, and a line about the last position moves them.
-  useShieldedRows(`${enabled} ${canRetry} ${lastPublishedAt !== null}`);
   const hasFailed = ['error', 'denied', 'notification-denied'].includes(state);
   const quiet = [driverText.body, localeText(language), { color: theme.textSecondary }];
 

@@ -7,7 +7,6 @@ import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
-import { useShieldedRows } from '@/ui/widgets/PressShield';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { driverPortalLabel } from '../../driver.copy';
 import { useDriverAcceptMission, useDriverMissionTransition, useDriverRejectMission } from '../../missions.queries';
@@ -29,8 +28,6 @@ export function MissionActions({ order }: { order: Order }) {
 
   const { id, status } = order;
   const { accepted } = missionState(order);
-  // Each step has its button where the one before it had its own.
-  useShieldedRows(`${status} ${accepted}`);
 
   const { onPress: perform, busy } = useSinglePress(async (step: string, command: () => Promise<unknown>) => {
     try {

@@ -7,6 +7,7 @@ import { Text } from '../../controls/Text';
 import { FieldOrder } from '../../input/fieldOrder';
 import { useI18n } from '../../language/I18nProvider';
 import { localeText } from '../../locale/locale';
+import { SubjectContext } from '../../page/ground';
 import { SteadyScroll } from '../../page/SteadyScroll';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
@@ -88,8 +89,11 @@ export function RegistrationShell({
                 backgroundColor: isDark ? 'rgba(7,20,38,0.88)' : 'rgba(255,255,255,0.90)',
               }}
             >
-              <FieldOrder>{children}</FieldOrder>
-              {footer}
+              {/* The next step has its button where the last one had it, and wants to be read first. */}
+              <SubjectContext value={String(step)}>
+                <FieldOrder>{children}</FieldOrder>
+                {footer}
+              </SubjectContext>
             </View>
           </View>
         </View>

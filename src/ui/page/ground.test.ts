@@ -1,0 +1,79 @@
+import type { ViewInstance } from 'react-native';
+import { SAME_TAP_MS } from '../widgets/PressShield';
+import { Ground } from './ground';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+/** A page with a notice, two buttons below each other, and a finger that can scroll it. */
+function drawPage() {
+  const layout = { scrolled: 0, notice: 0, stripAbove: 0 };
+  const view = (top: () => number, height: number, parentElement: unknown = null) =>
+    ({
+      parentElement,
+      getBoundingClientRect: () => ({ left: 0, top: layout.stripAbove + top(), width: 300, height }),
+    }) as unknown as ViewInstance;
+  const scroller = view(() => 0, 600);
+  const ground = new Ground();
+  ground.surface = view(() => -layout.scrolled, 2000, { parentElement: scroller });
+  const buttonAt = (place: number) => view(() => place + layout.notice - layout.scrolled, 44);
+  return { layout, ground, buttonAt };
+}
+
+const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+
+async function settledPage() {
+  const page = drawPage();
+  const [accept, reject] = [100, 200].map((place) => page.ground.add(page.buttonAt(place)));
+  if (!accept || !reject) throw new Error('The page has no buttons.');
+  page.ground.identify(accept, 'Accept 1');
+  await pass(2 * SAME_TAP_MS);
+  const shieldedTops = () => page.ground.getShielded().map(({ top }) => top);
+  expect(shieldedTops()).toEqual([]);
+  return { ...page, accept, reject, shieldedTops };
+}
+
+type Page = Awaited<ReturnType<typeof settledPage>>;
+
+test.each<[what: string, change: (page: Page) => unknown, shielded: number[]]>([
+  ['a notice that comes above moves both', ({ layout }) => Object.assign(layout, { notice: 66 }), [166, 266]],
+  ['a line more leaves them under the finger', ({ layout }) => Object.assign(layout, { notice: 8 }), []],
+  ['a finger has scrolled', ({ layout }) => Object.assign(layout, { scrolled: 150 }), []],
+  [
+    'the phone scrolls along with a notice, so that all stays where it is',
+    ({ layout }) => Object.assign(layout, { notice: 66, scrolled: 66 }),
+    [],
+  ],
+  ['something comes above the whole page', ({ layout }) => Object.assign(layout, { stripAbove: 44 }), [100, 200]],
+  ['a button comes between them', ({ ground, buttonAt }) => ground.add(buttonAt(150)), [150]],
+  ['a button does something else', ({ ground, accept }) => ground.identify(accept, 'Start preparation'), [100]],
+  ['a button goes', ({ ground, accept }) => ground.remove(accept), []],
+])('%s', async (_what, change, shielded) => {
+  const page = await settledPage();
+  change(page);
+  page.ground.changed();
+  await pass(0);
+  expect(page.shieldedTops()).toEqual(shielded);
+  await pass(SAME_TAP_MS);
+  expect(page.shieldedTops()).toEqual([]);
+});
+
+test('a phone that scrolls back a moment later lets everything be pressed again at once', async () => {
+  const { layout, ground, shieldedTops } = await settledPage();
+  layout.notice = 66;
+  ground.changed();
+  await pass(20);
+  expect(shieldedTops()).toHaveLength(2);
+  layout.scrolled = 66;
+  ground.scrolled();
+  expect(shieldedTops()).toEqual([]);
+});
+
+test('what a finger scrolls into view can be pressed as soon as it is there', async () => {
+  const { layout, ground, buttonAt, shieldedTops } = await settledPage();
+  layout.scrolled = 400;
+  ground.scrolled();
+  ground.add(buttonAt(700));
+  await pass(200);
+  expect(shieldedTops()).toEqual([]);
+});
