@@ -97,8 +97,9 @@ function ownDrivers(c: Context<SandboxEnv>): Driver[] {
 }
 
 function driverRecord(driver: Driver, c: Context<SandboxEnv>) {
-  const { accounts, orders, reviews } = c.var.world;
+  const { accounts, applications, orders, reviews } = c.var.world;
   const account = accounts.find(({ driverId }) => driverId === driver.id);
+  const application = applications.findLast(({ accountId }) => accountId === account?.id);
   const { language } = viewerOf(c);
   const carried = orders.filter(({ driverId }) => driverId === driver.id);
   return {
@@ -116,9 +117,20 @@ function driverRecord(driver: Driver, c: Context<SandboxEnv>) {
     zones: { cities: [DAMASCUS.name[language]], zipCodes: [] },
     totalDeliveries: carried.filter((order) => deliveredAt(order) !== null).length,
     rating: summarise(reviews.filter(({ targetId }) => targetId === driver.id)).average,
-    createdAt: carried[0] && createdAt(carried[0]),
+    createdAt: application?.updatedAt ?? (carried[0] && createdAt(carried[0])),
+    documents: { drivingLicenseNumber: application?.details.driving_license_number },
+    documentDetails: application?.documents
+      .filter(({ status }) => status === 'READY')
+      .map((document) => ({ ...document, field: fieldOf[document.type] })),
   };
 }
+
+/** A file of an application shows the same in the driver's profile. */
+const fieldOf: Record<string, string> = {
+  LICENSE: 'drivingLicenseImageRef',
+  ID: 'idDocumentImageRef',
+  PLATE: 'plateImageRef',
+};
 
 /** A bicycle has none. */
 function plateOf({ vehicle, phone }: Driver): string | undefined {

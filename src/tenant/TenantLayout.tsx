@@ -26,6 +26,10 @@ export const tenantHiddenRoutes = [
   'merchant-relationships',
   'devices',
   'orders/[id]',
+  'customers/index',
+  'customers/[id]',
+  'drivers/index',
+  'drivers/[id]',
 ];
 
 export function tenantTabs(language: Language): WorkspaceTab[] {

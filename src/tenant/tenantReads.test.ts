@@ -58,7 +58,11 @@ test.each<[string, () => Read, object]>([
     () => useTenantDriverDetails('driver-khaled'),
     one({ name: 'خالد المصري', plateNumber: '200301', zones: { cities: ['دمشق'], zipCodes: [] }, documentDetails: [] }),
   ],
-  ['the customers', useTenantCustomers, { customers: some([one({ id: 'customer-layla', tenantCurrency: 'SYP' })]) }],
+  [
+    'the customers',
+    useTenantCustomers,
+    { customers: some([one({ id: 'customer-layla', spend: one({ currency: 'SYP' }) })]) },
+  ],
   ['a customer', () => useTenantCustomerDetails('customer-layla'), one({ name: 'ليلى حداد', activeOrders: 1 })],
   [
     'how the region did',

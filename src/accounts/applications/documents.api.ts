@@ -7,7 +7,7 @@ import type { PickedDocument } from '@/platform/documents';
 import { appendFile } from '@/platform/formFile';
 import { openFile, type SharedFile, saveFile } from '@/platform/sharing';
 import type { ApplicationType } from './applicationTypes';
-import { type ApplicationDocument, documentTypes, extensionOf, isDocumentOf, isDocumentSize } from './documents';
+import { documentTypes, extensionOf, isDocumentOf, isDocumentSize, type StoredDocument } from './documents';
 
 /** An upload on a slow line, and a file that the server first has to find. */
 const UPLOAD_TIMEOUT_MS = 45_000;
@@ -52,19 +52,19 @@ export async function uploadDocument({ application, documentType, file, language
 }
 
 /** Shows an uploaded file in the phone's own viewer. The caller offers only what `isReadable`. */
-export async function openDocument(session: MobileSession, document: ApplicationDocument): Promise<void> {
+export async function openDocument(session: MobileSession, document: StoredDocument): Promise<void> {
   await openFile(await downloadDocument(session, document));
 }
 
 /** Puts a copy into a folder that the person chooses. */
-export async function saveDocument(session: MobileSession, document: ApplicationDocument): Promise<void> {
+export async function saveDocument(session: MobileSession, document: StoredDocument): Promise<void> {
   await saveFile(await downloadDocument(session, document));
 }
 
 /** Nothing of it is on the device yet. */
 export async function downloadDocument(
   session: MobileSession,
-  { id, mimeType: type, fileName }: ApplicationDocument,
+  { id, mimeType: type, fileName }: StoredDocument,
 ): Promise<SharedFile> {
   const content = await http({
     path: '/api/documents/{id}',

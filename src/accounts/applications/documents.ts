@@ -49,6 +49,9 @@ const documentSchema = z.object({
 /** One uploaded file of an application. */
 export type ApplicationDocument = z.infer<typeof documentSchema>;
 
+/** What opening a file takes. Others than applicants have some, too. */
+export type StoredDocument = Pick<ApplicationDocument, 'id' | 'status' | 'fileName' | 'mimeType' | 'downloadUrl'>;
+
 /** What has been asked for, what has come, and what the reviewer says of it. */
 export const documentSummarySchema = z.object({
   requiredTypes: z.array(documentType).max(100),
@@ -69,6 +72,6 @@ export function isCurrent({ status }: ApplicationDocument): boolean {
 }
 
 /** Only a current file has an address, and that is always the one of its own id. */
-export function isReadable({ id, status, downloadUrl, mimeType }: ApplicationDocument): boolean {
+export function isReadable({ id, status, downloadUrl, mimeType }: StoredDocument): boolean {
   return status === 'READY' && downloadUrl === `/api/documents/${id}` && fileTypes.has(mimeType);
 }

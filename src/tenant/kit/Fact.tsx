@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -6,15 +7,28 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { tenantPresentation } from './tenantPresentation';
 
-type FactProps = { label: string; value: string; note?: string };
+type FactProps = {
+  label: string;
+  value: string;
+  note?: string;
+  /** For an email address and other long words: a line of its own. */
+  wide?: boolean;
+};
 
-/** What is known under one name. Several stand side by side as far as there is room. */
-export function Fact({ label, value, note }: FactProps) {
+/** Side by side, as far as there is room. */
+export function Facts({ children }: { children: ReactNode }) {
+  return <View style={styles.facts}>{children}</View>;
+}
+
+/** What is known under one name. */
+export function Fact({ label, value, note, wide = false }: FactProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const quiet = [styles.note, localeText(language), { color: theme.textSecondary }];
   return (
-    <View style={[tenantPresentation.inset, styles.fact, { backgroundColor: theme.surfaceSecondary }]}>
+    <View
+      style={[tenantPresentation.inset, styles.fact, wide && styles.wide, { backgroundColor: theme.surfaceSecondary }]}
+    >
       <Text style={quiet}>{label}</Text>
       <Text style={[styles.value, localeText(language), { color: theme.text }]}>{value}</Text>
       {note && <Text style={quiet}>{note}</Text>}
@@ -23,7 +37,9 @@ export function Fact({ label, value, note }: FactProps) {
 }
 
 const styles = StyleSheet.create({
+  facts: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   fact: { flexGrow: 1, flexShrink: 1, flexBasis: 135, paddingVertical: 10, paddingHorizontal: 14 },
+  wide: { flexBasis: '100%' },
   note: { ...font.regular, fontSize: 12, lineHeight: 20 },
   value: { ...font.semibold, fontSize: 13, lineHeight: 22 },
 });

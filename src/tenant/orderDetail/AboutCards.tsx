@@ -6,11 +6,11 @@ import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
-import { Fact } from '../kit/Fact';
+import { Fact, Facts } from '../kit/Fact';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { orderReference } from '../orders/orderList';
 import { paymentMethodLabel } from '../orders/orderList.copy';
-import { Facts, formatDateTime, OrderSection, storeOf } from './OrderCards';
+import { formatDateTime, OrderSection, storeOf } from './OrderCards';
 import type { TenantOrderDetails } from './orderDetail';
 import { orderDetailCopy, priorityLabel } from './orderDetail.copy';
 

@@ -9,7 +9,7 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
-import { Fact } from '../kit/Fact';
+import { Fact, Facts } from '../kit/Fact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { customerNameOf, orderAddress } from '../orders/orderList';
@@ -35,17 +35,13 @@ export function OrderSection({ title, hint, children }: OrderSectionProps) {
   );
 }
 
-export function Facts({ children }: { children: ReactNode }) {
-  return <View style={styles.facts}>{children}</View>;
-}
-
 /** What everybody asks first, whatever else is on view. */
 export function SummaryCards({ order }: CardProps) {
   const { language } = useV2Look();
   const copy = orderDetailCopy[language];
   const eta = formatDate(order.expectedDeliveryAt, 'dateAndTime', language);
   return (
-    <View style={styles.facts}>
+    <Facts>
       <SummaryCard
         label={copy.currentStatus}
         value={localizeTenantStatusLabel(order.status, language)}
@@ -61,7 +57,7 @@ export function SummaryCards({ order }: CardProps) {
         value={formatMoney(order.total, language)}
         note={`${copy.deliveryFee}: ${formatMoney(order.deliveryFee, language)}`}
       />
-    </View>
+    </Facts>
   );
 }
 
@@ -152,7 +148,6 @@ export function TimelineCard({ order }: CardProps) {
 
 const styles = StyleSheet.create({
   section: { gap: 10 },
-  facts: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   summary: { flexGrow: 1, flexShrink: 1, flexBasis: 130, gap: 2, borderWidth: 1 },
   note: { ...font.regular, fontSize: 12, lineHeight: 20 },
   value: { ...font.bold, fontSize: 17, lineHeight: 28 },

@@ -3,6 +3,7 @@ import { optionalNumber } from '@/core/coercion';
 import { figure, flag, optionalFlag, optionalText, texts } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 import { DEFAULT_CURRENCY } from '@/core/market';
+import { minorUnits, money } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 
 const optionalFigure = z.unknown().optional().transform(optionalNumber);
@@ -60,19 +61,24 @@ const driver = z.object({
   vehicleType: optionalText,
 });
 
+export type TenantDriver = z.infer<typeof driver>;
+
 export const driversSchema = z.object({ drivers: z.array(driver) });
+
+const text = z.string().catch('');
 
 /** A file that the driver has handed in, and what it shows. */
 const driverDocument = z.object({
   field: z.enum(['idDocumentImageRef', 'idCardImageRef', 'drivingLicenseImageRef', 'plateImageRef']),
   /** Whoever is signed in may not open it. */
   unavailable: flag,
-  id: optionalText,
-  fileName: optionalText,
-  status: optionalText,
-  mimeType: optionalText,
-  downloadUrl: optionalText,
+  id: text,
+  fileName: text,
+  status: text,
+  mimeType: text,
+  downloadUrl: text,
 });
+export type DriverDocument = z.infer<typeof driverDocument>;
 
 export const driverProfileSchema = driver.extend({
   avatarUrl: optionalText,
@@ -89,6 +95,7 @@ export const driverProfileSchema = driver.extend({
   createdAt: optionalText,
   documentDetails: listOf(driverDocument),
 });
+export type DriverProfile = z.infer<typeof driverProfileSchema>;
 
 export const customerSchema = z
   .object({
@@ -102,16 +109,17 @@ export const customerSchema = z
     ordersCount: optionalFigure,
     deliveredOrders: optionalFigure,
     activeOrders: figure,
-    spendCents: figure,
+    spendCents: minorUnits.optional().catch(undefined),
     tenantCurrency: optionalText,
   })
   // Some records count only the one or only the other.
-  .transform(({ ordersCount, deliveredOrders, tenantCurrency = DEFAULT_CURRENCY, ...customer }) => ({
+  .transform(({ ordersCount, deliveredOrders, spendCents, tenantCurrency = DEFAULT_CURRENCY, ...customer }) => ({
     ...customer,
-    tenantCurrency,
+    spend: money(spendCents, tenantCurrency),
     ordersCount: ordersCount ?? deliveredOrders ?? 0,
     deliveredOrders: deliveredOrders ?? ordersCount ?? 0,
   }));
+export type TenantCustomer = z.infer<typeof customerSchema>;
 
 export const customersSchema = z.object({ customers: z.array(customerSchema) });
 

@@ -1,0 +1,1 @@
+export { TenantCustomerScreen as default } from '@/tenant/partners/TenantCustomerScreen';

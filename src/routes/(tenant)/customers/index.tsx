@@ -1,0 +1,1 @@
+export { TenantCustomersScreen as default } from '@/tenant/partners/TenantCustomersScreen';

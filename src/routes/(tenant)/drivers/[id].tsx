@@ -1,0 +1,1 @@
+export { TenantDriverScreen as default } from '@/tenant/partners/TenantDriverScreen';

@@ -1,0 +1,1 @@
+export { TenantDriversScreen as default } from '@/tenant/partners/TenantDriversScreen';

@@ -1,0 +1,29 @@
+import { type DriverFilter, findDrivers } from './drivers';
+import { driversSchema } from './partners';
+
+const { drivers } = driversSchema.parse({
+  drivers: [
+    { id: 'rami', name: 'Rami Haddad', phone: '+963944200302', relationshipType: 'NETWORK', isOnline: true },
+    { id: 'omar', name: '', email: 'Omar@devid.example', relationshipType: 'STORE_OWNED', isActive: false },
+    { id: 'new', phone: null },
+  ],
+});
+
+test.each<[DriverFilter, string, string]>([
+  ['all', ' ', 'rami omar new'],
+  ['all', ' RAMI ', 'rami'],
+  ['all', 'omar@', 'omar'],
+  ['network', '4420', 'rami'],
+  ['store', '', 'omar'],
+  ['online', '', 'rami'],
+  // Of the others nobody knows whether they are online, or active.
+  ['offline', '', ''],
+  ['active', '', ''],
+  ['inactive', '', 'omar'],
+])('among %s drivers, "%s" finds "%s"', (filter, search, found) => {
+  expect(
+    findDrivers(drivers, filter, search)
+      .map(({ id }) => id)
+      .join(' '),
+  ).toBe(found);
+});
