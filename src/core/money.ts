@@ -43,14 +43,14 @@ export function moneyOfMajor(amount: number | null | undefined, currency: string
   return Number.isSafeInteger(minor) ? { minor: BigInt(minor), currency } : undefined;
 }
 
-/** For a record without a schema. */
+/** For a record without a schema. Most of the fields that are tried are not there, and a schema is slow to say so. */
 export function readMinor(value: unknown, currency: string): Money | undefined {
-  return money(minorUnits.safeParse(value).data, currency);
+  return value === undefined ? undefined : money(minorUnits.safeParse(value).data, currency);
 }
 
 /** The same for an amount in whole units. */
 export function readMajor(value: unknown, currency: string): Money | undefined {
-  return moneyOfMajor(majorUnits.safeParse(value).data, currency);
+  return value === undefined ? undefined : moneyOfMajor(majorUnits.safeParse(value).data, currency);
 }
 
 /** Requests name an amount differently: most send it in whole units, some in minor ones alone. */
