@@ -69,6 +69,15 @@ test('a long inbox is read to its end, ten by ten', async () => {
   expect(screen.getByText('120 unread')).toBeOnTheScreen();
   await press('Show more');
   expect(screen.queryByRole('button', { name: 'Show more' })).toBeNull();
+
+  // What has come since stands on the first page, and the others are not read for it.
+  const reads = asked('GET /api/customer/notifications');
+  const status = 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
+  world.orders[0]?.steps.push({ status, at: world.clock.text(), by: 'DRIVER' });
+  await act(() => jest.advanceTimersByTimeAsync(30_000));
+  await settle();
+  expect(screen.getByText('121 unread')).toBeOnTheScreen();
+  expect(asked('GET /api/customer/notifications')).toBe(reads + 1);
 });
 
 test('a return to the app, which brings a new token, has the inbox read once more, not twice', async () => {

@@ -1,4 +1,11 @@
-import { skipToken, useInfiniteQuery, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import {
+  type InfiniteData,
+  skipToken,
+  useInfiniteQuery,
+  useMutation,
+  useQuery,
+  useQueryClient,
+} from '@tanstack/react-query';
 import { useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
 import { isAnswerMissing } from '@/core/apiError';
@@ -7,7 +14,7 @@ import type { Language } from '@/core/market';
 import { queryClient } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/oneCommand';
-import type { MobileRole } from '@/core/session/record';
+import type { MobileRole, MobileSession } from '@/core/session/record';
 import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSession } from '@/ui/reads/useSession';
@@ -44,16 +51,34 @@ function useInbox(role: MobileRole) {
   };
 }
 
-/** All that have been loaded so far, the newest first. */
+const cursorOf = ({ createdAt, id }: InboxNotification) => `${createdAt}~${id}`;
+
+/** The page that begins behind this notification, as far as it is known without asking the server. */
+function knownPage(known: InboxNotification[][], before: string): InboxNotification[] | undefined {
+  const all = known.flat();
+  const end = all.findIndex((notification) => cursorOf(notification) === before);
+  const page = all.slice(end + 1, end + 1 + PAGE_SIZE);
+  const isWhole = page.length === PAGE_SIZE || (known.at(-1)?.length ?? 0) < PAGE_SIZE;
+  return end >= 0 && page.length > 0 && isWhole ? page : undefined;
+}
+
+/** All that have been loaded so far, the newest first. A poll asks for the first page alone: what is new stands there. */
 export function useNotifications(role: MobileRole) {
   const { reader, keys, present } = useInbox(role);
+
+  async function readPage(session: MobileSession, before: string | undefined) {
+    const { data, isInvalidated } = queryClient.getQueryState<InfiniteData<InboxNotification[]>>(keys.list) ?? {};
+    const isPoll = before !== undefined && data !== undefined && !isInvalidated;
+    return (isPoll && knownPage(data.pages, before)) || (await listNotifications(session, before)).map(present);
+  }
+
   return useInfiniteQuery({
     queryKey: keys.list,
-    queryFn: reader ? async ({ pageParam }) => (await listNotifications(reader, pageParam)).map(present) : skipToken,
+    queryFn: reader ? ({ pageParam }) => readPage(reader, pageParam) : skipToken,
     initialPageParam: undefined as string | undefined,
     getNextPageParam: (page) => {
       const last = page.at(-1);
-      return last && page.length === PAGE_SIZE ? `${last.createdAt}~${last.id}` : undefined;
+      return last && page.length === PAGE_SIZE ? cursorOf(last) : undefined;
     },
     // What arrived between two pages has pushed others on, so the second page may begin with the end of the first.
     select: ({ pages }) => [...new Map(pages.flat().map((notification) => [notification.id, notification])).values()],
@@ -74,12 +99,12 @@ export function useFreshInbox(role: MobileRole) {
     useCallback(() => {
       const session = signedInSession();
       if (!owner || !session) return;
-      const refresh = () => {
-        void queryClient.invalidateQueries({ queryKey: inboxKey(owner, language, role) });
-        void queryClient.invalidateQueries({ queryKey: notificationUnreadKey(owner, role) });
-      };
-      refresh();
-      return subscribeToMobileNotificationRefresh(session, refresh);
+      const inbox = { queryKey: inboxKey(owner, language, role) };
+      const count = { queryKey: notificationUnreadKey(owner, role) };
+      for (const old of [inbox, count]) void queryClient.invalidateQueries(old);
+      return subscribeToMobileNotificationRefresh(session, () => {
+        for (const old of [inbox, count]) void queryClient.refetchQueries(old);
+      });
     }, [owner, language, role]),
   );
 }
