@@ -25,7 +25,7 @@ export const journeys: Journeys = {
     planFault(world, { path: '/api/customer/addresses', method: 'POST', kind: 'dropAnswer' });
     planFault(world, { path: '/api/customer', method: 'GET', kind: 'drop', next: 99 });
     await phone.press('Save and continue');
-    await phone.sees('Address could not be saved.');
+    await phone.page.getByText(/^Not confirmed/).waitFor();
     await phone.press('OK');
     world.faults.length = 0;
     await phone.press('Save and continue');

@@ -25,7 +25,7 @@ export const journeys: Journeys = {
 
     await phone.loseNetwork();
     await phone.press('إضافة المنتج');
-    await phone.sees('السلة غير متاحة');
+    await phone.page.getByText(/^لم يتأكد التنفيذ/).waitFor();
     await phone.press('حسنًا');
     await phone.findNetwork();
 
@@ -48,7 +48,7 @@ export const journeys: Journeys = {
     await choosePizza(phone);
     const addInVain = async () => {
       await phone.press('إضافة المنتج');
-      await phone.sees('السلة غير متاحة');
+      await phone.page.getByText(/^لم يتأكد التنفيذ/).waitFor();
       await phone.press('حسنًا');
     };
 

@@ -35,6 +35,7 @@ export function useCustomerBackendCart() {
 type CartChange = {
   /** What the person wants, which the same press again wants, too. */
   wish: unknown;
+  form?: string;
   /** The line that changes. A cached basket without it is read again before anything is sent. */
   itemId?: string;
   send: (user: MobileSession, cart: CustomerBackendCart) => Promise<CustomerBackendCart>;
@@ -55,7 +56,7 @@ function useCartCommand<Input>(changeFor: (input: Input) => CartChange) {
 async function changeCart(
   cache: QueryClient,
   user: MobileSession,
-  { wish, itemId, send, isIn, stillHolds }: CartChange,
+  { wish, form, itemId, send, isIn, stillHolds }: CartChange,
 ): Promise<CustomerBackendCart> {
   const assertCurrentSession = sessionGuard();
   const query = cartQuery(user);
@@ -75,6 +76,7 @@ async function changeCart(
   return settle<CustomerBackendCart>({
     record: `cart ${user.id}`,
     wish,
+    form,
     before,
     send: async (current) => {
       const answer = await send(user, current);
@@ -99,10 +101,11 @@ async function changeCart(
 }
 
 export function useAddCustomerCartItem() {
-  return useCartCommand((input: CustomerCartAddInput) => {
+  return useCartCommand(({ form, ...input }: CustomerCartAddInput & Pick<CartChange, 'form'>) => {
     const { expectedCartUpdatedAt: _, ...wish } = input;
     return {
       wish: ['add', wish],
+      form,
       send: (user, { updatedAt }) => addCustomerCartItem(user, input, updatedAt),
       isIn: (now, before) => hasGrown(before, now, [{ ...input, quantity: input.quantity ?? 1 }]),
       stillHolds: () => true,

@@ -58,10 +58,11 @@ async function read(): Promise<Shelf> {
 }
 
 /** A press of "Add" beside the shelf as the screen shows it. */
-function add(thing: string, stillHolds = false): Promise<Shelf | ApiError> {
+function add(thing: string, stillHolds = false, form?: string): Promise<Shelf | ApiError> {
   const count = ({ things }: Shelf) => things.filter((other) => other === thing).length;
   return settle<Shelf>({
     record: 'shelf',
+    form,
     wish: ['add', thing],
     before: shown,
     stillHolds: () => stillHolds,
@@ -109,6 +110,14 @@ test('a slow server has not refused: whoever has seen what it did a little later
   await jest.advanceTimersByTimeAsync(10_000);
   expect(shown.things).toEqual(['tea']);
   expect(await add('tea')).toMatchObject({ things: ['tea', 'tea'] });
+});
+
+test('a form that covers what it has done is carried out once, and the next one anew', async () => {
+  fates = ['loses its answer', 'is lost'];
+  await add('tea', false, 'first');
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(await add('tea', false, 'first')).toMatchObject({ things: ['tea'] });
+  expect(await add('tea', false, 'second')).toMatchObject({ things: ['tea', 'tea'] });
 });
 
 test('a conflict with the command itself is none, and any other one is', async () => {

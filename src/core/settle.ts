@@ -20,8 +20,11 @@ export type Command<State> = {
   read: () => Promise<State>;
   /** The record holds what was asked for. `before` is how it stood when the command was sent. */
   isDone: (now: State, before: State) => boolean;
-  /** For a form from which one record comes. Once an earlier try has created it, no change of the form creates another. */
-  createsOne?: boolean;
+  /**
+   * Which form was sent, for one that is to be carried out once, however often somebody presses its button: neither a look
+   * at what it has done nor a change of the form makes a second command of it.
+   */
+  form?: string;
   /** After a conflict: the command holds for the record as it is now, too, and goes out once more. */
   stillHolds?: (now: State, before: State) => boolean;
 };
@@ -34,11 +37,12 @@ export const onlyVersionIsNew = (version: string) => (now: unknown, before: unkn
   return rest(now) === rest(before);
 };
 
-/** The record exists as the form stood before its last change. Pressed again, the form creates another one. */
-export class CreatedBeforeError extends Error {}
+/** The form was carried out as it stood before its last change. Pressed again, it is carried out once more. */
+export class DoneBeforeError extends Error {}
 
 type Unsettled = {
   wish: string;
+  form?: string;
   isDone: (now: unknown) => boolean;
   /** Why nobody knows. */
   failure: unknown;
@@ -61,12 +65,15 @@ const LOOK_AGAIN_MS = 5_000;
  * sent. `isAnswerMissing` tells whether it may have been carried out all the same. Once the person has signed out, it
  * rejects with SESSION_CHANGED.
  */
-export async function settle<State>({ record, read, isDone, ...command }: Command<State>): Promise<State> {
+export async function settle<State>({ record, form, read, isDone, ...command }: Command<State>): Promise<State> {
   const assertCurrentSession = sessionGuard();
   const wish = JSON.stringify(command.wish);
   let { before } = command;
 
-  if (unsettled.get(record)?.isDone(before)) unsettled.delete(record);
+  const isOfForm = (other: Unsettled | undefined) => form !== undefined && other?.form === form;
+
+  const open = unsettled.get(record);
+  if (open?.isDone(before) && !isOfForm(open)) unsettled.delete(record);
   const earlier = unsettled.get(record);
   if (earlier) {
     before = await beforeSending(read()).catch((unread) => {
@@ -77,7 +84,7 @@ export async function settle<State>({ record, read, isDone, ...command }: Comman
     if (earlier.isDone(before)) {
       unsettled.delete(record);
       if (earlier.wish === wish) return before;
-      if (command.createsOne) throw new CreatedBeforeError();
+      if (isOfForm(earlier)) throw new DoneBeforeError();
     }
   }
 
@@ -113,7 +120,7 @@ export async function settle<State>({ record, read, isDone, ...command }: Comman
         continue;
       }
       const sentFor = before;
-      unsettled.set(record, { wish, isDone: (state) => isDone(state as State, sentFor), failure: error, keys });
+      unsettled.set(record, { wish, form, isDone: (state) => isDone(state as State, sentFor), failure: error, keys });
       lookLater(() => read().catch(() => undefined));
       throw error;
     }

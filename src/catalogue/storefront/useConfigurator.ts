@@ -4,6 +4,7 @@ import { useAddCustomerCartItem } from '@/checkout/cart.queries';
 import type { OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
 import { saveCustomerOrderRevisionProduct } from '@/checkout/revision/storedRevision';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { randomUuid } from '@/platform/randomId';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -31,9 +32,16 @@ export function useConfigurator({ storeId, revision, returnToRevision }: Destina
   const tellFailure = useFailureDialog();
   const [product, setProduct] = useState<CustomerProduct | null>(null);
   const visit = useRef<StorefrontVisit>({ active: false });
+  /** The sheet covers the basket, so nobody sees there what a press has done whose answer was lost. */
+  const form = useRef('');
   const text = storefrontCopy[language];
 
   const close = () => setProduct(null);
+
+  function open(chosen: CustomerProduct) {
+    form.current = randomUuid();
+    setProduct(chosen);
+  }
 
   useFocusEffect(
     useCallback(() => {
@@ -51,7 +59,7 @@ export function useConfigurator({ storeId, revision, returnToRevision }: Destina
     if (revision) return handOver(revision, user.id, item);
     const { productId, quantity, variantId, options, addOns } = item;
     try {
-      await addToCart({ productId, quantity, variantId, options, addOns });
+      await addToCart({ productId, quantity, variantId, options, addOns, form: form.current });
     } catch (error) {
       return tellFailure(text.addToCart, error, { refused: text.cartUnavailable, explain: () => text.addFailed });
     }
@@ -79,5 +87,5 @@ export function useConfigurator({ storeId, revision, returnToRevision }: Destina
   }
 
   const { onPress: confirm, busy } = useSinglePress(handleConfiguredProduct);
-  return { product, open: setProduct, close, confirm, busy };
+  return { product, open, close, confirm, busy };
 }

@@ -34,6 +34,7 @@ export function useCreateTenantOrder() {
       const isIt = isOrderOf(request, askedAt);
       return {
         record: `new order ${askedAt}`,
+        form: String(askedAt),
         wish: request,
         before: { orders: [] },
         send: async (_, keyFor) => ({
@@ -45,7 +46,6 @@ export function useCreateTenantOrder() {
           return { id: orders.find(isIt)?.id, orders };
         },
         isDone: ({ orders }) => orders.some(isIt),
-        createsOne: true,
       };
     },
     // After a refusal, the store may have changed what it sells.

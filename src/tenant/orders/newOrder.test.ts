@@ -1,7 +1,7 @@
 import { act } from '@testing-library/react-native';
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
-import { CreatedBeforeError, forgetUnsettled } from '@/core/settle';
+import { DoneBeforeError, forgetUnsettled } from '@/core/settle';
 import { renderReads, sessionOf } from '@/testing/renderReads';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -102,7 +102,7 @@ describe('a recipient who orders the same as before', () => {
     planFault(world, { path: '/api/tenant/orders', method: 'GET', kind: 'drop' });
     await act(() => expect(create()).rejects.toMatchObject({ code: 'NETWORK' }));
     const changed = () => create({ notes: 'الطابق الثاني' });
-    await act(() => expect(changed()).rejects.toThrow(CreatedBeforeError));
+    await act(() => expect(changed()).rejects.toThrow(DoneBeforeError));
     expect(count()).toBe(2);
     await act(changed);
     expect(count()).toBe(3);

@@ -1,6 +1,6 @@
 import { hasApiErrorCode, isAnswerMissing, isConflict, UnsentError } from '@/core/apiError';
 import type { Language } from '@/core/market';
-import { CreatedBeforeError } from '@/core/settle';
+import { DoneBeforeError } from '@/core/settle';
 import { copyByLanguage } from '../language/copyTable';
 
 const copy = copyByLanguage({
@@ -16,9 +16,9 @@ const copy = copyByLanguage({
     ar: 'لم يتأكد التنفيذ: لم يصل الرد، وربما نُفّذ الطلب. تحقّق من الاتصال ثم حاول مرة أخرى، ولن يُنفَّذ مرتين.',
     en: 'Not confirmed: no answer came, and it may have been done. Check your connection and try again: nothing is done twice.',
   },
-  createdBefore: {
-    ar: 'كان قد أُنشئ دون تعديلك الأخير. راجعه قبل أن تُنشئ آخر.',
-    en: 'It had been created already, without your last change. Look at it before you create another one.',
+  doneBefore: {
+    ar: 'كان هذا قد نُفّذ دون تعديلك الأخير. راجعه قبل أن تكرره.',
+    en: 'This had been done already, without your last change. Look at it before you do it again.',
   },
   changedMeanwhile: {
     ar: 'تغيّرت البيانات في هذه الأثناء. راجعها ثم حاول مرة أخرى.',
@@ -45,7 +45,7 @@ export function commandFailure(error: unknown, language: Language, explain?: Exp
   if (hasApiErrorCode(error, 'SESSION_CHANGED')) return undefined;
   if (error instanceof StillBusyError) return copy[language].stillBusy;
   if (error instanceof UnsentError) return copy[language].notSent;
-  if (error instanceof CreatedBeforeError) return copy[language].createdBefore;
+  if (error instanceof DoneBeforeError) return copy[language].doneBefore;
   if (isAnswerMissing(error)) return copy[language].notConfirmed;
   const own = explain?.(error);
   if (own) return own;
