@@ -52,7 +52,7 @@ export const journeys: Journeys = {
     await openCheckout(phone);
     await phone.sees('Confirmation not received');
     assert(await phone.control(place).isDisabled());
-    await phone.press('Check this order');
+    await phone.press('Check it, and place it if it is missing');
     await seesItsOrder(phone, newOrders);
 
     await openCheckout(phone);

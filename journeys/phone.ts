@@ -97,7 +97,7 @@ export class Phone {
     return this.page.getByRole('textbox', { name: label, exact: true });
   }
 
-  async sees(text: string): Promise<void> {
+  async sees(text: string | RegExp): Promise<void> {
     await this.page.getByText(text, { exact: true }).filter({ visible: true }).first().waitFor();
   }
 

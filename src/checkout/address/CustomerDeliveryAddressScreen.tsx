@@ -46,11 +46,11 @@ function DeliveryAddress() {
   const look = useV2Look();
   const { language, palette } = look;
   const copy = deliveryAddressCopy[language];
-  const { next, useCurrent } = useLocalSearchParams<{ next?: string; useCurrent?: string }>();
+  const { next, useCurrent, open } = useLocalSearchParams<{ next?: string; useCurrent?: string; open?: string }>();
   const isFocused = useIsFocused();
   const navigation = useNavigation();
 
-  const address = useAddressForm();
+  const address = useAddressForm(open === 'form');
   const { form, isLoading, isOpen, isSending, change } = address;
   const position = useCurrentPosition(address);
   const isChoosingPlace = useIsChoosingPlace();

@@ -59,6 +59,20 @@ export const deliveryAddressCopy = copyByLanguage({
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },
 });
 
+export const undeliveredCopy = copyByLanguage({
+  noArea: { ar: 'لا منطقة توصيل في عنوانك', en: 'Your address has no delivery area' },
+  chooseArea: {
+    ar: 'اختر منطقة التوصيل في العنوان لتُحسب رسومه.',
+    en: 'Choose the delivery area in the address, so that the delivery has a price.',
+  },
+  elsewhere: { ar: 'اختر عنوانًا آخر أو منطقة أخرى.', en: 'Choose another address or another area.' },
+});
+
+export const undeliveredTo = {
+  ar: (area: string) => `لا سعر للتوصيل إلى ${area}`,
+  en: (area: string) => `No delivery price for ${area}`,
+};
+
 export const geographyPickerCopy = copyByLanguage({
   choosePlace: { ar: 'اختر المحافظة والمدينة أو القرية', en: 'Choose governorate and city or village' },
   governorate: { ar: 'المحافظة: ', en: 'Governorate: ' },

@@ -43,7 +43,7 @@ const emptyForm: AddressForm = {
  * The address on view. Until the person touches it, it is the current one, and follows it. From then on it is theirs:
  * no read changes it.
  */
-export function useAddressForm() {
+export function useAddressForm(startsOpen = false) {
   const { language } = useI18n();
   const tell = useFailureDialog();
   const copy = deliveryAddressCopy[language];
@@ -54,7 +54,7 @@ export function useAddressForm() {
   // One at a time: the address on view and the one at the server stay the same.
   const { onPress: alone, busy: isSending } = useSinglePress((command: () => Promise<void>) => command());
   const [draft, setDraft] = useState<Draft>();
-  const [isOpened, setOpened] = useState(false);
+  const [isOpened, setOpened] = useState(startsOpen);
 
   const entries = book.data?.addresses ?? [];
   const entryOf = (id: string | undefined, among = entries) => among.find((entry) => entry.id === id);

@@ -1,5 +1,4 @@
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import { isLost } from '@/business/orders/orderStatus';
 import { ApiError, refusalDetails } from '@/core/apiError';
 import { asString } from '@/core/coercion';
 import type { CheckoutConfirmResult } from '../confirmation';
@@ -109,11 +108,6 @@ export function endingOf(attempt: CheckoutAttempt, collection: SettledCollection
   return isRefunded ? 'REFUNDED' : null;
 }
 
-/**
- * A payment that ran out can be replaced by a new one of which the attempt knows nothing. The order that both were for
- * tells how it went.
- */
-export function outcomeOfOrder({ paymentStatus, status }: CustomerOrder): 'paid' | 'over' | null {
-  if (paymentStatus === 'PAID' || paymentStatus === 'CAPTURED') return 'paid';
-  return isLost(status) ? 'over' : null;
+export function isPaidOrder({ paymentStatus }: CustomerOrder): boolean {
+  return paymentStatus === 'PAID' || paymentStatus === 'CAPTURED';
 }

@@ -294,11 +294,11 @@ describe('by wallet', () => {
 
   test.each([
     ['was paid by a later payment', { paymentStatus: 'PAID', status: 'PENDING_STORE_CONFIRMATION' }, 'confirmed'],
-    ['was cancelled', { paymentStatus: 'PENDING', status: 'CANCELLED' }, 'closed'],
+    ['was cancelled for want of the money', { paymentStatus: 'CANCELED', status: 'EXPIRED' }, 'pending'],
     ['still waits', { paymentStatus: 'PENDING', status: 'CREATED' }, 'pending'],
     ['is another one', { id: 'o2', paymentStatus: 'PAID' }, 'pending'],
   ])('the order itself %s', async (_, fields, state) => {
-    await store.resolveByOrder(await waitingForPayment(), mapCustomerOrder({ id: 'o1', ...fields }));
+    await store.confirmPaidOrder(await waitingForPayment(), mapCustomerOrder({ id: 'o1', ...fields }));
     expect(await store.read(owner)).toMatchObject({ state });
   });
 });

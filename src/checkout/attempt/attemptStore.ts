@@ -17,9 +17,9 @@ import {
   hasCreatedOrder,
   isClosureOf,
   isPaidBy,
+  isPaidOrder,
   isPaymentOf,
   isRefusedAgain,
-  outcomeOfOrder,
   type SettledCollection,
   saysNo,
 } from './attemptProof';
@@ -268,12 +268,9 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     return closedReason && changePending(attempt, { state: 'closed', closedReason });
   }
 
-  /** The order itself tells how it went, also when another payment took the place of the one that is known here. */
-  async function resolveByOrder(attempt: CheckoutAttempt, order: CustomerOrder): Promise<CheckoutAttempt | null> {
-    if (order.id !== attempt.shamCashOrderId) return null;
-    const outcome = outcomeOfOrder(order);
-    if (outcome === 'paid') return confirm(attempt, order.id);
-    return outcome && changePending(attempt, { state: 'closed', closedReason: 'CANCELLED' });
+  /** A payment that ran out may have been replaced by one that is not known here: the order tells that it is paid. */
+  async function confirmPaidOrder(attempt: CheckoutAttempt, order: CustomerOrder): Promise<CheckoutAttempt | null> {
+    return order.id === attempt.shamCashOrderId && isPaidOrder(order) ? confirm(attempt, order.id) : null;
   }
 
   /** A payment that ended without money has been renewed: the order waits for the new one. */
@@ -318,7 +315,7 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     recover,
     confirmShamCashReceipt,
     resolveTerminalShamCash,
-    resolveByOrder,
+    confirmPaidOrder,
     followRenewal,
     reconcilePayment,
     resolveCanceledPayment,

@@ -2,6 +2,7 @@ import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
 import { useCustomer } from '@/accounts/useCustomer';
+import { qk } from '@/core/queryKeys';
 import type { CheckoutAttempt } from './attempt';
 import { customerCheckoutAttempts } from './attemptStore';
 
@@ -18,16 +19,18 @@ export function useCheckoutAttempt() {
   });
   const { refetch } = read;
   const seenKey = ['customer-checkout-orders-seen', owner?.userId, read.data?.request.idempotencyKey];
-  const { data: hasSeenOrders } = useQuery({ queryKey: seenKey, queryFn: skipToken, initialData: false });
+  const { data: wentToOrdersAt } = useQuery<number>({ queryKey: seenKey, queryFn: skipToken });
+  const ordersKey = qk.orders.list(customer?.tenantId ?? 'unscoped', customer?.id ?? '');
+  const orders = useQuery({ queryKey: ordersKey, queryFn: skipToken });
   useFocusEffect(useCallback(() => void refetch(), [refetch]));
 
   return {
     owner,
     /** Holds null when there is none. */
     read,
-    /** The person has been to the list of orders while the outcome was open. */
-    hasSeenOrders: hasSeenOrders === true,
-    noteOrdersSeen: () => void cache.setQueryData(seenKey, true),
+    /** The person has been to the list of orders while the outcome was open, and the list was read there. */
+    hasSeenOrders: wentToOrdersAt !== undefined && orders.dataUpdatedAt > wentToOrdersAt,
+    noteOrdersSeen: () => void cache.setQueryData(seenKey, Date.now()),
     /** Takes what the store has just written, before anything that is still being read. */
     show(attempt: CheckoutAttempt | null): void {
       void cache.cancelQueries({ queryKey, exact: true });

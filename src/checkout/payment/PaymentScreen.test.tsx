@@ -28,6 +28,7 @@ async function open(path: string) {
     '(customer)/payment': PaymentScreen,
     '(customer)/card-entry': CardEntryScreen,
     '(customer)/checkout': place('the review'),
+    '(customer)/delivery-address': place('the address'),
   };
   await renderRoutes(screens, { initialUrl: path });
   await answers();
@@ -86,6 +87,22 @@ test('a closed store is named as the reason', async () => {
   await open('/payment');
   expect(screen.getByText('The store is closed now.')).toBeTruthy();
   expect(choice('Pay on delivery')).toBeDisabled();
+});
+
+const remote = { governorateId: 'g', placeId: 'p', areaId: 'a', names: { area: { ar: 'البادية', en: 'The steppe' } } };
+
+test.each([
+  ['lies where nobody has a price', { geography: remote }, 'No delivery price for The steppe'],
+  ['names no area', { geography: null }, 'Your address has no delivery area'],
+])('an address that %s is named, and the way leads there', async (_, changes, words) => {
+  const address = world.addresses.find(({ id }) => id === 'layla-home');
+  if (!address) throw new Error('Layla has moved.');
+  Object.assign(address, { latitude: null, longitude: null, ...changes });
+  await open('/payment');
+  expect(screen.getByText(words)).toBeTruthy();
+  expect(screen.queryByText(/contact support\./)).toBeNull();
+  await fireEvent.press(next('Edit delivery address'));
+  expect(screen.getByText('the address')).toBeTruthy();
 });
 
 test('an empty basket is not paid for', async () => {

@@ -10,6 +10,7 @@ import { V2Hero } from '@/ui/kits/v2/V2Figures';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
 import { openScreen } from '@/ui/openScreen';
+import { UndeliveredAddress } from '../address/UndeliveredAddress';
 import { useCustomerSavedLocation } from '../addresses.queries';
 import { EmptyBasket } from '../basket/EmptyBasket';
 import { useCustomerBackendCart } from '../cart.queries';
@@ -164,7 +165,11 @@ export function PaymentScreen() {
           />
           {(incomplete || priceRead.isError) && (
             <>
-              <V2Notice tone="warning" title={copy.totalFailed} body={incomplete ?? failure} {...look} />
+              {location.data && quote.data && !quote.data.pricing.deliveryFee ? (
+                <UndeliveredAddress location={location.data} reason={quote.data.reason} />
+              ) : (
+                <V2Notice tone="warning" title={copy.totalFailed} body={incomplete ?? failure} {...look} />
+              )}
               <V2Button
                 kind="secondary"
                 icon="refresh"

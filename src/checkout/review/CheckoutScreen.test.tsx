@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { queryClient } from '@/core/queryCache';
+import { qk } from '@/core/queryKeys';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
@@ -34,7 +35,7 @@ function fillBasket() {
 const Workspace = () => (
   <WorkspaceTabs
     tabs={[{ route: 'index', title: 'Home', icon: 'home' }]}
-    hiddenRoutes={['checkout', 'orders', 'order-tracking/[orderId]']}
+    hiddenRoutes={['checkout', 'orders', 'order-tracking/[orderId]', 'central-payment/[collectionId]']}
     barHeight={70}
     spaceBelow={8}
   />
@@ -49,6 +50,7 @@ async function open(path = '/checkout') {
     '(customer)/checkout': CheckoutScreen,
     '(customer)/orders': place('the orders'),
     '(customer)/order-tracking/[orderId]': place('the way of the order'),
+    '(customer)/central-payment/[collectionId]': place('the payment'),
   };
   await renderRoutes(screens, { initialUrl: path });
   await answers();
@@ -91,11 +93,15 @@ test('nobody can tell what became of an order: the person looks, and only then o
   await press('OK');
   expect(screen.getByText('Confirmation not received')).toBeTruthy();
   expect(button(PLACE)).toBeDisabled();
-  await press('Check this order');
+  await press('Check it, and place it if it is missing');
   await press('OK');
-  expect(screen.queryByText('It is not there, order again')).toBeNull();
 
+  // A list that could not be read tells nothing.
   await press('View orders');
+  await act(async () => router.back());
+  expect(screen.queryByText('It is not there, order again')).toBeNull();
+  await press('View orders');
+  queryClient.setQueryData(qk.orders.list('unscoped', 'customer-layla'), []);
   await act(async () => router.back());
   await press('It is not there, order again');
   expect(screen.getByText('Order again?')).toBeTruthy();
@@ -157,19 +163,75 @@ test('an order that was placed is no news above the next basket', async () => {
   expect(button(PLACE)).toBeEnabled();
 });
 
-test.each([
-  ['is called off elsewhere', 'CANCELLED', 'Cancelled'],
-  ['runs out', 'EXPIRED', 'Payment time expired'],
-] as const)('a payment by wallet %s, and the basket can be ordered again', async (_, status, words) => {
+test('a store that closes while the order is read is named as the reason', async () => {
+  const store = fillBasket();
+  await open();
+  store.isOpen = false;
+  await press(PLACE);
+  expect(screen.getAllByText('The store is closed now.').length).toBeGreaterThan(0);
+  expect(screen.queryByText(/quote changed/)).toBeNull();
+});
+
+async function openPayment() {
   fillBasket();
   await open(BY_WALLET);
   await press('Review Sham Cash payment');
-  expect(button('Awaiting payment confirmation')).toBeDisabled();
-  expect(screen.getByText('Awaiting payment')).toBeTruthy();
-
   const [payment] = world.payments.collections;
-  if (payment) endUnpaid(payment, world, status);
+  if (!payment) throw new Error('There is no payment.');
+  return payment;
+}
+
+test('a payment by wallet is called off elsewhere, and the basket can be ordered again', async () => {
+  const payment = await openPayment();
+  expect(button('Awaiting payment confirmation')).toBeDisabled();
+  endUnpaid(payment, world, 'CANCELLED');
   await press('Refresh payment status');
-  expect(screen.getByText(words)).toBeTruthy();
+  expect(screen.getByText('Cancelled')).toBeTruthy();
   expect(button('Review Sham Cash payment')).toBeEnabled();
+});
+
+test('a payment that runs out after a transfer stays until the customer has decided', async () => {
+  const payment = await openPayment();
+  payment.reportedAt = world.clock.text();
+  endUnpaid(payment, world, 'EXPIRED');
+  await press('Refresh payment status');
+  await act(() => jest.advanceTimersByTimeAsync(15_000));
+  await answers();
+  expect(screen.getByText('Payment time expired')).toBeTruthy();
+  expect(screen.getByText(/do not pay again/)).toBeTruthy();
+  expect(button('Review payment again')).toBeEnabled();
+
+  await press('Give up this payment and order anew');
+  await fireEvent.press(screen.getAllByText('Give up this payment and order anew').at(-1) ?? fail());
+  await answers();
+  expect(button('Review Sham Cash payment')).toBeEnabled();
+  expect(world.payments.collections).toHaveLength(1);
+});
+
+test('whoever comes with the next basket reviews that one, though the last payment has arrived meanwhile', async () => {
+  const payment = await openPayment();
+  await goTo('/');
+  payment.reportedAt = world.clock.text();
+  world.clock.moveBy(60_000);
+  fillBasket();
+  await goTo('/checkout');
+  await act(() => jest.advanceTimersByTimeAsync(5_000));
+  await answers();
+  expect(payment.status).toBe('VERIFIED_PAID');
+  expect(screen).toHavePathname('/checkout');
+  expect(screen.getByText('Order confirmed')).toBeTruthy();
+  await press(PLACE);
+  expect(screen.getByText('the way of the order')).toBeTruthy();
+  expect(ordersOfLayla().filter(({ paymentMethod }) => paymentMethod === 'SHAM_CASH').length).toBeGreaterThan(0);
+});
+
+test('beside an open payment, a cash order says what it waits for, and leads there', async () => {
+  await openPayment();
+  await goTo('/');
+  await goTo('/checkout');
+  expect(screen.queryByRole('button', { name: PLACE })).toBeNull();
+  expect(screen.getByText(/still open. Pay or cancel it/)).toBeTruthy();
+  await fireEvent.press(screen.getAllByRole('button', { name: 'View payment' }).at(-1) ?? fail());
+  await answers();
+  expect(screen.getByText('the payment')).toBeTruthy();
 });

@@ -10,6 +10,7 @@ import { openScreen } from '@/ui/openScreen';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadPlaceholder } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
+import { UndeliveredAddress } from '../address/UndeliveredAddress';
 import { useCustomerSavedLocation } from '../addresses.queries';
 import { EmptyBasket } from '../basket/EmptyBasket';
 import { useCustomerBackendCart } from '../cart.queries';
@@ -51,7 +52,14 @@ export function CheckoutScreen() {
   });
   const ordering = useOrdering({
     areCurrent: (agreed: OrderTerms) => termsKey(agreed) === latest.current,
-    refresh: () => Promise.all(reads.map(({ refetch }) => refetch())),
+    refresh: async () => {
+      const [, { data: newCart }, { data: newQuote }] = await Promise.all([
+        location.refetch(),
+        cart.refetch(),
+        quote.refetch(),
+      ]);
+      return { cart: newCart, quote: newQuote };
+    },
   });
 
   const { isBusy } = ordering;
@@ -78,6 +86,7 @@ export function CheckoutScreen() {
           collectionId={open.shamCashCollectionId}
           initial={ordering.payment}
           onSettled={ordering.settlePayment}
+          onLeave={ordering.leavePayment}
         />
       );
     }
@@ -120,7 +129,10 @@ export function CheckoutScreen() {
     return (
       <>
         {hasFailed && <FailureNotice title={failure.title} retry={copy.retry} onRetry={ordering.refresh} />}
-        {obstacle && <V2Notice tone="warning" title={failure.title} body={obstacle} {...look} />}
+        {obstacle && quote.data.pricing.deliveryFee && (
+          <V2Notice tone="warning" title={failure.title} body={obstacle} {...look} />
+        )}
+        {!quote.data.pricing.deliveryFee && <UndeliveredAddress location={location.data} reason={quote.data.reason} />}
         <OrderReview method={method} quote={quote.data} location={location.data} />
       </>
     );
@@ -133,33 +145,38 @@ export function CheckoutScreen() {
     return paymentCopy(open ? 'waitingPaymentConfirmation' : 'continueWithShamCash', language);
   }
 
-  const isNews = attempt?.state === 'confirmed' && (isOrdered || cart.data?.items.length === 0);
+  const isNews = attempt?.state === 'confirmed' && (isOrdered || ordering.hasNews || cart.data?.items.length === 0);
+  const openPayment = method === 'SHAM_CASH' ? undefined : open?.shamCashCollectionId;
   return (
     <StepPage
       title={copy.title}
       subtitle={copy.subtitle}
       content={open || isUnreadable ? 'outcome' : 'review'}
       footer={
-        <>
-          {!isBlocked && terms && quote.data && (
-            <View style={styles.total}>
-              <Text style={[styles.totalLabel, { color: palette.muted }]}>{copy.total}</Text>
-              <Text style={[styles.totalAmount, { color: palette.text }]}>
-                {orderTotal(method, quote.data, language)}
-              </Text>
-            </View>
-          )}
-          <V2Button
-            icon="lock-closed-outline"
-            label={confirmLabel()}
-            disabled={isBlocked || !terms || !(isCurrent || isReading)}
-            loading={isBusy || (isReading && !isBlocked && terms !== null)}
-            agreesTo={termsKey(terms)}
-            onPress={() => terms && ordering.place(terms)}
-            style={styles.button}
-            {...look}
-          />
-        </>
+        openPayment ? (
+          <OpenPayment collectionId={openPayment} />
+        ) : (
+          <>
+            {!isBlocked && terms && quote.data && (
+              <View style={styles.total}>
+                <Text style={[styles.totalLabel, { color: palette.muted }]}>{copy.total}</Text>
+                <Text style={[styles.totalAmount, { color: palette.text }]}>
+                  {orderTotal(method, quote.data, language)}
+                </Text>
+              </View>
+            )}
+            <V2Button
+              icon="lock-closed-outline"
+              label={confirmLabel()}
+              disabled={isBlocked || !terms || !(isCurrent || isReading)}
+              loading={isBusy || (isReading && !isBlocked && terms !== null)}
+              agreesTo={termsKey(terms)}
+              onPress={() => terms && ordering.place(terms)}
+              style={styles.button}
+              {...look}
+            />
+          </>
+        )
       }
     >
       {isNews && <ConfirmedNotice orderId={attempt.orderId ?? ''} />}
@@ -181,7 +198,20 @@ function ConfirmedNotice({ orderId }: { orderId: string }) {
   );
 }
 
+/** Why nothing can be ordered now, where the customer looks for the button. */
+function OpenPayment({ collectionId }: { collectionId: string }) {
+  const { palette, language } = useCodUI();
+  const open = () => openScreen({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } });
+  return (
+    <>
+      <Text style={[styles.reason, { color: palette.text }]}>{reviewCopy[language].paymentOpen}</Text>
+      <V2Button label={paymentCopy('viewPayment', language)} onPress={open} palette={palette} language={language} />
+    </>
+  );
+}
+
 const styles = StyleSheet.create({
+  reason: { ...font.medium, flex: 1, fontSize: 13, lineHeight: 21 },
   total: { maxWidth: '45%' },
   totalLabel: { ...font.regular, fontSize: 12, lineHeight: 18 },
   totalAmount: { ...font.bold, fontSize: 16, lineHeight: 26 },

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
+import { Renewal } from '@/payments/central/Renewal';
 import { type OwnedCollection, takesMoney } from '@/payments/ownedCollection';
 import { useOwnedCollection } from '@/payments/ownedCollection.queries';
 import { PaymentAmountHero, PaymentMoney } from '@/payments/PaymentAmounts';
@@ -9,10 +10,12 @@ import { PaymentTimeline } from '@/payments/PaymentProgress';
 import { paymentCopy } from '@/payments/payment.copy';
 import { TestPaymentNotice } from '@/payments/TestPaymentNotice';
 import { TransferCard } from '@/payments/TransferCard';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { openScreen } from '@/ui/openScreen';
 import { type OriginalShamCashPayment as Payment, shamCashAmountToShow } from '../shamCash';
+import { endedPaymentCopy } from './review.copy';
 
 type OriginalShamCashPaymentProps = {
   collectionId: string;
@@ -20,10 +23,12 @@ type OriginalShamCashPaymentProps = {
   initial?: Payment;
   /** Called for a payment that has ended, with every look at it until one call succeeds. */
   onSettled: (collection: OwnedCollection) => Promise<void>;
+  /** The customer would rather order anew than renew a payment that ran out. */
+  onLeave: () => Promise<void>;
 };
 
 /** Says where to send the money for an order, and follows it until it has arrived. */
-export function OriginalShamCashPayment({ collectionId, initial, onSettled }: OriginalShamCashPaymentProps) {
+export function OriginalShamCashPayment({ collectionId, initial, onSettled, onLeave }: OriginalShamCashPaymentProps) {
   const { language } = useCodUI();
   const now = useClock(serverNow, 1000);
   const { data, dataUpdatedAt, isError, isFetching, refetch } = useOwnedCollection(collectionId);
@@ -80,6 +85,9 @@ export function OriginalShamCashPayment({ collectionId, initial, onSettled }: Or
           isReported={Boolean(collection?.reportedAt)}
         />
       )}
+      {collection?.status === 'EXPIRED' && (
+        <EndedPayment collection={collection} isLive={data?.livePaymentAvailable === true} onLeave={onLeave} />
+      )}
       {collection && (
         <CodCard compact title={paymentCopy('paymentActivity', language)}>
           <PaymentTimeline record={collection} />
@@ -98,6 +106,29 @@ export function OriginalShamCashPayment({ collectionId, initial, onSettled }: Or
         onPress={() => openScreen({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } })}
       />
     </View>
+  );
+}
+
+type EndedPaymentProps = { collection: OwnedCollection; isLive: boolean; onLeave: () => Promise<void> };
+
+/** What the customer can do about an order that was not paid in time. It waits until they have decided. */
+function EndedPayment({ collection, isLive, onLeave }: EndedPaymentProps) {
+  const { language, t } = useCodUI();
+  const texts = endedPaymentCopy[language];
+
+  function askToLeave() {
+    premiumAlert(texts.leaveTitle, texts.leaveBody, [
+      { text: t('Cancel', 'إلغاء'), style: 'cancel' },
+      { text: texts.leave, style: 'destructive', onPress: onLeave },
+    ]);
+  }
+
+  return (
+    <>
+      {collection.reportedAt && <CodText error>{texts.reported}</CodText>}
+      <Renewal collection={collection} isLive={isLive} />
+      <CodButton secondary label={texts.leave} onPress={askToLeave} />
+    </>
   );
 }
 

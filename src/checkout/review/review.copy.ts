@@ -33,6 +33,32 @@ export const reviewCopy = copyByLanguage({
     ar: 'تغير عرض التوصيل أو انتهت صلاحيته. راجع السعر المحدّث ثم أكّد الطلب مجدداً.',
     en: 'The delivery quote changed or expired. Review the refreshed price, then confirm your order again.',
   },
+  basketGone: {
+    ar: 'السلة فارغة الآن: طُلبت أو أُفرغت من جهاز آخر. راجع طلباتك.',
+    en: 'Your basket is empty now: it was ordered or emptied on another phone. Look at your orders.',
+  },
+  basketChanged: {
+    ar: 'تغيّرت السلة من جهاز آخر. راجعها ثم أكّد الطلب.',
+    en: 'The basket was changed on another phone. Review it, then place the order.',
+  },
+  paymentOpen: {
+    ar: 'دفعة شام كاش لطلب سابق ما زالت مفتوحة. ادفعها أو ألغها لتطلب من جديد.',
+    en: 'A Sham Cash payment for an earlier order is still open. Pay or cancel it to order again.',
+  },
+});
+
+/** Of a payment by wallet whose time is over. */
+export const endedPaymentCopy = copyByLanguage({
+  reported: {
+    ar: 'أبلغت عن تحويل لهذه الدفعة. إن خرج المبلغ من محفظتك فلا تدفع مجددًا: افتح الدفعة واطلب المساعدة.',
+    en: 'You reported a transfer for this payment. If the money has left your wallet, do not pay again: open the payment and ask for help.',
+  },
+  leave: { ar: 'التخلي عن هذه الدفعة والطلب من جديد', en: 'Give up this payment and order anew' },
+  leaveTitle: { ar: 'هل تتخلى عن هذه الدفعة؟', en: 'Give up this payment?' },
+  leaveBody: {
+    ar: 'لن يُحضّر طلبها. إن كنت قد حوّلت المبلغ فستدفع مرتين.',
+    en: 'Its order will not be prepared. If you have already transferred the money, you would pay twice.',
+  },
 });
 
 export const freeItemsText = {
@@ -58,7 +84,7 @@ export const recoveryCopy = copyByLanguage({
   },
   viewOrders: { ar: 'عرض الطلبات', en: 'View orders' },
   check: { ar: 'التحقق من الدفع الحالي', en: 'Check existing payment' },
-  checkOrder: { ar: 'التحقق من الطلب', en: 'Check this order' },
+  checkOrder: { ar: 'تحقق من الطلب، وأرسله إن لم يصل', en: 'Check it, and place it if it is missing' },
   storage: { ar: 'تعذر حفظ حالة الطلب', en: 'Checkout recovery unavailable' },
   storageBody: {
     ar: 'تعذر قراءة أو حفظ بيانات استعادة الطلب. تم إيقاف الإرسال لمنع التكرار. أعد المحاولة أو راجع طلباتك.',

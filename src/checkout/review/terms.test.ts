@@ -1,6 +1,7 @@
 import { newCustomerCheckoutAttempt } from '../attempt/attempt';
 import { normalizeCustomerBackendCart } from '../cart';
-import { mayBeSentAgain } from './terms';
+import { normalizeCheckoutQuote } from '../quote';
+import { mayBeSentAgain, whatHasChanged } from './terms';
 
 const basket = (updatedAt: string, ...productIds: string[]) =>
   normalizeCustomerBackendCart({
@@ -20,4 +21,23 @@ test.each([
   const versions = { cartId: 'c1', cartUpdatedAt: 'v1', quoteFingerprint: 'f1', deliveryAddressFingerprint: 'a1' };
   const attempt = newCustomerCheckoutAttempt({ ...versions, owner: { userId: 'u1', tenantId: null }, request });
   expect(mayBeSentAgain(attempt, cart)).toBe(may);
+});
+
+const quoted = (changes: object = {}) =>
+  normalizeCheckoutQuote({
+    ...{ checkoutAvailable: true, pricing: { pricingComplete: true, total: 5 }, ...changes },
+    paymentMethods: { cod: { available: true } },
+  });
+
+test.each([
+  ['an order from another phone', { cart: basket('v2'), quote: quoted() }, /^Your basket is empty now/],
+  ['another product', { cart: basket('v2', 'p1'), quote: quoted() }, /^The basket was changed/],
+  [
+    'a store that has closed',
+    { cart: basket('v1', 'p1'), quote: quoted({ checkoutAvailable: false, reason: 'The store is closed now.' }) },
+    /^The store is closed now\.$/,
+  ],
+  ['another price', { cart: basket('v1', 'p1'), quote: quoted() }, /^The delivery quote changed/],
+])('a person whose order no longer holds hears of %s', (_, anew, words) => {
+  expect(whatHasChanged({ method: 'COD', cartUpdatedAt: 'v1' }, anew, 'en')).toMatch(words);
 });

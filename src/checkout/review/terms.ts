@@ -8,6 +8,7 @@ import { type OnlineMethod, onlineMethods } from '../onlinePayment';
 import { customerCheckoutLabel } from '../orderLabels';
 import { localizeCustomerPaymentCapabilityReason } from '../paymentMethods';
 import { type CheckoutQuote, incompleteCustomerPricingMessage, originalShamCashReady } from '../quote';
+import { reviewCopy } from './review.copy';
 
 export type CheckoutMethod = 'COD' | 'SHAM_CASH' | OnlineMethod;
 
@@ -42,6 +43,23 @@ export function readTerms({ method, cart, quote, location }: Reviewed) {
     deliveryQuoteToken: quote.deliveryQuoteToken ?? undefined,
     shamCash: quote.shamCash,
   };
+}
+
+export type Agreed = Pick<OrderTerms, 'method' | 'cartUpdatedAt'>;
+/** What the server says now. Nothing of what could not be read. */
+export type ReadAnew = Pick<Reviewed, 'cart' | 'quote'>;
+
+/** Why the terms that the person has agreed to no longer hold. */
+export function whatHasChanged(
+  { method, cartUpdatedAt }: Agreed,
+  { cart, quote }: ReadAnew,
+  language: Language,
+): string {
+  const copy = reviewCopy[language];
+  if (cart?.supported && cart.items.length === 0) return copy.basketGone;
+  const obstacle = quote && obstacleTo(method, quote, language);
+  if (obstacle) return obstacle;
+  return cart?.supported && cart.updatedAt !== cartUpdatedAt ? copy.basketChanged : copy.quoteChanged;
 }
 
 /** Online payments are switched off in this market. */

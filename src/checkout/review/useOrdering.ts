@@ -31,13 +31,13 @@ import { customerCheckoutLabel } from '../orderLabels';
 import { clearPendingCustomerPaymentSession } from '../pendingPayment';
 import type { OriginalShamCashPayment } from '../shamCash';
 import { recoveryCopy, reviewCopy } from './review.copy';
-import { confirmRequest, type OrderTerms } from './terms';
+import { type Agreed, confirmRequest, type OrderTerms, type ReadAnew, whatHasChanged } from './terms';
 
 type Ordering = {
   /** Whether these are still the terms on view. */
   areCurrent: (terms: OrderTerms) => boolean;
   /** Reads the basket, its price and the address again. */
-  refresh: () => Promise<unknown>;
+  refresh: () => Promise<ReadAnew>;
 };
 
 /** Places the order of the checkout, and finds out what became of one whose answer was lost. */
@@ -49,6 +49,8 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
   const { mutateAsync: send } = useConfirmCustomerCheckout();
   const [isBusy, setBusy] = useState(false);
   const [payment, setPayment] = useState<OriginalShamCashPayment>();
+  /** The order whose payment has arrived while another basket waits here. */
+  const [paidBefore, setPaidBefore] = useState<string>();
   /** An order that exists and that the device could not note. */
   const [unnoted, setUnnoted] = useState<{ key: string; orderId: string }>();
   const texts = recoveryCopy[language];
@@ -57,14 +59,14 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
   const isSamePerson = () => signedInSession()?.id === owner?.userId;
   const isCurrent = () => navigation.isFocused() && isSamePerson();
 
-  async function run(command: () => Promise<void>): Promise<void> {
+  async function run(agreed: Agreed, command: () => Promise<void>): Promise<void> {
     setBusy(true);
-    await command().catch((error: unknown) => (isSamePerson() ? explain(error) : undefined));
+    await command().catch((error: unknown) => (isSamePerson() ? explain(error, agreed) : undefined));
     setBusy(false);
   }
 
   function place(terms: OrderTerms): Promise<void> {
-    return run(async () => {
+    return run(terms, async () => {
       if (!owner) return;
       const newAttempt = newCustomerCheckoutAttempt({
         ...terms,
@@ -85,7 +87,7 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
 
   /** Finds out what became of the attempt that is still open. */
   function check(open: CheckoutAttempt): Promise<void> {
-    return run(async () => {
+    return run({ method: open.request.methodId, cartUpdatedAt: open.cartUpdatedAt }, async () => {
       const outcome = await findOutcome(open);
       if (isSamePerson()) follow(outcome);
     });
@@ -137,19 +139,19 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
     else tell(texts.unknown, texts.unknownBody);
   }
 
-  async function explain(error: unknown): Promise<void> {
+  async function explain(error: unknown, agreed: Agreed): Promise<void> {
     if (error instanceof CheckoutAttemptConfirmationStorageError) {
       show(error.attempt);
       setUnnoted({ key: error.attempt.request.idempotencyKey, orderId: error.orderId });
       return tell(texts.confirmed, texts.receiptBody);
     }
     const stored = await read.refetch();
-    const hasNewPrice = isQuoteRefused(error) || error instanceof CheckoutAttemptContextChangedError;
-    if (hasNewPrice) await refresh();
+    const hasChanged = isQuoteRefused(error) || error instanceof CheckoutAttemptContextChangedError;
+    const anew = hasChanged ? await refresh() : undefined;
     if (!isSamePerson()) return;
     if (stored.isError || error instanceof CheckoutAttemptStorageError) tell(texts.storage, texts.storageBody);
     else if (stored.data?.state === 'pending') sayUnknown(stored.data);
-    else sayNotPlaced(hasNewPrice ? reviewCopy[language].quoteChanged : reasonOf(error));
+    else sayNotPlaced(anew ? whatHasChanged(agreed, anew, language) : reasonOf(error));
   }
 
   /** Only the words of the server, and those of its calls, are written for people. */
@@ -159,29 +161,57 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
     return reason || customerCheckoutLabel(language, 'quoteUnavailable');
   }
 
-  /** Takes what the payment by wallet has come to. Rejects until that is known, and the payment is looked at again. */
+  /**
+   * Takes what the payment by wallet has come to. Rejects until that is known, and the payment is looked at again. One
+   * that ran out stays: only the customer knows whether the money is on its way.
+   */
   async function settlePayment(collection: OwnedCollection): Promise<void> {
     if (attempt?.state !== 'pending') return;
     if (!isCurrent()) throw new CheckoutAttemptContextChangedError();
     const settled =
       (await customerCheckoutAttempts.confirmShamCashReceipt(attempt, collection)) ??
       (await customerCheckoutAttempts.resolveTerminalShamCash(attempt, collection)) ??
-      (collection.status === 'EXPIRED' ? await askOrder(attempt) : null);
+      (collection.status === 'EXPIRED' ? await findPaidOrder(attempt) : null);
     if (!settled) return;
     if (!isCurrent()) throw new CheckoutAttemptContextChangedError();
     setPayment(undefined);
     show(settled);
+    if (settled.state === 'confirmed') return followPaid(settled);
     void refresh();
-    if (settled.state === 'confirmed') openOrder(settled);
-    else premiumToast(customerPaymentStatus(collection.status, language), 'info');
+    premiumToast(customerPaymentStatus(collection.status, language), 'info');
   }
 
-  /** A payment that ran out may have been replaced by another one. */
-  async function askOrder(open: CheckoutAttempt): Promise<CheckoutAttempt> {
+  async function findPaidOrder(open: CheckoutAttempt): Promise<CheckoutAttempt> {
     const order = await getCustomerOrderDetails(requireUser(user), open.shamCashOrderId ?? '');
-    const settled = await customerCheckoutAttempts.resolveByOrder(open, order);
-    if (!settled) throw new Error('The order still waits for a payment.');
-    return settled;
+    const paid = await customerCheckoutAttempts.confirmPaidOrder(open, order);
+    if (!paid) throw new Error('The order still waits for a payment.');
+    return paid;
+  }
+
+  /** Whoever has come with another basket goes on with that one. */
+  async function followPaid(paid: CheckoutAttempt): Promise<void> {
+    const { cart } = await refresh();
+    const hasAnother =
+      cart?.supported === true && cart.items.length > 0 && cart.updatedAt !== paid.cartUpdatedAt && isCurrent();
+    if (hasAnother) setPaidBefore(paid.request.idempotencyKey);
+    else openOrder(paid);
+  }
+
+  /** The customer gives up a payment that ran out. Should the order be paid after all, there is nothing to give up. */
+  async function leavePayment(): Promise<void> {
+    if (attempt?.state !== 'pending') return;
+    try {
+      const order = await getCustomerOrderDetails(requireUser(user), attempt.shamCashOrderId ?? '');
+      const paid = await customerCheckoutAttempts.confirmPaidOrder(attempt, order);
+      if (!paid) return await release();
+      show(paid);
+      await followPaid(paid);
+    } catch {
+      tell(
+        reviewCopy[language].title,
+        paymentCopy('theServerCouldNotConfirmThisUpdateRefreshThePaymentBeforeTryingAgain', language),
+      );
+    }
   }
 
   async function release(): Promise<void> {
@@ -204,6 +234,8 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
     check,
     release,
     settlePayment,
+    leavePayment,
     refresh,
+    hasNews: paidBefore !== undefined && paidBefore === attempt?.request.idempotencyKey,
   };
 }

@@ -16,8 +16,17 @@ export const reorderCopy = copyByLanguage({
     ar: 'تحتوي سلتك على منتجات من متجر آخر. سيؤدي المتابعة إلى استبدالها.',
     en: 'Your cart contains items from another store. Continuing will replace them.',
   },
+  notReplaced: {
+    ar: 'لم يُعد الطلب، وبقيت سلتك كما هي.',
+    en: 'The order was not repeated, and your basket is as it was.',
+  },
   cancel: { ar: 'إلغاء', en: 'Cancel' },
   confirm: { ar: 'متابعة', en: 'Continue' },
   failedTitle: { ar: 'تعذر تحديث السلة', en: 'Unable to update cart' },
   failedBody: { ar: 'حاول مرة أخرى بعد لحظات.', en: 'Please try again in a moment.' },
 });
+
+export const refilledFrom = {
+  ar: (store: string) => `طلبك السابق من ${store} في السلة`,
+  en: (store: string) => `Your earlier order from ${store} is in the basket`,
+};

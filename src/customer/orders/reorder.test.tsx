@@ -87,12 +87,31 @@ test('a person who has gone on to another screen meanwhile stays there', async (
   expect(screen.getByText('the offers')).toBeTruthy();
 });
 
-test('the products of another store are replaced only when the person says so', async () => {
+/** Something of another store. */
+function fillBasket() {
   const other = world.orders.find(({ storeId }) => storeId !== past.store.id);
   for (const line of other?.lines ?? []) addLine(cart, other?.storeId ?? '', line, world.clock);
+}
+
+test('nobody is asked about the basket on another screen, and it stays as it is', async () => {
+  fillBasket();
+  const before = inBasket();
+  const letGo = holdBack(world, '/api/customer/cart', 'GET');
+  await press('Reorder');
+  await act(async () => router.push('/offers'));
+  letGo();
+  await settle();
+  expect(screen.queryByText('Replace your current cart?')).toBeNull();
+  expect(screen.getByText(/your basket is as it was/)).toBeTruthy();
+  expect(inBasket()).toEqual(before);
+});
+
+test('the products of another store are replaced only when the person says so', async () => {
+  fillBasket();
   const before = inBasket();
   await press('Reorder');
   expect(screen.getByText('Replace your current cart?')).toBeTruthy();
+  expect(screen.getByText(new RegExp(past.store.name.en))).toBeTruthy();
   await press('Cancel');
   expect(inBasket()).toEqual(before);
 

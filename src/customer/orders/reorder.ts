@@ -7,12 +7,13 @@ import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { beforeSending } from '@/core/apiError';
 import type { MobileSession } from '@/core/session/record';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
-import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { useSession } from '@/ui/reads/useSession';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
-import { reorderCopy } from './reorder.copy';
+import { orderReference } from './orderRules';
+import { refilledFrom, reorderCopy } from './reorder.copy';
 
 /** Puts the lines of an earlier order into the basket and opens it. Every failure is told in a dialog. */
 export function useCustomerReorder() {
@@ -47,8 +48,10 @@ export function useCustomerReorder() {
       await refillCart({ orderId: order.id, items: order.items, expectedCartUpdatedAt });
       // Whoever has gone on to another screen meanwhile is not pulled away from it.
       if (isInFront()) openScreen('/(customer)/cart');
+      else premiumToast(refilledFrom[language](store.name));
     };
     if (!replaceRequired) return refill();
+    if (!isInFront()) return premiumToast(copy.notReplaced, 'info');
     premiumAlert(
       copy.replaceTitle,
       copy.replaceBody,
@@ -56,7 +59,7 @@ export function useCustomerReorder() {
         { text: copy.cancel, style: 'cancel' },
         { text: copy.confirm, onPress: () => void run(refill) },
       ],
-      { variant: 'confirmation', icon: 'cart-outline' },
+      { variant: 'confirmation', icon: 'cart-outline', detail: `${store.name} · ${orderReference(order.id, 8)}` },
     );
   }
 

@@ -123,6 +123,7 @@ function Offer({ offer, isLive, onAccept }: OfferProps) {
       <CodButton
         label={paymentCopy('confirmInvoiceRenewal', language)}
         disabled={!isLive || !livePaymentAvailable}
+        agreesTo={offer.retryQuoteToken}
         onPress={onAccept}
       />
     </CodCard>

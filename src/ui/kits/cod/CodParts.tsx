@@ -12,7 +12,7 @@ import { codStyles, useCodUI } from './useCodUI';
 
 type CodButtonProps = Pick<
   V2ButtonProps,
-  'label' | 'spokenLabel' | 'onPress' | 'icon' | 'selected' | 'disabled' | 'style'
+  'label' | 'spokenLabel' | 'onPress' | 'icon' | 'selected' | 'disabled' | 'style' | 'agreesTo'
 > & { busy?: boolean; secondary?: boolean; danger?: boolean };
 
 export function CodButton({ busy, secondary, danger, ...button }: CodButtonProps) {
