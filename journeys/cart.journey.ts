@@ -66,7 +66,7 @@ export const journeys: Journeys = {
     planFault(world, { path: '/api/customer/cart/items', kind: 'dropAnswer' });
     planFault(world, { path: '/api/customer/cart', method: 'GET', kind: 'drop', next: 2 });
     await phone.press(/^زيادة الكمية/);
-    await phone.sees('تغيّرت السلة أو تعذر حفظ التغيير. راجع الحالة المحدثة ثم حاول مجددًا.');
+    await phone.sees(/^لم يتأكد التنفيذ/);
     await phone.press('حسنًا');
     await phone.press(/^المتابعة إلى التوصيل/);
     await phone.press('المتابعة إلى الدفع');
