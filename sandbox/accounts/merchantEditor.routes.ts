@@ -2,7 +2,7 @@ import { Hono } from 'hono';
 import { z } from 'zod';
 import { categories } from '../catalogue/categories.ts';
 import { menus, type StoreKind } from '../catalogue/menus.ts';
-import type { Store } from '../catalogue/stores.ts';
+import type { Markup, Store } from '../catalogue/stores.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { readUpload } from '../server/uploads.ts';
 import { tenantIdOf, urlOf, viewerOf } from '../server/viewer.ts';
@@ -12,6 +12,20 @@ import { editorRecord } from './network.routes.ts';
 import { cityQuarters, type QuarterId, quarters } from './places.ts';
 
 const ids = z.array(z.string()).default([]);
+/** What the operator adds to the prices of one store. */
+export const markupSelection = z.discriminatedUnion('mode', [
+  z.object({ mode: z.literal('DEFAULT') }),
+  z.object({
+    mode: z.literal('CUSTOM'),
+    rule: z.object({ type: z.enum(['PERCENTAGE', 'FIXED']), value: z.string().regex(/^\d+(\.\d{1,2})?$/) }),
+  }),
+]);
+
+export function markupOf(selection: z.infer<typeof markupSelection>): Markup | undefined {
+  if (selection.mode === 'DEFAULT') return undefined;
+  return { type: selection.rule.type, value: Number(selection.rule.value) };
+}
+
 const terms = z.object({
   status: z.enum(['ACTIVE', 'INACTIVE']),
   inactiveReason: z.string().default(''),
@@ -34,6 +48,7 @@ const creation = terms.extend({
   ownerName: z.string().trim().min(1),
   ownerEmail: z.email(),
   preferredLanguage: z.enum(['ar', 'en']).default('ar'),
+  markupSelection: markupSelection.default({ mode: 'DEFAULT' }),
 });
 
 type NewStore = Pick<z.infer<typeof creation>, 'name' | 'description' | 'phone' | 'storeCategoryId' | 'zoneIds'>;
@@ -53,6 +68,7 @@ export const merchantEditor = new Hono<SandboxEnv>()
     }
     const store = openStore(body, tenantId);
     apply(store, body, world);
+    store.markup = markupOf(body.markupSelection);
     world.stores.push(store);
     // The owner signs in with the invitation.
     world.accounts.push({

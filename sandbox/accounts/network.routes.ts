@@ -1,11 +1,12 @@
 import { type Context, Hono } from 'hono';
+import type { Language } from '../../src/core/market.ts';
 import { categoryOf } from '../catalogue/categories.ts';
 import { summarise } from '../catalogue/reviews.ts';
 import type { Store } from '../catalogue/stores.ts';
 import { availabilityOf } from '../driver/presence.routes.ts';
 import { createdAt, deliveredAt, isOver, newestFirst, shares } from '../orders/orders.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
-import { tenantIdOf, viewerOf } from '../server/viewer.ts';
+import { tenantIdOf, urlOf, viewerOf } from '../server/viewer.ts';
 import { CITY_ID } from './areas.ts';
 import type { Driver } from './people.ts';
 import { cityQuarters, DAMASCUS, quarters } from './places.ts';
@@ -30,9 +31,10 @@ export const network = new Hono<SandboxEnv>()
           storeCategoryId: categoryOf(store).key,
           storeCategoryLabel: categoryOf(store).name[language],
           deliveryRate: deliveryRateOf(store),
+          revenueShareSummary: shareText(store, language),
         })),
       coverage: {
-        cities: [{ id: CITY_ID, name: DAMASCUS.name[language], zipCodes: [] }],
+        cities: [{ id: CITY_ID, name: DAMASCUS.name[language], zipCodes: ['11000'] }],
         zones: cityQuarters.map(({ id, name }) => ({
           ...{ id: `zone-${id}`, name: name[language], cityId: CITY_ID, postalCodes: [] },
         })),
@@ -47,18 +49,31 @@ export const network = new Hono<SandboxEnv>()
     const store = stores.find((one) => one.id === c.req.param('id') && one.tenantId === tenantId);
     if (!store) return refuse(404, 'There is no such store.');
     const owner = accounts.find(({ merchantId }) => merchantId === store.id);
-    const { name, streets, id: quarterId } = quarters[store.quarter];
+    const editor = editorRecord(store);
+    const category = categoryOf(store);
+    const address = quarters[store.quarter].streets[0][language];
     return c.json({
       merchant: {
         ...{ id: store.id, name: store.name[language], email: owner?.email, phone: store.phone },
-        ...{ status: store.isListed ? 'ACTIVE' : 'PENDING', address: streets[0][language] },
+        ...{ status: store.isListed ? 'ACTIVE' : 'PENDING', address },
       },
       assignment: {
-        city: DAMASCUS.name[language],
-        zones: [{ id: `zone-${quarterId}`, name: name[language] }],
-        postalCodes: [],
+        city: editor.cityIds.includes(CITY_ID) ? DAMASCUS.name[language] : undefined,
+        zones: cityQuarters
+          .filter(({ id }) => editor.zoneIds.includes(`zone-${id}`))
+          .map(({ id, name }) => ({ id: `zone-${id}`, name: name[language] })),
+        postalCodes: editor.coveredZipCodes,
       },
-      editor: { name: store.name[language], phone: store.phone, ...editorRecord(store) },
+      editor: {
+        ...{ name: store.name[language], description: store.description[language], phone: store.phone, address },
+        ...{ email: owner?.email, ownerName: owner?.name, ownerEmail: owner?.email, ownerPhone: owner?.phone },
+        ...{ storeCategoryId: category.key, storeCategoryLabel: category.name[language] },
+        ...(store.hasPictures && {
+          logoUrl: urlOf(`/media/logo/${store.id}.png`, viewerOf(c)),
+          coverImageUrl: urlOf(`/media/store/${store.id}.png`, viewerOf(c)),
+        }),
+        ...editor,
+      },
       delivery: { current: deliveryRateOf(store) },
       contact: { fullName: owner?.name, email: owner?.email, phone: owner?.phone },
     });
@@ -81,10 +96,17 @@ export function deliveryRateOf({ delivery }: Store) {
   return { type: delivery.type, value, currency: 'SYP' };
 }
 
+function shareText({ terms }: Store, language: Language): string | undefined {
+  const share = terms?.merchantRevenueShareOverride;
+  if (!share) return undefined;
+  return language === 'ar' ? `حصة التاجر ${share.value}%` : `The store keeps ${share.value}%`;
+}
+
 /** What the operator's editor of a store begins with. */
 export function editorRecord(store: Store) {
   const { type, value } = deliveryRateOf(store);
-  const usual = { inactiveReason: '', codEnabled: true, cityIds: [], zoneIds: [], coveredZipCodes: [] };
+  const everywhere = { cityIds: [CITY_ID], zoneIds: cityQuarters.map(({ id }) => `zone-${id}`), coveredZipCodes: [] };
+  const usual = { inactiveReason: '', codEnabled: true, ...everywhere };
   return {
     ...{ ...usual, version: 'first', ...store.terms, status: store.isListed ? 'ACTIVE' : 'INACTIVE' },
     deliveryRate: { type, value },

@@ -1,4 +1,5 @@
 import { Hono } from 'hono';
+import { zoneOf } from '../accounts/areas.ts';
 import { DELIVERY_RADIUS_KM, distanceKm, quarters } from '../accounts/places.ts';
 import { addressOf } from '../checkout/addresses.routes.ts';
 import { type Address, pointOf } from '../checkout/addresses.ts';
@@ -33,10 +34,17 @@ export function openStores({ stores }: World): Store[] {
 }
 
 /** Why a store does not deliver to an address; null when it does. */
-export function outOfRange(store: Store, address: Address | undefined, { language }: Viewer): string | null {
+export function outOfRange(
+  store: Store,
+  { areas }: World,
+  address: Address | undefined,
+  { language }: Viewer,
+): string | null {
   if (!address) return language === 'ar' ? 'أضف عنوان التوصيل أولًا.' : 'Add your delivery address first.';
   const point = pointOf(address);
-  if (point && distanceKm(quarters[store.quarter], point) <= DELIVERY_RADIUS_KM) return null;
+  const area = areas.find(({ id }) => id === address.geography?.areaId);
+  const isCovered = !store.terms || !area || store.terms.zoneIds.includes(zoneOf(area, areas));
+  if (isCovered && point && distanceKm(quarters[store.quarter], point) <= DELIVERY_RADIUS_KM) return null;
   return language === 'ar' ? 'المتجر لا يوصل إلى عنوانك.' : 'The store does not deliver to your address.';
 }
 
@@ -48,7 +56,7 @@ export function whyUnavailable(
   viewer: Viewer,
 ): string | null {
   const isDelivered = () => tripTo(world, [store], address) !== null;
-  return outOfRange(store, address, viewer) ?? (isDelivered() ? null : whyNoTrip(world, [store], viewer));
+  return outOfRange(store, world, address, viewer) ?? (isDelivered() ? null : whyNoTrip(world, [store], viewer));
 }
 
 function storeRecord(store: Store, world: World, address: Address | undefined, viewer: Viewer) {
@@ -58,6 +66,7 @@ function storeRecord(store: Store, world: World, address: Address | undefined, v
   const point = pointOf(address);
   const { average, count } = summarise(world.reviews.filter(({ targetId }) => targetId === store.id));
   const trip = tripTo(world, [store], address);
+  const percent = store.terms && store.delivery.type === 'PERCENT' ? store.delivery.percent : undefined;
   return {
     id: store.id,
     name: store.name[language],
@@ -73,8 +82,12 @@ function storeRecord(store: Store, world: World, address: Address | undefined, v
       logoUrl: urlOf(`/media/logo/${store.id}.png`, viewer),
     }),
     ...(trip && {
-      deliveryFee: trip.totalMinor / 100,
-      deliveryRate: { type: 'FIXED', value: trip.totalMinor / 100, currency: 'SYP' },
+      // A share of the goods is no amount before there are any.
+      deliveryFee: percent === undefined ? trip.totalMinor / 100 : undefined,
+      deliveryRate:
+        percent === undefined
+          ? { type: 'FIXED', value: trip.totalMinor / 100, currency: 'SYP' }
+          : { type: 'PERCENT', value: percent },
     }),
     distanceKm: point ? Math.round(distanceKm(quarters[store.quarter], point) * 10) / 10 : null,
     isFeatured: store.featuredRank !== null,

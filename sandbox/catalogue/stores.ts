@@ -22,6 +22,8 @@ export type Product = {
 
 export type Category = { id: string; name: string; status: 'ACTIVE' | 'ARCHIVED'; updatedAt: string };
 
+export type Markup = { type: 'PERCENTAGE' | 'FIXED'; value: number };
+
 export type Store = {
   id: string;
   kind: StoreKind;
@@ -41,8 +43,10 @@ export type Store = {
   categories: Category[];
   products: Product[];
   catalogVersion: string;
-  /** Once its operator has changed them. */
+  /** Once its operator has changed them. From then on `delivery` is what its customers pay. */
   terms?: StoreTerms;
+  /** What the operator adds to its prices, where that is not the same as for all stores. */
+  markup?: Markup;
 };
 
 type Traits = { closed?: true; featured?: number; plain?: true; unlisted?: true };

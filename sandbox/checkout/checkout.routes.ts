@@ -11,7 +11,7 @@ import { cartOf } from './cart.routes.ts';
 import { touch } from './carts.ts';
 import { type Confirmation, createOrders } from './checkout.ts';
 import { addressNamed, deliveryAddress, location } from './destination.ts';
-import { digest, quoteOf, quoteRecord, requireCurrent } from './quote.ts';
+import { digest, quoteOf, quoteRecord, requireCurrent, takesCashAtDoor } from './quote.ts';
 
 const quoteBody = z.strictObject({
   addressId: z.string().optional(),
@@ -86,6 +86,9 @@ function placeOrder(c: Context<SandboxEnv>, request: Omit<Request, 'shamCashActi
   const cart = cartOf(world, customer.id);
   const quote = quoteOf(world, cart, address, viewerOf(c));
   requireCurrent(request.deliveryQuoteToken, quote, world.clock.now());
+  if (request.methodId === 'COD' && !quote.parts.every(takesCashAtDoor)) {
+    refuse(409, 'A store takes no cash.', 'DELIVERY_QUOTE_CHANGED');
+  }
 
   const notes = request.customerNote ?? request.deliveryAddress.notes;
   const orders = createOrders(world, customer, quote.parts, address, notes, request.methodId);

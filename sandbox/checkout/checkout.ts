@@ -97,6 +97,7 @@ export function createOrders(
       rejectedDriverIds: [],
       lines: lines.map((line, position) => ({ ...line, id: `ORD-${number}-${position + 1}` })),
       ...prices,
+      storePercent: store.terms?.merchantRevenueShareOverride?.value,
       paymentMethod,
       address,
       notes,

@@ -115,8 +115,11 @@ export function effectiveVersion(world: World, { tenantId, scope, scopeId }: Pla
   return firstInForce(world, tenantId, [{ scope, scopeId }, ...wider]);
 }
 
-/** The closest one counts: that of the only store, then of the place where the order goes, then of the whole region. */
-export function policyFor(world: World, stores: Store[], address: Address) {
+/**
+ * The closest one counts: that of the only store, then what was agreed with it, then that of the place where the order
+ * goes, then of the whole region.
+ */
+export function policyFor(world: World, stores: Store[], address: Address, goodsMinor: number) {
   const [store, another] = stores;
   const { areaId, governorateId } = address.geography ?? {};
   const around = placesAround(
@@ -124,14 +127,19 @@ export function policyFor(world: World, stores: Store[], address: Address) {
     world,
     governorateId,
   );
-  const own = store && !another ? [{ scope: 'MERCHANT', scopeId: store.id } as const] : [];
   const tenantId = store?.tenantId ?? '';
+  const only = another ? undefined : store;
   return (
-    firstInForce(world, tenantId, [...own, ...around]) ?? {
-      policy: fixedFee(pricingOf(world, tenantId)),
-      version: null,
-    }
+    (only && versionInForce(world, { tenantId, scope: 'MERCHANT', scopeId: only.id })) ??
+    (only?.terms && { policy: agreedFee(only, goodsMinor), version: null }) ??
+    firstInForce(world, tenantId, around) ?? { policy: fixedFee(pricingOf(world, tenantId)), version: null }
   );
+}
+
+function agreedFee({ delivery }: Store, goodsMinor: number): DeliveryFeePolicy {
+  const baseFeeMinor =
+    delivery.type === 'FIXED' ? delivery.feeMinor : Math.round((goodsMinor * delivery.percent) / 10_000) * 100;
+  return { mode: 'FIXED', baseFeeMinor };
 }
 
 /** Without a policy, every delivery costs what the operator has set for its checkout. */

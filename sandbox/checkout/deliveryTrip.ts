@@ -47,10 +47,10 @@ export function planTrip(stores: Store[], { point, zoneId }: Door, { policy, ver
 }
 
 /** What a customer pays for the delivery of a basket, by the policy that is in force there. */
-export function tripTo(world: World, stores: Store[], address: Address | undefined) {
+export function tripTo(world: World, stores: Store[], address: Address | undefined, goodsMinor = 0) {
   const point = pointOf(address);
   if (!address || !point || stores.length === 0 || !isPriced(world, stores)) return null;
-  const terms = policyFor(world, stores, address);
+  const terms = policyFor(world, stores, address, goodsMinor);
   const area = world.areas.find(({ id }) => id === address.geography?.areaId);
   const trip = planTrip(stores, { point, zoneId: area && zoneOf(area, world.areas) }, terms);
   return trip && { ...trip, isFreeByOffers: terms.policy.freeDeliveryPromotionsAllowed !== false };

@@ -60,7 +60,9 @@ export function pricingOf({ pricingSettings }: World, tenantId: string): Pricing
 }
 
 /** What customers pay for what costs this much in the store, before any offer. */
-export function retailPrice(priceMinor: number, { tenantId }: Store, world: World): number {
+export function retailPrice(priceMinor: number, { tenantId, markup }: Store, world: World): number {
+  if (markup?.type === 'FIXED') return priceMinor + Math.round(markup.value * 100);
+  if (markup) return priceMinor + inPounds((priceMinor * markup.value) / 100);
   const { tenantMarkupBasisPoints, tenantMarkupFixedMinor } = pricingOf(world, tenantId);
   return priceMinor + (tenantMarkupFixedMinor ?? inPounds((priceMinor * (tenantMarkupBasisPoints ?? 0)) / 10_000));
 }

@@ -8,7 +8,7 @@ import type { World } from '../server/world.ts';
 import type { Address } from './addresses.ts';
 import { cartRecord } from './cart.routes.ts';
 import type { Cart } from './carts.ts';
-import { type Part, partsOf, storesOf } from './checkout.ts';
+import { goodsOf, type Part, partsOf, storesOf } from './checkout.ts';
 import { type BasketTrip, isPriced, routeRecord, tripTo, whyNoTrip } from './deliveryTrip.ts';
 import { doorText } from './destination.ts';
 
@@ -35,7 +35,7 @@ export type Quote = {
 
 export function quoteOf(world: World, cart: Cart, address: Address | undefined, viewer: Viewer): Quote {
   const stores = storesOf(cart, world);
-  const trip = tripTo(world, stores, address);
+  const trip = tripTo(world, stores, address, goodsOf(cart.lines));
   const parts = partsOf(cart, world, trip);
   const sum = (amount: (part: Part) => number) => parts.reduce((total, part) => total + amount(part), 0);
   const goodsMinor = sum((part) => part.goodsMinor);
@@ -51,7 +51,7 @@ export function quoteOf(world: World, cart: Cart, address: Address | undefined, 
     parts,
     trip,
     address,
-    obstacle: obstacleTo(parts, address, viewer) ?? (trip ? null : whyNoTrip(world, stores, viewer)),
+    obstacle: obstacleTo(parts, world, address, viewer) ?? (trip ? null : whyNoTrip(world, stores, viewer)),
     goodsMinor,
     discountMinor,
     deliveryFeeMinor,
@@ -63,7 +63,7 @@ export function quoteOf(world: World, cart: Cart, address: Address | undefined, 
   };
 }
 
-function obstacleTo(parts: Part[], address: Address | undefined, viewer: Viewer): string | null {
+function obstacleTo(parts: Part[], world: World, address: Address | undefined, viewer: Viewer): string | null {
   const isArabic = viewer.language === 'ar';
   if (parts.length === 0) return isArabic ? 'السلة فارغة.' : 'The basket is empty.';
   if (parts.some(({ store }) => !store.isOpen)) return isArabic ? 'المتجر مغلق الآن.' : 'The store is closed now.';
@@ -72,7 +72,7 @@ function obstacleTo(parts: Part[], address: Address | undefined, viewer: Viewer)
     .map(({ name }) => name[viewer.language]);
   if (soldOut.length > 0)
     return isArabic ? `نفد من المتجر: ${soldOut.join('، ')}.` : `Sold out: ${soldOut.join(', ')}.`;
-  return parts.map(({ store }) => outOfRange(store, address, viewer)).find((reason) => reason !== null) ?? null;
+  return parts.map(({ store }) => outOfRange(store, world, address, viewer)).find((reason) => reason !== null) ?? null;
 }
 
 function isSold(products: Part['store']['products'], productId: string): boolean {
@@ -86,6 +86,7 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
   const { items, subtotal, itemCount } = cartRecord(cart, world, viewer);
   const isAvailable = obstacle === null;
   const expiresAt = timeText(world.clock.now() + 10 * MINUTE);
+  const takesCash = isAvailable && quote.parts.every(takesCashAtDoor);
   const wantsShamCash = wanted.includeShamCash || wanted.methodId === 'SHAM_CASH';
   const unavailable = trip ? 'CASH_ON_DELIVERY_NOT_AVAILABLE' : 'CHECKOUT_PRICING_INCOMPLETE';
   return {
@@ -128,11 +129,11 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
     ...(isAvailable && { deliveryQuoteToken: `${expiresAt}|${fingerprint}` }),
     ...(wantsShamCash && { shamCash: shamCashOffer(quote, wanted.shamCashMode, expiresAt) }),
     paymentMethods: {
-      cod: { available: isAvailable, reason: isAvailable ? null : unavailable },
+      cod: { available: takesCash, reason: takesCash ? null : unavailable },
       methods: ['COD', ...(wantsShamCash ? ['SHAM_CASH'] : [])].map((methodId) => ({
         methodId,
         configured: true,
-        available: isAvailable,
+        available: methodId === 'COD' ? takesCash : isAvailable,
         clientSupported: true,
         supportedCurrencies: ['SYP'],
         supportedCountries: ['SY'],
@@ -142,6 +143,8 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
     nextStep: isAvailable ? 'CONFIRM' : 'REVIEW',
   };
 }
+
+export const takesCashAtDoor = ({ store }: Part): boolean => store.terms?.codEnabled ?? true;
 
 function shamCashOffer(quote: Quote, mode: ShamCashMode = 'FULL_SHAM_CASH', quoteExpiresAt: string) {
   const about = { sandbox: true, livePaymentAvailable: true, allowedModes: modes };

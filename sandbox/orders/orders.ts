@@ -29,6 +29,8 @@ export type Order = {
   isFreeByOffers?: boolean;
   /** Of what the goods cost, what the operator has added to the store's prices. */
   markupMinor?: number;
+  /** What the store keeps of its sales, where that is not the usual share. */
+  storePercent?: number;
   taxMinor?: number;
   paymentMethod: PaymentMethod;
   address: Address;
@@ -126,10 +128,11 @@ export function storeDecision(order: Order, now: number) {
  * Who gets what of an order's money. Every statement, balance and total of the sandbox is a sum of these, so that they
  * add up whoever looks at them.
  */
-export function shares({ lines, deliveryFeeMinor, discountMinor, markupMinor = 0, taxMinor = 0 }: Order) {
+export function shares(order: Order) {
+  const { lines, deliveryFeeMinor, discountMinor, markupMinor = 0, taxMinor = 0, storePercent = 90 } = order;
   const goods = lines.reduce((sum, { unitMinor, quantity }) => sum + unitMinor * quantity, 0);
   const sales = goods - discountMinor - markupMinor;
-  const tenantFromStore = Math.round(sales * 0.1);
+  const tenantFromStore = Math.round((sales * (100 - storePercent)) / 100);
   const driver = Math.round(deliveryFeeMinor * 0.8);
   return {
     goods,

@@ -30,6 +30,10 @@ export const tenantHiddenRoutes = [
   'customers/[id]',
   'drivers/index',
   'drivers/[id]',
+  'merchants/index',
+  'merchants/create',
+  'merchants/[id]/index',
+  'merchants/[id]/edit',
 ];
 
 export function tenantTabs(language: Language): WorkspaceTab[] {

@@ -35,6 +35,12 @@ export function validMerchantMarkupSelection(selection: MarkupSelection | undefi
   return /^[0-9]+(\.[0-9]{1,2})?$/.test(typed) && Number(typed) <= MOST[type];
 }
 
+/** Many keyboards put a blank behind what they complete. */
+export function sentMarkup(selection: MarkupSelection): MarkupSelection {
+  if (selection.mode === 'DEFAULT') return selection;
+  return { mode: 'CUSTOM', rule: { ...selection.rule, value: selection.rule.value.trim() } };
+}
+
 /** Arabic keyboards have digits and a point of their own, others a comma for it. */
 export function typedMarkup(text: string): string {
   return toLatinDigits(text).replace(/[,\u066B]/g, '.');

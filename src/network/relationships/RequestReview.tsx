@@ -4,7 +4,7 @@ import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { MerchantMarkupChoice } from '../markup/MerchantMarkupChoice';
-import { type MarkupSelection, validMerchantMarkupSelection } from '../markup/markup';
+import { type MarkupSelection, sentMarkup, validMerchantMarkupSelection } from '../markup/markup';
 import type { TenantRelationshipRequest } from './relationships';
 import type { RequestDecision } from './relationships.api';
 import { reviewCopy } from './relationships.copy';
@@ -33,7 +33,7 @@ export function RequestReview({ request, visible, busy, failed, onDecide, onClos
       <CodButton
         label={copy.approve}
         disabled={busy || !validMerchantMarkupSelection(markup)}
-        onPress={() => onDecide({ decision: 'APPROVED', markup: asSent(markup) })}
+        onPress={() => onDecide({ decision: 'APPROVED', markup: sentMarkup(markup) })}
       />
       <CodField
         label={copy.reason}
@@ -52,9 +52,4 @@ export function RequestReview({ request, visible, busy, failed, onDecide, onClos
       />
     </Sheet>
   );
-}
-
-function asSent(markup: MarkupSelection): MarkupSelection {
-  if (markup.mode === 'DEFAULT') return markup;
-  return { mode: 'CUSTOM', rule: { ...markup.rule, value: markup.rule.value.trim() } };
 }

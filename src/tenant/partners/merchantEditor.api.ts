@@ -6,9 +6,9 @@ import type { MobileSession } from '@/core/session/record';
 import { appendFile } from '@/platform/formFile';
 
 /** All that the editor knows of a store. The server checks it. */
-export type MerchantForm = JsonRecord & { name: string };
+export type MerchantBody = JsonRecord & { name: string };
 
-export async function createMerchant(session: MobileSession, body: MerchantForm): Promise<string> {
+export async function createMerchant(session: MobileSession, body: MerchantBody): Promise<string> {
   const { merchant } = await http({
     method: 'POST',
     path: '/api/tenant/merchants',
@@ -19,7 +19,7 @@ export async function createMerchant(session: MobileSession, body: MerchantForm)
   return merchant.id;
 }
 
-export async function updateMerchant(session: MobileSession, merchantId: string, body: MerchantForm): Promise<void> {
+export async function updateMerchant(session: MobileSession, merchantId: string, body: MerchantBody): Promise<void> {
   await http({
     method: 'PATCH',
     path: '/api/tenant/merchants/{merchantId}',

@@ -1,11 +1,13 @@
 import { useQueryClient } from '@tanstack/react-query';
+import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import { settle } from '@/core/settle';
 import { useCommand } from '@/ui/commands/useCommand';
+import { sessionKey } from '@/ui/reads/useSessionQuery';
 import type { MerchantDetail, StoredMerchantForm } from './merchantDetail';
 import {
   createMerchant,
-  type MerchantForm,
+  type MerchantBody,
   type MerchantPicture,
   updateMerchant,
   uploadMerchantPicture,
@@ -13,51 +15,59 @@ import {
 import type { TenantMerchant } from './partners';
 import { getTenantMerchant, listTenantMerchants } from './partners.api';
 
-type NewStore = { form: MerchantForm; known: TenantMerchant[] };
+type NewStore = {
+  body: MerchantBody;
+  /** Which of the forms that somebody has opened. */
+  form: string;
+  /** The stores that there were before the form was first sent. */
+  known: KnownStore[] | undefined;
+};
+type KnownStore = Pick<TenantMerchant, 'id' | 'name'>;
 
-/** Resolves to the id of the new store. */
+/** Resolves to the id of the new store. The list tells of one whose answer got lost: it has one more of that name. */
 export function useCreateTenantMerchant() {
   return useCommand<NewStore, string | undefined>({
     role: 'tenant',
-    plan: async (session, { form, known }) => {
-      const before = namesakesOf(form, known);
+    plan: async (session, { body, form, known }) => {
+      const listStores = async (): Promise<KnownStore[]> => (await listTenantMerchants(session)).merchants;
+      const before = known ?? (await beforeSending(listStores()));
+      const newIn = (stores: KnownStore[]) =>
+        stores.find(({ id, name }) => name === body.name && !before.some((store) => store.id === id));
       const after = await settle({
         record: 'new store',
-        wish: form,
+        wish: body,
         before,
-        send: async (earlier) => [...earlier, await createMerchant(session, form)],
-        read: async () => namesakesOf(form, (await listTenantMerchants(session)).merchants),
-        isDone: (now, earlier) => now.some((id) => !earlier.includes(id)),
+        form,
+        send: async (earlier) => [...earlier, { id: await createMerchant(session, body), name: body.name }],
+        read: listStores,
+        isDone: (now) => newIn(now) !== undefined,
       });
-      return after.find((id) => !before.includes(id)) ?? after.at(-1);
+      return newIn(after)?.id;
     },
     changes: () => [qk.tenant.merchants()],
   });
 }
 
-/** The list tells whether a store was created whose answer got lost: then it has one more of that name. */
-function namesakesOf({ name }: MerchantForm, merchants: TenantMerchant[]): string[] {
-  return merchants.filter((merchant) => merchant.name === name).map(({ id }) => id);
-}
-
-type StoreChange = { id: string; body: MerchantForm };
+type StoreChange = { id: string; body: MerchantBody };
 
 /** The form names the version that it began with, and a store that has changed since is not written over. */
 export function useUpdateTenantMerchant() {
   const cache = useQueryClient();
-  return useCommand<StoreChange, StoredMerchantForm | undefined>({
+  const shownAt = (id: string) => ({ queryKey: sessionKey(qk.tenant.merchant(id)) });
+  return useCommand<StoreChange, MerchantDetail | undefined>({
     role: 'tenant',
     plan: (session, { id, body }) => ({
       record: `store ${id}`,
-      wish: body,
-      before: cache.getQueriesData<MerchantDetail>({ queryKey: qk.tenant.merchant(id) })[0]?.[1]?.editor,
+      wish: { ...body, expectedVersion: undefined },
+      before: cache.getQueriesData<MerchantDetail>(shownAt(id))[0]?.[1],
       send: async (before) => {
         await updateMerchant(session, id, body);
-        return before;
+        return getTenantMerchant(session, id).catch(() => before);
       },
-      read: async () => (await getTenantMerchant(session, id)).editor,
-      isDone: (now, before) => now !== undefined && isStoredAs(body, now, before),
+      read: () => getTenantMerchant(session, id),
+      isDone: (now, before) => now?.editor !== undefined && isStoredAs(body, now.editor, before?.editor),
     }),
+    show: (_, detail, { id }) => detail && cache.setQueriesData(shownAt(id), detail),
     changes: ({ id }) => [qk.tenant.merchants(), qk.tenant.merchant(id)],
   });
 }
@@ -68,7 +78,7 @@ const isSame = (one: unknown, other: unknown) => JSON.stringify(one || null) ===
  * Every value that the form has changed must be there now. A new version alone may be the work of a colleague, whose
  * change this one was refused for.
  */
-function isStoredAs(body: MerchantForm, now: StoredMerchantForm, before: StoredMerchantForm | undefined): boolean {
+function isStoredAs(body: MerchantBody, now: StoredMerchantForm, before: StoredMerchantForm | undefined): boolean {
   const keys = Object.keys(now) as (keyof StoredMerchantForm)[];
   return (
     body.expectedVersion !== now.version &&

@@ -50,8 +50,8 @@ test('a store whose answer got lost is created once, and stands in the list', as
   const { length } = world.stores;
   const owner = { ownerName: 'Nada', ownerEmail: 'nada@devid.example', storeCategoryId: 'coffee' };
   planFault(world, { path: '/api/tenant/merchants', method: 'POST', kind: 'dropAnswer' });
-  const form = { ...terms, ...owner, name: 'Nada’s second' };
-  const id = await act(() => editor.current.create({ form, known: editor.current.list ?? [] }));
+  const body = { ...terms, ...owner, name: 'Nada’s second' };
+  const id = await act(() => editor.current.create({ body, form: 'first', known: editor.current.list }));
   expect(world.stores).toHaveLength(length + 1);
   expect(world.stores.at(-1)?.id).toBe(id);
   await waitFor(() => expect(editor.current.list?.some((merchant) => merchant.id === id)).toBe(true));

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { optionalNumber } from '@/core/coercion';
 import { figure, flag, optionalFlag, optionalText, texts } from '@/core/fields';
-import { listOf } from '@/core/listOf';
+import { listAnswer, listOf } from '@/core/listOf';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { minorUnits, money } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
@@ -39,13 +39,16 @@ export type TenantMerchant = z.infer<typeof merchant>;
 
 /** Where the operator delivers, of which each store gets a part. */
 const coverage = z.object({
-  cities: listOf(z.object({ id: z.string(), name: z.string(), zipCodes: texts })),
-  zones: listOf(z.object({ id: z.string(), name: z.string(), cityId: optionalText, postalCodes: texts })),
+  cities: listAnswer(z.object({ id: z.string(), name: z.string(), zipCodes: texts })),
+  zones: listAnswer(z.object({ id: z.string(), name: z.string(), cityId: optionalText, postalCodes: texts })),
 });
+
+export type TenantCoverage = z.infer<typeof coverage>;
 
 export const merchantsSchema = z.object({
   merchants: z.array(merchant),
-  coverage: coverage.catch({ cities: [], zones: [] }),
+  /** Nothing where the answer leaves it out: no places are known then, which is not the same as none. */
+  coverage: coverage.optional().catch(undefined),
 });
 
 const driver = z.object({

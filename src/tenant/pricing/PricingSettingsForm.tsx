@@ -12,9 +12,8 @@ import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatExactMoney } from '@/ui/money/formatMoney';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
+import { ReplacedValues } from '../kit/ReplacedValues';
 import { tenantMobileCopy } from '../tenantMobile.copy';
-import { Quiet } from './PolicyFieldCard';
-import { editorCopy } from './policyEditor.copy';
 import {
   deliveryFeeModes,
   isMarkupLocked,
@@ -109,34 +108,14 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
       <Card small>
         <SwitchRow label={copy.enabled} value={form.enabled} onChange={(enabled) => change({ enabled })} />
       </Card>
-      <ReplacedValues before={before} now={stored} next={withPricingChanges(stored, changes)} />
+      <ReplacedValues
+        before={pricingTexts(before, language)}
+        now={pricingTexts(stored, language)}
+        next={pricingTexts(withPricingChanges(stored, changes) ?? stored, language)}
+      />
       <CommandOutcome outcome={outcome} isEdited={Object.keys(changes).length > 0} onRetry={reload} />
       <Button label={isPending ? copy.saving : copy.save} onPress={save} />
     </>
-  );
-}
-
-type ReplacedValuesProps = {
-  before: TenantPricingSettings;
-  now: TenantPricingSettings;
-  next: TenantPricingSettings | undefined;
-};
-
-/** What a colleague has set since, and what would come in its place. */
-function ReplacedValues({ before, now, next = now }: ReplacedValuesProps) {
-  const { language } = useI18n();
-  const copy = pricingCopy[language];
-  const [earlier, theirs, own] = [before, now, next].map((settings) => pricingTexts(settings, language));
-  const replaced = Object.entries(theirs ?? {})
-    .filter(([label, value]) => value !== earlier?.[label] && value !== own?.[label])
-    .map(([label, value]) => `${label}: ${value} ${editorCopy[language].becomes} ${own?.[label]}`);
-  if (replaced.length === 0) return null;
-  return (
-    <Card small title={copy.meanwhile}>
-      {replaced.map((line) => (
-        <Quiet key={line}>{line}</Quiet>
-      ))}
-    </Card>
   );
 }
 

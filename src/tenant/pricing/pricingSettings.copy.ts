@@ -24,10 +24,6 @@ export const pricingCopy = copyByLanguage({
 
   save: { ar: 'حفظ التسعير', en: 'Save pricing' },
   saving: { ar: 'جارٍ الحفظ…', en: 'Saving…' },
-  meanwhile: {
-    ar: 'حفظ زميل هذه القيم في هذه الأثناء، وحفظك يستبدلها:',
-    en: 'A colleague has saved these meanwhile, and saving replaces them:',
-  },
   saved: { ar: 'تم حفظ إعداد التسعير.', en: 'Pricing settings saved.' },
   incomplete: {
     ar: 'أدخل هامشًا صالحًا. تفعيل الدفع يتطلب تحديد رسوم التوصيل والضريبة صراحةً، ويمكن إدخال صفر.',

@@ -1,0 +1,1 @@
+export { TenantMerchantEditScreen as default } from '@/tenant/partners/TenantMerchantEditScreen';

@@ -1,0 +1,1 @@
+export { TenantMerchantScreen as default } from '@/tenant/partners/TenantMerchantScreen';

@@ -1,0 +1,1 @@
+export { TenantMerchantCreateScreen as default } from '@/tenant/partners/TenantMerchantCreateScreen';

@@ -1,0 +1,1 @@
+export { TenantMerchantsScreen as default } from '@/tenant/partners/TenantMerchantsScreen';

@@ -1,0 +1,49 @@
+import { StyleSheet } from 'react-native';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+
+const copy = copyByLanguage({
+  meanwhile: {
+    ar: 'حفظ زميل هذه القيم في هذه الأثناء، وحفظك يستبدلها:',
+    en: 'A colleague has saved these meanwhile, and saving replaces them:',
+  },
+  becomes: { ar: '←', en: '→' },
+});
+
+/** Values as people read them, by their names. */
+type Texts = Record<string, string>;
+
+type ReplacedValuesProps = {
+  /** As they were when the person began to change them. */
+  before: Texts;
+  now: Texts;
+  /** As they would be saved. */
+  next: Texts;
+};
+
+/** What a colleague has set since, and what would come in its place. */
+export function ReplacedValues({ before, now, next }: ReplacedValuesProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const { meanwhile, becomes } = copy[language];
+  const replaced = Object.entries(now)
+    .filter(([name, value]) => value !== before[name] && value !== next[name])
+    .map(([name, value]) => `${name}: ${value} ${becomes} ${next[name]}`);
+  if (replaced.length === 0) return null;
+  return (
+    <Card small title={meanwhile}>
+      {replaced.map((line) => (
+        <Text key={line} style={[styles.line, localeText(language), { color: theme.textSecondary }]}>
+          {line}
+        </Text>
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({ line: { ...font.regular, fontSize: 13, lineHeight: 23 } });

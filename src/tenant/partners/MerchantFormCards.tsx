@@ -1,0 +1,235 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, View } from 'react-native';
+import { PaymentAcceptance } from '@/accounts/stores/PaymentAcceptance';
+import { DEFAULT_CURRENCY } from '@/core/market';
+import { Card } from '@/ui/controls/Card';
+import { Chip, ChipRow } from '@/ui/controls/Chip';
+import { Text } from '@/ui/controls/Text';
+import { TextField, type TextFieldProps } from '@/ui/controls/TextField';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
+import { Picture } from '@/ui/widgets/Picture';
+import { tenantMobileCopy } from '../tenantMobile.copy';
+import { type MerchantForm, NEW_CATEGORY, readDeliveryFee, readRevenueShare } from './merchantForm';
+import { merchantFormCopy } from './merchantForm.copy';
+import type { TenantMerchant } from './partners';
+import { storeCategoryChoices } from './storeCategories';
+
+export type MerchantCardProps = {
+  form: MerchantForm;
+  onChange: (changed: Partial<MerchantForm>) => void;
+  /** The store keeps its own name, contacts and papers once it is there. */
+  isOwned?: boolean;
+};
+
+type TextKey = { [Key in keyof MerchantForm]: MerchantForm[Key] extends string ? Key : never }[keyof MerchantForm];
+type FormFieldProps = MerchantCardProps &
+  Pick<TextFieldProps, 'keyboardType' | 'multiline' | 'number'> & {
+    name: TextKey;
+    label: string;
+  };
+
+export function FormField({ form, onChange, isOwned, name, ...field }: FormFieldProps) {
+  const isAddress = field.keyboardType === 'email-address' || field.keyboardType === 'url';
+  return (
+    <TextField
+      {...field}
+      value={form[name]}
+      onChangeText={(text) => onChange({ [name]: text })}
+      disabled={isOwned}
+      autoCapitalize={isAddress ? 'none' : undefined}
+    />
+  );
+}
+
+/** How the store looks to its customers. */
+export function BrandingCard({ form }: Pick<MerchantCardProps, 'form'>) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = merchantFormCopy[language];
+  const pictures = [
+    { label: copy.storeLogo, uri: form.logoUrl, missing: copy.noLogo, style: styles.logo },
+    { label: copy.storeCover, uri: form.coverImageUrl, missing: copy.noCover, style: styles.cover },
+  ];
+  return (
+    <Card title={copy.branding} subtitle={copy.brandingNote}>
+      {pictures.map(({ label, uri, missing, style }) => (
+        <View key={label} style={styles.group}>
+          <Text style={[styles.label, localeText(language), { color: theme.text }]}>{label}</Text>
+          {uri ? (
+            <Picture
+              uri={uri}
+              label={label}
+              standIn={<Ionicons name="image-outline" size={26} color={theme.textTertiary} />}
+              style={[style, { backgroundColor: theme.surfaceSecondary }]}
+            />
+          ) : (
+            <Text style={[styles.hint, localeText(language), { color: theme.textSecondary }]}>{missing}</Text>
+          )}
+        </View>
+      ))}
+    </Card>
+  );
+}
+
+type IdentityCardProps = MerchantCardProps & {
+  /** Their categories are offered, too. */
+  stores: Pick<TenantMerchant, 'storeCategoryId' | 'storeCategoryLabel'>[];
+};
+
+export function IdentityCard({ stores, ...card }: IdentityCardProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = merchantFormCopy[language];
+  const { form, onChange, isOwned } = card;
+  const choose = (storeCategoryId: string) => onChange({ storeCategoryId, newCategoryName: '' });
+  const choices = [...storeCategoryChoices(stores, language), { id: NEW_CATEGORY, label: copy.addNewCategory }];
+  return (
+    <Card title={copy.identity}>
+      <FormField {...card} name="name" label={copy.storeName} />
+      <View style={styles.group}>
+        <Text style={[styles.label, localeText(language), { color: theme.text }]}>{copy.category}</Text>
+        <ChipRow label={copy.category}>
+          {choices
+            .filter(({ id }) => !isOwned || id === form.storeCategoryId)
+            .map(({ id, label }) => (
+              <Chip
+                key={id}
+                role="radio"
+                label={label}
+                selected={id === form.storeCategoryId}
+                disabled={isOwned}
+                onPress={() => choose(id)}
+              />
+            ))}
+        </ChipRow>
+      </View>
+      {form.storeCategoryId === NEW_CATEGORY && (
+        <FormField {...card} name="newCategoryName" label={copy.newCategoryLabel} />
+      )}
+      <FormField {...card} name="description" label={copy.description} multiline />
+    </Card>
+  );
+}
+
+export function ContactsCard(card: MerchantCardProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = merchantFormCopy[language];
+  const heading = [styles.heading, localeText(language), { color: theme.text }];
+  return (
+    <Card title={copy.contacts}>
+      <Text style={heading}>{copy.storeContact}</Text>
+      <FormField {...card} name="phone" label={copy.storePhone} keyboardType="phone-pad" />
+      <FormField {...card} name="email" label={copy.storeEmail} keyboardType="email-address" />
+      <FormField {...card} name="website" label={copy.website} keyboardType="url" />
+      <Text style={heading}>{copy.responsiblePerson}</Text>
+      <FormField {...card} name="contactName" label={copy.fullName} />
+      <FormField {...card} name="contactEmail" label={copy.contactEmail} keyboardType="email-address" />
+      <FormField {...card} name="contactPhone" label={copy.contactPhone} keyboardType="phone-pad" />
+      <FormField {...card} name="contactRole" label={copy.rolePosition} />
+      <Text style={heading}>{copy.ownerBlock}</Text>
+      <FormField {...card} name="ownerName" label={copy.ownerName} />
+      <FormField {...card} name="ownerEmail" label={copy.ownerEmail} keyboardType="email-address" />
+      <FormField {...card} name="ownerPhone" label={copy.ownerPhone} keyboardType="phone-pad" />
+      <FormField {...card} name="ownerRole" label={copy.ownerRole} />
+    </Card>
+  );
+}
+
+type TermsProps = Pick<MerchantCardProps, 'form' | 'onChange'>;
+
+export function PaymentCard({ form, onChange, busy }: TermsProps & { busy: boolean }) {
+  return (
+    <PaymentAcceptance enabled={form.codEnabled} onChange={(codEnabled) => onChange({ codEnabled })} disabled={busy} />
+  );
+}
+
+/** What the store keeps of its sales. */
+export function SettlementCard({ form, onChange }: TermsProps) {
+  const { language } = useI18n();
+  const copy = merchantFormCopy[language];
+  const isOwn = form.revenueShareMode === 'OVERRIDE';
+  const isTooMuch = form.revenueShareValue.trim() !== '' && readRevenueShare(form) === undefined;
+  return (
+    <Card title={copy.settlementRule} subtitle={isOwn ? copy.revenueHintOverride : copy.revenueHintDefault}>
+      <ChoiceChips
+        label={copy.revenueShareMode}
+        choices={[
+          { key: 'DEFAULT', label: copy.useDefaultRule },
+          { key: 'OVERRIDE', label: copy.useOverrideRule },
+        ]}
+        chosen={form.revenueShareMode}
+        onChoose={(revenueShareMode) => onChange({ revenueShareMode })}
+      />
+      {isOwn && (
+        <TextField
+          label={copy.revenueShareValue}
+          number="amount"
+          trailing="%"
+          value={form.revenueShareValue}
+          onChangeText={(revenueShareValue) => onChange({ revenueShareValue })}
+          error={isTooMuch ? copy.percentFault : undefined}
+        />
+      )}
+    </Card>
+  );
+}
+
+/** What customers pay for a delivery, and whether the store works at all. */
+export function DeliveryCard({ form, onChange }: TermsProps) {
+  const { language } = useI18n();
+  const copy = merchantFormCopy[language];
+  const { status } = tenantMobileCopy(language).common;
+  const isPercent = form.deliveryRateType === 'PERCENT';
+  return (
+    <Card title={copy.deliveryStatus}>
+      <ChoiceChips
+        label={copy.deliveryFeeMode}
+        choices={[
+          { key: 'FIXED', label: copy.fixedAmount },
+          { key: 'PERCENT', label: copy.percentage },
+        ]}
+        chosen={form.deliveryRateType}
+        onChoose={(deliveryRateType) => onChange({ deliveryRateType })}
+      />
+      <TextField
+        label={copy.deliveryFeeValue}
+        number="amount"
+        trailing={isPercent ? '%' : DEFAULT_CURRENCY}
+        value={form.deliveryRateValue}
+        onChangeText={(deliveryRateValue) => onChange({ deliveryRateValue })}
+        error={isPercent && readDeliveryFee(form) === undefined ? copy.percentFault : undefined}
+      />
+      <ChoiceChips
+        label={status}
+        choices={[
+          { key: 'ACTIVE', label: copy.active },
+          { key: 'INACTIVE', label: copy.inactive },
+        ]}
+        chosen={form.status}
+        onChoose={(chosen) => onChange({ status: chosen })}
+      />
+      {form.status === 'INACTIVE' && (
+        <TextField
+          multiline
+          label={copy.inactiveReason}
+          value={form.inactiveReason}
+          onChangeText={(inactiveReason) => onChange({ inactiveReason })}
+        />
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  group: { gap: 8 },
+  label: { ...font.semibold, fontSize: 13, lineHeight: 21 },
+  heading: { ...font.bold, fontSize: 15, lineHeight: 24 },
+  hint: { ...font.regular, fontSize: 13, lineHeight: 22 },
+  logo: { width: 84, height: 84, borderRadius: 24 },
+  cover: { width: '100%', aspectRatio: 2.4, borderRadius: 20 },
+});

@@ -1,0 +1,72 @@
+import { router, useNavigation } from 'expo-router';
+import { useRef, useState } from 'react';
+import { hasApiErrorCode, isConflict } from '@/core/apiError';
+import { MerchantMarkupChoice } from '@/network/markup/MerchantMarkupChoice';
+import { type MarkupSelection, sentMarkup, validMerchantMarkupSelection } from '@/network/markup/markup';
+import { randomUuid } from '@/platform/randomId';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { Button } from '@/ui/controls/Button';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { Page } from '@/ui/page/Page';
+import { MerchantCoverageCard } from './MerchantCoverageCard';
+import { ContactsCard, DeliveryCard, IdentityCard, PaymentCard } from './MerchantFormCards';
+import { useCreateTenantMerchant } from './merchantEditor.queries';
+import { type MerchantForm, merchantBody, merchantFormOf, withinOffer } from './merchantForm';
+import { merchantFormCopy } from './merchantForm.copy';
+import type { TenantMerchant } from './partners';
+import { useTenantMerchants } from './partners.queries';
+
+/** The operator takes a store into its network, and its owner is invited. */
+export function TenantMerchantCreateScreen() {
+  const { language } = useI18n();
+  const copy = merchantFormCopy[language];
+  const navigation = useNavigation();
+  const merchants = useTenantMerchants();
+  const { mutateAsync: create, isPending } = useCreateTenantMerchant();
+  const { attempt, outcome, setOutcome } = useOutcome(copy.newTitle, (refusal) => {
+    if (isConflict(refusal)) return copy.refusedOwner;
+    return hasApiErrorCode(refusal, 'VALIDATION') ? copy.refusedForm : undefined;
+  });
+  const [formId] = useState(randomUuid);
+  const [typed, setTyped] = useState(() => merchantFormOf());
+  const [markup, setMarkup] = useState<MarkupSelection>();
+  /** The list as it was at the first try: a later one may have the new store already. */
+  const known = useRef<TenantMerchant[]>(undefined);
+
+  const form = withinOffer(typed, merchants.data?.coverage);
+  const change = (changed: Partial<MerchantForm>) => {
+    setOutcome(undefined);
+    setTyped((now) => ({ ...now, ...changed }));
+  };
+
+  async function save() {
+    const body = merchantBody(form);
+    if (!body || !validMerchantMarkupSelection(markup)) {
+      return setOutcome({ text: copy.unreadable, isDone: false });
+    }
+    known.current ??= merchants.data?.merchants;
+    const invitation = { preferredLanguage: language, markupSelection: sentMarkup(markup) };
+    let id: string | undefined;
+    const isCreated = await attempt(async () => {
+      id = await create({ body: { ...body, ...invitation }, form: formId, known: known.current });
+    });
+    // Whoever has gone on meanwhile stays there.
+    if (!isCreated || !navigation.isFocused()) return;
+    router.replace(id ? { pathname: '/(tenant)/merchants/[id]', params: { id } } : '/(tenant)/merchants');
+  }
+
+  const card = { form, onChange: change };
+  return (
+    <Page title={copy.newTitle} home="/(tenant)/merchants" onRefresh={merchants.refetch}>
+      <IdentityCard {...card} stores={merchants.data?.merchants ?? []} />
+      <MerchantCoverageCard {...card} read={merchants} />
+      <ContactsCard {...card} />
+      <PaymentCard {...card} busy={isPending} />
+      <MerchantMarkupChoice value={markup} onChange={setMarkup} disabled={isPending} />
+      <DeliveryCard {...card} />
+      <CommandOutcome outcome={outcome} isEdited={false} />
+      <Button label={copy.create} disabled={!validMerchantMarkupSelection(markup)} onPress={save} />
+    </Page>
+  );
+}

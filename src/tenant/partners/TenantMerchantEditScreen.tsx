@@ -1,0 +1,102 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { Button } from '@/ui/controls/Button';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { Page } from '@/ui/page/Page';
+import { ReplacedValues } from '../kit/ReplacedValues';
+import { TenantReadView } from '../kit/TenantReadView';
+import { MerchantCoverageCard } from './MerchantCoverageCard';
+import {
+  BrandingCard,
+  ContactsCard,
+  DeliveryCard,
+  IdentityCard,
+  PaymentCard,
+  SettlementCard,
+} from './MerchantFormCards';
+import type { StoredMerchantForm } from './merchantDetail';
+import { useUpdateTenantMerchant } from './merchantEditor.queries';
+import { type MerchantForm, merchantBody, merchantFormOf, withinOffer } from './merchantForm';
+import { merchantFormCopy, termsTexts } from './merchantForm.copy';
+import { useTenantMerchantDetails, useTenantMerchants } from './partners.queries';
+
+/** On which terms the operator works with a store. The rest of the form is the store's own. */
+export function TenantMerchantEditScreen() {
+  const { language } = useI18n();
+  const { id = '' } = useLocalSearchParams<{ id: string }>();
+  const merchant = useTenantMerchantDetails(id);
+  const merchants = useTenantMerchants();
+  const refresh = () => Promise.all([merchant.refetch(), merchants.refetch()]);
+  return (
+    <Page title={merchantFormCopy[language].title} home="/(tenant)/merchants" onRefresh={refresh}>
+      <TenantReadView read={merchant} icon="create-outline" isEmpty={({ editor }) => !editor}>
+        {({ editor }) =>
+          editor && <EditForm merchantId={id} stored={editor} merchants={merchants} onReload={refresh} />
+        }
+      </TenantReadView>
+    </Page>
+  );
+}
+
+type EditFormProps = {
+  merchantId: string;
+  stored: StoredMerchantForm;
+  merchants: ReturnType<typeof useTenantMerchants>;
+  onReload: () => Promise<unknown>;
+};
+
+const NOTHING_CHANGED: Partial<MerchantForm> = {};
+
+function EditForm({ merchantId, stored, merchants, onReload }: EditFormProps) {
+  const { language } = useI18n();
+  const copy = merchantFormCopy[language];
+  const { mutateAsync: update, isPending } = useUpdateTenantMerchant();
+  const { attempt, outcome, setOutcome } = useOutcome(copy.title);
+  const [changes, setChanges] = useState(NOTHING_CHANGED);
+  /** The store as it was when the person began to change it. */
+  const [before, setBefore] = useState(stored);
+
+  const coverage = merchants.data?.coverage;
+  const form = withinOffer({ ...merchantFormOf(stored), ...changes }, coverage);
+  const textsOf = (shown: MerchantForm) => termsTexts(withinOffer(shown, coverage), coverage, language);
+  const change = (changed: Partial<MerchantForm>) => {
+    if (changes === NOTHING_CHANGED) setBefore(stored);
+    setChanges((now) => ({ ...now, ...changed }));
+  };
+
+  async function save() {
+    const body = merchantBody(form);
+    if (!body) return setOutcome({ text: copy.unreadable, isDone: false });
+    const command = () => update({ id: merchantId, body: { ...body, expectedVersion: stored.version } });
+    const isSaved = await attempt(command, copy.updateSuccess);
+    // What was typed meanwhile is not saved yet.
+    if (isSaved) setChanges((now) => (now === changes ? NOTHING_CHANGED : now));
+  }
+
+  async function reload() {
+    await onReload();
+    setOutcome(undefined);
+  }
+
+  const terms = { form, onChange: change };
+  return (
+    <>
+      <BrandingCard form={form} />
+      <IdentityCard {...terms} isOwned stores={[...(merchants.data?.merchants ?? []), stored]} />
+      <MerchantCoverageCard {...terms} isOwned read={merchants} />
+      <ContactsCard {...terms} isOwned />
+      <PaymentCard {...terms} busy={isPending} />
+      <SettlementCard {...terms} />
+      <DeliveryCard {...terms} />
+      <ReplacedValues
+        before={textsOf(merchantFormOf(before))}
+        now={textsOf(merchantFormOf(stored))}
+        next={textsOf(form)}
+      />
+      <CommandOutcome outcome={outcome} isEdited={changes !== NOTHING_CHANGED} onRetry={reload} />
+      <Button label={copy.save} onPress={save} />
+    </>
+  );
+}

@@ -1,0 +1,73 @@
+import { merchantDetailSchema } from './merchantDetail';
+import { type MerchantForm, merchantBody, merchantFormOf, withinOffer } from './merchantForm';
+import { storeCategoryChoices } from './storeCategories';
+
+const formOf = (editor: object) => merchantFormOf(merchantDetailSchema.parse({ editor }).editor);
+
+test('a form begins with what is stored, and the contact stands for a missing owner', () => {
+  const form = formOf({ cityIds: [' c1', 'c1', ''], zoneId: 'z1', contactName: 'Rim', contactRole: 'Cook' });
+  expect(form).toMatchObject({ cityIds: ['c1'], zoneIds: ['z1'], ownerName: 'Rim', ownerRole: 'Cook' });
+});
+
+test.each([
+  [
+    { type: 'NONE', value: 5000 },
+    { deliveryRateType: 'FIXED', deliveryRateValue: '0' },
+  ],
+  [
+    { type: 'percentage', value: 5 },
+    { deliveryRateType: 'PERCENT', deliveryRateValue: '5' },
+  ],
+  [undefined, { deliveryRateType: 'FIXED', deliveryRateValue: '0' }],
+])('a stored fee of %j reads %j', (deliveryRate, fields) => {
+  expect(formOf({ deliveryRate })).toMatchObject(fields);
+});
+
+test.each<[Partial<MerchantForm>, object | undefined]>([
+  [{ deliveryRateValue: '' }, { deliveryRate: { type: 'FIXED', value: 0 } }],
+  [{ deliveryRateValue: '١٢٫٥' }, { deliveryRate: { type: 'FIXED', value: 12.5 } }],
+  // Three decimals are a thousand that somebody has grouped.
+  [{ deliveryRateValue: '2,500' }, undefined],
+  [{ deliveryRateType: 'PERCENT', deliveryRateValue: '101' }, undefined],
+  [{ revenueShareMode: 'OVERRIDE', revenueShareValue: '' }, undefined],
+  [
+    { revenueShareMode: 'OVERRIDE', revenueShareValue: '0' },
+    { merchantRevenueShareOverride: { type: 'PERCENTAGE', value: 0 } },
+  ],
+  [
+    { inactiveReason: 'Moved', status: 'ACTIVE' },
+    { inactiveReason: '', merchantRevenueShareOverride: null },
+  ],
+  [{ ownerEmail: ' rim@devid.example ' }, { ownerEmail: 'rim@devid.example' }],
+])('a form with %j is sent as %j', (changed, sent) => {
+  const body = merchantBody({ ...merchantFormOf(), ...changed });
+  if (sent) expect(body).toMatchObject(sent);
+  else expect(body).toBeUndefined();
+});
+
+test('with a city go its zones and postal codes, and nothing goes while the places are unknown', () => {
+  const coverage = {
+    cities: [
+      { id: 'damascus', name: 'Damascus', zipCodes: ['11000'] },
+      { id: 'homs', name: 'Homs', zipCodes: ['31000'] },
+    ],
+    zones: [{ id: 'malki', name: 'Malki', cityId: 'damascus', postalCodes: ['11001'] }],
+  };
+  const choice = { cityIds: ['homs'], zoneIds: ['malki'], coveredZipCodes: ['11000', '31000', '11001'] };
+  expect(withinOffer(choice, coverage)).toEqual({ cityIds: ['homs'], zoneIds: [], coveredZipCodes: ['31000'] });
+  expect(withinOffer(choice, undefined)).toEqual(choice);
+});
+
+test('categories of an operator’s own come once, after those of everybody', () => {
+  const stores = [
+    { storeCategoryId: 'tea', storeCategoryLabel: 'Tea house' },
+    { storeCategoryId: 'tea', storeCategoryLabel: 'Tea' },
+    { storeCategoryId: 'c1', storeCategoryLabel: 'c1' },
+    { storeCategoryId: 'coffee', storeCategoryLabel: 'Café' },
+    {},
+  ];
+  expect(storeCategoryChoices(stores, 'en').slice(16)).toEqual([
+    { id: 'tea', label: 'Tea house' },
+    { id: 'c1', label: 'Uncategorized' },
+  ]);
+});
