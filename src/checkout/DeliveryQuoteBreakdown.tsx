@@ -1,6 +1,7 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { readMinor } from '@/core/money';
+import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText, localeValue } from '@/ui/locale/locale';

@@ -1,6 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
-import { FittingText } from '@/platform/FittingText';
+import { Text } from '@/ui/controls/Text';
 import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
@@ -26,13 +26,13 @@ export function CustomerProductPrice({ product, language, color, muted, large = 
   return (
     <View style={styles.column}>
       {priceBefore && (
-        <FittingText style={[text, styles.before, large && styles.largeBefore, { color: muted }]}>
+        <Text fits style={[text, styles.before, large && styles.largeBefore, { color: muted }]}>
           {formatMoney(priceBefore, language)}
-        </FittingText>
+        </Text>
       )}
-      <FittingText style={[text, styles.price, large && styles.largePrice, { color }]}>
+      <Text fits style={[text, styles.price, large && styles.largePrice, { color }]}>
         {formatMoney(price, language)}
-      </FittingText>
+      </Text>
       {priceBefore && <Text style={[text, styles.discount, { color }]}>{discountLabel || specialOffer[language]}</Text>}
     </View>
   );

@@ -1,10 +1,11 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useNavigation } from 'expo-router';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { addressGeoName } from '@/business/orders/addressNames';
 import type { Language } from '@/core/market';
 import { readMinor } from '@/core/money';
 import { paymentCopy } from '@/payments/payment.copy';
+import { Text } from '@/ui/controls/Text';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { PaymentBrand } from '@/ui/kits/v2/PaymentBrand';
 import { DataRow } from '@/ui/kits/v2/V2Rows';

@@ -1,10 +1,11 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { getCustomerStoreSurfaceImage } from '@/catalogue/browse/storeBrowse';
 import { useCustomerStores } from '@/catalogue/stores.queries';
 import type { CustomerBackendCart } from '@/checkout/cart';
 import { useCustomerBackendCart } from '@/checkout/cart.queries';
 import type { Language } from '@/core/market';
+import { Text } from '@/ui/controls/Text';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';

@@ -1,11 +1,11 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { getCustomerStoreInitials, getCustomerStoreSurfaceImage } from '@/catalogue/browse/storeBrowse';
 import { getCustomerCategoryAccent } from '@/catalogue/categories/accents';
 import { localizeCustomerCategory, normalizeCustomerCategoryKey } from '@/catalogue/categories/vocabulary';
 import type { CustomerStore } from '@/catalogue/marketplace';
 import type { Language } from '@/core/market';
-import { FittingText } from '@/platform/FittingText';
+import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { repairText } from '@/ui/language/repairText';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -51,7 +51,9 @@ export function MiniStoreCard({ store }: { store: CustomerStore }) {
         style={[styles.picture, isWide && styles.widePicture, { backgroundColor: `${accent.color}16` }]}
       />
       <View style={[styles.pill, isWide && styles.widePill, { backgroundColor: color }]}>
-        <FittingText style={styles.pillText}>{status}</FittingText>
+        <Text fits style={styles.pillText}>
+          {status}
+        </Text>
       </View>
       <View style={styles.body}>
         <Text
@@ -80,7 +82,11 @@ function Footer({ store, isWide }: { store: CustomerStore; isWide: boolean }) {
   const { rating, reviewCount, deliveryFee } = store;
   const textStyle = [styles.detail, isWide && styles.wideDetail, { color: theme.textSecondary }];
   const delivery = deliveryFee ? formatMoney(deliveryFee, language) : copy[language].delivery;
-  const price = <FittingText style={[textStyle, localeText(language)]}>{delivery}</FittingText>;
+  const price = (
+    <Text fits style={[textStyle, localeText(language)]}>
+      {delivery}
+    </Text>
+  );
   const isPriceBelow = rating !== undefined && storeWidth < ROOM_FOR_BOTH;
 
   return (
@@ -89,9 +95,9 @@ function Footer({ store, isWide }: { store: CustomerStore; isWide: boolean }) {
         {rating !== undefined && (
           <View style={[styles.rating, !isPriceBelow && styles.apart]}>
             <Ionicons name="star" size={11} color="#F5B544" />
-            <FittingText style={[textStyle, styles.shrinking]}>
+            <Text fits style={[textStyle, styles.shrinking]}>
               {rating.toFixed(1) + (reviewCount ? ` (${formatCount(reviewCount, language)})` : '')}
-            </FittingText>
+            </Text>
           </View>
         )}
         {!isPriceBelow && <View style={styles.shrinking}>{price}</View>}

@@ -1,6 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -8,7 +10,6 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
-import { DriverCard } from '../kit/DriverCard';
 
 const settlementCopy = copyByLanguage({
   byStore: { ar: 'عن طريق المتجر', en: 'Managed by merchant' },
@@ -30,7 +31,7 @@ export function DriverSettlementCard({ order }: { order: Order }) {
   const quiet = [styles.body, localeText(language), { color: theme.textSecondary }];
 
   return (
-    <DriverCard>
+    <Card>
       <View style={styles.head}>
         <Ionicons name="storefront-outline" size={26} color={baseColors.info} />
         <View style={styles.texts}>
@@ -45,7 +46,7 @@ export function DriverSettlementCard({ order }: { order: Order }) {
           {formatMoney(settlement.driverEarning, language)}
         </Text>
       )}
-    </DriverCard>
+    </Card>
   );
 }
 

@@ -1,8 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useNavigation } from 'expo-router';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { merchantCsv, shareMerchantCsv } from '@/finance/merchantCsv';
 import { currentTenantId } from '@/network/workspace/merchantWorkspace.queries';
+import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { localeText } from '@/ui/locale/locale';
 import { formatMoneyWithCode } from '@/ui/money/formatMoney';

@@ -1,4 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -56,9 +58,7 @@ function RecordCard({ record }: { record: TenantAuditRecord }) {
   const people = [driverName, roleLabel(actorRole, language)].filter(Boolean).join(' · ');
 
   return (
-    <View
-      style={[tenantPresentation.card, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
-    >
+    <Card style={styles.card}>
       <View style={styles.head}>
         <View style={styles.titles}>
           <Text style={[styles.title, localeText(language), { color: theme.text }]}>{record.statementNumber}</Text>
@@ -77,7 +77,7 @@ function RecordCard({ record }: { record: TenantAuditRecord }) {
           {`${copy.totalDue}: ${formatMoney(record.totalDue, language)}`}
         </Text>
       </View>
-    </View>
+    </Card>
   );
 }
 

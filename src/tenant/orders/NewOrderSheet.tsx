@@ -1,13 +1,15 @@
 import { useNavigation } from 'expo-router';
 import { type Dispatch, type ReactNode, type SetStateAction, useRef, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { readMinor } from '@/core/money';
 import { serverNow } from '@/core/serverClock';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
 import { Chip } from '@/ui/controls/Chip';
+import { Text } from '@/ui/controls/Text';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -236,9 +238,7 @@ function Section({ title, action, children }: { title?: string; action?: ReactNo
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
-    <View
-      style={[tenantPresentation.card, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
-    >
+    <Card style={styles.card}>
       {title && (
         <View style={styles.head}>
           <Text role="heading" style={[tenantPresentation.sectionTitle, localeText(language), { color: theme.text }]}>
@@ -248,7 +248,7 @@ function Section({ title, action, children }: { title?: string; action?: ReactNo
         </View>
       )}
       {children}
-    </View>
+    </Card>
   );
 }
 
