@@ -49,7 +49,7 @@ export function RatingParts({ language }: { language: Language }) {
   const list = {
     ...driverReviewsCopy[language],
     ...{ language, theme, driver: driverSurface, commerce: driverSurface || merchantSurface },
-    ...{ refreshing: false, hasMore: true, loadingMore: false, loadMoreFailed: true, onLoadMore: nothing },
+    ...{ hasMore: true, loadingMore: false, loadMoreFailed: true, onLoadMore: nothing },
   };
 
   return (

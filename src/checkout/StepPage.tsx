@@ -1,24 +1,13 @@
 import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
-import { useV2Look } from '@/ui/kits/v2/useV2Look';
-import { Page } from '@/ui/page/Page';
-
-type StepPageProps = ComponentProps<typeof Page> & { title: string; subtitle: string };
+import { V2Page } from '@/ui/kits/v2/V2Page';
 
 /** What the steps from the basket to the order look like. The button that leads on stands beside what belongs to it. */
-export function StepPage({ title, subtitle, onBack, footer, ...page }: StepPageProps) {
-  const { palette, language } = useV2Look();
+export function StepPage({ footer, ...page }: ComponentProps<typeof V2Page>) {
   return (
-    <Page
+    <V2Page
       {...page}
-      background={palette.background}
-      bar={
-        <MobileV2Header
-          {...{ title, subtitle, onBack, palette, language }}
-          notificationRoute="/(customer)/notifications"
-        />
-      }
+      notificationRoute="/(customer)/notifications"
       footer={footer && <View style={styles.row}>{footer}</View>}
     />
   );

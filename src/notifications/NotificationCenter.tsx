@@ -1,20 +1,13 @@
-import { FlashList } from '@shopify/flash-list';
 import { router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { MobileRole } from '@/core/session/record';
 import { mobileSessionOwner } from '@/core/session/revision';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
+import { ListPage } from '@/ui/page/ListPage';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
-import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { useScreenEnd } from '@/ui/screenEnd';
-import { spacing } from '@/ui/theme/commerceTokens';
-import { useTheme } from '@/ui/theme/useTheme';
 import { Button } from '@/ui/widgets/Button';
-import { useMerchantContentTopInset } from '@/ui/workspace/headerInsets';
 import { type NotificationCategory, notificationCategory } from './categories';
 import { DeviceAlerts } from './DeviceAlerts';
 import { InboxHeading } from './InboxHeading';
@@ -43,9 +36,6 @@ const GROUP_SIZE = 10;
 
 function Center({ role }: NotificationCenterProps) {
   const { language } = useI18n();
-  const { theme } = useTheme();
-  const top = useMerchantContentTopInset();
-  const end = useScreenEnd();
   const copy = notificationCenterCopy[language];
 
   useFreshInbox(role);
@@ -78,67 +68,55 @@ function Center({ role }: NotificationCenterProps) {
     if (visible.length === filtered.length && inbox.hasNextPage) return inbox.fetchNextPage();
   }
 
-  const header = (
-    <View style={styles.header}>
-      <InboxHeading unread={unread} onMarkAll={markAllRead} />
-      <NotificationFilters
-        readFilter={readFilter}
-        onReadFilter={(next) => {
-          setReadFilter(next);
-          setGroups(1);
-        }}
-        categories={categories}
-        category={category}
-        onCategory={(next) => {
-          setCategory(next);
-          setGroups(1);
-        }}
-      />
-      {!inbox.isFetchNextPageError && <ReadNotice read={inbox} failure={failure} />}
-      {markAll.isError && <FailureNotice title={copy.markAllFailed} retry={copy.markAllAgain} onRetry={markAllRead} />}
-      <DeviceAlerts />
-    </View>
-  );
-
-  const footer = hasMore && (
-    <View style={styles.more}>
-      {inbox.isFetchNextPageError && <FailureNotice {...failure} onRetry={() => inbox.fetchNextPage()} />}
-      <Button label={copy.more} variant="secondary" loading={inbox.isFetchingNextPage} onPress={showMore} />
-    </View>
-  );
-
   return (
-    <View style={[styles.screen, { backgroundColor: theme.background, paddingTop: top }]}>
-      <FlashList
-        renderScrollComponent={SteadyScroll}
-        data={visible}
-        keyExtractor={({ id }) => id}
-        renderItem={({ item }) => <NotificationCard notification={item} onPress={() => open(item.id)} />}
-        ItemSeparatorComponent={Gap}
-        ListHeaderComponent={header}
-        ListEmptyComponent={
-          <ReadPlaceholder
-            read={inbox}
-            failure={failure}
-            empty={<EmptyState icon="notifications-off-outline" title={copy.none} />}
-          />
+    <>
+      <ListPage
+        heading={<InboxHeading unread={unread} onMarkAll={markAllRead} />}
+        read={inbox}
+        // Said below the last one when only the next page is missing.
+        failure={!inbox.isFetchNextPageError && failure}
+        empty={<EmptyState icon="notifications-off-outline" title={copy.none} />}
+        head={
+          <>
+            <NotificationFilters
+              readFilter={readFilter}
+              onReadFilter={(next) => {
+                setReadFilter(next);
+                setGroups(1);
+              }}
+              categories={categories}
+              category={category}
+              onCategory={(next) => {
+                setCategory(next);
+                setGroups(1);
+              }}
+            />
+            {markAll.isError && (
+              <FailureNotice title={copy.markAllFailed} retry={copy.markAllAgain} onRetry={markAllRead} />
+            )}
+            <DeviceAlerts />
+          </>
         }
-        ListFooterComponent={footer || null}
-        maintainVisibleContentPosition={{ disabled: true }}
-        refreshing={inbox.isRefetching && !inbox.isFetchingNextPage}
-        onRefresh={() => void inbox.refetch()}
-        style={styles.column}
-        contentContainerStyle={{ paddingHorizontal: spacing.lg, paddingBottom: end }}
-        showsVerticalScrollIndicator={false}
+        rows={visible}
+        keyOf={({ id }) => id}
+        renderRow={(notification) => (
+          <NotificationCard notification={notification} onPress={() => open(notification.id)} />
+        )}
+        foot={
+          hasMore && (
+            <>
+              {inbox.isFetchNextPageError && <FailureNotice {...failure} onRetry={() => inbox.fetchNextPage()} />}
+              <Button label={copy.more} variant="secondary" loading={inbox.isFetchingNextPage} onPress={showMore} />
+            </>
+          )
+        }
       />
       {opened && (
         <OpenedNotification key={opened.id} id={opened.id} role={role} isOpen={opened.isOpen} onClose={close} />
       )}
-    </View>
+    </>
   );
 }
-
-const Gap = () => <View style={styles.gap} />;
 
 /**
  * The notification in the sheet, which a card opens, or the address of the screen when a person comes from a message
@@ -169,11 +147,3 @@ function useOpenedNotification() {
     },
   };
 }
-
-const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  column: { width: '100%', maxWidth: 760, alignSelf: 'center' },
-  header: { gap: spacing.lg, paddingVertical: spacing.md },
-  gap: { height: spacing.md },
-  more: { gap: spacing.md, paddingTop: spacing.lg },
-});

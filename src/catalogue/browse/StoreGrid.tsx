@@ -1,4 +1,4 @@
-import type { ReactElement } from 'react';
+import type { ComponentProps } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
@@ -12,22 +12,18 @@ function storeGridColumns(width: number): number {
   return width <= 340 ? 1 : 2;
 }
 
-type StoreGridProps = {
-  stores: readonly CustomerStore[];
-  bar?: ReactElement;
-  header: ReactElement;
-  placeholder: ReactElement;
-  refreshing?: boolean;
-  onRefresh?: () => void;
-};
+type StoreGridProps = Omit<
+  ComponentProps<typeof BrowseGrid<CustomerStore>>,
+  'items' | 'columns' | 'keyOf' | 'renderItem'
+> & { stores: readonly CustomerStore[] };
 
 /** Every card opens its store. */
-export function StoreGrid({ stores, ...list }: StoreGridProps) {
+export function StoreGrid({ stores, ...page }: StoreGridProps) {
   const { language } = useI18n();
   const columns = storeGridColumns(useWindowDimensions().width);
   return (
     <BrowseGrid
-      {...list}
+      {...page}
       items={stores}
       columns={columns}
       keyOf={({ id }) => id}

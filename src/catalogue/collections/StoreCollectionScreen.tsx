@@ -1,14 +1,10 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { SearchField } from '@/ui/controls/SearchField';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { repairText } from '@/ui/language/repairText';
-import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { spacing } from '@/ui/theme/commerceTokens';
-import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { copyFor } from '../browse/explore.copy';
 import { ALL_CATEGORIES, visibleStores } from '../browse/exploreFilters';
 import { LoadingStores, StoreGrid } from '../browse/StoreGrid';
@@ -38,13 +34,10 @@ export function StoreCollectionScreen() {
   const filteredStores = useCustomerStores(filters, { enabled: isFiltered });
   const allStores = useStores({ enabled: !isFiltered });
   const stores = isFiltered ? filteredStores : allStores;
-  const { refreshing, onRefresh } = useManualRefresh(stores.refetch);
 
   const [search, setSearch] = useState('');
   const inCollection = storesOfCollection(collection, stores.data ?? []);
   const shown = visibleStores(inCollection, { search, category: ALL_CATEGORIES }, language);
-
-  const failure = { title: copyFor(language).errorTitle };
 
   return (
     <StoreGrid
@@ -55,24 +48,11 @@ export function StoreCollectionScreen() {
           count={stores.data && shown.length}
         />
       }
-      header={
-        <View style={styles.header}>
-          <SearchField text={search} onChange={setSearch} placeholder={text.search} />
-          <ReadNotice read={stores} failure={failure} />
-        </View>
-      }
-      placeholder={
-        <ReadPlaceholder
-          read={stores}
-          failure={failure}
-          loading={<LoadingStores />}
-          empty={<EmptyState icon="storefront-outline" title={text.empty} />}
-        />
-      }
-      refreshing={refreshing}
-      onRefresh={onRefresh}
+      read={stores}
+      failure={{ title: copyFor(language).errorTitle }}
+      loading={<LoadingStores />}
+      empty={<EmptyState icon="storefront-outline" title={text.empty} />}
+      head={<SearchField text={search} onChange={setSearch} placeholder={text.search} />}
     />
   );
 }
-
-const styles = StyleSheet.create({ header: { gap: spacing.lg } });

@@ -1,16 +1,12 @@
-import { FlashList } from '@shopify/flash-list';
 import { Redirect, useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
-import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { useScreenEnd } from '@/ui/screenEnd';
+import { ListPage } from '@/ui/page/ListPage';
 import { commerceBrand, fontSize, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -30,44 +26,21 @@ const storefront = (storeId: string) => ({ pathname: '/(customer)/store/[storeId
 /** Where a link ends that says "store" and no more. One that names the store as a parameter leads on to it. */
 export function CustomerStoreFallback() {
   const { language, t } = useI18n();
-  const { theme } = useTheme();
-  const { top } = useSafeAreaInsets();
-  const end = useScreenEnd();
   const storeId = firstParam(useLocalSearchParams<{ storeId?: string | string[] }>().storeId);
   const stores = useStores({ enabled: storeId === '' });
 
-  const failure = { title: copyFor(language).errorTitle };
-
   if (storeId) return <Redirect href={storefront(storeId)} />;
-
   return (
-    <View style={[styles.screen, { backgroundColor: theme.background }]}>
-      <FlashList
-        renderScrollComponent={SteadyScroll}
-        data={stores.data ?? []}
-        keyExtractor={({ id }) => id}
-        renderItem={({ item }) => <StoreRow store={item} />}
-        contentContainerStyle={{ padding: spacing.lg, paddingTop: top + spacing.lg, paddingBottom: end }}
-        ListHeaderComponent={
-          <View style={styles.header}>
-            <Text accessibilityRole="header" style={[localeText(language), styles.title, { color: theme.text }]}>
-              {t('customer.browseStores')}
-            </Text>
-            <Text style={[localeText(language), styles.text, { color: theme.textSecondary }]}>
-              {t('customer.selectStoreToStart')}
-            </Text>
-            <ReadNotice read={stores} failure={failure} />
-          </View>
-        }
-        ListEmptyComponent={
-          <ReadPlaceholder
-            read={stores}
-            failure={failure}
-            empty={<EmptyState icon="storefront-outline" title={copy[language].empty} />}
-          />
-        }
-      />
-    </View>
+    <ListPage
+      title={t('customer.browseStores')}
+      subtitle={t('customer.selectStoreToStart')}
+      read={stores}
+      failure={{ title: copyFor(language).errorTitle }}
+      empty={<EmptyState icon="storefront-outline" title={copy[language].empty} />}
+      rows={stores.data}
+      keyOf={({ id }) => id}
+      renderRow={(store) => <StoreRow store={store} />}
+    />
   );
 }
 
@@ -100,15 +73,11 @@ function StoreRow({ store: { id, name, isOpen } }: { store: CustomerStore }) {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  header: { gap: 6, marginBottom: spacing.lg },
-  title: { ...font.bold, fontSize: fontSize.xl, lineHeight: 36 },
   text: { ...font.regular, fontSize: fontSize.sm, lineHeight: 22 },
   row: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: spacing.md,
-    marginBottom: spacing.md,
     padding: spacing.lg,
     borderWidth: 1,
     borderRadius: 20,

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { BrowseGrid, LoadingCells } from '@/catalogue/browse/BrowseGrid';
-import { PageHeading } from '@/catalogue/browse/PageHeading';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Text } from '@/ui/controls/Text';
@@ -10,7 +9,6 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
-import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -35,31 +33,19 @@ export function AllCategoriesScreen() {
 
   const [search, setSearch] = useState('');
 
-  const failure = { title: copy.errorTitle, body: copy.emptyBody, retry: copy.retry };
-
   return (
     <BrowseGrid
+      title={copy.title}
+      subtitle={copy.subtitle}
+      read={categories}
+      failure={{ title: copy.errorTitle, body: copy.emptyBody, retry: copy.retry }}
+      loading={<LoadingCells columns={columns} height={CARD_HEIGHT} />}
+      empty={<EmptyState icon="grid-outline" title={copy.emptyTitle} body={copy.emptyBody} />}
+      head={<SearchField text={search} onChange={setSearch} placeholder={copy.search} />}
       items={storeCategories(categories.data ?? [], search)}
       columns={columns}
       keyOf={({ key }) => key}
       renderItem={(category) => <CategoryCard category={category} />}
-      header={
-        <View style={styles.header}>
-          <PageHeading title={copy.title} subtitle={copy.subtitle} />
-          <SearchField text={search} onChange={setSearch} placeholder={copy.search} />
-          <ReadNotice read={categories} failure={failure} />
-        </View>
-      }
-      placeholder={
-        <ReadPlaceholder
-          read={categories}
-          failure={failure}
-          loading={<LoadingCells columns={columns} height={CARD_HEIGHT} />}
-          empty={<EmptyState icon="grid-outline" title={copy.emptyTitle} body={copy.emptyBody} />}
-        />
-      }
-      refreshing={categories.isRefetching}
-      onRefresh={() => void categories.refetch()}
     />
   );
 }
@@ -93,7 +79,6 @@ function CategoryCard({ category }: { category: CategoryGridItem }) {
 }
 
 const styles = StyleSheet.create({
-  header: { gap: spacing.lg },
   card: { flex: 1, minHeight: CARD_HEIGHT, padding: spacing.lg, borderWidth: 1, borderRadius: borderRadius.lg },
   tile: {
     width: 46,

@@ -4,7 +4,6 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { copyFor } from '@/catalogue/browse/explore.copy';
 import { ALL_CATEGORIES, categoryFromPlatform, visibleOffers, visibleStores } from '@/catalogue/browse/exploreFilters';
-import { PageHeading } from '@/catalogue/browse/PageHeading';
 import { LoadingStores, StoreGrid } from '@/catalogue/browse/StoreGrid';
 import { sortCustomerStoresForBrowse } from '@/catalogue/browse/storeBrowse';
 import type { MarketplaceCategory } from '@/catalogue/marketplace';
@@ -16,7 +15,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
-import { ReadNotice, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
+import { ReadView } from '@/ui/reads/ReadView';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -33,7 +32,6 @@ export function ExploreScreen() {
   const { theme, isDark } = useTheme();
   const copy = copyFor(language);
   const { retry, errorBody, errorTitle: offersErrorTitle } = customerOffersCopy(language);
-  const storesFailure = { title: copy.errorTitle, body: errorBody, retry };
 
   const { q } = useLocalSearchParams<{ q?: string | string[] }>();
 
@@ -49,9 +47,8 @@ export function ExploreScreen() {
   const shownStores = visibleStores(inBrowseOrder, filter, language);
   const shownOffers = deals.data && visibleOffers(deals.data, filter);
 
-  const header = (
-    <View style={styles.header}>
-      <PageHeading title={copy.title} subtitle={copy.subtitle} />
+  const head = (
+    <>
       <View
         style={[styles.card, !isDark && shadows.sm, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
       >
@@ -100,8 +97,7 @@ export function ExploreScreen() {
       >
         {() => shownOffers && <OffersRail offers={shownOffers} />}
       </ReadView>
-      <ReadNotice read={stores} failure={storesFailure} />
-    </View>
+    </>
   );
 
   function chips(records: MarketplaceCategory[]) {
@@ -109,20 +105,21 @@ export function ExploreScreen() {
     return <CategoryChips categories={categories} selected={category} onSelect={setCategory} />;
   }
 
-  const placeholder = (
-    <ReadPlaceholder
+  return (
+    <StoreGrid
+      stores={shownStores}
+      title={copy.title}
+      subtitle={copy.subtitle}
       read={stores}
-      failure={storesFailure}
+      failure={{ title: copy.errorTitle, body: errorBody, retry }}
       loading={<LoadingStores />}
       empty={<EmptyState icon="search-outline" title={copy.emptyTitle} body={copy.emptyBody} />}
+      head={head}
     />
   );
-
-  return <StoreGrid stores={shownStores} header={header} placeholder={placeholder} />;
 }
 
 const styles = StyleSheet.create({
-  header: { gap: spacing.lg },
   card: { gap: spacing.md, padding: spacing.lg, borderWidth: 1, borderRadius: borderRadius.xl },
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   texts: { flex: 1 },

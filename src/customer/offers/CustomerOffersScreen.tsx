@@ -1,7 +1,6 @@
-import { FlashList, type FlashListRef } from '@shopify/flash-list';
+import type { FlashListRef } from '@shopify/flash-list';
 import { useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { StyleSheet } from 'react-native';
 import type { CustomerPromotion } from '@/catalogue/marketplace';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
@@ -10,9 +9,8 @@ import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
+import { ListPage } from '@/ui/page/ListPage';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
-import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -32,8 +30,6 @@ const filters: OfferFilter[] = ['all', 'discounts', 'delivery'];
 export function CustomerOffersScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const { top } = useSafeAreaInsets();
-  const end = useScreenEnd();
   const copy = customerOffersCopy(language);
 
   const deals = useCustomerDeals({ serviceableOnly: true });
@@ -51,9 +47,6 @@ export function CustomerOffersScreen() {
   // The person stays on the page that they see when the list grows again. Without an answer there is no page to see.
   if (deals.data && page !== chosenPage) setChosenPage(page);
 
-  const refresh = () => deals.refetch();
-  const failure = { title: copy.errorTitle, body: copy.errorBody, retry: copy.retry };
-
   function turnTo(next: number) {
     // At once: a glide to the top would end halfway when the next page is shorter.
     list.current?.scrollToOffset({ offset: 0, animated: false });
@@ -65,34 +58,12 @@ export function CustomerOffersScreen() {
     turnTo(1);
   }
 
-  const header = (
-    <View style={styles.header}>
-      <OffersHeading onRefresh={refresh} />
-      <ReadNotice read={deals} failure={failure} />
-      {canFilter && (
-        <SteadyScroll
-          horizontal
-          showsHorizontalScrollIndicator={false}
-          style={styles.rail}
-          contentContainerStyle={styles.chips}
-        >
-          {filters.map((kind) => (
-            <CommerceFilterChip key={kind} label={copy[kind]} selected={kind === filter} onPress={() => choose(kind)} />
-          ))}
-        </SteadyScroll>
-      )}
-      {offers.length > 0 && (
-        <Text role="heading" style={[styles.section, localeText(language), { color: theme.text }]}>
-          {copy.available}
-        </Text>
-      )}
-    </View>
-  );
-
-  const placeholder = (
-    <ReadPlaceholder
+  return (
+    <ListPage
+      ref={list}
+      heading={<OffersHeading onRefresh={() => deals.refetch()} />}
       read={deals}
-      failure={failure}
+      failure={{ title: copy.errorTitle, body: copy.errorBody, retry: copy.retry }}
       loading={<LoadingOffers label={offersScreenCopy(language).loading} />}
       empty={
         <EmptyState
@@ -102,42 +73,43 @@ export function CustomerOffersScreen() {
           action={{ label: copy.browse, onPress: () => openScreen('/(customer)/explore') }}
         />
       }
+      head={
+        <>
+          {canFilter && (
+            <SteadyScroll
+              horizontal
+              showsHorizontalScrollIndicator={false}
+              style={styles.rail}
+              contentContainerStyle={styles.chips}
+            >
+              {filters.map((kind) => (
+                <CommerceFilterChip
+                  key={kind}
+                  label={copy[kind]}
+                  selected={kind === filter}
+                  onPress={() => choose(kind)}
+                />
+              ))}
+            </SteadyScroll>
+          )}
+          {offers.length > 0 && (
+            <Text role="heading" style={[styles.section, localeText(language), { color: theme.text }]}>
+              {copy.available}
+            </Text>
+          )}
+        </>
+      }
+      rows={items}
+      keyOf={({ id }) => id}
+      renderRow={(offer) => <OfferCard offer={offer} />}
+      gap={spacing.lg}
+      foot={pageCount > 1 && <OffersPager page={page} pageCount={pageCount} onTurn={turnTo} />}
     />
   );
-
-  return (
-    <View style={[styles.screen, { backgroundColor: theme.background, paddingTop: top }]}>
-      <FlashList
-        renderScrollComponent={SteadyScroll}
-        ref={list}
-        data={items}
-        keyExtractor={({ id }) => id}
-        renderItem={({ item }) => <OfferCard offer={item} />}
-        ItemSeparatorComponent={Gap}
-        ListHeaderComponent={header}
-        ListEmptyComponent={placeholder}
-        ListFooterComponent={pageCount > 1 ? <OffersPager page={page} pageCount={pageCount} onTurn={turnTo} /> : null}
-        maintainVisibleContentPosition={{ disabled: true }}
-        style={styles.column}
-        contentContainerStyle={{ paddingHorizontal: spacing.lg, paddingBottom: end }}
-        refreshing={deals.isFetching && deals.isFetched}
-        onRefresh={refresh}
-        showsVerticalScrollIndicator={false}
-      />
-    </View>
-  );
-}
-
-function Gap() {
-  return <View style={styles.gap} />;
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  column: { width: '100%', maxWidth: 680, alignSelf: 'center' },
-  header: { gap: spacing.lg, paddingTop: spacing.md, paddingBottom: spacing.lg },
   rail: { flexGrow: 0, marginHorizontal: -spacing.lg },
   chips: { gap: spacing.sm, paddingHorizontal: spacing.lg, paddingVertical: spacing.xs },
   section: { ...font.bold, fontSize: 19, lineHeight: 30 },
-  gap: { height: spacing.lg },
 });

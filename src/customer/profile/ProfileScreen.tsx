@@ -1,12 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { appVersion } from '@/platform/appVersion';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
-import { useScreenEnd } from '@/ui/screenEnd';
+import { Page } from '@/ui/page/Page';
 import { commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
@@ -22,18 +20,11 @@ import { useCardStyle } from './useCardStyle';
 export function ProfileScreen() {
   const { language, setLanguage, t } = useI18n();
   const { theme, isDark, themePreference, setThemePreference } = useTheme();
-  const { top } = useSafeAreaInsets();
-  const screenEnd = useScreenEnd();
   const copy = screenCopy[language];
   const card = useCardStyle();
 
   return (
-    <SteadyScroll
-      showsVerticalScrollIndicator={false}
-      style={{ backgroundColor: theme.background }}
-      contentContainerStyle={[styles.content, { paddingTop: top + spacing.md, paddingBottom: screenEnd }]}
-    >
-      <ProfileHeader />
+    <Page heading={<ProfileHeader />}>
       <SavedAddressCard />
       <Section title={copy.language}>
         <ChoiceChips
@@ -65,7 +56,7 @@ export function ProfileScreen() {
       <Text style={[styles.version, { color: theme.textTertiary }]}>
         {t('settings.version')} {appVersion ?? '—'}
       </Text>
-    </SteadyScroll>
+    </Page>
   );
 }
 
@@ -83,13 +74,6 @@ function Section({ title, children }: { title: string; children: ReactNode }) {
 }
 
 const styles = StyleSheet.create({
-  content: {
-    width: '100%',
-    maxWidth: 640,
-    alignSelf: 'center',
-    gap: spacing.xxl,
-    paddingHorizontal: spacing.xl,
-  },
   section: { gap: spacing.md },
   heading: { ...font.bold, fontSize: 17, lineHeight: 27 },
   version: { ...font.regular, fontSize: 12, lineHeight: 20, textAlign: 'center' },

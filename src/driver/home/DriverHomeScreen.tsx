@@ -1,6 +1,5 @@
 import { useEffect } from 'react';
-import { RefreshControl, StyleSheet } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { StyleSheet } from 'react-native';
 import { useFinancialV2Overview } from '@/finance/accounts/financialOverview.queries';
 import { financePresentationCopy } from '@/finance/finance.copy';
 import { useDriverFinance } from '@/finance/statements/roleFinance.queries';
@@ -10,13 +9,11 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
+import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useScreenEnd } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
-import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { driverPortalLabel } from '../driver.copy';
 import { readFailure } from '../kit/ReadFailure';
 import { ensureDriverLocationNotificationChannel } from '../location/notificationPermission';
@@ -32,8 +29,6 @@ import { useAvailability } from './useAvailability';
 export function DriverHomeScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const { top } = useSafeAreaInsets();
-  const end = useScreenEnd();
 
   const feed = useDriverMissions();
   const summary = useDriverFinance();
@@ -41,7 +36,6 @@ export function DriverHomeScreen() {
   const { active, busy } = driverWorkspace(feed.data);
   const { presence, isOnShift, isConnected, isOutside, isWorking, isDisabled, status, toggle } = useAvailability(busy);
   const refetch = () => Promise.all([presence, feed, summary, account].map((read) => read.refetch()));
-  const refresh = useManualRefresh(refetch);
 
   useEffect(() => {
     void ensureDriverLocationNotificationChannel(language).catch(() => undefined);
@@ -59,13 +53,7 @@ export function DriverHomeScreen() {
   const line = [styles.line, localeText(language), { color: theme.text }];
 
   return (
-    <SteadyScroll
-      showsVerticalScrollIndicator={false}
-      style={{ backgroundColor: theme.background }}
-      contentContainerStyle={[styles.page, { paddingTop: top + 16, paddingBottom: end }]}
-      refreshControl={<RefreshControl {...refresh} tintColor={theme.tint} />}
-    >
-      <Greeting />
+    <Page heading={<Greeting />} onRefresh={refetch}>
       <HomeThemeControl compact />
       <DriverAvailabilityCard
         connected={isConnected}
@@ -98,12 +86,11 @@ export function DriverHomeScreen() {
         <Text style={line}>{`${financePresentationCopy[language].recordPaid}: ${paid}`}</Text>
         <Text style={line}>{`${text('rejectedLabel')}: ${count(feed.data?.rejectedOrders.length)}`}</Text>
       </Card>
-    </SteadyScroll>
+    </Page>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { width: '100%', maxWidth: 720, alignSelf: 'center', gap: 16, paddingHorizontal: 16 },
   title: { ...font.bold, fontSize: 18, lineHeight: 28 },
   line: { ...font.medium, fontSize: 16, lineHeight: 26 },
 });

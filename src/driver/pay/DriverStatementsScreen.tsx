@@ -1,26 +1,17 @@
-import { FlashList } from '@shopify/flash-list';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { StyleSheet, View } from 'react-native';
 import type { PayoutStatement } from '@/finance/statements/driverFinance';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
-import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { useScreenEnd } from '@/ui/screenEnd';
+import { ListPage } from '@/ui/page/ListPage';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/DriverEmptyState';
-import { DriverPageHeading } from '@/ui/widgets/DriverPageHeading';
-import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { driverPortalLabel } from '../driver.copy';
 import { formatDriverDateTime, localizeDriverPaymentMethod } from '../driverLabels';
 import { useDriverPayouts } from '../pay.queries';
 import { StatementHead } from './StatementHead';
-
-const WIDEST_LIST = 720;
-const MARGIN = 16;
 
 type PaidOrder = PayoutStatement['orderDetails'][number];
 
@@ -40,52 +31,26 @@ function rowsOf(statements: PayoutStatement[]): Row[] {
 /** Each statement with the orders that it pays. */
 export function DriverStatementsScreen() {
   const { language } = useI18n();
-  const { theme } = useTheme();
-  const { top } = useSafeAreaInsets();
-  const { width } = useWindowDimensions();
-  const end = useScreenEnd();
   const payouts = useDriverPayouts();
-  const refresh = useManualRefresh(payouts.refetch);
-  const failure = { title: driverPortalLabel(language, 'read_error') };
-
   return (
-    <FlashList
-      renderScrollComponent={SteadyScroll}
-      data={rowsOf(payouts.data ?? [])}
-      keyExtractor={({ statement, order }) => `${statement.id} ${order?.orderId ?? ''}`}
-      getItemType={({ order }) => (order ? 'order' : 'head')}
-      renderItem={({ item }) => <StatementRow {...item} />}
-      ListHeaderComponent={
-        <View style={styles.header}>
-          <DriverPageHeading
-            icon="document-text-outline"
-            title={driverPortalLabel(language, 'statements')}
-            subtitle={driverPortalLabel(language, 'earningsLedger')}
-          />
-          <ReadNotice read={payouts} failure={failure} />
-        </View>
-      }
-      ListEmptyComponent={
-        <ReadPlaceholder
-          read={payouts}
-          failure={failure}
-          empty={
-            <EmptyState
-              icon="document-text-outline"
-              title={driverPortalLabel(language, 'noStatements')}
-              description={driverPortalLabel(language, 'noPayoutRows')}
-            />
-          }
+    <ListPage
+      icon="document-text-outline"
+      title={driverPortalLabel(language, 'statements')}
+      subtitle={driverPortalLabel(language, 'earningsLedger')}
+      read={payouts}
+      failure={{ title: driverPortalLabel(language, 'read_error') }}
+      empty={
+        <EmptyState
+          icon="document-text-outline"
+          title={driverPortalLabel(language, 'noStatements')}
+          description={driverPortalLabel(language, 'noPayoutRows')}
         />
       }
-      {...refresh}
-      showsVerticalScrollIndicator={false}
-      style={{ backgroundColor: theme.background }}
-      contentContainerStyle={{
-        paddingTop: top + 16,
-        paddingBottom: end,
-        paddingHorizontal: MARGIN + Math.max(0, (width - WIDEST_LIST) / 2),
-      }}
+      rows={rowsOf(payouts.data ?? [])}
+      keyOf={({ statement, order }) => `${statement.id} ${order?.orderId ?? ''}`}
+      getItemType={({ order }) => (order ? 'order' : 'head')}
+      renderRow={(row) => <StatementRow {...row} />}
+      gap={0}
     />
   );
 }
@@ -127,7 +92,6 @@ function PaidOrderLines({ order }: { order: PaidOrder }) {
 }
 
 const styles = StyleSheet.create({
-  header: { gap: 14 },
   row: { paddingHorizontal: 16, borderStartWidth: 1, borderEndWidth: 1 },
   first: { paddingTop: 16, borderTopWidth: 1, borderTopStartRadius: 26, borderTopEndRadius: 26 },
   last: {

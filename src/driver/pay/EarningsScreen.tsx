@@ -1,55 +1,41 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { RefreshControl, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { StyleSheet, View } from 'react-native';
 import type { DriverFinanceSummary } from '@/finance/statements/driverFinance';
 import { useDriverFinance } from '@/finance/statements/roleFinance.queries';
 import { Text } from '@/ui/controls/Text';
-import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { MetricTile, V2Hero } from '@/ui/kits/v2/V2Figures';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
+import { V2Page } from '@/ui/kits/v2/V2Page';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeChevron, localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useScreenEnd } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
-import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { driverPortalLabel } from '../driver.copy';
 import { RecentDeliveries, RecentStatements, TenantBreakdown } from './EarningLists';
 import { earningsCopy } from './earnings.copy';
 
 /** What the driver has earned, by delivery, operator and statement, and the way to everything about his money. */
 export function EarningsScreen() {
-  const { language, palette } = useV2Look();
-  const { top } = useSafeAreaInsets();
-  const end = useScreenEnd();
+  const { language } = useV2Look();
   const copy = earningsCopy[language];
   const finance = useDriverFinance();
-  const refresh = useManualRefresh(finance.refetch);
   return (
-    <View style={[styles.screen, { paddingTop: top, backgroundColor: palette.background }]}>
-      <MobileV2Header
-        title={copy.title}
-        subtitle={copy.subtitle}
-        notificationRoute="/(driver)/notifications"
-        palette={palette}
-        language={language}
-      />
-      <SteadyScroll
-        contentContainerStyle={[styles.page, { paddingBottom: end }]}
-        refreshControl={<RefreshControl {...refresh} tintColor={palette.blue} />}
-      >
-        <ReadView read={finance} failure={{ title: copy.failed }}>
-          {(summary) => <Earnings summary={summary} />}
-        </ReadView>
-      </SteadyScroll>
-    </View>
+    <V2Page
+      title={copy.title}
+      subtitle={copy.subtitle}
+      notificationRoute="/(driver)/notifications"
+      onRefresh={finance.refetch}
+    >
+      <ReadView read={finance} failure={{ title: copy.failed }}>
+        {(summary) => <Earnings summary={summary} />}
+      </ReadView>
+    </V2Page>
   );
 }
 
@@ -135,8 +121,6 @@ function MissingEarning() {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  page: { width: '100%', maxWidth: 720, alignSelf: 'center', gap: 14, padding: 16 },
   tiles: { flexDirection: 'row', justifyContent: 'space-between' },
   help: {
     minHeight: 64,

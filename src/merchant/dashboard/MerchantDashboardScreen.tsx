@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
-import { RefreshControl, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
 import { Text } from '@/ui/controls/Text';
@@ -8,14 +8,11 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
-import { useScreenEnd } from '@/ui/screenEnd';
+import { Page } from '@/ui/page/Page';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
-import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
-import { useMerchantContentTopInset } from '@/ui/workspace/headerInsets';
 import { useMerchantOrders } from '../orders/merchantOrders.queries';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { BalanceCard } from './BalanceCard';
@@ -33,27 +30,16 @@ export function MerchantDashboardScreen() {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const { isTablet } = useMerchantResponsive();
-  const page = {
-    paddingTop: useMerchantContentTopInset() + (isTablet ? 22 : spacing.lg),
-    paddingBottom: useScreenEnd(),
-    paddingHorizontal: isTablet ? 28 : 18,
-  };
   const [period, setPeriod] = useState<MerchantDashboardPeriod>({ range: '7d' });
   const { summary, performance, hasFailed, refetch } = usePeriodFigures(period);
   const orders = useMerchantOrders();
   const reload = () => Promise.all([refetch(), orders.refetch()]);
-  const refresh = useManualRefresh(reload);
   const copy = dashboardCopy[language];
 
   const earned = merchantDashboardSummary(summary, recentOrders(orders.data ?? [])[0]?.currency ?? DEFAULT_CURRENCY);
 
   return (
-    <SteadyScroll
-      showsVerticalScrollIndicator={false}
-      style={{ backgroundColor: theme.background }}
-      contentContainerStyle={[styles.page, page]}
-      refreshControl={<RefreshControl {...refresh} tintColor={theme.tint} colors={[theme.tint]} />}
-    >
+    <Page width="wide" onRefresh={reload}>
       {!isTablet && (
         <View style={styles.row}>
           <Text style={[styles.note, localeText(language), { color: theme.textSecondary }]}>{copy.appearance}</Text>
@@ -98,12 +84,11 @@ export function MerchantDashboardScreen() {
         <Text style={[styles.shareAmount, { color: theme.text }]}>{formatMoney(earned.tenantShare, language)}</Text>
       </View>
       <StoreShortcuts />
-    </SteadyScroll>
+    </Page>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { width: '100%', maxWidth: 1180, alignSelf: 'center', gap: spacing.xl },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: spacing.md },
   titles: { flex: 1 },
   title: { ...font.bold, fontSize: 24, lineHeight: 37 },

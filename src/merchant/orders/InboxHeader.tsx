@@ -1,5 +1,4 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import type { ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { SearchField } from '@/ui/controls/SearchField';
@@ -25,7 +24,38 @@ const texts = copyByLanguage({
   browse: { ar: 'تصفّح الطلبات', en: 'Browse orders' },
 });
 
-type InboxHeaderProps = {
+export function InboxHeading({ onRefresh }: { onRefresh: () => unknown }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = merchantOrdersCopy(language);
+  const secondary = [localeText(language), { color: theme.textSecondary }];
+  return (
+    <View style={styles.heading}>
+      <View style={styles.rest}>
+        <Text style={[styles.small, secondary]}>{`NOLTO DEVID / ${texts[language].section}`}</Text>
+        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+          {copy.title}
+        </Text>
+        <Text style={[styles.small, secondary]}>{copy.subtitle}</Text>
+      </View>
+      <ActionPressable
+        label={copy.refresh}
+        onPress={onRefresh}
+        style={[styles.refresh, { backgroundColor: theme.surfaceSecondary }]}
+      >
+        {({ busy }) =>
+          busy ? (
+            <ActivityIndicator size="small" color={theme.text} />
+          ) : (
+            <Ionicons name="refresh-outline" size={21} color={theme.text} />
+          )
+        }
+      </ActionPressable>
+    </View>
+  );
+}
+
+type InboxHeadProps = {
   queues: Record<MerchantOrderQueue, Order[]>;
   queue: MerchantOrderQueue;
   onQueue: (queue: MerchantOrderQueue) => void;
@@ -33,44 +63,17 @@ type InboxHeaderProps = {
   onSearch: (words: string) => void;
   /** How many orders are in the list below. */
   shown: number;
-  onRefresh: () => unknown;
-  /** Stands beside the numbers: those of before must not pass for those of now. */
-  notice: ReactNode;
 };
 
-export function InboxHeader(props: InboxHeaderProps) {
-  const { queues, queue, onQueue, search, onSearch, shown, onRefresh, notice } = props;
+/** How many orders wait for what, and which of them are on view. */
+export function InboxHead({ queues, queue, onQueue, search, onSearch, shown }: InboxHeadProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = merchantOrdersCopy(language);
   const metrics = summaryMetrics(queues);
-  const secondary = [localeText(language), { color: theme.textSecondary }];
 
   return (
-    <View style={styles.header}>
-      <View style={styles.heading}>
-        <View style={styles.rest}>
-          <Text style={[styles.small, secondary]}>{`NOLTO DEVID / ${texts[language].section}`}</Text>
-          <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
-            {copy.title}
-          </Text>
-          <Text style={[styles.small, secondary]}>{copy.subtitle}</Text>
-        </View>
-        <ActionPressable
-          label={copy.refresh}
-          onPress={onRefresh}
-          style={[styles.refresh, { backgroundColor: theme.surfaceSecondary }]}
-        >
-          {({ busy }) =>
-            busy ? (
-              <ActivityIndicator size="small" color={theme.text} />
-            ) : (
-              <Ionicons name="refresh-outline" size={21} color={theme.text} />
-            )
-          }
-        </ActionPressable>
-      </View>
-      {notice}
+    <View style={styles.head}>
       <View style={styles.metrics}>
         <Metric icon="notifications-outline" color="#549AFF" count={metrics.new} label={copy.metricsNew} />
         <Metric icon="flame-outline" color={commerceColors.info} count={metrics.active} label={copy.metricsActive} />
@@ -130,7 +133,7 @@ function Metric({ icon, color, count, label }: { icon: IconName; color: string; 
 }
 
 const styles = StyleSheet.create({
-  header: { gap: spacing.sm, paddingBottom: spacing.sm },
+  head: { gap: spacing.sm },
   heading: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
   rest: { flex: 1 },
   small: { ...font.regular, fontSize: 12, lineHeight: 20 },

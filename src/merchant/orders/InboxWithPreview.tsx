@@ -1,41 +1,37 @@
-import { type ReactNode, useState } from 'react';
-import { RefreshControl, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type ComponentProps, useState } from 'react';
+import { RefreshControl, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedRef, useAnimatedStyle, useScrollOffset } from 'react-native-reanimated';
 import type { Order } from '@/business/orders/order';
+import type { ListPage } from '@/ui/page/ListPage';
+import { usePageFrame } from '@/ui/page/pageFrame';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
+import { ReadNotice } from '@/ui/reads/ReadView';
 import { spacing } from '@/ui/theme/commerceTokens';
+import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { LargeOrderPreview } from './LargeOrderPreview';
 import { type CardProps, MerchantOrderCard } from './MerchantOrderCard';
 
-type InboxWithPreviewProps = {
+type InboxWithPreviewProps = Pick<
+  ComponentProps<typeof ListPage>,
+  'heading' | 'read' | 'failure' | 'head' | 'empty'
+> & {
   orders: Order[];
-  header: ReactNode;
-  /** In the place of the cards when there are none. */
-  empty: ReactNode;
   card: Pick<CardProps, 'isCompact' | 'onStep'>;
   onOpen: (order: Order) => void;
-  refreshing: boolean;
-  onRefresh: () => void;
-  contentStyle: ViewStyle;
 };
 
 const CARDS_AT_ONCE = 6;
 
 /** The list with one of its orders beside it, on a window that has room for both. */
-export function InboxWithPreview({
-  orders,
-  header,
-  empty,
-  card,
-  onOpen,
-  contentStyle,
-  ...pull
-}: InboxWithPreviewProps) {
+export function InboxWithPreview(props: InboxWithPreviewProps) {
+  const { orders, card, onOpen, heading, read, failure, head, empty } = props;
+  const { screen, page: content } = usePageFrame({ width: 'wide' });
+  const refresh = useManualRefresh(read.refetch);
   const [previewedId, setPreviewedId] = useState<string>();
   const [drawn, setDrawn] = useState(CARDS_AT_ONCE);
   const [headerHeight, setHeaderHeight] = useState(0);
-  const page = useAnimatedRef<Animated.ScrollView>();
-  const scrolled = useScrollOffset(page);
+  const scroll = useAnimatedRef<Animated.ScrollView>();
+  const scrolled = useScrollOffset(scroll);
   const previewed = orders.find(({ id }) => id === previewedId) ?? orders[0];
   // Who reads the first order goes on reading it when a newer one comes.
   if (previewed?.id !== previewedId) setPreviewedId(previewed?.id);
@@ -48,17 +44,21 @@ export function InboxWithPreview({
   return (
     <SteadyScroll
       as={Animated.ScrollView}
-      ref={page}
-      refreshControl={<RefreshControl {...pull} />}
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={contentStyle}
+      ref={scroll}
+      refreshControl={<RefreshControl {...refresh} />}
+      style={screen}
+      contentContainerStyle={content}
       scrollEventThrottle={100}
       onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) => {
         const below = contentSize.height - contentOffset.y - layoutMeasurement.height;
         if (below < layoutMeasurement.height && drawn < orders.length) setDrawn(drawn + CARDS_AT_ONCE);
       }}
     >
-      <View onLayout={({ nativeEvent }) => setHeaderHeight(nativeEvent.layout.height)}>{header}</View>
+      <View style={styles.top} onLayout={({ nativeEvent }) => setHeaderHeight(nativeEvent.layout.height)}>
+        {heading}
+        <ReadNotice read={read} failure={failure} />
+        {head}
+      </View>
       <View style={styles.columns}>
         <View style={styles.list}>
           {orders.length === 0 && empty}
@@ -81,6 +81,7 @@ export function InboxWithPreview({
 }
 
 const styles = StyleSheet.create({
+  top: { gap: spacing.lg, paddingBottom: spacing.lg },
   columns: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.lg },
   list: { width: '48%', gap: spacing.md },
   preview: { flex: 1 },

@@ -1,22 +1,19 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useQueryClient } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
-import { RefreshControl, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { ApiError } from '@/core/apiError';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { localeBackChevron, localeText } from '@/ui/locale/locale';
 import { leaveScreen } from '@/ui/openScreen';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
+import { Page } from '@/ui/page/Page';
 import { ScopedProofOfDelivery } from '@/ui/proof/ScopedProofOfDelivery';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
-import { useMerchantContentTopInset } from '@/ui/workspace/headerInsets';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { AddressCard, DriverCard, ItemsCard, MoneyCard, NotesCard, TimelineCard } from './DetailCards';
 import { InfoCard, OrderHero } from './DetailHead';
@@ -28,34 +25,35 @@ import { OrderActionCard } from './OrderActionCard';
 /** One order of the store, with all that is known of it and all that can be done about it. */
 export function MerchantOrderDetailScreen() {
   const { language, palette } = useV2Look();
-  const top = useMerchantContentTopInset();
-  const end = useScreenEnd();
   const { id = '' } = useLocalSearchParams<{ id: string }>();
   const copy = merchantOrdersCopy(language);
 
   const order = useMerchantOrderDetails(id);
   const cache = useQueryClient();
-  const { refreshing, onRefresh } = useManualRefresh(() =>
-    Promise.all([order.refetch(), cache.invalidateQueries({ queryKey: settlementKey(id) })]),
-  );
 
   const { error } = order;
   const reason = error instanceof ApiError ? error.message : detailExtrasCopy(language).notFound;
 
   return (
-    <SteadyScroll
-      style={{ backgroundColor: palette.background }}
-      contentContainerStyle={[styles.content, { paddingTop: top + spacing.md, paddingBottom: end }]}
-      refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} tintColor={palette.blue} />}
+    <Page
+      width="wide"
+      background={palette.background}
+      heading={
+        <ActionPressable
+          label={copy.returnToList}
+          onPress={() => leaveScreen('/(merchant)/orders')}
+          style={styles.back}
+        >
+          <Ionicons name={localeBackChevron(language)} size={20} color={palette.blue} />
+          <Text style={[styles.backLabel, localeText(language), { color: palette.blue }]}>{copy.returnToList}</Text>
+        </ActionPressable>
+      }
+      onRefresh={() => Promise.all([order.refetch(), cache.invalidateQueries({ queryKey: settlementKey(id) })])}
     >
-      <ActionPressable label={copy.returnToList} onPress={() => leaveScreen('/(merchant)/orders')} style={styles.back}>
-        <Ionicons name={localeBackChevron(language)} size={20} color={palette.blue} />
-        <Text style={[styles.backLabel, localeText(language), { color: palette.blue }]}>{copy.returnToList}</Text>
-      </ActionPressable>
       <ReadView read={order} failure={{ title: copy.loadError, body: reason, retry: copy.retry }}>
         {(shown) => <Cards order={shown} />}
       </ReadView>
-    </SteadyScroll>
+    </Page>
   );
 }
 
@@ -81,7 +79,6 @@ function Cards({ order }: { order: Order }) {
 }
 
 const styles = StyleSheet.create({
-  content: { gap: 14, paddingHorizontal: spacing.lg },
   back: { alignSelf: 'flex-start', flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
   backLabel: { ...font.semibold, fontSize: 14, lineHeight: 23 },
   cards: { gap: 14 },

@@ -1,21 +1,15 @@
-import { FlashList } from '@shopify/flash-list';
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
-import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { useScreenEnd } from '@/ui/screenEnd';
+import { ListPage } from '@/ui/page/ListPage';
 import { spacing } from '@/ui/theme/commerceTokens';
-import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
-import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
-import { useMerchantContentTopInset } from '@/ui/workspace/headerInsets';
 import { inRows } from '../inRows';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
-import { InboxHeader } from './InboxHeader';
+import { InboxHead, InboxHeading } from './InboxHeader';
 import { InboxWithPreview } from './InboxWithPreview';
 import { MerchantOrderCard } from './MerchantOrderCard';
 import { type MerchantOrderQueue, merchantOrderQueues } from './merchantOrders';
@@ -32,93 +26,57 @@ const COMPACT_CARD = 390;
 /** All orders of the store, by what has to be done about them. */
 export function MerchantOrdersScreen() {
   const { language } = useI18n();
-  const { theme } = useTheme();
   const { isLarge, isTablet, isLandscape, contentWidth } = useMerchantResponsive();
   const columns = isTablet && isLandscape && !isLarge ? 2 : 1;
-  const top = useMerchantContentTopInset() + 16;
-  const end = useScreenEnd();
   const copy = merchantOrdersCopy(language);
 
   const orders = useMerchantOrders();
-  const { refreshing, onRefresh } = useManualRefresh(orders.refetch);
   const takeStep = useOrderStep();
   const { queue, setQueue, search, setSearch } = useChoice();
 
-  const queues = orderQueues(orders.data ?? []);
-  const visible = searchOrders(queues[queue], search, language);
-
-  const failure = { title: copy.loadError, body: orders.error?.message, retry: copy.retry };
-  const screen = [styles.screen, { backgroundColor: theme.background }];
-  if (!orders.data) {
-    return (
-      <View style={[screen, styles.placeholder, { paddingTop: top }]}>
-        <ReadPlaceholder read={orders} failure={failure} />
-      </View>
-    );
-  }
-
-  const header = (
-    <InboxHeader
-      queues={queues}
-      queue={queue}
-      onQueue={setQueue}
-      search={search}
-      onSearch={setSearch}
-      shown={visible.length}
-      onRefresh={orders.refetch}
-      notice={<ReadNotice read={orders} failure={failure} />}
-    />
-  );
-  const empty = search.trim() ? (
-    <EmptyState icon="receipt-outline" title={copy.noSearchResults} description={copy.search} />
-  ) : (
-    <EmptyState icon="receipt-outline" title={copy.noOrders} description={copy.subtitle} />
-  );
+  const queues = orders.data && orderQueues(orders.data);
+  const visible = queues && searchOrders(queues[queue], search, language);
   const card = { isCompact: contentWidth / columns <= COMPACT_CARD, onStep: takeStep };
-  const content = { paddingTop: top, paddingBottom: end, paddingHorizontal: spacing.lg };
 
-  if (isLarge) {
-    return (
-      <View style={screen}>
-        <InboxWithPreview
-          orders={visible}
-          header={header}
-          empty={empty}
-          card={card}
-          onOpen={openDetails}
-          refreshing={refreshing}
-          onRefresh={onRefresh}
-          contentStyle={content}
-        />
-      </View>
-    );
-  }
-
-  return (
-    <View style={screen}>
-      <FlashList
-        renderScrollComponent={SteadyScroll}
-        key={columns}
-        data={inRows(visible, columns)}
-        keyExtractor={([first]) => first?.id ?? ''}
-        renderItem={({ item }) => (
-          <View style={styles.row}>
-            {item.map((order) => (
-              <MerchantOrderCard key={order.id} order={order} isShown={false} onOpen={openDetails} {...card} />
-            ))}
-            {item.length < columns && <View style={styles.free} />}
-          </View>
-        )}
-        ListHeaderComponent={header}
-        ListEmptyComponent={empty}
-        refreshing={refreshing}
-        onRefresh={onRefresh}
-        keyboardShouldPersistTaps="handled"
-        maintainVisibleContentPosition={{ disabled: true }}
-        contentContainerStyle={content}
-        showsVerticalScrollIndicator={false}
+  const page = {
+    heading: <InboxHeading onRefresh={orders.refetch} />,
+    read: orders,
+    failure: { title: copy.loadError, body: orders.error?.message, retry: copy.retry },
+    empty: search.trim() ? (
+      <EmptyState icon="receipt-outline" title={copy.noSearchResults} description={copy.search} />
+    ) : (
+      <EmptyState icon="receipt-outline" title={copy.noOrders} description={copy.subtitle} />
+    ),
+    // Without an answer there are no numbers, rather than none of each.
+    head: queues && visible && (
+      <InboxHead
+        queues={queues}
+        queue={queue}
+        onQueue={setQueue}
+        search={search}
+        onSearch={setSearch}
+        shown={visible.length}
       />
-    </View>
+    ),
+  };
+
+  if (isLarge && visible) return <InboxWithPreview {...page} orders={visible} card={card} onOpen={openDetails} />;
+  return (
+    <ListPage
+      {...page}
+      key={columns}
+      width="wide"
+      rows={visible && inRows(visible, columns)}
+      keyOf={([first]) => first?.id ?? ''}
+      renderRow={(row) => (
+        <View style={styles.row}>
+          {row.map((order) => (
+            <MerchantOrderCard key={order.id} order={order} isShown={false} onOpen={openDetails} {...card} />
+          ))}
+          {row.length < columns && <View style={styles.free} />}
+        </View>
+      )}
+    />
   );
 }
 
@@ -141,8 +99,6 @@ function useChoice() {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  placeholder: { justifyContent: 'center', paddingHorizontal: spacing.lg },
-  row: { flexDirection: 'row', gap: spacing.md, paddingBottom: spacing.md },
+  row: { flexDirection: 'row', gap: spacing.md },
   free: { flex: 1 },
 });

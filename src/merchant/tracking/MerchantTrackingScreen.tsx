@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
@@ -8,17 +7,12 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
-import { FailureNotice } from '@/ui/reads/FailureNotice';
-import { ReadPlaceholder } from '@/ui/reads/ReadView';
-import { useScreenEnd } from '@/ui/screenEnd';
+import { ListPage } from '@/ui/page/ListPage';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { commerceColors } from '@/ui/widgets/commercePresentation';
 import { MerchantFilterGroup } from '@/ui/widgets/MerchantFilterGroup';
-import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
-import { useMerchantContentTopInset } from '@/ui/workspace/headerInsets';
 import { useMerchantOrders } from '../orders/merchantOrders.queries';
 import { useMerchantDriverActivityReports } from '../reports/merchantReports.queries';
 import { FigureGrid } from '../reports/ReportCard';
@@ -40,17 +34,13 @@ import { trackingCopy, trackingStageCopy } from './tracking.copy';
 /** Where the store's orders are on their way to the customers. */
 export function MerchantTrackingScreen() {
   const { language } = useI18n();
-  const { theme } = useTheme('merchant');
   const { isLarge } = useMerchantResponsive();
-  const paddingTop = useMerchantContentTopInset() + spacing.lg;
-  const paddingBottom = useScreenEnd();
   const copy = trackingCopy[language];
   const { error, retry } = reportStatusCopy[language];
 
   const orders = useMerchantOrders();
   const activity = useMerchantDriverActivityReports('7d');
   const reload = () => Promise.all([orders.refetch(), activity.refetch()]);
-  const { refreshing, onRefresh } = useManualRefresh(reload);
   const [shown, setShown] = useState<TrackingStage | 'all'>('all');
 
   const columns = isLarge ? 2 : 1;
@@ -60,54 +50,41 @@ export function MerchantTrackingScreen() {
     ...(orders.data ?? []).map(({ updatedAt: changedAt }) => changedAt),
   ]);
 
-  const header = (
-    <View style={styles.header}>
-      <ReportHeader
-        title={copy.title}
-        subtitle={copy.subtitle}
-        notes={[`${copy.lastUpdated}: ${formatDate(updatedAt, 'dateAndTime', language) || '-'}`, copy.noMap]}
-      />
-      <StageFigures stages={stages} />
-      {orders.data && (orders.isError || activity.isError) && (
-        <FailureNotice title={error} retry={retry} onRetry={reload} />
-      )}
-      <MerchantFilterGroup
-        title={copy.filter}
-        items={(['all', ...trackingStages] as const).map((key) => ({
-          key,
-          label: trackingStageCopy[language][key],
-          active: key === shown,
-          onPress: () => setShown(key),
-        }))}
-      />
-    </View>
-  );
-
   return (
-    <View style={[styles.screen, { backgroundColor: theme.background }]}>
-      <FlashList
-        renderScrollComponent={SteadyScroll}
-        key={columns}
-        data={stages && trackingRows(stages, shown, columns)}
-        keyExtractor={rowKey}
-        getItemType={(row) => (row.orders ? 'orders' : 'title')}
-        renderItem={({ item }) => <Row {...item} columns={columns} />}
-        ListHeaderComponent={header}
-        ListEmptyComponent={
-          <ReadPlaceholder
-            read={{ ...orders, refetch: reload }}
-            failure={{ title: error, retry }}
-            loading={<EmptyState icon="navigate-outline" title={copy.loading} />}
-            empty={<EmptyState icon="navigate-outline" title={copy.empty} body={copy.emptyHint} />}
+    <ListPage
+      key={columns}
+      width="wide"
+      heading={
+        <ReportHeader
+          title={copy.title}
+          subtitle={copy.subtitle}
+          notes={[`${copy.lastUpdated}: ${formatDate(updatedAt, 'dateAndTime', language) || '-'}`, copy.noMap]}
+        />
+      }
+      read={{ ...orders, isError: orders.isError || activity.isError, refetch: reload }}
+      failure={{ title: error, retry }}
+      loading={<EmptyState icon="navigate-outline" title={copy.loading} />}
+      empty={<EmptyState icon="navigate-outline" title={copy.empty} body={copy.emptyHint} />}
+      head={
+        <>
+          <StageFigures stages={stages} />
+          <MerchantFilterGroup
+            title={copy.filter}
+            items={(['all', ...trackingStages] as const).map((key) => ({
+              key,
+              label: trackingStageCopy[language][key],
+              active: key === shown,
+              onPress: () => setShown(key),
+            }))}
           />
-        }
-        refreshing={refreshing}
-        onRefresh={onRefresh}
-        maintainVisibleContentPosition={{ disabled: true }}
-        style={styles.page}
-        contentContainerStyle={{ paddingTop, paddingBottom, paddingHorizontal: spacing.lg }}
-      />
-    </View>
+        </>
+      }
+      rows={stages && trackingRows(stages, shown, columns)}
+      keyOf={rowKey}
+      getItemType={(row) => (row.orders ? 'orders' : 'title')}
+      renderRow={(row) => <Row {...row} columns={columns} />}
+      gap={0}
+    />
   );
 }
 

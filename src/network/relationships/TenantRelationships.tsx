@@ -10,14 +10,11 @@ import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
+import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useScreenEnd } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { BackButton } from '@/ui/widgets/BackButton';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
-import { useMerchantContentTopInset } from '@/ui/workspace/headerInsets';
 import { backTo } from '@/ui/workspace/tabHistory';
 import { enterMerchantWorkspace } from '../workspace/merchantWorkspace.queries';
 import { LinkedStoreCard, LinkedTenantCard, RequestCard, TenantOffer } from './RelationshipCards';
@@ -35,9 +32,6 @@ import { type RelationshipRole, useRelationshipCommands, useRelationships } from
 export function TenantRelationships({ role }: { role: RelationshipRole }) {
   const look = useV2Look();
   const { language } = look;
-  const { theme } = useTheme(role);
-  const top = useMerchantContentTopInset();
-  const end = useScreenEnd();
   const copy = relationshipsCopy[language];
   const read = useRelationships(role);
   const page = useRef<ScrollViewInstance>(null);
@@ -56,17 +50,7 @@ export function TenantRelationships({ role }: { role: RelationshipRole }) {
   const Sides = role === 'merchant' ? OfStore : OfTenant;
 
   return (
-    <SteadyScroll
-      ref={page}
-      style={{ backgroundColor: theme.background }}
-      contentContainerStyle={[styles.page, { paddingTop: top + 16, paddingBottom: end }]}
-    >
-      <View style={styles.head}>
-        <BackButton home={`/(${role})`} />
-        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
-          {copy.title}
-        </Text>
-      </View>
+    <Page ref={page} title={copy.title} home={`/(${role})`} onRefresh={read.refetch}>
       <CodText muted>{copy.intro}</CodText>
       {outcome && (
         <View role="alert" accessibilityLiveRegion="polite">
@@ -78,7 +62,7 @@ export function TenantRelationships({ role }: { role: RelationshipRole }) {
           <Sides {...{ overview, run, busy }} failed={outcome === 'failed'} onForgetFailure={forgetFailure} />
         )}
       </ReadView>
-    </SteadyScroll>
+    </Page>
   );
 }
 
@@ -214,8 +198,5 @@ function Heading({ children }: { children: string }) {
 }
 
 const styles = StyleSheet.create({
-  page: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: 16, paddingHorizontal: 16 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 14 },
-  title: { ...font.bold, flex: 1, fontSize: 22, lineHeight: 34 },
   heading: { ...font.bold, fontSize: 18, lineHeight: 28 },
 });

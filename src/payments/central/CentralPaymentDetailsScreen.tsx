@@ -1,17 +1,12 @@
 import { useLocalSearchParams } from 'expo-router';
-import { RefreshControl, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { shamCashAmountToShow } from '@/checkout/shamCash';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
-import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
+import { V2Page } from '@/ui/kits/v2/V2Page';
 import { openScreen } from '@/ui/openScreen';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useScreenEnd } from '@/ui/screenEnd';
-import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { type OwnedCollection, type OwnedCollectionAnswer, takesMoney } from '../ownedCollection';
 import { useOwnedCollection } from '../ownedCollection.queries';
 import { PaymentAmountHero, PaymentMoney } from '../PaymentAmounts';
@@ -34,62 +29,52 @@ const CANCELLABLE = [
 
 /** One payment by wallet, from the transfer to the receipt or the refund. */
 export function CentralPaymentDetailsScreen() {
-  const { palette, language } = useCodUI();
-  const { top } = useSafeAreaInsets();
-  const end = useScreenEnd();
+  const { language } = useCodUI();
   const { collectionId = '' } = useLocalSearchParams<{ collectionId: string }>();
   const payment = useOwnedCollection(collectionId);
-  const { refreshing, onRefresh } = useManualRefresh(payment.refetch);
 
   return (
-    <View style={[styles.screen, { backgroundColor: palette.background, paddingTop: top }]}>
-      <MobileV2Header
-        title={paymentCopy('paymentDetails', language)}
-        palette={palette}
-        language={language}
-        notificationRoute="/(customer)/notifications"
-      />
-      <SteadyScroll
-        refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}
-        contentContainerStyle={[styles.content, { paddingBottom: end }]}
+    <V2Page
+      title={paymentCopy('paymentDetails', language)}
+      notificationRoute="/(customer)/notifications"
+      onRefresh={payment.refetch}
+    >
+      <ReadView
+        read={payment}
+        failure={{ title: paymentCopy('thisPaymentIsUnavailableCheckYourAccountAndConnection', language) }}
       >
-        <ReadView
-          read={payment}
-          failure={{ title: paymentCopy('thisPaymentIsUnavailableCheckYourAccountAndConnection', language) }}
-        >
-          {({ sandbox, collection, ...answer }) => (
-            <>
-              {sandbox && <TestPaymentNotice />}
-              {collection && (
-                <>
-                  <Amounts collection={collection} />
-                  <Transfer collection={collection} receiver={payment.isError ? undefined : answer.payment} />
-                  <Progress collection={collection} />
-                  <CodButton
-                    secondary
-                    icon="refresh"
-                    label={paymentCopy('refreshPaymentStatus', language)}
-                    onPress={() => payment.refetch()}
-                  />
-                  <Renewal collection={collection} isLive={answer.livePaymentAvailable} />
-                  <Cancellation
-                    collectionId={collection.id}
-                    isPossible={CANCELLABLE.includes(collection.status)}
-                    disabled={payment.isError}
-                  />
-                  <CodButton
-                    secondary
-                    icon="help-buoy-outline"
-                    label={paymentCopy('paymentHelpDispute', language)}
-                    onPress={() => openScreen('/(customer)/customer-support')}
-                  />
-                </>
-              )}
-            </>
-          )}
-        </ReadView>
-      </SteadyScroll>
-    </View>
+        {({ sandbox, collection, ...answer }) => (
+          <>
+            {sandbox && <TestPaymentNotice />}
+            {collection && (
+              <>
+                <Amounts collection={collection} />
+                <Transfer collection={collection} receiver={payment.isError ? undefined : answer.payment} />
+                <Progress collection={collection} />
+                <CodButton
+                  secondary
+                  icon="refresh"
+                  label={paymentCopy('refreshPaymentStatus', language)}
+                  onPress={() => payment.refetch()}
+                />
+                <Renewal collection={collection} isLive={answer.livePaymentAvailable} />
+                <Cancellation
+                  collectionId={collection.id}
+                  isPossible={CANCELLABLE.includes(collection.status)}
+                  disabled={payment.isError}
+                />
+                <CodButton
+                  secondary
+                  icon="help-buoy-outline"
+                  label={paymentCopy('paymentHelpDispute', language)}
+                  onPress={() => openScreen('/(customer)/customer-support')}
+                />
+              </>
+            )}
+          </>
+        )}
+      </ReadView>
+    </V2Page>
   );
 }
 
@@ -174,8 +159,3 @@ function Progress({ collection }: { collection: OwnedCollection }) {
     </>
   );
 }
-
-const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: 14, paddingHorizontal: 16, paddingTop: 14 },
-});

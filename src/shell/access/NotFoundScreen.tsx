@@ -1,10 +1,9 @@
-import { Link, Stack } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
 import { StatusBar } from '@/platform/StatusBar';
-import { Text } from '@/ui/controls/Text';
+import { Button } from '@/ui/controls/Button';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { font } from '@/ui/theme/fonts';
+import { openScreen } from '@/ui/openScreen';
+import { Page } from '@/ui/page/Page';
 import { useTheme } from '@/ui/theme/useTheme';
 
 const copy = copyByLanguage({
@@ -14,32 +13,12 @@ const copy = copyByLanguage({
 });
 
 export function NotFoundScreen() {
-  const { language } = useI18n();
-  const { theme, isDark } = useTheme();
-  const text = copy[language];
-
+  const { isDark } = useTheme();
+  const text = copy[useI18n().language];
   return (
-    <View style={[styles.screen, { backgroundColor: theme.background }]}>
-      <Stack.Screen
-        options={{
-          title: text.title,
-          headerStyle: { backgroundColor: theme.background },
-          headerTintColor: theme.text,
-        }}
-      />
+    <Page title={text.title} subtitle={text.message} width="form">
       <StatusBar style={isDark ? 'light' : 'dark'} />
-      <Text accessibilityRole="header" style={[styles.message, { color: theme.text }]}>
-        {text.message}
-      </Text>
-      <Link href="/" style={[styles.home, { color: theme.tint }]}>
-        {text.home}
-      </Link>
-    </View>
+      <Button label={text.home} onPress={() => openScreen('/')} />
+    </Page>
   );
 }
-
-const styles = StyleSheet.create({
-  screen: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24, gap: 8 },
-  message: { ...font.bold, fontSize: 20, lineHeight: 32, textAlign: 'center' },
-  home: { ...font.medium, fontSize: 16, lineHeight: 26, paddingVertical: 12, textAlign: 'center' },
-});

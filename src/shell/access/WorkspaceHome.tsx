@@ -11,11 +11,9 @@ import { confirmPremiumLogout } from '@/ui/dialogs/premiumDialog';
 import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
-import { useScreenEnd } from '@/ui/screenEnd';
+import { Page } from '@/ui/page/Page';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { useMerchantContentTopInset } from '@/ui/workspace/headerInsets';
 import { portals } from './portals';
 
 const workspaces = copyByLanguage({
@@ -43,15 +41,13 @@ export function WorkspaceHome({ role, children }: WorkspaceHomeProps) {
   const { user, logout } = useAuth();
   const { language } = useI18n();
   const { theme, isDark } = useTheme();
-  const top = useMerchantContentTopInset();
-  const end = useScreenEnd();
   const text = copy[language];
   const workspace = role ?? user?.role;
 
   return (
-    <View style={[styles.screen, { backgroundColor: theme.background }]}>
+    <Page width="form">
       <StatusBar style={isDark ? 'light' : 'dark'} />
-      <SteadyScroll contentContainerStyle={[styles.content, { paddingTop: top + 24, paddingBottom: end }]}>
+      <View style={styles.content}>
         {role && role !== 'merchant' && (
           <View style={styles.bell}>
             <NotificationBell role={role} />
@@ -69,8 +65,8 @@ export function WorkspaceHome({ role, children }: WorkspaceHomeProps) {
           {children}
           <Button label={text.signOut} kind="secondary" onPress={() => confirmPremiumLogout(logout)} />
         </View>
-      </SteadyScroll>
-    </View>
+      </View>
+    </Page>
   );
 }
 
@@ -92,16 +88,7 @@ function WorkspaceTitle({ role, title }: { role: MobileRole; title: string }) {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  content: {
-    flexGrow: 1,
-    width: '100%',
-    maxWidth: 520,
-    alignSelf: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 20,
-    gap: 24,
-  },
+  content: { flexGrow: 1, justifyContent: 'center', gap: 24 },
   bell: { alignItems: 'flex-end' },
   workspace: { alignItems: 'center', gap: 16 },
   tile: { width: 76, height: 76, borderRadius: 24, alignItems: 'center', justifyContent: 'center' },

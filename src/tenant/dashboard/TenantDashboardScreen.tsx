@@ -1,7 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hasFailed } from '@/core/queryCache';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
@@ -15,10 +14,9 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
+import { Page } from '@/ui/page/Page';
 import { PageTitle } from '@/ui/page/PageTitle';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { isForbidden, ReadNotice, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
-import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
@@ -49,8 +47,6 @@ const MINUTE = 60_000;
 export function TenantDashboardScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const { top } = useSafeAreaInsets();
-  const end = useScreenEnd();
   const copy = dashboardCopy[language];
 
   const [range, setRange] = useState<DashboardRange>('7d');
@@ -67,11 +63,7 @@ export function TenantDashboardScreen() {
   const linkTo = (label: string, route: string) => ({ label, onPress: () => openScreen(route) });
 
   return (
-    <SteadyScroll
-      showsVerticalScrollIndicator={false}
-      style={{ backgroundColor: theme.background }}
-      contentContainerStyle={[styles.page, { paddingTop: top + spacing.lg, paddingBottom: end }]}
-    >
+    <Page width="wide">
       <View style={styles.row}>
         <ActionPressable label={copy.profile} onPress={() => openScreen('/(tenant)/profile')} style={styles.avatar}>
           <UserAvatar size={44} />
@@ -194,7 +186,7 @@ export function TenantDashboardScreen() {
       )}
 
       {finance.data && <LatestAccounts finance={finance.data} />}
-    </SteadyScroll>
+    </Page>
   );
 }
 
@@ -217,7 +209,6 @@ function useFigures(orders: TenantOrderRow[] | undefined, range: DashboardRange)
 }
 
 const styles = StyleSheet.create({
-  page: { width: '100%', maxWidth: 1080, alignSelf: 'center', gap: spacing.xxl, paddingHorizontal: spacing.lg },
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   tool: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 16 },
   avatar: { marginEnd: 'auto' },

@@ -59,7 +59,7 @@ export function DispatchOrderCard({ order, isSelected, onSelect }: DispatchOrder
 }
 
 const styles = StyleSheet.create({
-  card: { gap: 4, marginBottom: 10, borderWidth: 1 },
+  card: { gap: 4, borderWidth: 1 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
   rest: { flex: 1 },
   reference: { ...font.bold, fontSize: 15, lineHeight: 24 },

@@ -1,19 +1,14 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { FlashList, type FlashListRef } from '@shopify/flash-list';
+import type { FlashListRef } from '@shopify/flash-list';
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { SearchField } from '@/ui/controls/SearchField';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { PageHeading } from '@/ui/page/PageHeading';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
-import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { useScreenEnd } from '@/ui/screenEnd';
+import { ListPage } from '@/ui/page/ListPage';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
-import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { Figures } from '../kit/Figures';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { tenantPresentation } from '../kit/tenantPresentation';
@@ -32,15 +27,12 @@ const TWO_COLUMNS = 840;
 export function TenantDispatchScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const { top } = useSafeAreaInsets();
-  const end = useScreenEnd();
   const hasColumns = useWindowDimensions().width >= TWO_COLUMNS;
   const copy = tenantDispatchCopy[language];
   const { orderId } = useLocalSearchParams<{ orderId?: string }>();
   const list = useRef<FlashListRef<TenantOrderRow>>(null);
 
   const orders = useTenantOrders();
-  const { refreshing, onRefresh } = useManualRefresh(orders.refetch);
   const { choices, loadDrivers, chooseDriver, assignDriver } = useDriverChoices();
   const [search, setSearch] = useState('');
   const [selectedId, setSelectedId] = useState(orderId);
@@ -82,77 +74,56 @@ export function TenantDispatchScreen() {
   );
 
   const ready = listed.filter(({ status }) => status === 'READY').length;
-  const failure = { title: copy.notAvailable, body: orders.error?.message, retry: copy.refresh };
-  const content = { paddingTop: top + 16, paddingBottom: end, paddingHorizontal: 16 };
-
   return (
-    <View style={[styles.screen, { backgroundColor: theme.background }]}>
-      <View style={styles.column}>
-        <FlashList
-          renderScrollComponent={SteadyScroll}
-          ref={list}
-          data={listed}
-          keyExtractor={({ id }) => id}
-          renderItem={({ item }) => (
-            <DispatchOrderCard order={item} isSelected={item.id === selectedId} onSelect={select} />
-          )}
-          ListHeaderComponent={
-            <View style={styles.header}>
-              <PageHeading title={copy.title} subtitle={copy.subtitle} />
-              <Figures
-                figures={[
-                  { label: copy.ready, count: onTheirWay && ready },
-                  { label: copy.assigned, count: onTheirWay && listed.length - ready },
-                ]}
-              />
-              <View style={styles.row}>
-                <View style={styles.rest}>
-                  <SearchField byNumber text={search} onChange={setSearch} placeholder={copy.search} />
-                </View>
-                <ActionPressable
-                  label={copy.refresh}
-                  onPress={onRefresh}
-                  style={[tenantPresentation.iconButton, { backgroundColor: theme.surfaceSecondary }]}
-                >
-                  {({ busy }) =>
-                    busy ? (
-                      <ActivityIndicator size="small" color={theme.tint} />
-                    ) : (
-                      <Ionicons name="refresh" size={21} color={theme.tint} />
-                    )
-                  }
-                </ActionPressable>
-              </View>
-              <ReadNotice read={orders} failure={{ ...failure, title: queryErrorCopy(language) }} />
-              {!hasColumns && panel}
+    <ListPage
+      ref={list}
+      title={copy.title}
+      subtitle={copy.subtitle}
+      read={orders}
+      failure={{
+        title: orders.data ? queryErrorCopy(language) : copy.notAvailable,
+        body: orders.error?.message,
+        retry: copy.refresh,
+      }}
+      empty={<EmptyState icon="car-outline" title={copy.noOrders} />}
+      head={
+        <>
+          <Figures
+            figures={[
+              { label: copy.ready, count: onTheirWay && ready },
+              { label: copy.assigned, count: onTheirWay && listed.length - ready },
+            ]}
+          />
+          <View style={styles.row}>
+            <View style={styles.rest}>
+              <SearchField byNumber text={search} onChange={setSearch} placeholder={copy.search} />
             </View>
-          }
-          ListEmptyComponent={
-            <ReadPlaceholder
-              read={orders}
-              failure={failure}
-              empty={<EmptyState icon="car-outline" title={copy.noOrders} />}
-            />
-          }
-          refreshing={refreshing}
-          onRefresh={onRefresh}
-          maintainVisibleContentPosition={{ disabled: true }}
-          contentContainerStyle={content}
-        />
-      </View>
-      {hasColumns && panel && (
-        <SteadyScroll style={styles.column} contentContainerStyle={content}>
-          {panel}
-        </SteadyScroll>
-      )}
-    </View>
+            <ActionPressable
+              label={copy.refresh}
+              onPress={() => orders.refetch()}
+              style={[tenantPresentation.iconButton, { backgroundColor: theme.surfaceSecondary }]}
+            >
+              {({ busy }) =>
+                busy ? (
+                  <ActivityIndicator size="small" color={theme.tint} />
+                ) : (
+                  <Ionicons name="refresh" size={21} color={theme.tint} />
+                )
+              }
+            </ActionPressable>
+          </View>
+          {!hasColumns && panel}
+        </>
+      }
+      rows={listed}
+      keyOf={({ id }) => id}
+      renderRow={(order) => <DispatchOrderCard order={order} isSelected={order.id === selectedId} onSelect={select} />}
+      beside={hasColumns && panel}
+    />
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, flexDirection: 'row' },
-  column: { flex: 1 },
-  header: { gap: 14, paddingBottom: 14 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   rest: { flex: 1 },
 });

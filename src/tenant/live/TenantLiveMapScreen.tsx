@@ -1,6 +1,5 @@
 import { useState } from 'react';
-import { RefreshControl, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { build } from '@/platform/build';
 import type { MapPin } from '@/platform/MapView';
@@ -11,17 +10,14 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { LiveMap } from '@/ui/map/LiveMap';
 import { openScreen } from '@/ui/openScreen';
-import { PageHeading } from '@/ui/page/PageHeading';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
+import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/baseTokens';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { CommerceFilterChip } from '@/ui/widgets/CommerceFilterChip';
-import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { Figures } from '../kit/Figures';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
@@ -48,24 +44,15 @@ const MOST_PINS = 200;
 /** Where the operator's drivers are, and what each of them carries. */
 export function TenantLiveMapScreen() {
   const { language } = useI18n();
-  const { theme } = useTheme();
-  const { top } = useSafeAreaInsets();
-  const end = useScreenEnd();
   const { menu, common } = tenantMobileCopy(language);
   const copy = liveMapCopy[language];
 
   const liveGrid = useTenantLiveGrid();
-  const { refreshing, onRefresh } = useManualRefresh(liveGrid.refetch);
   const [filter, setFilter] = useState<FleetFilter>('all');
   const isWide = useWindowDimensions().width >= WIDE;
 
   return (
-    <SteadyScroll
-      style={{ backgroundColor: theme.background }}
-      contentContainerStyle={[styles.content, { paddingTop: top + spacing.lg, paddingBottom: end }]}
-      refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} tintColor={theme.tint} />}
-    >
-      <PageHeading title={menu.liveMap} subtitle={copy.subtitle} />
+    <Page title={menu.liveMap} subtitle={copy.subtitle} width="wide" onRefresh={liveGrid.refetch}>
       <TenantFilterGroup role="group" aria-label={copy.filters}>
         {FLEET_FILTERS.map((key) => (
           <CommerceFilterChip
@@ -92,7 +79,7 @@ export function TenantLiveMapScreen() {
           );
         }}
       </ReadView>
-    </SteadyScroll>
+    </Page>
   );
 }
 
@@ -188,7 +175,6 @@ function DriverList({ drivers }: { drivers: TenantLiveGridDriver[] }) {
 }
 
 const styles = StyleSheet.create({
-  content: { width: '100%', maxWidth: 1080, alignSelf: 'center', gap: spacing.lg, paddingHorizontal: spacing.lg },
   text: { ...font.regular, ...tenantPresentation.body },
   bordered: { borderWidth: 1 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },

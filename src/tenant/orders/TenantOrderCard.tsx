@@ -96,7 +96,7 @@ export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCar
 }
 
 const styles = StyleSheet.create({
-  card: { marginBottom: 14, borderWidth: 1 },
+  card: { borderWidth: 1 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
   rest: { flex: 1 },
   reference: { ...font.bold, fontSize: 16, lineHeight: 25 },

@@ -1,20 +1,15 @@
-import { FlashList, type FlashListRef } from '@shopify/flash-list';
+import type { FlashListRef } from '@shopify/flash-list';
 import { useLocalSearchParams } from 'expo-router';
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
-import { PageHeading } from '@/ui/page/PageHeading';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
-import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { useScreenEnd } from '@/ui/screenEnd';
+import { ListPage } from '@/ui/page/ListPage';
 import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
-import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { useTenantDrivers, useTenantMerchants } from '../partners/partners.queries';
@@ -40,8 +35,6 @@ import { useTenantOrders } from './tenantOrders.queries';
 export function TenantOrdersScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const { top } = useSafeAreaInsets();
-  const end = useScreenEnd();
   const copy = copyFor(language);
   const { status } = useLocalSearchParams<{ status?: string }>();
 
@@ -49,9 +42,7 @@ export function TenantOrdersScreen() {
   const merchants = useTenantMerchants();
   const drivers = useTenantDrivers();
   const stores = merchants.data?.merchants;
-  const { refreshing, onRefresh } = useManualRefresh(() =>
-    Promise.all([orders.refetch(), merchants.refetch(), drivers.refetch()]),
-  );
+  const refresh = () => Promise.all([orders.refetch(), merchants.refetch(), drivers.refetch()]);
 
   const [view, setView] = useState<OrderListView>({
     ...{ filter: status || 'all', search: '', period: 'all', from: '', to: '' },
@@ -76,31 +67,24 @@ export function TenantOrdersScreen() {
   );
   const { visible, ...place } = pageOf(found, view.page, view.size);
 
-  const failure = { title: orders.error?.message ?? queryErrorCopy(language), retry: copy.refresh };
-
   return (
-    <View style={[styles.screen, { backgroundColor: theme.background }]}>
-      <FlashList
-        renderScrollComponent={SteadyScroll}
+    <>
+      <ListPage
         ref={list}
-        data={visible}
-        keyExtractor={({ id }) => id}
-        renderItem={({ item }) => (
-          <TenantOrderCard
-            order={item}
-            storeName={nameOf(item.merchantId, stores)}
-            driverName={nameOf(item.driverId, drivers.data?.drivers)}
-          />
-        )}
-        ListHeaderComponent={
-          <View style={styles.header}>
-            <PageHeading title={copy.title} subtitle={copy.subtitle} />
+        title={copy.title}
+        subtitle={copy.subtitle}
+        read={orders}
+        onRefresh={refresh}
+        failure={{ title: orders.error?.message ?? queryErrorCopy(language), retry: copy.refresh }}
+        loading={<EmptyState icon="receipt-outline" title={copy.loadingOrders} />}
+        empty={<EmptyState icon="receipt-outline" title={copy.noOrders} />}
+        head={
+          <>
             <View style={styles.toolbar}>
               <Button label={copy.createOrder} onPress={() => setIsCreating(true)} />
               <Button kind="secondary" label={copy.liveFeed} onPress={() => setShowsHistory(true)} />
-              <Button kind="secondary" label={copy.refresh} onPress={onRefresh} />
+              <Button kind="secondary" label={copy.refresh} onPress={refresh} />
             </View>
-            <ReadNotice read={orders} failure={failure} />
             <OrderListHeader
               view={view}
               onChange={change}
@@ -110,26 +94,22 @@ export function TenantOrdersScreen() {
             <Text role="heading" style={[tenantPresentation.sectionTitle, localeText(language), { color: theme.text }]}>
               {copy.title}
             </Text>
-          </View>
+          </>
         }
-        ListEmptyComponent={
-          <ReadPlaceholder
-            read={orders}
-            failure={failure}
-            loading={<EmptyState icon="receipt-outline" title={copy.loadingOrders} />}
-            empty={<EmptyState icon="receipt-outline" title={copy.noOrders} />}
+        rows={visible}
+        keyOf={({ id }) => id}
+        renderRow={(order) => (
+          <TenantOrderCard
+            order={order}
+            storeName={nameOf(order.merchantId, stores)}
+            driverName={nameOf(order.driverId, drivers.data?.drivers)}
           />
-        }
-        ListFooterComponent={orders.data && <Pages {...place} found={found.length} onPage={turnTo} />}
-        refreshing={refreshing}
-        onRefresh={onRefresh}
-        keyboardShouldPersistTaps="handled"
-        maintainVisibleContentPosition={{ disabled: true }}
-        contentContainerStyle={{ paddingTop: top + 16, paddingBottom: end, paddingHorizontal: 16 }}
+        )}
+        foot={orders.data && <Pages {...place} found={found.length} onPage={turnTo} />}
       />
       <NewOrderSheet visible={isCreating} onClose={() => setIsCreating(false)} />
       <OrderHistorySheet orders={found} visible={showsHistory} onClose={() => setShowsHistory(false)} />
-    </View>
+    </>
   );
 }
 
@@ -159,8 +139,6 @@ function Pages({ page, pages, first, last, found, onPage }: PagesProps) {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  header: { gap: 14, paddingBottom: 14 },
   toolbar: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   pages: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center', gap: 12 },
   caption: { width: '100%', textAlign: 'center' },

@@ -1,14 +1,12 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ProfileGeographySection } from '@/accounts/geography/ProfileGeographySection';
 import { useAuth } from '@/core/auth/AuthProvider';
-import { KeyboardAwareScrollView } from '@/platform/keyboard';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { LanguageChoice } from '@/ui/language/LanguageChoice';
 import { localeText } from '@/ui/locale/locale';
-import { useScreenEnd } from '@/ui/screenEnd';
+import { Page } from '@/ui/page/Page';
 import { spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
@@ -25,17 +23,9 @@ export function TenantProfileScreen() {
   const { user } = useAuth();
   const { language, t } = useI18n();
   const { theme } = useTheme();
-  const { top } = useSafeAreaInsets();
-  const end = useScreenEnd();
 
   return (
-    <KeyboardAwareScrollView
-      bottomOffset={48}
-      keyboardShouldPersistTaps="handled"
-      showsVerticalScrollIndicator={false}
-      style={{ backgroundColor: theme.background }}
-      contentContainerStyle={[styles.page, { paddingTop: top + spacing.lg, paddingBottom: end }]}
-    >
+    <Page>
       <View style={styles.person}>
         <EditableUserAvatar />
         <Text accessibilityRole="header" style={[styles.name, { color: theme.text }]}>
@@ -61,7 +51,7 @@ export function TenantProfileScreen() {
         ]}
       />
       <ProfileGeographySection />
-    </KeyboardAwareScrollView>
+    </Page>
   );
 }
 
@@ -79,7 +69,6 @@ function Section({ title, children }: { title: string; children: ReactNode }) {
 }
 
 const styles = StyleSheet.create({
-  page: { width: '100%', maxWidth: 720, alignSelf: 'center', gap: spacing.xxl, paddingHorizontal: spacing.lg },
   person: { alignItems: 'center', gap: spacing.xs },
   name: { ...font.bold, marginTop: spacing.sm, fontSize: 24, lineHeight: 38, textAlign: 'center' },
   email: { ...font.regular, fontSize: 14, lineHeight: 23, textAlign: 'center' },

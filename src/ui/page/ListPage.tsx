@@ -1,5 +1,5 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
-import type { ComponentProps, ReactElement, ReactNode, Ref } from 'react';
+import { type ComponentProps, type ReactElement, type ReactNode, type Ref, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type Read, ReadNotice, ReadPlaceholder } from '../reads/ReadView';
 import { spacing } from '../theme/baseTokens';
@@ -9,7 +9,7 @@ import { PageHeading } from './PageHeading';
 import { type PageFrame, usePageFrame } from './pageFrame';
 import { SteadyScroll } from './SteadyScroll';
 
-type ListPageProps<Row> = PageFrame &
+export type ListPageProps<Row> = PageFrame &
   Pick<ComponentProps<typeof ReadPlaceholder>, 'failure' | 'loading' | 'empty'> &
   Pick<FlashListProps<Row>, 'getItemType' | 'drawDistance'> & {
     ref?: Ref<FlashListRef<Row>>;
@@ -25,48 +25,84 @@ type ListPageProps<Row> = PageFrame &
     head?: ReactNode;
     /** Below the last row, such as the way to the next page. */
     foot?: ReactNode;
+    /** Stands beside the list and scrolls by itself. */
+    beside?: ReactNode;
   };
 
 /** A screen that is one long list, with the four states of its read. Rows out of view are not drawn. */
 export function ListPage<Row>(props: ListPageProps<Row>) {
-  const { ref, read, rows, keyOf, renderRow, head, foot, title, bar, gap = spacing.md } = props;
+  const { ref, read, rows, keyOf, renderRow, head, foot, beside, title, bar, gap = spacing.md } = props;
   const { failure, loading, empty } = props;
   const { screen, page } = usePageFrame(props);
   const refresh = useManualRefresh(props.onRefresh ?? read.refetch);
   const { heading = title !== undefined && <PageHeading {...props} title={title} /> } = props;
 
+  // Whoever reads further down goes on reading there, whatever comes or goes above. Whoever sees the beginning of the
+  // list sees that it changes.
+  const headHeight = useRef(0);
+  const [isFurtherDown, setFurtherDown] = useState(false);
+  const isError = useHeld(read.isError, isFurtherDown);
+
+  const list = (
+    <FlashList
+      ref={ref}
+      data={rows}
+      keyExtractor={keyOf}
+      renderItem={({ item }) => <SubjectContext value={keyOf(item)}>{renderRow(item)}</SubjectContext>}
+      renderScrollComponent={SteadyScroll}
+      getItemType={props.getItemType}
+      drawDistance={props.drawDistance}
+      ItemSeparatorComponent={gap ? () => <View style={{ height: gap }} /> : undefined}
+      ListHeaderComponent={
+        <View
+          style={styles.head}
+          onLayout={({ nativeEvent }) => {
+            headHeight.current = nativeEvent.layout.height;
+          }}
+        >
+          {heading}
+          <ReadNotice read={{ ...read, isError }} failure={failure} />
+          {head}
+        </View>
+      }
+      ListEmptyComponent={<ReadPlaceholder {...{ read, failure, loading, empty }} />}
+      ListFooterComponent={foot ? <View style={styles.foot}>{foot}</View> : null}
+      {...refresh}
+      onScroll={({ nativeEvent }) => setFurtherDown(nativeEvent.contentOffset.y > headHeight.current)}
+      maintainVisibleContentPosition={{ disabled: !isFurtherDown }}
+      showsVerticalScrollIndicator={false}
+      contentContainerStyle={page}
+    />
+  );
+
   return (
     <View style={screen}>
       {bar}
-      <FlashList
-        ref={ref}
-        data={rows}
-        keyExtractor={keyOf}
-        renderItem={({ item }) => <SubjectContext value={keyOf(item)}>{renderRow(item)}</SubjectContext>}
-        renderScrollComponent={SteadyScroll}
-        getItemType={props.getItemType}
-        drawDistance={props.drawDistance}
-        ItemSeparatorComponent={gap ? () => <View style={{ height: gap }} /> : undefined}
-        ListHeaderComponent={
-          <View style={styles.head}>
-            {heading}
-            <ReadNotice read={read} failure={failure} />
-            {head}
-          </View>
-        }
-        ListEmptyComponent={<ReadPlaceholder {...{ read, failure, loading, empty }} />}
-        ListFooterComponent={<View style={styles.foot}>{foot}</View>}
-        {...refresh}
-        keyboardShouldPersistTaps="handled"
-        showsVerticalScrollIndicator={false}
-        maintainVisibleContentPosition={{ disabled: true }}
-        contentContainerStyle={page}
-      />
+      {beside ? (
+        <View style={styles.columns}>
+          <View style={styles.column}>{list}</View>
+          <SteadyScroll style={styles.column} contentContainerStyle={page}>
+            {beside}
+          </SteadyScroll>
+        </View>
+      ) : (
+        list
+      )}
     </View>
   );
 }
 
+/** The last value of before it was held. */
+function useHeld<Value>(value: Value, isHeld: boolean): Value {
+  const [held, setHeld] = useState(value);
+  if (isHeld) return held;
+  if (held !== value) setHeld(value);
+  return value;
+}
+
 const styles = StyleSheet.create({
   head: { gap: spacing.lg, paddingBottom: spacing.lg },
-  foot: { gap: spacing.md },
+  foot: { gap: spacing.md, paddingTop: spacing.lg },
+  columns: { flex: 1, flexDirection: 'row' },
+  column: { flex: 1 },
 });

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
+import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import type { CustomerOrderRevisionDetails } from '@/business/orders/orderRevision';
 import { useStoreProducts } from '@/catalogue/stores.queries';
@@ -8,19 +8,16 @@ import type { OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { takenAway } from '@/core/money';
 import { hasFailed } from '@/core/queryCache';
-import { KeyboardAwareScrollView } from '@/platform/keyboard';
-import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
+import { V2Page } from '@/ui/kits/v2/V2Page';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoney } from '@/ui/money/formatMoney';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { useCoveredBottom, useIsLowWindow } from '@/ui/screenEnd';
 import { canCustomerModifyOrder } from '../orderRules';
 import { useOrder } from '../orders.queries';
 import { RevisionAddress } from './RevisionAddress';
@@ -33,7 +30,6 @@ import { useOrderRevision } from './useOrderRevision';
 /** An order that the store has not accepted yet, as its customer would rather have it. */
 export function OrderRevisionScreen() {
   const { language, palette } = useV2Look();
-  const { top } = useSafeAreaInsets();
   const { user } = useAuth();
   const { orderId = '' } = useLocalSearchParams<{ orderId: string }>();
   const details = useOrder(orderId);
@@ -48,22 +44,13 @@ export function OrderRevisionScreen() {
     return <ReadPlaceholder read={stored} failure={{ title: copy.storageFailed, retry: copy.retry }} />;
   }
 
-  return (
-    <View style={[styles.screen, { backgroundColor: palette.background, paddingTop: top }]}>
-      <MobileV2Header
-        title={copy.title}
-        subtitle={copy.subtitle}
-        notificationRoute="/(customer)/notifications"
-        palette={palette}
-        language={language}
-      />
-      {order && isOwn && stored.data ? (
-        <Editor order={order} details={details} start={stored.data} />
-      ) : (
-        <SteadyScroll contentContainerStyle={styles.content}>{standIn()}</SteadyScroll>
-      )}
-    </View>
-  );
+  if (order && isOwn && stored.data) return <Editor order={order} details={details} start={stored.data} />;
+  return <RevisionPage>{standIn()}</RevisionPage>;
+}
+
+function RevisionPage(page: Pick<ComponentProps<typeof V2Page>, 'footer' | 'children'>) {
+  const { title, subtitle } = revisionCopy[useI18n().language];
+  return <V2Page {...{ title, subtitle, ...page }} notificationRoute="/(customer)/notifications" />;
 }
 
 type EditorProps = { order: CustomerOrder; details: ReturnType<typeof useOrder>; start: RevisionStart };
@@ -71,8 +58,6 @@ type EditorProps = { order: CustomerOrder; details: ReturnType<typeof useOrder>;
 function Editor({ order, details, start }: EditorProps) {
   const { language, palette } = useV2Look();
   const { t } = useI18n();
-  const covered = useCoveredBottom();
-  const isLow = useIsLowWindow();
   const catalogue = useStoreProducts(order.storeId);
   const revision = useOrderRevision({ order, start, readOrder });
   const { unpaid, isPending, isProductMissing, busy } = revision;
@@ -93,71 +78,64 @@ function Editor({ order, details, start }: EditorProps) {
     return data;
   }
 
-  const submit = (
-    <V2Button
-      {...look}
-      icon={isPending ? 'refresh' : 'save-outline'}
-      label={isPending ? copy.retry : copy.save}
-      disabled={!isOpen || isProductMissing}
-      onPress={revision.submit}
-    />
-  );
-
   return (
-    <>
-      <KeyboardAwareScrollView
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.content, isLow && { paddingBottom: covered + 24 }]}
-      >
-        <ReadNotice read={details} failure={{ title: details.error?.message || copy.failed }} />
-        {!isOpen && (
-          <V2Notice
-            {...look}
-            tone="warning"
-            icon="lock-closed-outline"
-            title={isPending ? copy.retryLocked : copy.locked}
-          />
-        )}
-        {isOpen && isPending && <V2Notice {...look} tone="warning" title={copy.unknownOutcome} />}
-        {isProductMissing && (
-          <FailureNotice title={copy.storageFailed} retry={copy.retry} onRetry={revision.takeProduct} />
-        )}
-        <V2Section {...look} title={copy.items} subtitle={copy.itemsBody}>
-          <View style={styles.items}>
-            {edited.items.map((line) => (
-              <RevisionLine
-                key={line.key}
-                line={line}
-                product={productOf(line)}
-                disabled={isLocked}
-                canRemove={edited.items.length > 1}
-                onChange={(change) => revision.changeLine(line.key, change)}
-                onRemove={() => revision.removeLine(line.key)}
-              />
-            ))}
-            {isCatalogueMissing && (
-              <FailureNotice title={copy.catalogUnavailable} retry={t('common.retry')} onRetry={catalogue.refetch} />
-            )}
-            <V2Button
-              {...look}
-              kind="secondary"
-              icon="add"
-              label={copy.addProduct}
-              disabled={isLocked || isCatalogueMissing}
-              onPress={revision.addProduct}
-              style={styles.add}
+    <RevisionPage
+      footer={
+        <V2Button
+          {...look}
+          icon={isPending ? 'refresh' : 'save-outline'}
+          label={isPending ? copy.retry : copy.save}
+          disabled={!isOpen || isProductMissing}
+          onPress={revision.submit}
+        />
+      }
+    >
+      <ReadNotice read={details} failure={{ title: details.error?.message || copy.failed }} />
+      {!isOpen && (
+        <V2Notice
+          {...look}
+          tone="warning"
+          icon="lock-closed-outline"
+          title={isPending ? copy.retryLocked : copy.locked}
+        />
+      )}
+      {isOpen && isPending && <V2Notice {...look} tone="warning" title={copy.unknownOutcome} />}
+      {isProductMissing && (
+        <FailureNotice title={copy.storageFailed} retry={copy.retry} onRetry={revision.takeProduct} />
+      )}
+      <V2Section {...look} title={copy.items} subtitle={copy.itemsBody}>
+        <View style={styles.items}>
+          {edited.items.map((line) => (
+            <RevisionLine
+              key={line.key}
+              line={line}
+              product={productOf(line)}
+              disabled={isLocked}
+              canRemove={edited.items.length > 1}
+              onChange={(change) => revision.changeLine(line.key, change)}
+              onRemove={() => revision.removeLine(line.key)}
             />
-          </View>
-        </V2Section>
-        <V2Section {...look} title={copy.address} subtitle={copy.authoritative}>
-          <RevisionAddress address={edited.address} disabled={isLocked} onChange={revision.changeAddress} />
-        </V2Section>
-        <Totals order={order} hasChanges={!isPending && isChanged(edited, order)} />
-        {unpaid && <Difference revision={unpaid} />}
-        {isLow && submit}
-      </KeyboardAwareScrollView>
-      {!isLow && <View style={[styles.footer, { paddingBottom: covered + 10 }]}>{submit}</View>}
-    </>
+          ))}
+          {isCatalogueMissing && (
+            <FailureNotice title={copy.catalogUnavailable} retry={t('common.retry')} onRetry={catalogue.refetch} />
+          )}
+          <V2Button
+            {...look}
+            kind="secondary"
+            icon="add"
+            label={copy.addProduct}
+            disabled={isLocked || isCatalogueMissing}
+            onPress={revision.addProduct}
+            style={styles.add}
+          />
+        </View>
+      </V2Section>
+      <V2Section {...look} title={copy.address} subtitle={copy.authoritative}>
+        <RevisionAddress address={edited.address} disabled={isLocked} onChange={revision.changeAddress} />
+      </V2Section>
+      <Totals order={order} hasChanges={!isPending && isChanged(edited, order)} />
+      {unpaid && <Difference revision={unpaid} />}
+    </RevisionPage>
   );
 }
 
@@ -192,9 +170,6 @@ function Difference({ revision }: { revision: CustomerOrderRevisionDetails }) {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: 14, paddingHorizontal: 16, paddingVertical: 8 },
   items: { gap: 12 },
   add: { borderStyle: 'dashed' },
-  footer: { width: '100%', maxWidth: 760, alignSelf: 'center', paddingTop: 10, paddingHorizontal: 16 },
 });

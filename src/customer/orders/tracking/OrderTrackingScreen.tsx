@@ -1,8 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { localizedOrderAddress } from '@/business/orders/addressNames';
 import { isLost, isMerchantAcceptanceTimedOut } from '@/business/orders/orderStatus';
 import { OrderRatingPanel } from '@/catalogue/ratings/OrderRatingPanel';
@@ -13,18 +12,16 @@ import {
 } from '@/checkout/orderLabels';
 import { hasFailed } from '@/core/queryCache';
 import { paymentCopy } from '@/payments/payment.copy';
-import { KeyboardAwareScrollView } from '@/platform/keyboard';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Page } from '@/ui/kits/v2/V2Page';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ProofOfDelivery } from '@/ui/proof/ProofOfDelivery';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useCoveredBottom, useIsLowWindow } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useCustomerOrderTracking, useOrder } from '../orders.queries';
@@ -41,15 +38,10 @@ import { TrackingTimelineCard } from './TrackingTimelineCard';
 import { type TrackedOrder, trackOrder } from './trackedOrder';
 import { screenCopy } from './tracking.copy';
 
-const BAR_HEIGHT = 62;
-
 /** One order, from the moment it is placed to the door and beyond. */
 export function OrderTrackingScreen() {
   const { language, palette } = useV2Look();
   const { t } = useI18n();
-  const { top } = useSafeAreaInsets();
-  const covered = useCoveredBottom();
-  const isLow = useIsLowWindow();
   const { orderId = '' } = useLocalSearchParams<{ orderId: string }>();
 
   const details = useOrder(orderId);
@@ -61,35 +53,26 @@ export function OrderTrackingScreen() {
   };
 
   return (
-    <View style={[styles.screen, { backgroundColor: palette.background, paddingTop: top }]}>
-      <MobileV2Header
-        title={t('customer.trackOrder')}
-        palette={palette}
-        language={language}
-        right={
-          <ActionPressable label={screenCopy[language].refresh} onPress={refresh} style={styles.refresh}>
-            {details.isRefetching || tracking.isRefetching ? (
-              <ActivityIndicator size="small" color={palette.blue} />
-            ) : (
-              <Ionicons name="refresh" size={22} color={palette.text} />
-            )}
-          </ActionPressable>
-        }
-      />
-      <KeyboardAwareScrollView
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.content, { paddingBottom: covered + (isLow ? 0 : BAR_HEIGHT) + 24 }]}
+    <V2Page
+      title={t('customer.trackOrder')}
+      right={
+        <ActionPressable label={screenCopy[language].refresh} onPress={refresh} style={styles.refresh}>
+          {details.isRefetching || tracking.isRefetching ? (
+            <ActivityIndicator size="small" color={palette.blue} />
+          ) : (
+            <Ionicons name="refresh" size={22} color={palette.text} />
+          )}
+        </ActionPressable>
+      }
+      footer={<Ways />}
+    >
+      <ReadView
+        read={{ ...details, data: isFollowed || hasFailed(details) ? details.data : undefined, refetch: refresh }}
+        failure={{ title: details.error?.message || customerCheckoutLabel(language, 'emptyTracking') }}
       >
-        <ReadView
-          read={{ ...details, data: isFollowed || hasFailed(details) ? details.data : undefined, refetch: refresh }}
-          failure={{ title: details.error?.message || customerCheckoutLabel(language, 'emptyTracking') }}
-        >
-          {(order) => <Sections order={trackOrder(order, tracking.data)} details={details} tracking={tracking} />}
-        </ReadView>
-        {isLow && <Ways />}
-      </KeyboardAwareScrollView>
-      {!isLow && <Ways style={[styles.fixed, { bottom: covered }]} />}
-    </View>
+        {(order) => <Sections order={trackOrder(order, tracking.data)} details={details} tracking={tracking} />}
+      </ReadView>
+    </V2Page>
   );
 }
 
@@ -166,11 +149,11 @@ function PaymentCard({ order }: { order: TrackedOrder }) {
 }
 
 /** Where else the customer may want to go. */
-function Ways({ style }: { style?: StyleProp<ViewStyle> }) {
+function Ways() {
   const { palette } = useV2Look();
   const { t } = useI18n();
   return (
-    <View style={[styles.bar, { backgroundColor: palette.card, borderTopColor: palette.border }, style]}>
+    <View style={[styles.bar, { backgroundColor: palette.card, borderColor: palette.border }]}>
       <BarButton icon="list-outline" label={t('customer.orders')} onPress={() => openScreen('/(customer)/orders')} />
       <BarButton icon="home-outline" label={t('customer.home')} onPress={() => openScreen('/(customer)')} />
     </View>
@@ -188,17 +171,10 @@ function BarButton({ icon, label, onPress }: { icon: IconName; label: string; on
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
   refresh: { alignItems: 'center', justifyContent: 'center' },
-  content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: 14, paddingHorizontal: 16, paddingTop: 4 },
   text: { ...font.regular, fontSize: 14, lineHeight: 23 },
   facts: { gap: 10 },
   link: { alignSelf: 'flex-start', justifyContent: 'center' },
-  fixed: { position: 'absolute', start: 0, end: 0 },
-  bar: {
-    height: BAR_HEIGHT,
-    flexDirection: 'row',
-    borderTopWidth: StyleSheet.hairlineWidth,
-  },
-  barButton: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
+  bar: { flexDirection: 'row', borderWidth: 1, borderRadius: 20 },
+  barButton: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8, minHeight: 48 },
 });
