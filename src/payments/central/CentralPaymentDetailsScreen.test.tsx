@@ -58,6 +58,8 @@ async function press(name: string | RegExp) {
 async function answers() {
   const isWaiting = () => screen.queryAllByRole('button', { busy: true }).length > 0;
   for (let turn = 0; turn < 2 || isWaiting(); turn += 1) await settle();
+  // Nobody agrees to an offer before it could be read.
+  await act(() => jest.advanceTimersByTimeAsync(1100));
 }
 
 const renewals = () => world.payments.collections.filter(({ renews }) => renews === payment.id);
