@@ -39,7 +39,7 @@ export const customerCart = new Hono<SandboxEnv>()
     const store = openStores(world).find(({ products }) => products.some(({ id }) => id === body.productId));
     if (!store) return refuse(404, 'There is no such product.');
     if (!store.isOpen) refuse(422, 'The store is closed.', 'STORE_CLOSED');
-    addLine(cart, store.id, sell(store, body, world), world.clock);
+    addLine(cart, store.id, sell(store, body, world, viewerOf(c).language), world.clock);
     return answer(c, cart);
   })
   .patch('/api/customer/cart/items/:id', async (c) => {
@@ -64,7 +64,7 @@ export const customerCart = new Hono<SandboxEnv>()
     const order = ownOrder(c);
     const store = openStores(world).find(({ id }) => id === order.storeId);
     if (!store?.isOpen) return refuse(422, 'The store is closed.', 'STORE_CLOSED');
-    const lines = order.lines.map((line) => sell(store, { ...line, ...wishOf(line) }, world));
+    const lines = order.lines.map((line) => sell(store, { ...line, ...wishOf(line) }, world, viewerOf(c).language));
     // Only a basket of the same store is added to; the person has been asked before another one is replaced.
     if (cart.lines[0]?.storeId !== order.storeId) cart.lines = [];
     for (const line of lines) addLine(cart, order.storeId, line, world.clock);

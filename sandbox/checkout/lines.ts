@@ -3,7 +3,7 @@ import type { ChoiceGroup } from '../catalogue/extras.ts';
 import { priceOf } from '../catalogue/offers.ts';
 import type { Product, Store } from '../catalogue/stores.ts';
 import { refuse } from '../server/requests.ts';
-import type { Words } from '../server/words.ts';
+import { type Words, words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 
 export type Selection = {
@@ -30,10 +30,17 @@ export type Line = {
 type Chosen = { groupId: string; id: string }[];
 export type Wish = { variantId?: string | null; options?: Chosen; addOns?: Chosen };
 
+const soldOut = words('نفد هذا المنتج.', 'The product is sold out.');
+
 /** A product as its store sells it now, or a refusal when it is sold out. */
-export function sell(store: Store, wanted: Wish & { productId: string; quantity: number }, world: World): Line {
+export function sell(
+  store: Store,
+  wanted: Wish & { productId: string; quantity: number },
+  world: World,
+  language: Language,
+): Line {
   const product = store.products.find(({ id }) => id === wanted.productId);
-  if (!product?.isActive) return refuse(422, 'The product is sold out.', 'PRODUCT_UNAVAILABLE');
+  if (!product?.isActive) return refuse(422, soldOut[language], 'PRODUCT_UNAVAILABLE');
   return configure(product, priceOf(product, store, world).priceMinor, wanted.quantity, wanted);
 }
 

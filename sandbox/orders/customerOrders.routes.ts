@@ -67,7 +67,7 @@ export const customerOrders = new Hono<SandboxEnv>()
     const body = await readBody(c, revision);
     if (body.expectedUpdatedAt !== order.updatedAt) refuse(409, 'The order has changed.', 'ORDER_REVISION_CONFLICT');
     if (!isUndecided(order)) refuse(409, 'The store has already decided.', 'ORDER_NOT_MODIFIABLE');
-    const changes = body.items ? priceAnew(order, body.items, c.var.world) : {};
+    const changes = body.items ? priceAnew(order, body.items, c.var.world, viewerOf(c)) : {};
     const payment = revisePayment(order, { ...order, ...changes }, c.var.world);
     if (payment?.status !== 'AWAITING_PAYMENT') {
       Object.assign(order, changes, { updatedAt: c.var.world.clock.version(order.updatedAt) });
@@ -122,9 +122,14 @@ function customerRecord(order: Order, world: World, viewer: Viewer) {
 type Revision = z.infer<typeof revision>;
 
 /** A changed order costs what its store asks now, with the offers that belong to it. Its delivery keeps its price. */
-function priceAnew(order: Order, items: NonNullable<Revision['items']>, world: World): Partial<Order> {
+function priceAnew(
+  order: Order,
+  items: NonNullable<Revision['items']>,
+  world: World,
+  { language }: Viewer,
+): Partial<Order> {
   const store = findStore(world, order.storeId);
-  const lines = items.map((item, index) => ({ id: `${order.id}-${index + 1}`, ...sell(store, item, world) }));
+  const lines = items.map((item, index) => ({ id: `${order.id}-${index + 1}`, ...sell(store, item, world, language) }));
   const { deliveryFeeMinor: feeMinor, isFreeByOffers } = order;
   const { goodsMinor: _, ...prices } = reckon(store, lines, { feeMinor, isFreeByOffers }, world);
   return { lines, ...prices };

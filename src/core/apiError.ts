@@ -52,6 +52,19 @@ export function refusalDetails(error: unknown): JsonRecord {
   return asRecord(error instanceof ApiError ? error.details : undefined);
 }
 
+/** A server's code, such as QUOTE_NOT_READY: written for developers. */
+const TECHNICAL_CODE = /\b[A-Z][A-Z0-9]*(?:_[A-Z0-9]+)+\b/;
+
+/** Why something failed, in the words of the server where it has any for people. */
+export function reasonForPeople(error: unknown): string | undefined {
+  const { error: reason, message } = refusalDetails(error);
+  const said = typeof reason === 'string' && reason.trim() ? reason : message;
+  const own = error instanceof Error ? error.message : undefined;
+  return [said, own]
+    .map((text) => (typeof text === 'string' && !TECHNICAL_CODE.test(text) ? text.trim() : ''))
+    .find(Boolean);
+}
+
 /**
  * The call went out, and the server may have done what it was asked, although nothing says so. Reading again tells. An
  * answer without a status is one that nobody could make sense of.

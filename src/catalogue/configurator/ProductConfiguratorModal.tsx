@@ -21,6 +21,8 @@ type ConfiguratorProps = {
   product: CustomerProduct;
   language: Language;
   colors: ConfiguratorColors;
+  /** Why the store takes no order of it now. */
+  obstacle?: string;
   /** A confirmed line is on its way: nothing can be changed, confirmed again or closed. */
   busy?: boolean;
   /** The sheet stays until the caller hides it. */
@@ -39,7 +41,7 @@ export function ProductConfiguratorModal({ visible, product, ...props }: Product
 }
 
 /** Lives as long as the sheet is open for one product, and with it the line. */
-function Configurator({ product, language, colors, busy = false, onCancel, onConfirm }: ConfiguratorProps) {
+function Configurator({ product, language, colors, obstacle, busy = false, onCancel, onConfirm }: ConfiguratorProps) {
   const text = configuratorCopy[language];
   const [item, setItem] = useState(() => newOrderRevisionDraftItem(product, `${product.id}:${randomUuid()}`));
   const { total, valid } = productConfigurationPresentation(product, item);
@@ -58,13 +60,13 @@ function Configurator({ product, language, colors, busy = false, onCancel, onCon
           colors={colors}
           busy={busy}
           total={formatMoney(total, language)}
-          canConfirm={product.isAvailable && valid}
+          canConfirm={product.isAvailable && valid && obstacle === undefined}
           onCancel={onCancel}
           onConfirm={() => onConfirm(item)}
         />
       }
     >
-      <ProductFacts product={product} language={language} colors={colors} />
+      <ProductFacts product={product} obstacle={obstacle} language={language} colors={colors} />
       <QuantityStepper
         {...look}
         quantity={item.quantity}

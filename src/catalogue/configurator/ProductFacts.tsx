@@ -15,14 +15,20 @@ import { configuratorCopy } from './configurator.copy';
 import type { ConfiguratorColors } from './configuratorLook';
 import { ProductPhotos } from './ProductPhotos';
 
-type ProductFactsProps = { product: CustomerProduct; language: Language; colors: ConfiguratorColors };
+type ProductFactsProps = {
+  product: CustomerProduct;
+  obstacle: string | undefined;
+  language: Language;
+  colors: ConfiguratorColors;
+};
 
 /** What the store says about the product, and what there is to know before configuring it. */
-export function ProductFacts({ product, language, colors }: ProductFactsProps) {
+export function ProductFacts({ product, obstacle, language, colors }: ProductFactsProps) {
   const { isDark } = useTheme();
   const text = configuratorCopy[language];
   const photos = productPhotos(product);
-  const { name, description, rating, isAvailable } = product;
+  const { name, description, rating } = product;
+  const reason = product.isAvailable ? obstacle : text.unavailable;
 
   return (
     <>
@@ -50,12 +56,10 @@ export function ProductFacts({ product, language, colors }: ProductFactsProps) {
           <Text style={[styles.rating, { color: colors.text }]}>{rating?.toFixed(1)}</Text>
         </View>
       )}
-      {!isAvailable && (
+      {reason && (
         <View style={styles.fact}>
           <Ionicons name="alert-circle-outline" size={18} color={baseColors.error} />
-          <Text style={[localeText(language), styles.text, styles.note, { color: colors.text }]}>
-            {text.unavailable}
-          </Text>
+          <Text style={[localeText(language), styles.text, styles.note, { color: colors.text }]}>{reason}</Text>
         </View>
       )}
     </>

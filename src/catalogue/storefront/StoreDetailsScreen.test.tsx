@@ -132,6 +132,27 @@ test('a product goes into the cart once, however often and with whatever luck it
   expect(screen.getByText('the cart')).toBeTruthy();
 });
 
+test('a dish that sells out while somebody reads about it says so, and cannot be added', async () => {
+  await open('/store/store-yasmin');
+  await press('Shish taouk');
+  const dish = yasmin().products.find(({ id }) => id === 'yasmin-02') ?? fail();
+  dish.isActive = false;
+  await press('Add product');
+  expect(screen.getByText('The product is sold out.')).toBeTruthy();
+  await press('OK');
+  expect(screen.getByText('This product is currently unavailable')).toBeTruthy();
+  expect(button('Add product')).toBeDisabled();
+});
+
+test('a store that does not deliver to the customer shows its dishes, and why none can be added', async () => {
+  const home = world.addresses.find(({ id }) => id === 'layla-home');
+  Object.assign(home ?? {}, { latitude: 36.2, longitude: 37.13 });
+  await open('/store/store-yasmin');
+  await press('Shish taouk');
+  expect(screen.getAllByText('The store does not deliver to your address.')).toHaveLength(2);
+  expect(button('Add product')).toBeDisabled();
+});
+
 describe('for an order that is being changed', () => {
   const revision = '/store/store-yasmin?revisionOrderId=o1&revisionExpectedUpdatedAt=v1';
   const handedOver = () => storage.read('nolto:customer-order-revision-product:v1:o1');

@@ -49,7 +49,7 @@ export function StoreDetailsScreen() {
   const listing = useProductListing(storeId, firstParam(parameters.promotionId));
   const ratings = usePublicMerchantRatings(storeId);
   const cart = useCustomerBackendCart();
-  const configurator = useConfigurator({ storeId, revision, returnToRevision });
+  const configurator = useConfigurator({ storeId, revision, returnToRevision, onRefused: refresh });
 
   const [isInfoOpen, setInfoOpen] = useState(false);
   const list = useRef<ScrollViewInstance>(null);
@@ -85,7 +85,10 @@ export function StoreDetailsScreen() {
   const notice = storefrontNotice(store.data, language);
   const isOutdated = store.isError || (isError && page !== undefined);
   const isCartUnavailable = !revision && (cart.data ? !cart.data.supported : cart.isError);
-  const { busy } = configurator;
+  const canAdd = isOpen && canOrder !== false && !isCartUnavailable;
+  const { busy, product: opened } = configurator;
+  // It may sell out while somebody reads about it.
+  const offered = page?.items.find(({ id }) => id === opened?.id) ?? opened;
 
   function products() {
     if (!isOpen) return <NoProducts />;
@@ -104,7 +107,7 @@ export function StoreDetailsScreen() {
         language={language}
         columns={listing.columns}
         products={page.items}
-        canAdd={canOrder !== false && !isCartUnavailable}
+        canAdd={canAdd}
         busy={busy}
         actionLabel={revision ? revisionText.add : text.addToCart}
         onOpen={configurator.open}
@@ -174,8 +177,9 @@ export function StoreDetailsScreen() {
       />
       <StoreInfoSheet store={store.data} language={language} visible={isInfoOpen} onClose={() => setInfoOpen(false)} />
       <ProductConfiguratorModal
-        visible={configurator.product !== null}
-        product={configurator.product}
+        visible={opened !== null}
+        product={offered}
+        obstacle={canAdd ? undefined : (notice ?? text.cartUnavailable)}
         language={language}
         busy={busy}
         colors={{

@@ -3,8 +3,10 @@ import { useCallback, useRef, useState } from 'react';
 import { useAddCustomerCartItem } from '@/checkout/cart.queries';
 import type { OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
 import { saveCustomerOrderRevisionProduct } from '@/checkout/revision/storedRevision';
+import { reasonForPeople, refusalDetails } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { randomUuid } from '@/platform/randomId';
+import { isRefusal } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -22,10 +24,14 @@ type Destination = {
   storeId: string;
   revision: RevisedOrder | undefined;
   returnToRevision: () => void;
+  /** The store no longer sells it as it is on view. */
+  onRefused: () => unknown;
 };
 
+const isSoldOut = (refusal: unknown) => refusalDetails(refusal).code === 'PRODUCT_UNAVAILABLE';
+
 /** The product that a person configures, and where it goes when they are done. */
-export function useConfigurator({ storeId, revision, returnToRevision }: Destination) {
+export function useConfigurator({ storeId, revision, returnToRevision, onRefused }: Destination) {
   const { user } = useAuth();
   const { language } = useI18n();
   const { mutateAsync: addToCart } = useAddCustomerCartItem();
@@ -61,7 +67,12 @@ export function useConfigurator({ storeId, revision, returnToRevision }: Destina
     try {
       await addToCart({ productId, quantity, variantId, options, addOns, form: form.current });
     } catch (error) {
-      return tellFailure(text.addToCart, error, { refused: text.cartUnavailable, explain: () => text.addFailed });
+      if (isRefusal(error)) {
+        // A menu without it leaves it as it is here.
+        setProduct((shown) => shown && { ...shown, isAvailable: !isSoldOut(error) });
+        void onRefused();
+      }
+      return tellFailure(text.addToCart, error, { explain: (refusal) => reasonForPeople(refusal) ?? text.addFailed });
     }
     close();
     premiumAlert(text.addedToCart, text.addedToCartBody, undefined, { variant: 'success', icon: 'checkmark-circle' });

@@ -1,6 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { ApiError } from '@/core/apiError';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
@@ -11,7 +10,6 @@ import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { CardEntryScreen } from './CardEntryScreen';
 import { PaymentScreen } from './PaymentScreen';
-import { customerFacingQuoteError } from './quoteError';
 
 let world: World;
 
@@ -116,15 +114,4 @@ test('a link to the card form finds no payment to begin', async () => {
   expect(screen.getByText('Immediate Bancontact payment')).toBeTruthy();
   expect(screen.getByText('No secure payment session is available for this order.')).toBeTruthy();
   expect(next('Continue to secure payment')).toBeDisabled();
-});
-
-const answer = (details: object) => new ApiError('The request failed.', 'SERVER', 500, details);
-test.each([
-  ['The store is closed.', answer({ error: ' The store is closed. ' })],
-  ['The request failed.', answer({ error: 'QUOTE_NOT_READY', message: 'Later.' })],
-  ['Later.', answer({ message: 'Later.' })],
-  ['no words', new Error('Failed with QUOTE_GONE')],
-  ['no words', null],
-])('why there is no price is said in words for people, never in codes: %s', (words, error) => {
-  expect(customerFacingQuoteError(error, 'no words')).toBe(words);
 });

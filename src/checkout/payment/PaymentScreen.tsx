@@ -1,6 +1,7 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { reasonForPeople } from '@/core/apiError';
 import { paymentCopy } from '@/payments/payment.copy';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { StepRail } from '@/ui/kits/v2/StepRail';
@@ -25,7 +26,6 @@ import { StepPage } from '../StepPage';
 import type { ShamCashMode } from '../shamCash';
 import { PaymentChoice } from './PaymentChoice';
 import { paymentScreenCopy } from './payment.copy';
-import { customerFacingQuoteError } from './quoteError';
 import { usePaymentChoice } from './usePaymentChoice';
 
 /** How the order is to be paid. Nothing is paid or ordered here: the review that follows does both. */
@@ -69,7 +69,7 @@ export function PaymentScreen() {
   const canContinue = isByWallet ? isUsable(walletQuote) && originalShamCashReady(walletQuote.data) : canPayCash;
 
   const incomplete = incompleteCustomerPricingMessage(quote.data?.pricing, language);
-  const failure = customerFacingQuoteError(priceRead.error, copy.unavailable);
+  const failure = reasonForPeople(priceRead.error) ?? copy.unavailable;
   const isEmpty = cart.data?.supported === true && cart.data.items.length === 0;
 
   function cashHint(): string {

@@ -1,5 +1,5 @@
 import { ApiError } from '@/core/apiError';
-import { isOutcomeOpen, refusalText } from './revision';
+import { isOutcomeOpen } from './revision';
 
 test.each([
   [undefined, undefined, true],
@@ -11,12 +11,4 @@ test.each([
   [422, 'Unreadable', false],
 ])('status %s with %j leaves open what became of the change: %j', (status, details, isOpen) => {
   expect(isOutcomeOpen(new ApiError('Failed.', 'UNKNOWN', status, details))).toBe(isOpen);
-});
-
-test.each([
-  ['The product is sold out.', 'The product is sold out.'],
-  ['PRODUCT_UNAVAILABLE', 'Please review.'],
-  [' ', 'Please review.'],
-])('a refusal with the text "%s" reads "%s"', (error, text) => {
-  expect(refusalText(new ApiError('Please review.', 'VALIDATION', 422, { error }))).toBe(text);
 });

@@ -90,12 +90,3 @@ const PAYMENT_UNDER_WAY = [
 export function isPaymentUnderWay(error: unknown): boolean {
   return PAYMENT_UNDER_WAY.includes(asString(refusalDetails(error).code));
 }
-
-const CODE = /^[A-Z][A-Z0-9]*(_[A-Z0-9]+)+$/;
-
-/** Why the server refused, in its own words where they are written for people. */
-export function refusalText(error: unknown): string | undefined {
-  if (!(error instanceof ApiError)) return undefined;
-  const texts = [asString(refusalDetails(error).error), error.message].map((text) => text.trim());
-  return texts.find((text) => text !== '' && !CODE.test(text));
-}

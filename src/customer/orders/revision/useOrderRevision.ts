@@ -16,7 +16,7 @@ import {
   persistCustomerOrderRevisionProduct,
   saveCustomerOrderRevisionDraft,
 } from '@/checkout/revision/storedRevision';
-import { isConflict } from '@/core/apiError';
+import { isConflict, reasonForPeople } from '@/core/apiError';
 import { signedInSession } from '@/core/session/revision';
 import { randomUuid } from '@/platform/randomId';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
@@ -30,7 +30,6 @@ import {
   isAddressComplete,
   isOutcomeOpen,
   isPaymentUnderWay,
-  refusalText,
   revisionInput,
 } from './revision';
 import { revisionCopy } from './revision.copy';
@@ -195,10 +194,10 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
   async function explain(error: unknown, request: Request) {
     if (isOutcomeOpen(error)) {
       setPending(request);
-      return tell((isPaymentUnderWay(error) && refusalText(error)) || copy.unknownOutcome);
+      return tell((isPaymentUnderWay(error) && reasonForPeople(error)) || copy.unknownOutcome);
     }
     try {
-      const reason = isConflict(error) ? await startFromCurrentOrder() : refusalText(error);
+      const reason = isConflict(error) ? await startFromCurrentOrder() : reasonForPeople(error);
       await clearPendingCustomerOrderRevision(order.id);
       setPending(null);
       tell(reason ?? copy.failed);

@@ -1,0 +1,13 @@
+import { ApiError, reasonForPeople } from './apiError';
+
+const refusal = (details: object) => new ApiError('Please review.', 'VALIDATION', 422, details);
+
+test.each([
+  ['The store is closed.', refusal({ error: ' The store is closed. ' })],
+  ['Please review.', refusal({ error: 'QUOTE_NOT_READY', message: 'Later.' })],
+  ['Later.', refusal({ error: ' ', message: 'Later.' })],
+  [undefined, new Error('Failed with QUOTE_GONE')],
+  [undefined, null],
+])('a reason is said in words for people, never in codes: %s', (words, error) => {
+  expect(reasonForPeople(error)).toBe(words);
+});
