@@ -97,11 +97,12 @@ export const journeys: Journeys = {
     await phone.start({ link: `/missions/${first.id}` });
     await phone.control('Confirm pickup').first().click();
     await phone.page.getByText(/1 \/ 3/).waitFor();
-    assert.equal(await phone.page.getByText(/^Cash to collect/).count(), 3);
+    const sums = phone.page.getByText(/^Cash to collect/);
+    assert.equal(await sums.count(), 4, 'One for the mission and one for each store');
     move(world, lost, 'CANCELLED', 'MERCHANT');
     await phone.letPass(15);
     await phone.sees('Cancelled');
-    assert.equal(await phone.page.getByText(/^Cash to collect/).count(), 2);
+    assert.equal(await sums.count(), 3);
 
     await phone.press('Confirm pickup');
     await phone

@@ -4,17 +4,36 @@ import type { Query, QueryClient, QueryObserverOptions, QueryPersister } from '@
 const REST = 4;
 /** For what fell due while nobody looked. */
 const SOON = 1_000;
+/** No work stops a phone for so long. It slept, and a sleep is no reason to ask less often. */
+const SLEPT = 15_000;
 
 const lastTook = new WeakMap<Query, number>();
 
 /** Runs around every read. One that failed says nothing of what the next will cost. */
 export const timed: QueryPersister = async (read, context, query) => {
-  const startedAt = Date.now();
   lastTook.delete(query);
-  const answer = await read(context);
-  lastTook.set(query, Date.now() - startedAt);
-  return answer;
+  const watch = startWatch();
+  try {
+    const answer = await read(context);
+    lastTook.set(query, watch.awake());
+    return answer;
+  } finally {
+    watch.stop();
+  }
 };
+
+function startWatch() {
+  let awake = 0;
+  let last = Date.now();
+  const count = () => {
+    const since = Date.now() - last;
+    last += since;
+    if (since < SLEPT) awake += since;
+    return awake;
+  };
+  const timer = setInterval(count, 1_000);
+  return { awake: count, stop: () => clearInterval(timer) };
+}
 
 type Options = QueryObserverOptions & { _defaulted?: boolean };
 

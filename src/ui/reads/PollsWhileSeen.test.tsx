@@ -66,3 +66,11 @@ test('a slow server is asked less often, and one that fails is not', async () =>
   await pass(5.1);
   expect(read).toHaveBeenCalledTimes(3);
 });
+
+test('a phone that slept in the middle of a read polls on as soon as it is awake', async () => {
+  read.mockImplementation(() => new Promise((resolve) => setTimeout(() => resolve('orders'), 100)));
+  await openOrders();
+  jest.setSystemTime(Date.now() + 10 * 60_000);
+  await pass(0.1 + 5.1);
+  expect(read).toHaveBeenCalledTimes(2);
+});
