@@ -120,7 +120,7 @@ test('a switch whose answer is lost is finished as soon as the server names the 
   planFault(world, { path, method: 'GET', kind: 'drop', next: 2 });
   await expect(enterMerchantWorkspace(requireUser(signedInSession()), 'tenant-homs')).rejects.toThrow();
   await settle();
-  expect(screen.queryByRole('button', { name: /^Current tenant workspace/ })).toBeNull();
+  expect(screen.getByRole('button', { name: 'Current tenant workspace: …' })).toBeTruthy();
 
   await act(() => jest.advanceTimersByTimeAsync(30_000));
   await settle();

@@ -35,8 +35,8 @@ function MerchantWorkspaceLayout() {
       {sidebarWidth > 0 && <MerchantSidebar width={sidebarWidth} />}
       <View style={styles.column}>
         {isTablet && <MerchantWorkspaceHeader />}
-        {workspace && <MerchantWorkspaceIdentity workspace={workspace} phone={!isTablet} />}
-        <MerchantHeaderInsetsContext value={isTablet || workspace !== undefined}>
+        <MerchantWorkspaceIdentity operator={workspace?.tenant.name} phone={!isTablet} />
+        <MerchantHeaderInsetsContext value>
           <WorkspaceTabs
             tabs={merchantTabs(language)}
             hiddenRoutes={merchantHiddenRoutes}

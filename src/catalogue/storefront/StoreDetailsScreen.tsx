@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCustomerBackendCart } from '@/checkout/cart.queries';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { leaveScreen, openScreen } from '@/ui/openScreen';
+import { pageWidths } from '@/ui/page/pageFrame';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadPlaceholder } from '@/ui/reads/ReadView';
@@ -199,7 +200,7 @@ export function StoreDetailsScreen() {
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  list: { width: '100%', maxWidth: 1000, alignSelf: 'center', gap: 12 },
+  list: { width: '100%', maxWidth: pageWidths.wide, alignSelf: 'center', gap: 12 },
   head: { gap: 12 },
   inset: { paddingHorizontal: 14 },
 });

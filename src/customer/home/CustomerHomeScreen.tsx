@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { leftToRight } from '@/ui/locale/locale';
+import { pageWidths } from '@/ui/page/pageFrame';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
@@ -15,7 +16,7 @@ import { HomeSearchField } from './HomeSearchField';
 import { HomeShortcuts } from './HomeShortcuts';
 import { HomeSideRail } from './HomeSideRail';
 import { AvailableStores, FeaturedStores } from './HomeStores';
-import { BESIDE_RAIL, useHomeLook, WIDEST_PAGE } from './homeLook';
+import { BESIDE_RAIL, useHomeLook } from './homeLook';
 import { PreviousOrders } from './PreviousOrders';
 import { HomePromotionsCarousel } from './PromotionsCarousel';
 import { useAddressPrompt } from './useAddressPrompt';
@@ -69,7 +70,7 @@ function Categories() {
 
 const styles = StyleSheet.create({
   besideRail: { paddingStart: BESIDE_RAIL },
-  page: { width: '100%', maxWidth: WIDEST_PAGE, alignSelf: 'center', gap: spacing.xxl },
+  page: { width: '100%', maxWidth: pageWidths.wide, alignSelf: 'center', gap: spacing.xxl },
   cards: { gap: spacing.md, paddingHorizontal: spacing.xl },
   sideBySide: { flexDirection: 'row' },
   card: { gap: spacing.md },

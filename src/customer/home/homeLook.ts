@@ -1,5 +1,6 @@
 import { useWindowDimensions } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { pageWidths } from '@/ui/page/pageFrame';
 import { commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { commerceDark, commerceLight } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -7,7 +8,6 @@ import { marketplaceCopy, screenCopy } from './home.copy';
 
 /** What the rail of a tablet takes from the page. */
 export const BESIDE_RAIL = 210;
-export const WIDEST_PAGE = 1180;
 
 function customerHomePalette(isDark: boolean) {
   const colors = isDark ? commerceDark : commerceLight;
@@ -36,7 +36,7 @@ export function useHomeLook() {
   const isCompact = width <= 360;
   const isTablet = width >= 760;
   const gridSize = width >= 390 ? 4 : 3;
-  const page = Math.min(isTablet ? width - BESIDE_RAIL : width, WIDEST_PAGE) - 2 * spacing.xl;
+  const page = Math.min(isTablet ? width - BESIDE_RAIL : width, pageWidths.wide) - 2 * spacing.xl;
   return {
     language,
     copy: screenCopy(language),

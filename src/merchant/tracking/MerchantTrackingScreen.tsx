@@ -133,9 +133,6 @@ function StageFigures({ stages }: { stages: Record<TrackingStage, Order[]> | und
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  page: { width: '100%', maxWidth: 1080, alignSelf: 'center' },
-  header: { gap: spacing.lg, paddingBottom: spacing.lg },
   title: { ...font.bold, paddingBottom: spacing.md, fontSize: 18, lineHeight: 29 },
   cards: { flexDirection: 'row', gap: spacing.md, paddingBottom: spacing.md },
   free: { flex: 1 },

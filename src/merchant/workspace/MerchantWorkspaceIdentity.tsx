@@ -1,6 +1,5 @@
 import { StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import type { WorkspaceIdentity } from '@/network/workspace/merchantWorkspace.api';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -16,22 +15,22 @@ const copy = copyByLanguage({
 });
 
 type MerchantWorkspaceIdentityProps = {
-  workspace: WorkspaceIdentity;
+  /** Not known as long as the server has not said it. The screens below must not move when it does. */
+  operator: string | undefined;
   /** Nothing stands above it, so it covers the status bar too. */
   phone: boolean;
 };
 
 /** Names the operator for whom the merchant works, and leads to where that is changed. */
-export function MerchantWorkspaceIdentity({ workspace, phone }: MerchantWorkspaceIdentityProps) {
+export function MerchantWorkspaceIdentity({ operator = '…', phone }: MerchantWorkspaceIdentityProps) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const { top } = useSafeAreaInsets();
   const { current } = copy[language];
-  const { name } = workspace.tenant;
 
   return (
     <ActionPressable
-      label={`${current}${name}`}
+      label={`${current}${operator}`}
       onPress={() => openScreen('/(merchant)/tenant-relationships')}
       style={[
         styles.strip,
@@ -40,7 +39,7 @@ export function MerchantWorkspaceIdentity({ workspace, phone }: MerchantWorkspac
     >
       <Text numberOfLines={2} style={[styles.text, localeText(language), { color: theme.textSecondary }]}>
         {current}
-        <Text style={[styles.name, { color: theme.text }]}>{name}</Text>
+        <Text style={[styles.name, { color: theme.text }]}>{operator}</Text>
       </Text>
     </ActionPressable>
   );

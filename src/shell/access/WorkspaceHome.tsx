@@ -98,6 +98,5 @@ const styles = StyleSheet.create({
   body: { ...font.regular, fontSize: 15, lineHeight: 26 },
   small: { ...font.medium, fontSize: 13, lineHeight: 22 },
   card: { padding: 20, borderWidth: 1, borderRadius: 20 },
-  status: { alignSelf: 'flex-start', marginTop: 12, paddingHorizontal: 12, paddingVertical: 4, borderRadius: 16 },
   actions: { gap: 12 },
 });

@@ -8,6 +8,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { leaveScreen, openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
 import { PageTitle } from '@/ui/page/PageTitle';
+import { pageWidths } from '@/ui/page/pageFrame';
 import { ProofOfDelivery } from '@/ui/proof/ProofOfDelivery';
 import { ReadView } from '@/ui/reads/ReadView';
 import { spacing } from '@/ui/theme/baseTokens';
@@ -101,7 +102,7 @@ function TabCards({ tab, order }: { tab: Tab; order: TenantOrderDetails }) {
 const styles = StyleSheet.create({
   header: {
     width: '100%',
-    maxWidth: 720,
+    maxWidth: pageWidths.column,
     alignSelf: 'center',
     gap: spacing.md,
     paddingHorizontal: spacing.lg,

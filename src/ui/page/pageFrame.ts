@@ -7,8 +7,8 @@ import { useMerchantContentTopInset } from '../workspace/headerInsets';
 import type { PageHeadingProps } from './PageHeading';
 
 /** How wide the content gets on a tablet: a form, a column of cards, and whatever stands in several columns. */
-const widths = { form: 560, column: 720, wide: 1080 } as const;
-export type PageWidth = keyof typeof widths;
+export const pageWidths = { form: 560, column: 720, wide: 1080 } as const;
+export type PageWidth = keyof typeof pageWidths;
 
 /** What a page and a list page have in common. */
 export type PageFrame = Partial<PageHeadingProps> & {
@@ -25,7 +25,7 @@ export function usePageFrame({ bar, width = 'column', background }: PageFrame) {
   const { theme } = useTheme();
   const top = useMerchantContentTopInset();
   const paddingBottom = useScreenEnd();
-  const column = { ...styles.column, maxWidth: widths[width] };
+  const column = { ...styles.column, maxWidth: pageWidths[width] };
   return {
     screen: [styles.screen, { backgroundColor: background ?? theme.background, paddingTop: bar ? top : 0 }],
     column,

@@ -8,6 +8,7 @@ import { FieldOrder } from '../../input/fieldOrder';
 import { useI18n } from '../../language/I18nProvider';
 import { localeText } from '../../locale/locale';
 import { SubjectContext } from '../../page/ground';
+import { pageWidths } from '../../page/pageFrame';
 import { SteadyScroll } from '../../page/SteadyScroll';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
@@ -68,7 +69,7 @@ export function RegistrationShell({
           { paddingTop: Math.max(insets.top, 16) + 10, paddingBottom: Math.max(insets.bottom, 16) + 28 },
         ]}
       >
-        <View style={[styles.page, { maxWidth: window.width >= 768 ? 760 : 620 }]}>
+        <View style={[styles.page, { maxWidth: pageWidths.column }]}>
           <TopBar onBack={onBack} />
           <View>
             <Logo isDark={isDark} compact />
