@@ -14,14 +14,7 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
-import { tenantMobileCopy } from '../tenantMobile.copy';
-import {
-  hasUnreadablePrice,
-  quantityOf,
-  type TenantOrderCatalogProduct,
-  type TenantOrderDraftLine,
-  typedQuantity,
-} from './newOrder';
+import { quantityOf, type TenantOrderCatalogProduct, type TenantOrderDraftLine, typedQuantity } from './newOrder';
 import { newOrderCopy } from './newOrder.copy';
 
 type NewOrderLineProps = {
@@ -52,7 +45,7 @@ export function NewOrderLine({ line, position, catalog, currency, onChange, onRe
       value={line.quantity}
       onChangeText={(text) => onChange({ quantity: typedQuantity(text) })}
       onBlur={() => onChange({ quantity: String(quantityOf(line)) })}
-      keyboardType="number-pad"
+      number="count"
     />
   );
 
@@ -77,8 +70,7 @@ export function NewOrderLine({ line, position, catalog, currency, onChange, onRe
               label={copy.unitPrice}
               value={line.unitPrice}
               onChangeText={(unitPrice) => onChange({ unitPrice })}
-              keyboardType="decimal-pad"
-              error={hasUnreadablePrice(line) ? tenantMobileCopy(language).common.unreadableAmount : undefined}
+              number="amount"
             />
           </FieldPair>
         </>

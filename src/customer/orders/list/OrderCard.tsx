@@ -44,12 +44,12 @@ export function OrderCard({ order, isReorderOff, onReorder }: OrderCardProps) {
           <Text numberOfLines={1} style={[styles.title, localeText(language), { color: theme.text }]}>
             {title}
           </Text>
-          {/* Together they would break inside the date. */}
-          {[orderReference(order.id, 8), created].map((detail) => (
-            <Text key={detail} style={[styles.detail, localeText(language), { color: theme.textSecondary }]}>
-              {detail}
-            </Text>
-          ))}
+          <Text style={[styles.detail, localeText(language), { color: theme.textSecondary }]}>
+            {orderReference(order.id, 8)}
+          </Text>
+          <Text fits style={[styles.detail, localeText(language), { color: theme.textSecondary }]}>
+            {created}
+          </Text>
         </View>
         <OrderStatusPill status={order.status} color={statusColor(order.status)} />
       </View>
