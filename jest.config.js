@@ -4,11 +4,7 @@ module.exports = {
   preset: 'jest-expo/android',
   roots: ['<rootDir>/src', '<rootDir>/sandbox'],
   resolver: 'react-native-reanimated/jest/resolver',
-  setupFiles: [
-    'react-native-gesture-handler/jestSetup.js',
-    '@shopify/flash-list/jestSetup.js',
-    '<rootDir>/jest.setup.js',
-  ],
+  setupFiles: ['@shopify/flash-list/jestSetup.js', '<rootDir>/jest.setup.js'],
   moduleNameMapper: { '^@/(.*)$': '<rootDir>/src/$1' },
   cacheDirectory: '<rootDir>/.cache/jest',
   // The sandbox's server and the long lists come as modern modules only.

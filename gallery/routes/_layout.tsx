@@ -2,7 +2,6 @@ import { QueryClientProvider } from '@tanstack/react-query';
 import { Stack } from 'expo-router';
 import { queryClient } from '@/core/queryCache';
 import { useAppFonts } from '@/platform/fonts';
-import { GestureHandlerRootView } from '@/platform/gestures';
 import { KeyboardProvider } from '@/platform/keyboard';
 import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
 import { I18nProvider, useI18n } from '@/ui/language/I18nProvider';
@@ -13,17 +12,15 @@ export default function GalleryLayout() {
   if (!loaded) return null;
   return (
     <QueryClientProvider client={queryClient}>
-      <GestureHandlerRootView style={{ flex: 1 }}>
-        <KeyboardProvider>
-          <ThemePreferenceProvider>
-            <I18nProvider>
-              <PremiumDialogProvider>
-                <Screens />
-              </PremiumDialogProvider>
-            </I18nProvider>
-          </ThemePreferenceProvider>
-        </KeyboardProvider>
-      </GestureHandlerRootView>
+      <KeyboardProvider>
+        <ThemePreferenceProvider>
+          <I18nProvider>
+            <PremiumDialogProvider>
+              <Screens />
+            </PremiumDialogProvider>
+          </I18nProvider>
+        </ThemePreferenceProvider>
+      </KeyboardProvider>
     </QueryClientProvider>
   );
 }

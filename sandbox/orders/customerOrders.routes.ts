@@ -4,11 +4,11 @@ import { findStore } from '../catalogue/marketplace.routes.ts';
 import { reckon } from '../checkout/checkout.ts';
 import { fingerprint, sell } from '../checkout/lines.ts';
 import { revisePayment } from '../payments/wallet.ts';
-import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
+import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { orderRecord, timelineOf } from './orderRecord.ts';
-import { isHandedOver, isOver, isUndecided, newestFirst, type Order, shares } from './orders.ts';
+import { isUndecided, newestFirst, type Order } from './orders.ts';
 import { move } from './steps.ts';
 
 const chosen = z.array(z.object({ groupId: z.string(), id: z.string() }));
@@ -41,25 +41,6 @@ export const customerOrders = new Hono<SandboxEnv>()
     const orders = ordersOf(c.var.world, customerOf(c).id);
     return c.json(orders.map((order) => customerRecord(order, c.var.world, viewerOf(c))));
   })
-  .get('/api/customer/dashboard', (c) => {
-    const { id: customerId } = customerOf(c);
-    const orders = ordersOf(c.var.world, customerId);
-    const delivered = orders.filter(isHandedOver);
-    return c.json({
-      customerId,
-      now: c.var.world.clock.text(),
-      kpis: {
-        totalOrders: orders.length,
-        delivered: delivered.length,
-        inProgress: orders.filter((order) => !isOver(order)).length,
-        lateNow: 0,
-        onTimeDelivered: delivered.length,
-        lateDelivered: 0,
-        totalSpent: delivered.reduce((sum, order) => sum + shares(order).total, 0) / 100,
-      },
-      latestOrders: orders.slice(0, 5).map((order) => customerRecord(order, c.var.world, viewerOf(c))),
-    });
-  })
   .get('/api/customer/orders/:id', (c) => answer(c, ownOrder(c)))
 
   .patch('/api/customer/orders/:id', async (c) => {
@@ -84,10 +65,6 @@ export const customerOrders = new Hono<SandboxEnv>()
     const order = ownOrder(c);
     move(c.var.world, order, 'DELIVERED', 'CUSTOMER');
     return answer(c, order);
-  })
-  .post('/api/customer/checkout/verify-address', (c) => {
-    caller(c);
-    return c.json({ success: true, available: true });
   });
 
 function ordersOf({ orders, payments }: World, customerId: string): Order[] {

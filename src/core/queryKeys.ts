@@ -24,7 +24,6 @@ export const qk = {
     categories: () => ['customer', 'marketplace-categories'],
     allCategories: () => ['customer', 'full-marketplace-categories'],
     deals: () => ['customer-home', 'deals'],
-    dashboard: () => ['customer-home', 'dashboard'],
     notifications: () => ['customer-home', 'notifications'],
     cart: () => ['customer-cart'],
     quote: () => ['customer-checkout-quote'],

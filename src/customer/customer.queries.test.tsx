@@ -12,7 +12,6 @@ import { connectSandbox } from '../../sandbox/server/inTests';
 import type { World } from '../../sandbox/server/world';
 import { useCustomerMarketplaceCategories, useStoreCategories } from './categories/categories.queries';
 import {
-  useCustomerDashboard,
   useCustomerDeals,
   useCustomerNotifications,
   useMarkAllCustomerNotificationsRead,
@@ -104,14 +103,12 @@ test.each([
   expect(requests()).toBe(2);
 });
 
-test('offers and the dashboard are there for customers only', async () => {
+test('offers are there for customers only', async () => {
   const read = () => ({
     nearby: useCustomerDeals({ serviceableOnly: true }).data,
     all: useCustomerDeals().data,
-    orders: useCustomerDashboard().data?.kpis.totalOrders,
   });
   const customer = await renderReads(read);
-  await waitFor(() => expect(customer.result.current.orders).toBeGreaterThan(0));
   await waitFor(() => expect(customer.result.current).toMatchObject({ nearby: {}, all: {} }));
   const { nearby, all } = customer.result.current;
   expect(nearby?.deals.length).toBeLessThan(all?.deals.length ?? 0);

@@ -1,13 +1,9 @@
 import { call } from '@/core/call';
-import { anyRecord, recordWithId } from '@/core/fields';
+import { recordWithId } from '@/core/fields';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
-import { type CustomerDashboard, type CustomerHomeNotification, mapDashboard, mapNotification } from './home';
-
-export async function getCustomerDashboard(session: MobileSession): Promise<CustomerDashboard> {
-  return mapDashboard(await http({ path: '/api/customer/dashboard', ...call(session), answer: anyRecord }));
-}
+import { type CustomerHomeNotification, mapNotification } from './home';
 
 const notificationsAnswer = listAnswer(recordWithId);
 

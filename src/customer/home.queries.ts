@@ -2,16 +2,10 @@ import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/reac
 import { useCustomer } from '@/accounts/useCustomer';
 import type { CustomerDeals } from '@/catalogue/marketplace';
 import { listCustomerDeals } from '@/catalogue/marketplace.api';
-import { useAuth } from '@/core/auth/AuthProvider';
 import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/oneCommand';
-import {
-  getCustomerDashboard,
-  listCustomerNotifications,
-  markAllCustomerNotificationsRead,
-  markCustomerNotificationRead,
-} from './home.api';
+import { listCustomerNotifications, markAllCustomerNotificationsRead, markCustomerNotificationRead } from './home.api';
 
 type DealsOptions = {
   enabled?: boolean;
@@ -41,15 +35,6 @@ export function useCustomerNotifications({ enabled = true }: { enabled?: boolean
     queryKey: [...qk.customer.notifications(), ...scope, language],
     queryFn: customer && enabled ? () => listCustomerNotifications(customer) : skipToken,
     refetchInterval: untilFirstAnswer,
-  });
-}
-
-export function useCustomerDashboard() {
-  const { user } = useAuth();
-  const { scope } = useCustomer();
-  return useQuery({
-    queryKey: [...qk.customer.dashboard(), ...scope],
-    queryFn: user?.role === 'customer' ? () => getCustomerDashboard(user) : skipToken,
   });
 }
 

@@ -1,4 +1,4 @@
-import { mapDashboard, mapNotification } from './home';
+import { mapNotification } from './home';
 
 test.each([
   [
@@ -15,8 +15,4 @@ test.each([
   ['nonsense', { id: '', title: 'Notification', body: '', createdAt: expect.stringMatching(/^\d{4}-.*Z$/) }],
 ])('the notification %j reads %j', (payload, notification) => {
   expect(mapNotification(payload)).toMatchObject(notification);
-});
-
-test('a dashboard without anything in it counts nothing', () => {
-  expect(mapDashboard(null)).toMatchObject({ customerId: '', zoneId: null, latestOrders: [], kpis: { totalSpent: 0 } });
 });

@@ -11,7 +11,6 @@ import {
   listCustomerOrders,
   reviseCustomerOrder,
   updateCustomerOrderDelivery,
-  verifyCustomerCheckoutAddress,
 } from './customerOrders.api';
 
 const { world } = connectSandbox();
@@ -98,9 +97,4 @@ test('an answer that holds no order never passes for one', async () => {
 
   planFault(world, { path: '/api/customer/orders', kind: 'refuse', status: 200, body: { success: true } });
   await expect(getCustomerOrderDetails(customer, id)).rejects.toMatchObject({ code: 'UNKNOWN' });
-});
-
-test('an address is checked for a store', async () => {
-  const check = { storeId: 'store-yasmin', lat: 33.5, lng: 36.3, street: 'Street 1' };
-  expect(await verifyCustomerCheckoutAddress(await signIn(), check)).toMatchObject({ success: true });
 });

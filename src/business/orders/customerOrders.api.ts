@@ -169,33 +169,3 @@ export async function confirmCustomerOrderReceipt(session: MobileSession, orderI
   });
   return order ?? getCustomerOrderDetails(session, orderId);
 }
-
-type CheckoutAddressCheck = {
-  storeId: string;
-  lat?: number;
-  lng?: number;
-  countryCode?: string;
-  countryName?: string;
-  regionName?: string;
-  cityName?: string;
-  district?: string;
-  street?: string;
-  houseNumber?: string;
-  zipCode?: string;
-  extraDetails?: string;
-  notes?: string;
-};
-
-export async function verifyCustomerCheckoutAddress(
-  session: MobileSession,
-  { storeId, lat, lng, ...addressObject }: CheckoutAddressCheck,
-): Promise<unknown> {
-  const coordinates = lat === undefined || lng === undefined ? undefined : { lat, lng };
-  return http({
-    method: 'POST',
-    path: '/api/customer/checkout/verify-address',
-    ...call(session),
-    body: { merchantId: storeId, location: { coordinates, addressObject } },
-    answer: z.unknown(),
-  });
-}

@@ -1,9 +1,7 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { lazy, type PropsWithChildren, Suspense } from 'react';
-import { StyleSheet } from 'react-native';
 import { AuthProvider, useAuth } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
-import { GestureHandlerRootView } from '@/platform/gestures';
 import { KeyboardProvider } from '@/platform/keyboard';
 import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
 import { I18nProvider, useI18n } from '@/ui/language/I18nProvider';
@@ -24,24 +22,22 @@ export function AppProviders() {
   return (
     <ErrorBoundary>
       <QueryClientProvider client={queryClient}>
-        <GestureHandlerRootView style={styles.fill}>
-          <KeyboardProvider>
-            <ThemePreferenceProvider>
-              <I18nProvider>
-                <PremiumDialogProvider>
-                  <AppReleaseGate>
-                    <SessionProvider>
-                      <CartProvider>
-                        <RootLayoutNav />
-                        <PermissionGate />
-                      </CartProvider>
-                    </SessionProvider>
-                  </AppReleaseGate>
-                </PremiumDialogProvider>
-              </I18nProvider>
-            </ThemePreferenceProvider>
-          </KeyboardProvider>
-        </GestureHandlerRootView>
+        <KeyboardProvider>
+          <ThemePreferenceProvider>
+            <I18nProvider>
+              <PremiumDialogProvider>
+                <AppReleaseGate>
+                  <SessionProvider>
+                    <CartProvider>
+                      <RootLayoutNav />
+                      <PermissionGate />
+                    </CartProvider>
+                  </SessionProvider>
+                </AppReleaseGate>
+              </PremiumDialogProvider>
+            </I18nProvider>
+          </ThemePreferenceProvider>
+        </KeyboardProvider>
       </QueryClientProvider>
     </ErrorBoundary>
   );
@@ -68,5 +64,3 @@ function PermissionGate() {
     )
   );
 }
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });
