@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';
+import { useRevealed } from '../page/ground';
 import { FailureNotice } from '../reads/FailureNotice';
 import { font } from '../theme/fonts';
 import { baseColors } from '../theme/palettes';
@@ -25,10 +26,17 @@ export function CommandOutcome({ outcome, isEdited, onRetry }: CommandOutcomePro
 function Notice({ outcome: { text, isDone }, onRetry }: { outcome: Outcome; onRetry?: () => unknown }) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
-  if (onRetry) return <FailureNotice title={text} retry={t('common.retry')} onRetry={onRetry} />;
+  const message = useRevealed();
+  if (onRetry) {
+    return (
+      <View ref={message}>
+        <FailureNotice title={text} retry={t('common.retry')} onRetry={onRetry} />
+      </View>
+    );
+  }
   const color = isDone ? baseColors.success : theme.textSecondary;
   return (
-    <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
+    <View ref={message} style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
       <Text accessibilityLiveRegion="polite" style={[styles.text, localeText(language), { color }]}>
         {text}
       </Text>

@@ -3,7 +3,9 @@ import {
   type ReactNode,
   type Ref,
   use,
+  useImperativeHandle,
   useLayoutEffect,
+  useRef,
   useState,
   useSyncExternalStore,
 } from 'react';
@@ -27,15 +29,21 @@ const readsOn = { minIndexForVisible: 0 };
  * Everything that scrolls does so in here. What moves by itself cannot be pressed for a moment, and what somebody is
  * reading stays where it is when something above it comes or goes.
  */
-export function SteadyScroll({ hasFields = false, as, children, ...props }: SteadyScrollProps) {
+export function SteadyScroll({ ref, hasFields = false, as, children, ...props }: SteadyScrollProps) {
   const outer = use(GroundContext);
   const [ground] = useState(() => new Ground(outer));
   useLayoutEffect(() => ground.open(), [ground]);
+  const scroll = useRef<ScrollViewInstance>(null);
+  useImperativeHandle(ref, () => scroll.current as ScrollViewInstance);
+  useLayoutEffect(() => {
+    ground.scrollTo = (y) => scroll.current?.scrollTo({ y });
+  }, [ground]);
   const Scroll = as ?? (hasFields ? KeyboardAwareScrollView : ScrollView);
 
   return (
     <GroundContext value={ground}>
       <Scroll
+        ref={scroll}
         maintainVisibleContentPosition={props.horizontal ? undefined : readsOn}
         keyboardShouldPersistTaps="handled"
         {...(hasFields && { bottomOffset: 48 })}

@@ -1,5 +1,6 @@
-import { createContext, use, useLayoutEffect, useRef } from 'react';
+import { createContext, use, useEffect, useLayoutEffect, useRef } from 'react';
 import type { ViewInstance } from 'react-native';
+import { useCoveredBottom } from '../screenEnd';
 import { SAME_TAP_MS } from '../widgets/PressShield';
 
 type Point = { left: number; top: number };
@@ -21,6 +22,7 @@ type Control = {
 /** What moves less is still under the finger that was on its way to it. */
 const UNDER_THE_FINGER = 16;
 const SCROLL_PAUSE_MS = 150;
+const BUTTON_BELOW = 80;
 
 const isNear = (one: Point, other: Point | undefined) =>
   other !== undefined &&
@@ -35,6 +37,7 @@ const isNear = (one: Point, other: Point | undefined) =>
 export class Ground {
   /** Lies over all of the content. */
   surface: ViewInstance | null = null;
+  scrollTo: ((y: number) => void) | undefined;
   private readonly parent: Ground | undefined;
   /** Otherwise it fills a layer over the app. */
   private readonly scrolls: boolean;
@@ -100,6 +103,16 @@ export class Ground {
     this.scrolledAt = Date.now();
     // The phone may have done it, to leave what somebody is reading where it was.
     if (this.shielded.length > 0) this.look();
+  };
+
+  /** Brings into view what has just come, with the button below it. `covered` is what lies over the lower end. */
+  reveal = (element: ViewInstance, covered: number) => {
+    const surface = this.surface?.getBoundingClientRect?.();
+    const frame = this.surface?.parentElement?.parentElement?.getBoundingClientRect();
+    if (!surface?.height || !frame) return;
+    const { top, bottom } = element.getBoundingClientRect();
+    const missing = Math.max(0, bottom + BUTTON_BELOW - (frame.bottom - covered)) || Math.min(0, top - frame.top);
+    if (missing !== 0) this.scrollTo?.(frame.top - surface.top + missing);
   };
 
   subscribe = (listener: () => void) => {
@@ -192,6 +205,19 @@ export function useControl(name: string, isBlocked: boolean) {
   useLayoutEffect(() => {
     if (!isBlocked && control.current) ground?.identify(control.current, identity);
   }, [ground, identity, isBlocked]);
+  return element;
+}
+
+/** The `ref` of a message that has to be seen when it comes. */
+export function useRevealed() {
+  const ground = use(GroundContext);
+  const covered = useCoveredBottom();
+  const element = useRef<ViewInstance>(null);
+  useEffect(() => {
+    // The room for it is there once it has been drawn.
+    const frame = requestAnimationFrame(() => element.current && ground?.reveal(element.current, covered));
+    return () => cancelAnimationFrame(frame);
+  }, [ground, covered]);
   return element;
 }
 
