@@ -2,7 +2,7 @@ import { type QueryClient, queryOptions, useQuery, useQueryClient } from '@tanst
 import { ApiError, beforeSending } from '@/core/apiError';
 import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
-import { requireUser } from '@/core/session/oneCommand';
+import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
 import { settle } from '@/core/settle';
 import { useCommand } from '@/ui/commands/useCommand';

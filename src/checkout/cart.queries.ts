@@ -3,7 +3,7 @@ import { customerScope } from '@/accounts/useCustomer';
 import { beforeSending } from '@/core/apiError';
 import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
-import { requireUser, sessionGuard } from '@/core/session/oneCommand';
+import { requireUser, sessionGuard } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
 import { settle } from '@/core/settle';
 import { useCommand } from '@/ui/commands/useCommand';

@@ -1,7 +1,7 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
 import { qk } from '@/core/queryKeys';
-import { requireUser } from '@/core/session/oneCommand';
+import { requireUser } from '@/core/session/guard';
 import type { CheckoutConfirmBody } from './confirmation';
 import { confirmCustomerCheckout } from './confirmation.api';
 import { clearPendingCustomerPaymentSession } from './pendingPayment';

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
 import { qk } from '@/core/queryKeys';
-import { requireUser } from '@/core/session/oneCommand';
+import { requireUser } from '@/core/session/guard';
 import type { CustomerSavedLocation } from './addresses';
 import { customerPaymentIntentFingerprintSegment } from './cart';
 import type { OnlineMethod } from './onlinePayment';

@@ -3,7 +3,7 @@ import { useCustomer } from '@/accounts/useCustomer';
 import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { serverNow } from '@/core/serverClock';
-import { requireUser } from '@/core/session/oneCommand';
+import { requireUser } from '@/core/session/guard';
 import type { CustomerSavedLocation } from './addresses';
 import { type CheckoutQuote, checkoutQuoteDeadline } from './quote';
 import { fetchCustomerCheckoutQuote, type QuoteRequest } from './quote.api';

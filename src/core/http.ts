@@ -4,7 +4,7 @@ import { type AnyApiPath, type ApiPath, buildApiPath, PathValueError } from './a
 import { resolveApiBaseUrl } from './environment';
 import { assertDevidPaymentRequest, type Language } from './market';
 import { noteServerTime } from './serverClock';
-import { sessionGuard } from './session/oneCommand';
+import { sessionGuard } from './session/guard';
 import type { MobileSession } from './session/record';
 import { invalidateMobileSession, mobileSessionOwner } from './session/revision';
 import { hasRunOut, renewAfterRefusal, renewBeforeCall, withLatestToken } from './session/tokenRenewal';

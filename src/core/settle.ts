@@ -1,7 +1,7 @@
 import { randomUuid } from '@/platform/randomId';
 import { beforeSending, isAnswerMissing, isConflict, UnsentError } from './apiError';
 import { asRecord } from './coercion';
-import { sessionGuard } from './session/oneCommand';
+import { sessionGuard } from './session/guard';
 import { getMobileSessionRevision } from './session/revision';
 
 export type Command<State> = {

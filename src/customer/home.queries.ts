@@ -4,7 +4,7 @@ import type { CustomerDeals } from '@/catalogue/marketplace';
 import { listCustomerDeals } from '@/catalogue/marketplace.api';
 import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
-import { requireUser } from '@/core/session/oneCommand';
+import { requireUser } from '@/core/session/guard';
 import { listCustomerNotifications, markAllCustomerNotificationsRead, markCustomerNotificationRead } from './home.api';
 
 type DealsOptions = {

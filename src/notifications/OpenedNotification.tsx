@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { requireUser } from '@/core/session/guard';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
-import { requireUser } from '@/core/session/oneCommand';
 import type { MobileRole } from '@/core/session/record';
 import { enterMerchantWorkspace } from '@/network/workspace/merchantWorkspace.queries';
 import { useI18n } from '@/ui/language/I18nProvider';

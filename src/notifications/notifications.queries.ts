@@ -13,7 +13,7 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
 import { queryClient } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
-import { requireUser } from '@/core/session/oneCommand';
+import { requireUser } from '@/core/session/guard';
 import type { MobileRole, MobileSession } from '@/core/session/record';
 import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
 import { useI18n } from '@/ui/language/I18nProvider';

@@ -4,7 +4,7 @@ import { call } from '@/core/call';
 import { asRecord } from '@/core/coercion';
 import { httpMultipart } from '@/core/http';
 import type { Language } from '@/core/market';
-import { sessionGuard } from '@/core/session/oneCommand';
+import { sessionGuard } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
 import { files } from '@/platform/files';
 import { appendFile } from '@/platform/formFile';

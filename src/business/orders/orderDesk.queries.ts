@@ -10,7 +10,7 @@ import {
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { JsonRecord } from '@/core/coercion';
 import { qk } from '@/core/queryKeys';
-import { requireUser } from '@/core/session/oneCommand';
+import { requireUser } from '@/core/session/guard';
 import { api } from '../adapter';
 import type { Order } from './order';
 import type { OrderStatus } from './orderStatus';

@@ -4,7 +4,7 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { Language } from '@/core/market';
-import { requireUser } from '@/core/session/oneCommand';
+import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
 import { useI18n } from '@/ui/language/I18nProvider';
 

@@ -4,7 +4,7 @@ import { useCustomer } from '@/accounts/useCustomer';
 import { getCustomerOrderDetails } from '@/business/orders/customerOrders.api';
 import { ApiError } from '@/core/apiError';
 import { asRecord, asString } from '@/core/coercion';
-import { requireUser } from '@/core/session/oneCommand';
+import { requireUser } from '@/core/session/guard';
 import { signedInSession } from '@/core/session/revision';
 import type { OwnedCollection } from '@/payments/ownedCollection';
 import { paymentCopy } from '@/payments/payment.copy';

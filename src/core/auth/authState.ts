@@ -2,7 +2,7 @@ import { foreground } from '@/platform/foreground';
 import { ApiError, hasApiErrorCode, safeStatusMessage, UnsentError } from '../apiError';
 import type { Language } from '../market';
 import { resetSessionQueries, resetSessionQueryCache } from '../queryCache';
-import { sessionChanged } from '../session/oneCommand';
+import { sessionChanged } from '../session/guard';
 import type { MobileRole, MobileSession } from '../session/record';
 import {
   advanceMobileSessionRevision,

@@ -2,7 +2,7 @@ import { router, useFocusEffect } from 'expo-router';
 import { useCallback, useRef, useState } from 'react';
 import { useCustomer } from '@/accounts/useCustomer';
 import { serverNow } from '@/core/serverClock';
-import { requireUser } from '@/core/session/oneCommand';
+import { requireUser } from '@/core/session/guard';
 import { randomUuid } from '@/platform/randomId';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { FailureNotice } from '@/ui/reads/FailureNotice';

@@ -2,7 +2,7 @@ import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
 import { customerCheckoutAttempts } from '@/checkout/attempt/attemptStore';
 import { isConflict } from '@/core/apiError';
-import { requireUser } from '@/core/session/oneCommand';
+import { requireUser } from '@/core/session/guard';
 import { storage } from '@/platform/storage';
 import { resolveCentralAttempt, retryOwnedCollection } from '../ownedCollection.api';
 import { ownedShamCashRetryKey, type PendingCentralRetry, parsePendingRetry } from './centralRetry';

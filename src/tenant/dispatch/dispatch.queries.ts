@@ -1,7 +1,7 @@
 import { useMutation } from '@tanstack/react-query';
 import { useRef } from 'react';
 import { qk } from '@/core/queryKeys';
-import { requireUser } from '@/core/session/oneCommand';
+import { requireUser } from '@/core/session/guard';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSession } from '@/ui/reads/useSession';
 import type { TenantOrderRow } from '../orders/tenantOrders';

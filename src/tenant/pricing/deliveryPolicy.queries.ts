@@ -1,6 +1,6 @@
 import { skipToken, useInfiniteQuery, useMutation, useQueryClient } from '@tanstack/react-query';
 import { serverNow } from '@/core/serverClock';
-import { requireUser } from '@/core/session/oneCommand';
+import { requireUser } from '@/core/session/guard';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';

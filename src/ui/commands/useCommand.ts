@@ -1,6 +1,6 @@
 import { type QueryClient, type QueryKey, useMutation, useQueryClient } from '@tanstack/react-query';
 import { isAnswerMissing } from '@/core/apiError';
-import { requireUser } from '@/core/session/oneCommand';
+import { requireUser } from '@/core/session/guard';
 import type { MobileRole, MobileSession } from '@/core/session/record';
 import { type Command, lookLater, settle } from '@/core/settle';
 import { useSession } from '../reads/useSession';
