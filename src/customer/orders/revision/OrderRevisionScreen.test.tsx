@@ -94,16 +94,24 @@ test('a request that the device cannot keep is not sent', async () => {
   expect(sent()).toBe(0);
 });
 
-test('a request is not sent again to a store that has accepted the order', async () => {
+test.each([
+  ['drop', '2', /^Your change was not made/],
+  ['dropAnswer', '3', /^Your change was saved/],
+] as const)('once the store has accepted, a change met by %s is read, not sent again', async (kind, quantity, said) => {
   await open();
   await press('Increase quantity');
-  planFault(world, { path: path(), method: 'PATCH', kind: 'drop' });
+  planFault(world, { path: path(), method: 'PATCH', kind });
   await press('Save changes');
   await press('OK');
   move(world, order, 'ACCEPTED', 'MERCHANT');
   await press('Retry the same request');
-  expect(screen.getAllByText(/^This order is no longer editable/)).toHaveLength(2);
-  expect(screen.queryByText('3')).toBeNull();
+  expect(screen.getAllByText(said)).toHaveLength(2);
+  await press('OK');
+
+  await screen.unmount();
+  await open();
+  expect(screen.getByText(said)).toBeTruthy();
+  expect(screen.getAllByText(/^[23]$/)[0]).toHaveTextContent(quantity);
   expect(sent()).toBe(1);
 });
 

@@ -60,7 +60,7 @@ function Editor({ order, details, start }: EditorProps) {
   const { t } = useI18n();
   const catalogue = useStoreProducts(order.storeId);
   const revision = useOrderRevision({ order, start, readOrder });
-  const { unpaid, isPending, isProductMissing, busy } = revision;
+  const { unpaid, isPending, outcome, isProductMissing, busy } = revision;
 
   const copy = revisionCopy[language];
   const look = { palette, language };
@@ -83,8 +83,8 @@ function Editor({ order, details, start }: EditorProps) {
       footer={
         <V2Button
           {...look}
-          icon={isPending ? 'refresh' : 'save-outline'}
-          label={isPending ? copy.retry : copy.save}
+          icon={isPending && isOpen ? 'refresh' : 'save-outline'}
+          label={isPending && isOpen ? copy.retry : copy.save}
           disabled={!isOpen || isProductMissing}
           onPress={revision.submit}
         />
@@ -94,9 +94,9 @@ function Editor({ order, details, start }: EditorProps) {
       {!isOpen && (
         <V2Notice
           {...look}
-          tone="warning"
-          icon="lock-closed-outline"
-          title={isPending ? copy.retryLocked : copy.locked}
+          tone={outcome === 'made' ? 'success' : 'warning'}
+          icon={outcome === 'made' ? 'checkmark-circle-outline' : 'lock-closed-outline'}
+          title={copy[outcome ?? 'locked']}
         />
       )}
       {isOpen && isPending && <V2Notice {...look} tone="warning" title={copy.unknownOutcome} />}

@@ -42,9 +42,13 @@ export const revisionCopy = copyByLanguage({
     ar: 'نتيجة طلب التعديل غير معروفة، وربما تم تطبيقه بالفعل. لن يُعاد إرسال أي شيء تلقائيًا. أعد المحاولة بنفس الطلب فقط إذا كان الطلب ما زال قابلًا للتعديل.',
     en: 'The result of your revision request is unknown. It may already have been applied. Nothing will be resent automatically. Retry the same request only if the order is still editable.',
   },
-  retryLocked: {
-    ar: 'لم يعد هذا الطلب قابلًا للتعديل، ولا يمكن إعادة إرسال طلب التعديل.',
-    en: 'This order is no longer editable. The revision request cannot be retried.',
+  made: {
+    ar: 'حُفظ تعديلك، والطلب أدناه كما عدّلته. لم يعد بالإمكان تعديله مرة أخرى.',
+    en: 'Your change was saved: the order below is as you changed it. It can no longer be modified.',
+  },
+  notMade: {
+    ar: 'لم يُطبَّق تعديلك، وبقي الطلب كما هو أدناه. لم يعد بالإمكان تعديله.',
+    en: 'Your change was not made: the order stays as it is below. It can no longer be modified.',
   },
   save: { ar: 'حفظ التغييرات', en: 'Save changes' },
   retry: { ar: 'إعادة المحاولة بنفس الطلب', en: 'Retry the same request' },

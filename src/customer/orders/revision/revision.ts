@@ -53,6 +53,17 @@ export function isChanged(edited: EditedOrder, order: CustomerOrder): boolean {
   return content(edited) !== content(editOrder(order));
 }
 
+/** Whether an order is as a request wanted it, which tells what became of one whose answer was lost. */
+export function isAsRequested(order: CustomerOrder, input: OrderRevisionInput): boolean {
+  const now = editOrder(order);
+  const content = (edited: EditedOrder) => {
+    const { items, expectedUpdatedAt: _, ...address } = revisionInput(edited);
+    const lines = items.map((item) => JSON.stringify(item)).sort();
+    return JSON.stringify([lines, Object.values(address).map((text) => text?.trim())]);
+  };
+  return content(withRequested(now, input)) === content(now);
+}
+
 export function revisionInput({ items, address, expectedUpdatedAt }: EditedOrder): OrderRevisionInput {
   return {
     expectedUpdatedAt,

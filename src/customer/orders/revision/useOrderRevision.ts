@@ -28,6 +28,7 @@ import {
   type EditedOrder,
   editOrder,
   isAddressComplete,
+  isAsRequested,
   isOutcomeOpen,
   isPaymentUnderWay,
   revisionInput,
@@ -151,7 +152,7 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
       } catch {
         return tell(copy.unknownOutcome);
       }
-      if (!canCustomerModifyOrder(now)) return tell(copy.retryLocked);
+      if (!canCustomerModifyOrder(now)) return tell(copy[outcomeOf(request, now)]);
       await send(request);
     });
   }
@@ -221,6 +222,8 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
     edited,
     unpaid,
     isPending: pending !== null,
+    /** What became of the request, once the store has decided and nothing can change the order any more. */
+    outcome: pending && !canCustomerModifyOrder(order) ? outcomeOf(pending, order) : undefined,
     isProductMissing,
     busy,
     changeLine,
@@ -230,4 +233,8 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
     takeProduct,
     submit: () => (pending ? retry(pending) : save()),
   };
+}
+
+function outcomeOf({ input }: Request, order: CustomerOrder): 'made' | 'notMade' {
+  return isAsRequested(order, input) ? 'made' : 'notMade';
 }

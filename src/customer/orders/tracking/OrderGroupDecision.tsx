@@ -11,6 +11,7 @@ import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { font } from '@/ui/theme/fonts';
 import { type CustomerOrderGroup, canDecide, type GroupDecision, waitsForCustomer } from './orderGroup';
 import { GroupChangedError, useCustomerOrderGroup, useDecideOrderGroup } from './orderGroup.queries';
@@ -25,7 +26,9 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
   const [waits, setWaits] = useState(false);
   const [hasFailedToDecide, setFailedToDecide] = useState(false);
 
-  if (!isUnread && (!group || !waitsForCustomer(group))) return null;
+  // What was known last stays: a lost answer is no reason to ask for a decision.
+  if (group ? !waitsForCustomer(group) : !isUnread) return null;
+  if (!group) return <FailureNotice title={copy.unknown} retry={copy.refresh} onRetry={readAgain} />;
 
   function ask(asked: CustomerOrderGroup, decision: GroupDecision) {
     const message = decision === 'CANCEL_ENTIRE_GROUP' ? copy.confirmCancelAll : copy.confirmGoOn;
@@ -66,15 +69,15 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
 
   const look = { palette, language };
   const choice = (decision: GroupDecision) => ({
-    disabled: isUnread || !group || !canDecide(group, decision),
-    onPress: () => group && ask(group, decision),
+    disabled: isUnread || !canDecide(group, decision),
+    onPress: () => ask(group, decision),
   });
-  const total = group && totalText(group);
+  const total = totalText(group);
 
   return (
     <V2Section {...look} title={copy.title} style={styles.card}>
       {(isUnread || hasFailedToDecide) && <V2Notice {...look} tone="danger" title={copy.error} />}
-      {group?.decision?.uncoveredMerchants.map(({ merchantId, merchantName, products }) => (
+      {group.decision?.uncoveredMerchants.map(({ merchantId, merchantName, products }) => (
         <View key={merchantId}>
           <Text style={[styles.store, localeText(language), { color: palette.text }]}>{merchantName}</Text>
           {products.map(({ name, quantity }) => (

@@ -107,6 +107,28 @@ test('a customer who agreed to other stores than there are now is asked again', 
   expect(statusOf(running)).toBe('PENDING_STORE_CONFIRMATION');
 });
 
+test('a handover shows while only the tracking goes unanswered', async () => {
+  const order = newOrder();
+  await follow(order);
+  planFault(world, { path: `/api/customer/orders/${order.id}/tracking`, kind: 'drop', next: 20 });
+  order.steps.push({
+    status: 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION',
+    at: world.clock.text(),
+    by: 'DRIVER',
+  });
+  await act(() => jest.advanceTimersByTimeAsync(6000));
+  expect(screen.getByRole('button', { name: 'Confirm receipt' })).toBeTruthy();
+});
+
+test('a lost answer about the other stores asks for no decision', async () => {
+  const order = newOrder('group-layla');
+  await follow(order);
+  planFault(world, { path: '/api/customer/order-groups/group-layla', kind: 'drop', next: 20 });
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  expect(screen.queryByText('Store coverage needs your decision')).toBeNull();
+  expect(screen.queryByText(/^Could not check/)).toBeNull();
+});
+
 test('while the phone cannot say whether the order belongs to a group, that is said and can be tried again', async () => {
   const { read } = storage;
   const broken = jest.spyOn(storage, 'read').mockImplementation(async (key) => {
@@ -114,11 +136,11 @@ test('while the phone cannot say whether the order belongs to a group, that is s
     return read(key);
   });
   await follow(newOrder());
-  expect(screen.getByText('Unable to update the decision. Refresh before retrying.')).toBeTruthy();
-  expect(screen.getByRole('button', { name: 'Cancel entire order group' })).toBeDisabled();
+  expect(screen.getByText(/^Could not check whether this order waits/)).toBeTruthy();
+  expect(screen.queryByText('Store coverage needs your decision')).toBeNull();
   broken.mockRestore();
   await press('Refresh status');
-  expect(screen.queryByText('Store coverage needs your decision')).toBeNull();
+  expect(screen.queryByText(/^Could not check/)).toBeNull();
 });
 
 afterEach(() => {

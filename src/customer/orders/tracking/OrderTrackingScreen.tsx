@@ -70,7 +70,9 @@ export function OrderTrackingScreen() {
         read={{ ...details, data: isFollowed || hasFailed(details) ? details.data : undefined, refetch: refresh }}
         failure={{ title: details.error?.message || customerCheckoutLabel(language, 'emptyTracking') }}
       >
-        {(order) => <Sections order={trackOrder(order, tracking.data)} details={details} tracking={tracking} />}
+        {(order) => (
+          <Sections order={trackOrder({ ...details, data: order }, tracking)} details={details} tracking={tracking} />
+        )}
       </ReadView>
     </V2Page>
   );

@@ -17,16 +17,24 @@ const FOLLOWED = [
   'acceptanceClock',
 ] as const satisfies (keyof CustomerOrder & keyof CustomerOrderTracking)[];
 
-/** An order with what its tracking knows better. */
+/** An order with what its tracking adds. */
 export type TrackedOrder = CustomerOrder;
 
-export function trackOrder(order: CustomerOrder, tracking: CustomerOrderTracking | undefined): TrackedOrder {
-  const latest = Object.fromEntries(FOLLOWED.map((field) => [field, tracking?.[field] ?? order[field]]));
+type Read<Data> = { data: Data; dataUpdatedAt: number };
+
+/** Both answers tell how the order stands. The newer one counts, so that one that is no longer answered holds nothing up. */
+export function trackOrder(
+  { data: order, dataUpdatedAt }: Read<CustomerOrder>,
+  { data: tracking, dataUpdatedAt: trackedAt }: Read<CustomerOrderTracking | undefined>,
+): TrackedOrder {
+  if (!tracking) return { ...order, status: customerOrderPresentationStatus(order) };
+  const [newer, older] = trackedAt >= dataUpdatedAt ? [tracking, order] : [order, tracking];
+  const latest = Object.fromEntries(FOLLOWED.map((field) => [field, newer[field] ?? older[field]]));
   const tracked: CustomerOrder = { ...order, ...latest };
   return {
     ...tracked,
     status: customerOrderPresentationStatus(tracked),
-    timeline: tracking?.timeline ?? order.timeline,
+    timeline: newer.timeline.length > 0 ? newer.timeline : older.timeline,
   };
 }
 

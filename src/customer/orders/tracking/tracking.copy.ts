@@ -39,6 +39,10 @@ export const liveMapCopy = copyByLanguage({
 
 export const groupCopy = copyByLanguage({
   title: { ar: 'تغطية المتاجر تحتاج قرارك', en: 'Store coverage needs your decision' },
+  unknown: {
+    ar: 'تعذر التحقق مما إذا كان هذا الطلب ينتظر قرارًا منك.',
+    en: 'Could not check whether this order waits for a decision of yours.',
+  },
   error: {
     ar: 'تعذر تحديث القرار. حدّث الحالة قبل إعادة المحاولة.',
     en: 'Unable to update the decision. Refresh before retrying.',

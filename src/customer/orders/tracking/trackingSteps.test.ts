@@ -5,12 +5,18 @@ import { buildTrackingSteps, timeoutPaymentNote } from './trackingSteps';
 
 const event = (toStatus: string | null, eventType = 'STATUS_CHANGED') => ({ toStatus, eventType, createdAt: 'soon' });
 
+/** The tracking was answered a second before the order, or after it. */
+const track = (order: object, tracking?: object, trackedAfter = 1) =>
+  trackOrder(
+    { data: mapCustomerOrder(order), dataUpdatedAt: 10 },
+    { data: tracking && mapCustomerOrderTracking(tracking, 'order-1'), dataUpdatedAt: 10 + trackedAfter },
+  );
+
 /** Each step as a person sees it: passed, here, or ahead. */
-const shown = (order: object, tracking?: object) =>
-  buildTrackingSteps(
-    trackOrder(mapCustomerOrder(order), tracking && mapCustomerOrderTracking(tracking, 'order-1')),
-    'en',
-  ).map(({ label, done, current }) => `${done ? '✓' : current ? '●' : '○'} ${label}`);
+const shown = (order: object) =>
+  buildTrackingSteps(track(order), 'en').map(
+    ({ label, done, current }) => `${done ? '✓' : current ? '●' : '○'} ${label}`,
+  );
 
 test('the steps are what has happened, and what is to come while nothing is known', () => {
   expect(shown({ status: 'PREPARING', timeline: [event(null), event('ACCEPTED'), event(null)] })).toEqual([
@@ -20,8 +26,7 @@ test('the steps are what has happened, and what is to come while nothing is know
   ]);
   expect(shown({ timeline: [event('CREATED'), event('ACCEPTED', 'MERCHANT_REJECTED')] }).at(-1)).toBe('● Rejected');
 
-  const known = { status: 'READY', timeline: [event('CREATED')] };
-  expect(shown(known, { status: 'READY', timeline: [] })).toEqual([
+  expect(shown({ status: 'READY' })).toEqual([
     ...['✓ Order created', '✓ Accepted by the merchant', '✓ Preparing', '● Ready for pickup', '○ Driver assigned'],
     ...['○ Picked up', '○ On the way', '○ Awaiting your confirmation', '○ Delivered'],
   ]);
@@ -44,23 +49,21 @@ test.each([
     '○ Logistics not started',
     '○ Final handover not started',
   ]);
-  expect(timeoutPaymentNote(trackOrder(mapCustomerOrder(order), undefined), 'en')).toMatch(note);
+  expect(timeoutPaymentNote(track(order), 'en')).toMatch(note);
 });
 
-test('the tracking knows better than the order, where it knows anything', () => {
-  const order = mapCustomerOrder({
-    id: 'order-1',
-    status: 'READY',
-    storeDecisionState: 'PENDING',
-    paymentStatus: 'PAID',
-  });
-  const tracking = mapCustomerOrderTracking({ status: 'ASSIGNED', storeDecisionState: 'ACCEPTED' }, 'order-1');
-  expect(trackOrder(order, tracking)).toMatchObject({
+test('the newer of the two answers tells how the order stands, and the other one what it leaves out', () => {
+  const order = {
+    ...{ id: 'order-1', status: 'READY', storeDecisionState: 'PENDING', paymentStatus: 'PAID' },
+    timeline: [event('READY')],
+  };
+  const tracking = { status: 'ASSIGNED', storeDecisionState: 'ACCEPTED', timeline: [event('ASSIGNED')] };
+  expect(track(order, tracking)).toMatchObject({
     ...{ id: 'order-1', status: 'ASSIGNED', storeDecisionState: 'ACCEPTED', paymentStatus: 'PAID' },
+    timeline: [{ toStatus: 'ASSIGNED' }],
   });
-  const missed = mapCustomerOrderTracking(
-    { status: 'PENDING_STORE_CONFIRMATION', storeDecisionReason: 'MERCHANT_ACCEPTANCE_TIMEOUT' },
-    'order-1',
-  );
-  expect(trackOrder(order, missed).status).toBe('EXPIRED');
+  expect(track(order, tracking, -1)).toMatchObject({ status: 'READY', timeline: [{ toStatus: 'READY' }] });
+
+  const missed = { status: 'PENDING_STORE_CONFIRMATION', storeDecisionReason: 'MERCHANT_ACCEPTANCE_TIMEOUT' };
+  expect(track(order, missed).status).toBe('EXPIRED');
 });
