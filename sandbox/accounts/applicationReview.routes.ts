@@ -7,6 +7,7 @@ import { approve, askForDocument, judgeDocument, reject, startReview } from './a
 import { type Application, currentDocument, isUnderReview, summaryOf } from './applications.ts';
 import { directory } from './directory.ts';
 import { pageOf } from './geography.routes.ts';
+import { markupSelection } from './merchantEditor.routes.ts';
 
 const version = z.object({ expectedUpdatedAt: z.string() });
 const comment = z.string().trim().min(1).max(1000);
@@ -18,6 +19,16 @@ const documentReview = z.intersection(
     z.object({ action: z.literal('REQUEST_ADDITIONAL'), documentType: z.string().trim().min(1).max(128), comment }),
   ]),
 );
+
+const amount = { value: z.number().nonnegative(), currency: z.literal('SYP') };
+const driverTerms = z.object({
+  employmentType: z.enum(['EMPLOYED', 'CONTRACTOR']),
+  payoutRule: z.object({ type: z.enum(['PERCENT', 'FIXED']), ...amount }),
+});
+const storeTerms = z.object({
+  markupSelection,
+  deliveryRate: z.object({ type: z.enum(['NONE', 'PERCENT', 'FIXED']), ...amount }),
+});
 
 /** The operator decides who works in its network. */
 export const applicationReview = new Hono<SandboxEnv>()
@@ -31,7 +42,8 @@ export const applicationReview = new Hono<SandboxEnv>()
   .post('/api/tenant/:kind{(merchant|driver)-applications}/:id/approve', async (c) => {
     const application = await findUndecided(c);
     if (!summaryOf(application).approvalReady) refuse(422, 'A document is not accepted yet.', 'DOCUMENTS_REQUIRED');
-    approve(c.var.world, application);
+    const isDriver = application.type === 'DRIVER_APPLICATION';
+    approve(c.var.world, application, isDriver ? void (await readBody(c, driverTerms)) : await readBody(c, storeTerms));
     return c.json(decisionOn(application));
   })
   .post('/api/tenant/:kind{(merchant|driver)-applications}/:id/reject', async (c) => {

@@ -4,7 +4,8 @@ import { words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 import type { Account } from './accounts.ts';
 import { type Application, isUnderReview } from './applications.ts';
-import { openStore } from './merchantEditor.routes.ts';
+import { deliveryOf, type MarkupSelection, markupOf, openStore } from './merchantEditor.routes.ts';
+import { usualTerms } from './network.routes.ts';
 import { createRelationships } from './relationships.routes.ts';
 
 /** What becomes of an application in the hands of whoever reviews it: a person with the app, a journey, or a colleague. */
@@ -36,14 +37,17 @@ export function reject(world: World, application: Application, reason: string): 
 }
 
 /** From now on the account is a driver's, a store's or an operator's like any other. */
-export function approve(world: World, application: Application): void {
+export function approve(world: World, application: Application, agreed?: Agreed): void {
   note(world, application, 'APPROVED');
   application.status = 'APPROVED';
   const account = accountOf(world, application);
   Object.assign(account, { isActive: true, approvalStatus: 'APPROVED', isApplicant: undefined });
   if (application.tenantId) account.tenantId = application.tenantId;
-  openWorkspace[application.type](world, account, application);
+  openWorkspace[application.type](world, account, application, agreed);
 }
+
+/** On what the operator and a new store have agreed. */
+type Agreed = { markupSelection: MarkupSelection; deliveryRate: { type: string; value: number } };
 
 const openWorkspace = {
   DRIVER_APPLICATION({ drivers }, account, { details, tenantId }) {
@@ -56,12 +60,19 @@ const openWorkspace = {
     });
   },
 
-  MERCHANT_APPLICATION(world, account, { details, tenantId }) {
-    const { businessName: name = account.name, storeCategoryId = '', tenantIds = [] } = details;
+  MERCHANT_APPLICATION(world, account, { details, tenantId }, agreed) {
+    const { businessName: name = account.name, storeCategoryId = '', tenantIds = [], codEnabled } = details;
     const store = openStore(
       { name, description: '', phone: account.phone, storeCategoryId, zoneIds: [] },
       tenantId ?? '',
     );
+    store.isListed = true;
+    if (agreed) {
+      const { type, value } = agreed.deliveryRate;
+      store.terms = { ...usualTerms, codEnabled: codEnabled ?? true, version: world.clock.version(null) };
+      store.markup = markupOf(agreed.markupSelection);
+      store.delivery = deliveryOf({ type: type === 'PERCENT' ? type : 'FIXED', value: type === 'NONE' ? 0 : value });
+    }
     world.stores.push(store);
     account.merchantId = store.id;
     world.relationships.push(...createRelationships([store]));
@@ -84,7 +95,10 @@ const openWorkspace = {
     beginAsOthers(world.operatorSettings, id);
     beginAsOthers(world.pricingSettings, id);
   },
-} satisfies Record<Application['type'], (world: World, account: Account, application: Application) => void>;
+} satisfies Record<
+  Application['type'],
+  (world: World, account: Account, application: Application, agreed?: Agreed) => void
+>;
 
 function beginAsOthers<Settings>(settings: Map<string, Settings>, id: string): void {
   const newest = [...settings.values()].at(-1);

@@ -21,7 +21,9 @@ export const markupSelection = z.discriminatedUnion('mode', [
   }),
 ]);
 
-export function markupOf(selection: z.infer<typeof markupSelection>): Markup | undefined {
+export type MarkupSelection = z.infer<typeof markupSelection>;
+
+export function markupOf(selection: MarkupSelection): Markup | undefined {
   if (selection.mode === 'DEFAULT') return undefined;
   return { type: selection.rule.type, value: Number(selection.rule.value) };
 }
@@ -98,10 +100,13 @@ function ownStore({ stores }: World, tenantId: string, id: string): Store {
 }
 
 function apply(store: Store, { status, deliveryRate, ...rest }: z.infer<typeof terms>, { clock }: World): void {
-  const { type, value } = deliveryRate;
   store.isListed = status === 'ACTIVE';
-  store.delivery = type === 'FIXED' ? { type, feeMinor: Math.round(value * 100) } : { type, percent: value };
+  store.delivery = deliveryOf(deliveryRate);
   store.terms = { ...rest, version: clock.version(store.terms?.version ?? null) };
+}
+
+export function deliveryOf({ type, value }: z.infer<typeof terms>['deliveryRate']): Store['delivery'] {
+  return type === 'FIXED' ? { type, feeMinor: Math.round(value * 100) } : { type, percent: value };
 }
 
 /** Nothing is sold there yet. */

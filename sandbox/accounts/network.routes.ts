@@ -102,13 +102,17 @@ function shareText({ terms }: Store, language: Language): string | undefined {
   return language === 'ar' ? `حصة التاجر ${share.value}%` : `The store keeps ${share.value}%`;
 }
 
+/** A store sells to the whole city until its operator says otherwise. */
+export const usualTerms = {
+  ...{ inactiveReason: '', codEnabled: true, merchantRevenueShareOverride: null },
+  ...{ cityIds: [CITY_ID], zoneIds: cityQuarters.map(({ id }) => `zone-${id}`), coveredZipCodes: [] },
+};
+
 /** What the operator's editor of a store begins with. */
 export function editorRecord(store: Store) {
   const { type, value } = deliveryRateOf(store);
-  const everywhere = { cityIds: [CITY_ID], zoneIds: cityQuarters.map(({ id }) => `zone-${id}`), coveredZipCodes: [] };
-  const usual = { inactiveReason: '', codEnabled: true, ...everywhere };
   return {
-    ...{ ...usual, version: 'first', ...store.terms, status: store.isListed ? 'ACTIVE' : 'INACTIVE' },
+    ...{ ...usualTerms, version: 'first', ...store.terms, status: store.isListed ? 'ACTIVE' : 'INACTIVE' },
     deliveryRate: { type, value },
   };
 }

@@ -1,4 +1,5 @@
 import type { Account } from '../accounts/accounts.ts';
+import type { Application } from '../accounts/applications.ts';
 import type { Offer } from '../catalogue/offers.ts';
 import { loadsOf } from '../driver/missions.ts';
 import { type Order, statusOf } from '../orders/orders.ts';
@@ -39,10 +40,12 @@ export function personOf({ role, customerId, merchantId, driverId, tenantId }: A
  * What a person has been told in the last weeks, newest first. Messages are read off the orders, so an inbox never lags
  * behind them.
  */
-export function messagesTo({ reader, id }: Person, { orders, offers, payments, clock }: World): Message[] {
+export function messagesTo({ reader, id }: Person, world: World): Message[] {
+  const { orders, offers, payments, applications, clock } = world;
   const own = orders.filter((order) => order[nameInOrder[reader]] === id);
   const messages = own.flatMap((order) => messagesAbout(order, reader));
   if (reader === 'driver') messages.push(...offersTo(id, orders));
+  if (reader === 'tenant') messages.push(...applicationsTo(id, applications));
   if (reader === 'customer') {
     messages.push(...payments.collections.filter(({ customerId }) => customerId === id).flatMap(messagesAboutPayment));
   }
@@ -80,6 +83,33 @@ function offersTo(driverId: string, orders: Order[]): Message[] {
       data: { missionId: id },
     }),
   );
+}
+
+/** One for each time that somebody has applied, and one for each document that was asked for and has come. */
+function applicationsTo(tenantId: string, applications: Application[]): Message[] {
+  const own = applications.filter((application) => application.tenantId === tenantId);
+  return own.flatMap(({ id, type, details, history, documents }): Message[] => {
+    const isDriver = type === 'DRIVER_APPLICATION';
+    const name = details.businessName ?? details.applicantName;
+    const about = { tenantId, body: words(name, name) };
+    const data = { applicationId: id, applicationKind: isDriver ? 'DRIVER' : 'MERCHANT' };
+    const applied = isDriver
+      ? words('طلب انضمام سائق', 'A driver has applied')
+      : words('طلب انضمام متجر', 'A store has applied');
+    const [submitted] = history;
+    return [
+      ...(submitted
+        ? [{ ...about, id: `tenant-${id}`, type: 'APPLICATION_SUBMITTED', title: applied, at: submitted.at, data }]
+        : []),
+      ...documents
+        .filter(({ uploadedAt }) => submitted && uploadedAt > submitted.at)
+        .map((document) => ({
+          ...about,
+          ...{ id: `tenant-${document.id}`, type: 'APPLICATION_DOCUMENT_UPLOADED', at: document.uploadedAt, data },
+          title: words('وصل مستند طلبته', 'A document that you asked for has come'),
+        })),
+    ];
+  });
 }
 
 function messageAboutOffer({ id, storeId, title, body, startsAt }: Offer): Message {

@@ -34,6 +34,10 @@ export const tenantHiddenRoutes = [
   'merchants/create',
   'merchants/[id]/index',
   'merchants/[id]/edit',
+  'merchant-requests/index',
+  'merchant-requests/[id]',
+  'driver-requests/index',
+  'driver-requests/[id]',
 ];
 
 export function tenantTabs(language: Language): WorkspaceTab[] {

@@ -56,6 +56,23 @@ export async function openDocument(session: MobileSession, document: StoredDocum
   await openFile(await downloadDocument(session, document));
 }
 
+/** An uploaded picture as the app shows it by itself. Nothing of it is kept on the device. */
+export async function downloadPicture(session: MobileSession, document: StoredDocument): Promise<string> {
+  const { type, content } = await downloadDocument(session, document);
+  return `data:${type};base64,${toBase64(content)}`;
+}
+
+/** More at a time than a function takes arguments. */
+const CHUNK = 0x8000;
+
+function toBase64(bytes: Uint8Array): string {
+  const chunks: string[] = [];
+  for (let start = 0; start < bytes.length; start += CHUNK) {
+    chunks.push(String.fromCharCode(...bytes.subarray(start, start + CHUNK)));
+  }
+  return btoa(chunks.join(''));
+}
+
 /** Puts a copy into a folder that the person chooses. */
 export async function saveDocument(session: MobileSession, document: StoredDocument): Promise<void> {
   await saveFile(await downloadDocument(session, document));
@@ -65,7 +82,7 @@ export async function saveDocument(session: MobileSession, document: StoredDocum
 export async function downloadDocument(
   session: MobileSession,
   { id, mimeType: type, fileName }: StoredDocument,
-): Promise<SharedFile> {
+): Promise<SharedFile & { content: Uint8Array<ArrayBuffer> }> {
   const content = await http({
     path: '/api/documents/{id}',
     values: { id },

@@ -32,8 +32,12 @@ test('an operator asks for one more document, accepts them all and lets the stor
   for (const request of application.requests) request.status = 'FULFILLED';
   const complete = await read();
   expect(mayApprove(complete)).toBe(true);
-  await expect(decideApplication(operator, store, first, 'approve', {})).rejects.toMatchObject({ status: 409 });
-  await decideApplication(operator, store, complete, 'approve', {});
+  const terms = {
+    markupSelection: { mode: 'DEFAULT' },
+    deliveryRate: { type: 'NONE', value: 0, currency: 'SYP' },
+  };
+  await expect(decideApplication(operator, store, first, 'approve', terms)).rejects.toMatchObject({ status: 409 });
+  await decideApplication(operator, store, complete, 'approve', terms);
   expect(await read()).toMatchObject({ status: 'APPROVED' });
   const account = world.accounts.find(({ id }) => id === 'merchant-applicant');
   expect(world.stores.some(({ id }) => id === account?.merchantId)).toBe(true);

@@ -6,7 +6,8 @@ import type { ApplicationType } from './applicationTypes';
 import { type DocumentSummary, documentSummarySchema } from './documents';
 import { type DocumentReview, type ReviewedApplication, reviewedApplicationSchema } from './reviewedApplication';
 
-type Reviewed = { type: Exclude<ApplicationType, 'TENANT_APPLICATION'>; id: string };
+export type ReviewedType = Exclude<ApplicationType, 'TENANT_APPLICATION'>;
+export type Reviewed = { type: ReviewedType; id: string };
 
 const kinds = { MERCHANT_APPLICATION: 'merchant-applications', DRIVER_APPLICATION: 'driver-applications' } as const;
 

@@ -1,34 +1,22 @@
+import type { ReviewedType } from '@/accounts/applications/review.api';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
-import { tenantApplicationListSchema } from './applications';
+import { type ApplicationStage, tenantApplicationListSchema } from './applications';
 
-/** Stores that want to work with the operator, at one stage of their review or at any. */
-export function useTenantMerchantRequests(stage?: string, page = 1) {
+const lists = {
+  MERCHANT_APPLICATION: { key: 'merchant-requests', path: '/api/tenant/merchant-applications' },
+  DRIVER_APPLICATION: { key: 'driver-requests', path: '/api/tenant/driver-applications' },
+} as const;
+
+export const applicationsKey = (type: ReviewedType) => ['tenant', lists[type].key];
+
+/** Who wants to work with the operator, at one stage of the review or at any. */
+export function useTenantApplications(type: ReviewedType, stage?: ApplicationStage, page = 1) {
   return useSessionQuery({
     role: 'tenant',
-    key: ['tenant', 'merchant-requests', stage ?? '', String(page)],
+    key: [...applicationsKey(type), stage ?? '', String(page)],
     read: (tenant) =>
-      http({
-        path: '/api/tenant/merchant-applications',
-        query: { page, stage },
-        ...call(tenant),
-        answer: tenantApplicationListSchema,
-      }),
-  });
-}
-
-/** The same of drivers. */
-export function useTenantDriverRequests(stage?: string, page = 1) {
-  return useSessionQuery({
-    role: 'tenant',
-    key: ['tenant', 'driver-requests', stage ?? '', String(page)],
-    read: (tenant) =>
-      http({
-        path: '/api/tenant/driver-applications',
-        query: { page, stage },
-        ...call(tenant),
-        answer: tenantApplicationListSchema,
-      }),
+      http({ path: lists[type].path, query: { page, stage }, ...call(tenant), answer: tenantApplicationListSchema }),
   });
 }

@@ -20,7 +20,16 @@ const application = z.object({
   vehicle_type: text,
   zoneName: text,
 });
-type TenantApplication = z.infer<typeof application>;
+export type TenantApplication = z.infer<typeof application>;
+
+/** How far the review is, in the order in which the list offers it. */
+export const applicationStages = ['NEW', 'UNDER_REVIEW', 'APPROVED', 'REJECTED'] as const;
+export type ApplicationStage = (typeof applicationStages)[number];
+
+/** Some answers name only the decision. */
+export function stageOf({ status, reviewStage }: Pick<TenantApplication, 'status' | 'reviewStage'>): ApplicationStage {
+  return reviewStage ?? (status === 'PENDING' ? 'NEW' : status);
+}
 
 /** A page of those who want to work with the operator. One wrong field refuses the page: nobody is decided about on it. */
 export const tenantApplicationListSchema = z.object({

@@ -1,6 +1,6 @@
 import { useTenantFinance } from '@/finance/statements/roleFinance.queries';
 import { useNotificationUnreadCount } from '@/notifications/notifications.queries';
-import { useTenantDriverRequests, useTenantMerchantRequests } from '../applications/applications.queries';
+import { useTenantApplications } from '../applications/applications.queries';
 import { useTenantOrders } from '../orders/tenantOrders.queries';
 import { useTenantCustomers, useTenantDrivers, useTenantMerchants } from '../partners/partners.queries';
 import { useTenantProfile } from '../settings/organisation.queries';
@@ -21,8 +21,8 @@ export function useDashboardReads(range: DashboardRange) {
     merchants: useTenantMerchants(),
     drivers: useTenantDrivers(),
     customers: useTenantCustomers(),
-    merchantRequests: useTenantMerchantRequests(),
-    driverRequests: useTenantDriverRequests(),
+    merchantRequests: useTenantApplications('MERCHANT_APPLICATION'),
+    driverRequests: useTenantApplications('DRIVER_APPLICATION'),
     support: useTenantSupportStats(supportPeriodOf(range)),
     unread: useNotificationUnreadCount('tenant'),
   };

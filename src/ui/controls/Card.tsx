@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
+import { useI18n } from '../language/I18nProvider';
+import { localeText } from '../locale/locale';
 import { type CardLook, useLook } from './look';
 import { Text } from './Text';
 
@@ -16,6 +18,7 @@ export type CardProps = ViewProps & {
 
 /** What belongs together on a page. */
 export function Card({ title, subtitle, action, small = false, look, style, children, ...view }: CardProps) {
+  const { language } = useI18n();
   const { card } = useLook();
   const shown = look ?? card;
   const own = small ? shown.small : undefined;
@@ -24,10 +27,10 @@ export function Card({ title, subtitle, action, small = false, look, style, chil
       {title ? (
         <View style={[styles.head, shown.head]}>
           <View style={styles.titles}>
-            <Text role="heading" style={[shown.title, own?.title]}>
+            <Text role="heading" style={[shown.title, own?.title, localeText(language)]}>
               {title}
             </Text>
-            {subtitle ? <Text style={shown.subtitle}>{subtitle}</Text> : null}
+            {subtitle ? <Text style={[shown.subtitle, localeText(language)]}>{subtitle}</Text> : null}
           </View>
           {action}
         </View>

@@ -50,6 +50,8 @@ export function ProofImage({ uri, label, expanded = false, onOpen }: ProofImageP
         key={`${uri} ${attempt}`}
         source={{ uri }}
         contentFit="contain"
+        // What comes as data is not meant to stay on the device.
+        cachePolicy={uri.startsWith('data:') ? 'none' : undefined}
         accessibilityLabel={label}
         onLoad={() => setState('loaded')}
         onError={() => setState('failed')}

@@ -1,0 +1,1 @@
+export { TenantDriverRequestScreen as default } from '@/tenant/applications/TenantDriverRequestScreen';

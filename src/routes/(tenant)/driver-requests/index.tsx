@@ -1,0 +1,1 @@
+export { TenantDriverRequestsScreen as default } from '@/tenant/applications/TenantApplicationsScreen';

@@ -1,0 +1,1 @@
+export { TenantMerchantRequestScreen as default } from '@/tenant/applications/TenantMerchantRequestScreen';

@@ -1,0 +1,1 @@
+export { TenantMerchantRequestsScreen as default } from '@/tenant/applications/TenantApplicationsScreen';

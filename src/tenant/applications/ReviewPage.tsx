@@ -1,0 +1,149 @@
+import { router, useNavigation } from 'expo-router';
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { Reviewed } from '@/accounts/applications/review.api';
+import { mayApprove, type ReviewedApplication } from '@/accounts/applications/reviewedApplication';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
+import { TextField } from '@/ui/controls/TextField';
+import { premiumToast } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatDate } from '@/ui/locale/formatDate';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { Page } from '@/ui/page/Page';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { TenantReadView } from '../kit/TenantReadView';
+import { tenantMobileCopy } from '../tenantMobile.copy';
+import { stageOf } from './applications';
+import { ReviewedDocuments } from './ReviewedDocuments';
+import { historyCopy, reviewCopy } from './review.copy';
+import { useDecideApplication, useReviewedApplication, useStartReview } from './review.queries';
+
+export type TermsProps = {
+  application: ReviewedApplication;
+  /** A step of the review is under way. */
+  busy: boolean;
+  /** Required documents are missing or not accepted yet. */
+  isBlocked: boolean;
+  onApprove: (terms: Record<string, unknown>) => Promise<unknown>;
+};
+
+type ReviewPageProps = {
+  reviewed: Reviewed;
+  /** What the applicant says of himself. */
+  about: (application: ReviewedApplication) => ReactNode;
+  /** On which terms the operator takes him. */
+  terms: (props: TermsProps) => ReactNode;
+};
+
+const lists = {
+  DRIVER_APPLICATION: '/(tenant)/driver-requests',
+  MERCHANT_APPLICATION: '/(tenant)/merchant-requests',
+} as const;
+
+/** One application, from the first look to the decision. */
+export function ReviewPage({ reviewed, about, terms }: ReviewPageProps) {
+  const { language } = useI18n();
+  const { menu } = tenantMobileCopy(language);
+  const application = useReviewedApplication(reviewed);
+  useReadOnFocus(application.refetch);
+  const title = reviewed.type === 'DRIVER_APPLICATION' ? menu.driverRequests : menu.merchantRequests;
+  return (
+    <Page title={title} home={lists[reviewed.type]} onRefresh={application.refetch}>
+      <TenantReadView read={application} icon="document-text-outline">
+        {(found) => <Review reviewed={reviewed} application={found} about={about} terms={terms} />}
+      </TenantReadView>
+    </Page>
+  );
+}
+
+function Review({ reviewed, application, about, terms }: ReviewPageProps & { application: ReviewedApplication }) {
+  const { language } = useI18n();
+  const copy = reviewCopy[language];
+  const navigation = useNavigation();
+  const tell = useFailureDialog();
+  const start = useStartReview(reviewed);
+  const decide = useDecideApplication(reviewed);
+  const isPending = application.status === 'PENDING';
+  const busy = start.isPending || decide.isPending;
+  const detail = application.businessName || application.applicantName || undefined;
+
+  async function begin() {
+    await start.mutateAsync(application).catch((error) => tell(copy.start, error, { detail }));
+  }
+
+  async function take(decision: 'approve' | 'reject', agreed: Record<string, unknown>) {
+    try {
+      await decide.mutateAsync({ onView: application, decision, terms: agreed });
+    } catch (error) {
+      return tell(copy[decision], error, { detail });
+    }
+    premiumToast(decision === 'approve' ? copy.approved : copy.rejected);
+    // Whoever has gone on meanwhile stays there.
+    if (navigation.isFocused()) router.replace(lists[reviewed.type]);
+  }
+
+  return (
+    <>
+      {isPending && stageOf(application) !== 'UNDER_REVIEW' && (
+        <Button icon="play-outline" label={copy.start} disabled={busy} onPress={begin} />
+      )}
+      {about(application)}
+      <History application={application} />
+      <ReviewedDocuments reviewed={reviewed} application={application} busy={busy} />
+      {isPending && (
+        <>
+          {terms({
+            application,
+            busy,
+            isBlocked: !mayApprove(application),
+            onApprove: (agreed) => take('approve', agreed),
+          })}
+          <Rejection busy={busy} onReject={(reason) => take('reject', { reason })} />
+        </>
+      )}
+    </>
+  );
+}
+
+function History({ application: { reviewHistory } }: { application: ReviewedApplication }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  if (reviewHistory.length === 0) return null;
+  const quiet = [styles.text, localeText(language), { color: theme.textSecondary }];
+  return (
+    <Card title={reviewCopy[language].history}>
+      {reviewHistory.map(({ status, at, reason }) => (
+        <View key={`${status} ${at}`}>
+          <Text style={[styles.step, localeText(language), { color: theme.text }]}>
+            {historyCopy[language][status]}
+          </Text>
+          <Text style={quiet}>{formatDate(at, 'dateAndTime', language)}</Text>
+          {reason && <Text style={quiet}>{inOwnDirection(reason)}</Text>}
+        </View>
+      ))}
+    </Card>
+  );
+}
+
+function Rejection({ busy, onReject }: { busy: boolean; onReject: (reason: string) => Promise<unknown> }) {
+  const { language } = useI18n();
+  const copy = reviewCopy[language];
+  const [typed, setTyped] = useState('');
+  const reason = typed.trim();
+  return (
+    <Card title={copy.reject}>
+      <TextField multiline label={copy.reason} value={typed} onChangeText={setTyped} maxLength={1000} />
+      <Button kind="danger" label={copy.reject} disabled={busy || reason === ''} onPress={() => onReject(reason)} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  step: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+  text: { ...font.regular, fontSize: 13, lineHeight: 22 },
+});

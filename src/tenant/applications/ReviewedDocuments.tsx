@@ -1,0 +1,216 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { documentName } from '@/accounts/applications/applicant.copy';
+import { type ApplicationDocument, isCurrent, isReadable } from '@/accounts/applications/documents';
+import type { Reviewed } from '@/accounts/applications/review.api';
+import type { DocumentReview, ReviewedApplication } from '@/accounts/applications/reviewedApplication';
+import type { Language } from '@/core/market';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { EmptyState } from '@/ui/controls/EmptyState';
+import { Text } from '@/ui/controls/Text';
+import { TextField } from '@/ui/controls/TextField';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
+import { DocumentFile } from './DocumentFile';
+import { documentsCopy } from './review.copy';
+import { useReviewDocument } from './review.queries';
+
+const LONGEST_COMMENT = 1000;
+
+/** What the operator can ask for, whether it is required or not. */
+const askedFor = {
+  MERCHANT_APPLICATION: ['BUSINESS_REGISTRATION', 'OWNER_ID', 'VAT_CERTIFICATE'],
+  DRIVER_APPLICATION: ['LICENSE', 'ID', 'PLATE'],
+} as const;
+
+type ReviewedDocumentsProps = {
+  reviewed: Reviewed;
+  application: ReviewedApplication;
+  /** Another step of the review is under way. */
+  busy: boolean;
+};
+
+/** What the applicant has sent, document by document, with what the reviewer says of each and still wants. */
+export function ReviewedDocuments({ reviewed, application, busy }: ReviewedDocumentsProps) {
+  const { language } = useI18n();
+  const copy = documentsCopy[language];
+  const tell = useFailureDialog();
+  const command = useReviewDocument(reviewed);
+  const { missingTypes, pendingReviewTypes, approvalReady, requests, documents } = application.applicationDocuments;
+  const isOpen = application.status === 'PENDING';
+  const isBusy = busy || command.isPending;
+
+  /** Resolves to whether it was said. */
+  async function say(title: string, review: DocumentReview): Promise<boolean> {
+    try {
+      await command.mutateAsync(review);
+      return true;
+    } catch (error) {
+      const type = 'documentId' in review ? documents.find(({ id }) => id === review.documentId)?.type : undefined;
+      tell(title, error, { detail: type && documentName(type, language) });
+      return false;
+    }
+  }
+
+  const wanted = requests.filter(({ status }) => status === 'OPEN');
+  const offered = askedFor[reviewed.type].filter(
+    (type) => ![...documents.filter(isCurrent), ...wanted].some((one) => one.type === type),
+  );
+
+  return (
+    <Card title={copy.title} subtitle={approvalReady ? copy.ready : copy.blocked}>
+      {missingTypes.map((type) => (
+        <Line key={type} text={`${copy.missing}: ${documentName(type, language)}`} />
+      ))}
+      {pendingReviewTypes.map((type) => (
+        <Line key={type} text={`${copy.pending}: ${documentName(type, language)}`} />
+      ))}
+      {documents.length === 0 && <EmptyState icon="document-outline" title={copy.empty} body={copy.emptyHint} />}
+      {documents.map((document) => (
+        <DocumentCard
+          key={document.id}
+          document={document}
+          isRequired={application.applicationDocuments.requiredTypes.includes(document.type)}
+          isOpen={isOpen}
+          busy={isBusy}
+          onSay={say}
+        />
+      ))}
+      {wanted.map(({ type, comment }) => (
+        <Card small key={type} title={documentName(type, language)} subtitle={copy.requests}>
+          <Line text={inOwnDirection(comment)} />
+        </Card>
+      ))}
+      {isOpen && offered.length > 0 && <AdditionalRequest offered={offered} busy={isBusy} onSay={say} />}
+    </Card>
+  );
+}
+
+type SayProps = { busy: boolean; onSay: (title: string, review: DocumentReview) => Promise<boolean> };
+type DocumentCardProps = SayProps & { document: ApplicationDocument; isRequired: boolean; isOpen: boolean };
+
+function DocumentCard({ document, isRequired, isOpen, busy, onSay }: DocumentCardProps) {
+  const { language } = useI18n();
+  const copy = documentsCopy[language];
+  const [typed, setTyped] = useState('');
+  const { id: documentId, type, fileName, mimeType, sizeBytes, reviewStatus, reviewComment } = document;
+  const name = documentName(type, language);
+  const comment = typed.trim();
+  const format = `${mimeType.split('/').at(-1)?.toUpperCase()} · ${Math.ceil(sizeBytes / 1024)} KB`;
+
+  async function say(title: string, review: DocumentReview) {
+    // What was said stands above the field from now on.
+    if (await onSay(title, review)) setTyped('');
+  }
+
+  return (
+    <Card
+      small
+      title={name}
+      subtitle={isRequired ? copy.required : copy.optional}
+      action={<State document={document} />}
+    >
+      <Line text={`${inOwnDirection(fileName)} · ${inOwnDirection(format)}`} />
+      {reviewComment && <Line text={inOwnDirection(reviewComment)} />}
+      {isReadable(document) && <DocumentFile document={document} name={name} />}
+      {isOpen && isCurrent(document) && (
+        <>
+          <TextField
+            multiline
+            hidesLabel
+            label={`${copy.comment}: ${name}`}
+            placeholder={copy.comment}
+            value={typed}
+            onChangeText={setTyped}
+            maxLength={LONGEST_COMMENT}
+          />
+          <View style={buttonRow}>
+            <Button
+              label={copy.accept}
+              spokenLabel={`${copy.accept}: ${name}`}
+              disabled={busy || reviewStatus === 'ACCEPTED'}
+              onPress={() => say(copy.accept, { action: 'ACCEPT', documentId, comment: comment || undefined })}
+              style={inButtonRow(2)}
+            />
+            <Button
+              kind="secondary"
+              label={copy.replace}
+              spokenLabel={`${copy.replace}: ${name}`}
+              disabled={busy || comment === ''}
+              onPress={() => say(copy.replace, { action: 'REQUEST_REPLACEMENT', documentId, comment })}
+              style={inButtonRow(2)}
+            />
+          </View>
+        </>
+      )}
+    </Card>
+  );
+}
+
+function State({ document }: { document: ApplicationDocument }) {
+  return <Badge size="md" {...stateBadge(document, useI18n().language)} />;
+}
+
+function stateBadge(document: ApplicationDocument, language: Language): BadgeProps {
+  const copy = documentsCopy[language];
+  if (!isCurrent(document)) return { label: copy.past };
+  const badges = {
+    PENDING: { label: copy.pending, variant: 'warning' },
+    ACCEPTED: { label: copy.accepted, variant: 'success' },
+    REPLACEMENT_REQUESTED: { label: copy.replacement, variant: 'error' },
+  } as const;
+  return badges[document.reviewStatus];
+}
+
+function AdditionalRequest({ offered, busy, onSay }: SayProps & { offered: readonly string[] }) {
+  const { language } = useI18n();
+  const copy = documentsCopy[language];
+  const [chosen, setChosen] = useState<string>();
+  const [typed, setTyped] = useState('');
+  // The applicant may have sent it meanwhile.
+  const documentType = offered.find((type) => type === chosen);
+  const comment = typed.trim();
+
+  async function ask() {
+    if (documentType && (await onSay(copy.additional, { action: 'REQUEST_ADDITIONAL', documentType, comment }))) {
+      setTyped('');
+    }
+  }
+
+  return (
+    <Card small title={copy.additional} subtitle={copy.additionalHint}>
+      <ChoiceChips
+        label={copy.additional}
+        choices={offered.map((key) => ({ key, label: documentName(key, language) }))}
+        chosen={documentType}
+        disabled={busy}
+        onChoose={setChosen}
+      />
+      <TextField
+        multiline
+        hidesLabel
+        label={`${copy.comment}: ${copy.additional}`}
+        placeholder={copy.comment}
+        value={typed}
+        onChangeText={setTyped}
+        maxLength={LONGEST_COMMENT}
+      />
+      <Button label={copy.request} disabled={busy || !documentType || comment === ''} onPress={ask} />
+    </Card>
+  );
+}
+
+function Line({ text }: { text: string }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return <Text style={[styles.line, localeText(language), { color: theme.textSecondary }]}>{text}</Text>;
+}
+
+const styles = StyleSheet.create({ line: { ...font.regular, fontSize: 13, lineHeight: 22 } });

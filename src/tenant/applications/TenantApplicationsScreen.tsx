@@ -1,0 +1,114 @@
+import { useState } from 'react';
+import type { ReviewedType } from '@/accounts/applications/review.api';
+import { Chip } from '@/ui/controls/Chip';
+import { EmptyState } from '@/ui/controls/EmptyState';
+import { Pager } from '@/ui/controls/Pager';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { localeValue } from '@/ui/locale/locale';
+import { vehicleLabel } from '@/ui/locale/vehicleLabel';
+import { openScreen } from '@/ui/openScreen';
+import { ListPage } from '@/ui/page/ListPage';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { RecordCard } from '../kit/RecordCard';
+import { TenantFilterGroup } from '../kit/TenantFilterGroup';
+import { tenantMobileCopy } from '../tenantMobile.copy';
+import { type ApplicationStage, applicationStages, type TenantApplication } from './applications';
+import { useTenantApplications } from './applications.queries';
+import { reviewCopy, stageBadge, stageCopy } from './review.copy';
+
+export const TenantMerchantRequestsScreen = () => <Applications type="MERCHANT_APPLICATION" />;
+export const TenantDriverRequestsScreen = () => <Applications type="DRIVER_APPLICATION" />;
+
+/** Who wants to work with the operator, by how far the review is. */
+function Applications({ type }: { type: ReviewedType }) {
+  const { language } = useI18n();
+  const { menu, common } = tenantMobileCopy(language);
+  const [{ stage, page }, setPlace] = useState<{ stage: ApplicationStage; page: number }>({ stage: 'NEW', page: 1 });
+  const list = useTenantApplications(type, stage, page);
+  useReadOnFocus(list.refetch);
+  const { data } = list;
+  const isOfDrivers = type === 'DRIVER_APPLICATION';
+  const icon = isOfDrivers ? 'bicycle-outline' : 'storefront-outline';
+
+  // Every stage is counted with each answer, and the counts stay while the next one is on its way.
+  const [counts, setCounts] = useState(data?.counts);
+  if (data && data.counts !== counts) setCounts(data.counts);
+  // The last one of this page may have been decided about.
+  const lastPage = data?.pagination.totalPages ?? page;
+  if (page > lastPage) setPlace({ stage, page: lastPage });
+
+  return (
+    <ListPage
+      title={isOfDrivers ? menu.driverRequests : menu.merchantRequests}
+      read={list}
+      failure={{ title: common.error, body: list.error?.message }}
+      loading={<EmptyState icon={icon} title={common.loading} />}
+      empty={<EmptyState icon={icon} title={common.empty} />}
+      rows={data?.items}
+      keyOf={({ id }) => id}
+      renderRow={(application) =>
+        isOfDrivers ? <DriverCard application={application} /> : <StoreCard application={application} />
+      }
+      head={
+        <TenantFilterGroup>
+          {applicationStages.map((one) => {
+            const count = counts?.[one];
+            const label = stageCopy[language][one];
+            return (
+              <Chip
+                key={one}
+                label={count === undefined ? label : `${label} · ${formatCount(count, language)}`}
+                selected={one === stage}
+                onPress={() => setPlace({ stage: one, page: 1 })}
+              />
+            );
+          })}
+        </TenantFilterGroup>
+      }
+      foot={
+        data &&
+        lastPage > 1 && (
+          <Pager
+            page={page}
+            total={data.pagination.total}
+            pageSize={data.pagination.pageSize}
+            onPage={(next) => setPlace({ stage, page: next })}
+          />
+        )
+      }
+    />
+  );
+}
+
+type CardProps = { application: TenantApplication };
+
+function DriverCard({ application }: CardProps) {
+  const { language } = useI18n();
+  const { notAvailable } = tenantMobileCopy(language).common;
+  const { id, applicantName, email, phone, vehicle_type: vehicle } = application;
+  return (
+    <RecordCard
+      title={applicantName || email || notAvailable}
+      contact={localeValue(email || phone || notAvailable, language)}
+      badges={[stageBadge(application, language)]}
+      lines={[`${reviewCopy[language].vehicle}: ${vehicleLabel(vehicle, language, notAvailable)}`]}
+      onPress={() => openScreen({ pathname: '/(tenant)/driver-requests/[id]', params: { id } })}
+    />
+  );
+}
+
+function StoreCard({ application }: CardProps) {
+  const { language } = useI18n();
+  const { notAvailable } = tenantMobileCopy(language).common;
+  const { id, businessName, applicantName, ownerEmail, applicantEmail, phone, cityName, fullAddress } = application;
+  return (
+    <RecordCard
+      title={businessName || applicantName || notAvailable}
+      contact={localeValue(ownerEmail || applicantEmail || phone || notAvailable, language)}
+      badges={[stageBadge(application, language)]}
+      lines={[cityName || fullAddress || notAvailable]}
+      onPress={() => openScreen({ pathname: '/(tenant)/merchant-requests/[id]', params: { id } })}
+    />
+  );
+}

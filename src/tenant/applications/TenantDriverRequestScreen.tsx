@@ -1,0 +1,127 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import type { ReviewedApplication } from '@/accounts/applications/reviewedApplication';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
+import { TextField } from '@/ui/controls/TextField';
+import { readDecimal } from '@/ui/input/digits';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText, localeValue } from '@/ui/locale/locale';
+import { vehicleLabel } from '@/ui/locale/vehicleLabel';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { Badge } from '@/ui/widgets/Badge';
+import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
+import { Fact, Facts } from '../kit/Fact';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { tenantMobileCopy } from '../tenantMobile.copy';
+import { ReviewPage, type TermsProps } from './ReviewPage';
+import { driverTermsCopy, employmentLabel, reviewCopy, stageBadge } from './review.copy';
+
+export function TenantDriverRequestScreen() {
+  const { id = '' } = useLocalSearchParams<{ id: string }>();
+  return (
+    <ReviewPage
+      reviewed={{ type: 'DRIVER_APPLICATION', id }}
+      about={(application) => <Driver application={application} />}
+      terms={(props) => <DriverTerms {...props} />}
+    />
+  );
+}
+
+function Driver({ application }: { application: ReviewedApplication }) {
+  const { language } = useI18n();
+  const { notAvailable } = tenantMobileCopy(language).common;
+  const copy = reviewCopy[language];
+  const { applicantName, email, phone, vehicle_type: vehicle, zoneName, cityName, street } = application;
+  const shown = (value: string | null | undefined) => localeValue(value || notAvailable, language);
+  return (
+    <Card
+      title={applicantName || email || notAvailable}
+      subtitle={shown(email || phone)}
+      action={<Badge size="md" {...stageBadge(application, language)} />}
+    >
+      <Facts>
+        <Fact label={copy.phone} value={shown(phone)} />
+        <Fact
+          label={copy.requestedEmployment}
+          value={employmentLabel(application.requestedEmploymentType, language) ?? notAvailable}
+        />
+        <Fact label={copy.zone} value={shown(zoneName || cityName)} />
+        <Fact label={copy.address} value={shown(street)} />
+        <Fact label={copy.vehicle} value={vehicleLabel(vehicle, language, notAvailable)} />
+        <Fact label={copy.plate} value={shown(application.vehicle_plate_number)} />
+        <Fact label={copy.license} value={shown(application.driving_license_number)} />
+      </Facts>
+    </Card>
+  );
+}
+
+type Employment = 'EMPLOYED' | 'CONTRACTOR';
+type PayoutType = 'PERCENT' | 'FIXED';
+
+/** As what the driver works, and what he gets of each delivery. */
+function DriverTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = driverTermsCopy[language];
+  const [employmentType, setEmploymentType] = useState<Employment>();
+  const [type, setType] = useState<PayoutType>('PERCENT');
+  const [typed, setTyped] = useState('60');
+  const { tenantCurrency: currency } = application;
+
+  const read = readDecimal(typed, 2);
+  const value = read === undefined || (type === 'PERCENT' && Number(read) > 100) ? undefined : Number(read);
+  const missing = [
+    ...(employmentType ? [] : [copy.chooseEmployment]),
+    ...(isBlocked ? [reviewCopy[language].documentsFirst] : []),
+  ];
+
+  return (
+    <Card title={copy.payoutRule} subtitle={copy.employmentHint}>
+      <Text style={[styles.label, localeText(language), { color: theme.text }]}>{copy.employment}</Text>
+      <ChoiceChips
+        label={copy.employment}
+        choices={(['EMPLOYED', 'CONTRACTOR'] as const).map((key) => ({
+          key,
+          label: employmentLabel(key, language) ?? key,
+        }))}
+        chosen={employmentType}
+        disabled={busy}
+        onChoose={setEmploymentType}
+      />
+      <ChoiceChips
+        label={copy.payoutRule}
+        choices={(['PERCENT', 'FIXED'] as const).map((key) => ({ key, label: copy[key] }))}
+        chosen={type}
+        onChoose={setType}
+      />
+      <TextField
+        label={copy.payoutRule}
+        keyboardType="decimal-pad"
+        trailing={type === 'PERCENT' ? '%' : currency}
+        value={typed}
+        onChangeText={setTyped}
+        error={value === undefined ? copy.invalidPayout : undefined}
+      />
+      {missing.length > 0 && (
+        <Card small title={copy.missingTitle}>
+          {missing.map((line) => (
+            <Text key={line} style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
+              {line}
+            </Text>
+          ))}
+        </Card>
+      )}
+      <Button
+        label={reviewCopy[language].approve}
+        disabled={busy || missing.length > 0 || value === undefined}
+        onPress={() => onApprove({ employmentType, payoutRule: { type, value, currency } })}
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({ label: { ...font.semibold, fontSize: 13, lineHeight: 21 } });

@@ -1,0 +1,111 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import type { ReviewedApplication } from '@/accounts/applications/reviewedApplication';
+import { MerchantMarkupChoice } from '@/network/markup/MerchantMarkupChoice';
+import { type MarkupSelection, sentMarkup, validMerchantMarkupSelection } from '@/network/markup/markup';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
+import { TextField } from '@/ui/controls/TextField';
+import { readDecimal } from '@/ui/input/digits';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText, localeValue } from '@/ui/locale/locale';
+import { useTheme } from '@/ui/theme/useTheme';
+import { Badge } from '@/ui/widgets/Badge';
+import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
+import { Fact, Facts } from '../kit/Fact';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { tenantMobileCopy } from '../tenantMobile.copy';
+import { ReviewPage, type TermsProps } from './ReviewPage';
+import { driverTermsCopy, reviewCopy, stageBadge, storeTermsCopy } from './review.copy';
+
+export function TenantMerchantRequestScreen() {
+  const { id = '' } = useLocalSearchParams<{ id: string }>();
+  return (
+    <ReviewPage
+      reviewed={{ type: 'MERCHANT_APPLICATION', id }}
+      about={(application) => <Store application={application} />}
+      terms={(props) => <StoreTerms {...props} />}
+    />
+  );
+}
+
+function Store({ application }: { application: ReviewedApplication }) {
+  const { language } = useI18n();
+  const { notAvailable } = tenantMobileCopy(language).common;
+  const copy = reviewCopy[language];
+  const { businessName, applicantName, ownerEmail, applicantEmail, fullAddress, cityName } = application;
+  const owner = [application.ownerFirstName, application.ownerLastName].filter(Boolean).join(' ');
+  const shown = (value: string | null | undefined) => localeValue(value || notAvailable, language);
+  return (
+    <Card
+      title={businessName || applicantName || notAvailable}
+      subtitle={shown(ownerEmail || applicantEmail)}
+      action={<Badge size="md" {...stageBadge(application, language)} />}
+    >
+      <Facts>
+        <Fact label={copy.contactName} value={shown(owner || applicantName)} />
+        <Fact label={copy.phone} value={shown(application.phone)} />
+        <Fact wide label={copy.address} value={shown(fullAddress || cityName)} />
+        <Fact label={copy.city} value={shown(cityName)} />
+        <Fact label={copy.postalCodes} value={shown(application.zipCodes.join('، '))} />
+        <Fact label={copy.vat} value={shown(application.vatNumber)} />
+      </Facts>
+    </Card>
+  );
+}
+
+type RateType = 'NONE' | 'PERCENT' | 'FIXED';
+
+/** What its customers pay for a delivery, and on top of its prices. */
+function StoreTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = storeTermsCopy[language];
+  const [type, setType] = useState<RateType>('PERCENT');
+  const [typed, setTyped] = useState('10');
+  const [markup, setMarkup] = useState<MarkupSelection>();
+  const { tenantCurrency: currency } = application;
+  const value = readRate(type, typed);
+
+  return (
+    <Card title={copy.delivery} subtitle={copy.deliveryHint}>
+      <ChoiceChips
+        label={copy.delivery}
+        choices={(['NONE', 'PERCENT', 'FIXED'] as const).map((key) => ({ key, label: copy[key] }))}
+        chosen={type}
+        onChoose={setType}
+      />
+      {type !== 'NONE' && (
+        <TextField
+          label={copy.delivery}
+          keyboardType="decimal-pad"
+          trailing={type === 'PERCENT' ? '%' : currency}
+          value={typed}
+          onChangeText={setTyped}
+          error={value === undefined ? driverTermsCopy[language].invalidPayout : undefined}
+        />
+      )}
+      <MerchantMarkupChoice value={markup} onChange={setMarkup} disabled={busy} />
+      {isBlocked && (
+        <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
+          {reviewCopy[language].documentsFirst}
+        </Text>
+      )}
+      <Button
+        label={reviewCopy[language].approve}
+        disabled={busy || isBlocked || value === undefined || !validMerchantMarkupSelection(markup)}
+        onPress={() =>
+          markup && onApprove({ markupSelection: sentMarkup(markup), deliveryRate: { type, value, currency } })
+        }
+      />
+    </Card>
+  );
+}
+
+/** A free delivery takes no figure along that could become a fee one day. An empty field is no fee either. */
+function readRate(type: RateType, typed: string): number | undefined {
+  if (type === 'NONE' || typed.trim() === '') return 0;
+  const read = readDecimal(typed, 2);
+  return read === undefined || (type === 'PERCENT' && Number(read) > 100) ? undefined : Number(read);
+}
