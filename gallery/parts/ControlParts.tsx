@@ -5,10 +5,15 @@ import { Card } from '@/ui/controls/Card';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { Pager } from '@/ui/controls/Pager';
+import { Picker } from '@/ui/controls/Picker';
+import { SearchField } from '@/ui/controls/SearchField';
 import { Sheet, type SheetProps } from '@/ui/controls/Sheet';
+import { SwitchRow } from '@/ui/controls/Switch';
 import { Text } from '@/ui/controls/Text';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { FieldOrder } from '@/ui/input/fieldOrder';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
 import { Sample } from '../Sample';
 
 const copy = {
@@ -26,7 +31,7 @@ const copy = {
     notes: 'ملاحظات',
     password: 'كلمة المرور',
     taken: 'هذا الاسم مستخدم لصنف آخر.',
-    filters: ['الكل', 'متوفر', 'نفد'],
+    filters: ['الكل', 'متوفر', 'نفد'] as const,
     none: 'لا توجد أصناف بعد',
     noneText: 'أضف أول صنف ليراه زبائنك.',
     add: 'إضافة صنف',
@@ -46,7 +51,7 @@ const copy = {
     notes: 'Notes',
     password: 'Password',
     taken: 'Another product has this name.',
-    filters: ['All', 'Available', 'Sold out'],
+    filters: ['All', 'Available', 'Sold out'] as const,
     none: 'No products yet',
     noneText: 'Add the first one for your customers to see.',
     add: 'Add product',
@@ -59,9 +64,12 @@ const aWhile = () => new Promise((resolve) => setTimeout(resolve, 2000));
 const nothing = () => undefined;
 
 export function ControlParts({ language }: { language: Language }) {
+  const { theme } = useTheme();
   const text = copy[language];
-  const [filter, setFilter] = useState(text.filters[0]);
+  const [filter, setFilter] = useState<string>(text.filters[0]);
   const [page, setPage] = useState(2);
+  const [search, setSearch] = useState('');
+  const [isOn, setIsOn] = useState(true);
   const [sheet, setSheet] = useState<SheetProps['place']>();
 
   return (
@@ -75,7 +83,11 @@ export function ControlParts({ language }: { language: Language }) {
       </Sample>
       <Sample name="Card, TextField">
         <FieldOrder>
-          <Card title={text.product} subtitle={text.about} action={<Text>NL-7A40</Text>}>
+          <Card
+            title={text.product}
+            subtitle={text.about}
+            action={<Text style={{ color: theme.textSecondary }}>NL-7A40</Text>}
+          >
             <ProductFields language={language} />
           </Card>
         </FieldOrder>
@@ -87,6 +99,17 @@ export function ControlParts({ language }: { language: Language }) {
           ))}
           <Chip label={text.add} icon="add" selected={false} disabled onPress={nothing} />
         </ChipRow>
+      </Sample>
+      <Sample name="Picker, SearchField, SwitchRow">
+        <Picker
+          label={text.name}
+          icon="fast-food-outline"
+          options={text.filters.map((label) => ({ id: label, label }))}
+          value={filter}
+          onChange={setFilter}
+        />
+        <SearchField text={search} onChange={setSearch} placeholder={text.name} />
+        <SwitchRow label={text.filters[1]} value={isOn} onChange={setIsOn} />
       </Sample>
       <Sample name="Pager">
         <Pager page={page} total={97} onPage={setPage} />
@@ -118,8 +141,8 @@ export function ControlParts({ language }: { language: Language }) {
         ))}
       </Sample>
       <Sample name="Text">
-        <Text>{text.about}</Text>
-        <Text style={{ fontFamily: 'Inter_700Bold', fontSize: 20 }}>Thyme pastry, فطيرة زعتر</Text>
+        <Text style={{ color: theme.text }}>{text.about}</Text>
+        <Text style={{ ...font.bold, color: theme.text, fontSize: 20 }}>Thyme pastry, فطيرة زعتر</Text>
       </Sample>
     </>
   );

@@ -8,7 +8,6 @@ import {
   type TextInputProps,
   type TextStyle,
   View,
-  type ViewStyle,
 } from 'react-native';
 import type { IconName } from '../dialogs/premiumDialog';
 import { toLatinDigits } from '../input/digits';
@@ -20,47 +19,34 @@ import { localeDirection, localeFieldDirection } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from '../widgets/ActionPressable';
-import { type FieldLook, useLook } from './look';
+import { Labelled, type LabelledProps, labelledCopy } from './Labelled';
+import { useLook } from './look';
 import { Text } from './Text';
 
 const copy = copyByLanguage({
-  optional: { ar: 'اختياري', en: 'Optional' },
   show: { ar: 'إظهار كلمة المرور', en: 'Show password' },
   hide: { ar: 'إخفاء كلمة المرور', en: 'Hide password' },
 });
 
-export type TextFieldProps = Omit<
-  TextInputProps,
-  'style' | 'editable' | 'value' | 'onChangeText' | 'onSubmitEditing'
-> & {
-  label: string;
-  /** What a screen reader says, where a page has several fields of the same name. */
-  spokenLabel?: string;
-  /** As typed, with Latin digits where it is a number. The readers of `input/digits.ts` make a value of it. */
-  value: string;
-  onChangeText: (text: string) => void;
-  /** Brings the keys of its kind, and says by itself when it cannot read one. */
-  number?: TypedNumber;
-  optional?: boolean;
-  /** The label is only spoken, as the placeholder says it. */
-  hidesLabel?: boolean;
-  /** For a name in one certain language, whatever the app speaks. */
-  direction?: 'ltr' | 'rtl';
-  /** What there is to know about the value, a line each. */
-  hint?: string | string[];
-  /** What is wrong with the value. */
-  error?: string;
-  icon?: IconName;
-  /** Stands at the end of the box: the unit of the number, or a button. */
-  trailing?: ReactNode;
-  disabled?: boolean;
-  /** The return key sends the form. Without it, the key leads on to the next field. */
-  onSubmit?: () => unknown;
-  style?: StyleProp<ViewStyle>;
-  textStyle?: StyleProp<TextStyle>;
-  /** The workspace's own, unless a kit brings another. */
-  look?: FieldLook;
-};
+export type TextFieldProps = Omit<TextInputProps, 'style' | 'editable' | 'value' | 'onChangeText' | 'onSubmitEditing'> &
+  LabelledProps & {
+    /** What a screen reader says, where a page has several fields of the same name. */
+    spokenLabel?: string;
+    /** As typed, with Latin digits where it is a number. The readers of `input/digits.ts` make a value of it. */
+    value: string;
+    onChangeText: (text: string) => void;
+    /** Brings the keys of its kind, and says by itself when it cannot read one. */
+    number?: TypedNumber;
+    /** For a name in one certain language, whatever the app speaks. */
+    direction?: 'ltr' | 'rtl';
+    icon?: IconName;
+    /** Stands at the end of the box: the unit of the number, or a button. */
+    trailing?: ReactNode;
+    disabled?: boolean;
+    /** The return key sends the form. Without it, the key leads on to the next field. */
+    onSubmit?: () => unknown;
+    textStyle?: StyleProp<TextStyle>;
+  };
 
 /** The keys of other numbers, such as one with a sign. */
 const NUMBER_KEYS: readonly unknown[] = [
@@ -80,7 +66,7 @@ export function TextField({
   optional = false,
   hidesLabel = false,
   direction,
-  hint = [],
+  hint,
   error,
   icon,
   trailing,
@@ -103,7 +89,7 @@ export function TextField({
   const [isTyping, setIsTyping] = useState(false);
   const [isRevealed, setIsRevealed] = useState(false);
 
-  const { label: labelStyle, box, text, placeholder, focused } = look ?? workspace.field;
+  const { box, text, placeholder, focused } = look ?? workspace.field;
   const texts = copy[language];
   const fault = error || (number && isUnreadable(value, number, isTyping) ? typedNumberFaults[language][number] : '');
   const line = fault ? colors.error : isTyping && focused;
@@ -112,13 +98,7 @@ export function TextField({
   const sends = { returnKeyType: 'go', onSubmitEditing: onSubmit } as const;
 
   return (
-    <View style={[styles.field, style]}>
-      {!hidesLabel && (
-        <View style={styles.labelRow}>
-          <Text style={[styles.label, labelStyle]}>{label}</Text>
-          {optional && <Text style={[styles.tag, { color: theme.textTertiary }]}>{texts.optional}</Text>}
-        </View>
-      )}
+    <Labelled {...{ label, optional, hidesLabel, hint, style, look }} error={fault}>
       {/* The whole box leads to its text. Screen readers find that by itself. */}
       <Pressable
         accessible={false}
@@ -135,7 +115,7 @@ export function TextField({
           {...input}
           ref={disabled ? undefined : join}
           aria-label={spokenLabel}
-          accessibilityHint={fault || (optional ? texts.optional : undefined)}
+          accessibilityHint={fault || (optional ? labelledCopy[language].optional : undefined)}
           aria-disabled={disabled}
           editable={!disabled}
           value={value}
@@ -175,17 +155,7 @@ export function TextField({
           trailing
         )}
       </Pressable>
-      {[hint].flat().map((line) => (
-        <Text key={line} style={[styles.note, { color: theme.textSecondary }]}>
-          {line}
-        </Text>
-      ))}
-      {fault !== '' && (
-        <Text role="alert" accessibilityLiveRegion="polite" style={[styles.note, { color: colors.error }]}>
-          {fault}
-        </Text>
-      )}
-    </View>
+    </Labelled>
   );
 }
 
@@ -200,17 +170,12 @@ export function FieldPair({ children: [first, second] }: { children: [ReactNode,
 }
 
 const styles = StyleSheet.create({
-  field: { gap: 6 },
-  labelRow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8 },
-  label: { flexShrink: 1 },
-  tag: { ...font.regular, fontSize: 11, lineHeight: 18 },
   box: { flexDirection: 'row', alignItems: 'center', gap: 9, paddingStart: 15, paddingEnd: 8, borderWidth: 1 },
   text: { ...font.regular, flex: 1, minWidth: 0, alignSelf: 'stretch', paddingHorizontal: 0, paddingVertical: 8 },
   area: { minHeight: 92, paddingVertical: 13, lineHeight: 22, textAlignVertical: 'top' },
   disabled: { opacity: 0.5 },
   eye: { alignItems: 'center', justifyContent: 'center', marginEnd: -5 },
   unit: { ...font.medium, marginEnd: 7, fontSize: 13, lineHeight: 21 },
-  note: { ...font.regular, fontSize: 12, lineHeight: 20 },
   pair: { flexDirection: 'row', gap: 10 },
   half: { flex: 1 },
 });

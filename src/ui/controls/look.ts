@@ -1,7 +1,7 @@
 import { StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
 import { commerceBrand } from '../theme/commerceTokens';
 import { font } from '../theme/fonts';
-import { baseColors, type ColorScheme } from '../theme/palettes';
+import { baseColors } from '../theme/palettes';
 import { type AppTheme, useTheme } from '../theme/useTheme';
 
 /** The colours of one state of a control. */
@@ -183,16 +183,18 @@ function shapesOf({ customerSurface, merchantSurface, tenantSurface, driverSurfa
 /** How the controls look in the workspace that is on view. */
 export function useLook(): Look {
   const appTheme = useTheme();
-  return paint(shapesOf(appTheme), appTheme.theme);
+  return paint(shapesOf(appTheme), appTheme);
 }
 
-function paint({ button, field, chip, card, accent, danger }: Shapes, theme: ColorScheme): Look {
+function paint({ button, field, chip, card, accent, danger }: Shapes, { theme, isDark }: AppTheme): Look {
+  // The brand's red is too dark for letters on a dark card.
+  const warning = isDark ? baseColors.error : danger;
   return {
     button: {
       ...button,
       primary: filled(accent),
       secondary: { ink: theme.text, ground: theme.card, line: theme.border },
-      danger: { ink: danger, ground: theme.card, line: danger },
+      danger: { ink: warning, ground: theme.card, line: warning },
     },
     field: {
       label: { ...field.label, color: theme.text },

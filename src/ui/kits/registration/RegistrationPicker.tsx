@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { optionLabel, Picker, PickerBox, type PickerProps as SharedProps } from '../../controls/Picker';
 import { Text } from '../../controls/Text';
 import { copyByLanguage } from '../../language/copyTable';
 import { useI18n } from '../../language/I18nProvider';
@@ -9,7 +10,7 @@ import { localeText } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
 import { ActionPressable } from '../../widgets/ActionPressable';
-import { OptionPicker, optionLabel, PickerField, type PickerProps } from './PickerField';
+import { useRegistrationLook } from './fieldLook';
 import { type PlaceDirectory, placeValue, type ReferencePlace, type ReferenceType } from './placeDirectory';
 
 const copy = copyByLanguage({
@@ -20,17 +21,21 @@ const copy = copyByLanguage({
   },
 });
 
+type PickerProps = Pick<SharedProps, 'label' | 'options' | 'value' | 'onChange' | 'error' | 'placeholder'>;
+
 type PlacePickerProps = PickerProps & { referenceType: ReferenceType; directory: PlaceDirectory };
 
 /** A long list in a sheet of its own. For a city or a region, the national directory of places stands beside the list. */
 export function RegistrationPicker(props: (PickerProps & { referenceType?: undefined }) | PlacePickerProps) {
-  return props.referenceType ? <PlacePicker {...props} /> : <OptionPicker {...props} />;
+  const look = useRegistrationLook();
+  return props.referenceType ? <PlacePicker {...props} /> : <Picker {...props} icon="location-outline" look={look} />;
 }
 
 function PlacePicker({ referenceType, directory, ...picker }: PlacePickerProps) {
-  const { options, value, onChange } = picker;
+  const { options, value, onChange, ...box } = picker;
   const { language } = useI18n();
   const { theme } = useTheme();
+  const look = { icon: 'location-outline', look: useRegistrationLook() } as const;
   const foundName = usePlaceName(directory, referenceType, value);
   const [isBrowsing, setIsBrowsing] = useState(false);
   // Names the value until its place has been read, which can take long or fail.
@@ -51,9 +56,9 @@ function PlacePicker({ referenceType, directory, ...picker }: PlacePickerProps) 
   return (
     <View>
       {referenceType === 'city' ? (
-        <PickerField {...picker} chosen={chosen} onPress={browse} />
+        <PickerBox {...box} {...look} chosen={chosen} onPress={browse} />
       ) : (
-        <OptionPicker {...picker} chosen={chosen} />
+        <Picker {...picker} {...look} chosen={chosen} />
       )}
       <ActionPressable label={copy[language].search} onPress={browse} style={styles.link}>
         <Ionicons name="globe-outline" size={17} color={theme.tint} />

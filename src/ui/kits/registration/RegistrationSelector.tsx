@@ -1,15 +1,15 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { Chip, type ChipProps } from '../../controls/Chip';
+import { Labelled } from '../../controls/Labelled';
+import type { Option } from '../../controls/OptionSheet';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
-import { LabelledControl } from './LabelledControl';
-
-export type RegistrationOption = { id: string; label: string };
+import { useRegistrationLook } from './fieldLook';
 
 type RegistrationSelectorProps = {
   label: string;
-  options: readonly RegistrationOption[];
+  options: readonly Option[];
   value: string | readonly string[];
   error?: string;
 } & ({ multiple?: false; onChange: (id: string) => void } | { multiple: true; onChange: (ids: string[]) => void });
@@ -24,7 +24,7 @@ export function RegistrationSelector({ label, options, value, error, ...choice }
   }
 
   return (
-    <LabelledControl label={label} error={error}>
+    <Labelled label={label} error={error} look={useRegistrationLook()}>
       <View role={choice.multiple ? 'group' : 'radiogroup'} aria-label={label} style={styles.chips}>
         {options.map((option) => (
           <OptionChip
@@ -36,7 +36,7 @@ export function RegistrationSelector({ label, options, value, error, ...choice }
           />
         ))}
       </View>
-    </LabelledControl>
+    </Labelled>
   );
 }
 

@@ -3,26 +3,29 @@ import { useRef, useState } from 'react';
 import { FlatList, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
-import { SearchField } from '../../controls/SearchField';
-import { Text } from '../../controls/Text';
-import { useI18n } from '../../language/I18nProvider';
-import { localeText } from '../../locale/locale';
-import { SteadyScroll } from '../../page/SteadyScroll';
-import { font } from '../../theme/fonts';
-import { useTheme } from '../../theme/useTheme';
-import { ActionPressable } from '../../widgets/ActionPressable';
-import { ModalLayer } from '../../widgets/ModalLayer';
-import { SheetHeader } from '../../widgets/SheetHeader';
-import type { RegistrationOption } from './RegistrationSelector';
-import { registrationCopy } from './registrationCopy';
+import { copyByLanguage } from '../language/copyTable';
+import { useI18n } from '../language/I18nProvider';
+import { localeText } from '../locale/locale';
+import { SteadyScroll } from '../page/SteadyScroll';
+import { font } from '../theme/fonts';
+import { useTheme } from '../theme/useTheme';
+import { ActionPressable } from '../widgets/ActionPressable';
+import { ModalLayer } from '../widgets/ModalLayer';
+import { SheetHeader } from '../widgets/SheetHeader';
+import { SearchField } from './SearchField';
+import { Text } from './Text';
 
 /** A list that fits without scrolling gets a sheet of its own height; a longer one keeps the full height while searched. */
 const SHORT_LIST = 6;
 
+export type Option = { id: string; label: string };
+
+export const pickerCopy = copyByLanguage({ select: { ar: 'اختر', en: 'Select' } });
+
 type OptionSheetProps = {
   visible: boolean;
   title: string;
-  options: readonly RegistrationOption[];
+  options: readonly Option[];
   value: string;
   onSelect: (id: string) => void;
   onClose: () => void;
@@ -33,12 +36,12 @@ export function OptionSheet({ visible, title, options, value, onSelect, onClose 
   const { theme } = useTheme();
   const insets = useSafeAreaInsets();
   const window = useWindowDimensions();
-  const list = useRef<FlatList<RegistrationOption>>(null);
+  const list = useRef<FlatList<Option>>(null);
   const [search, setSearch] = useState('');
   const wanted = normalized(search);
   const matches = options.filter((option) => normalized(option.label).includes(wanted));
   const tallest = window.height * 0.82;
-  const selectText = registrationCopy(language).select;
+  const selectText = pickerCopy[language].select;
 
   function changeSearch(text: string) {
     setSearch(text);
