@@ -44,7 +44,7 @@ export const journeys: Journeys = {
 
     // Nobody works on a blocked tablet by signing in again.
     device.status = 'DISABLED';
-    await tablet.signIn('merchant');
+    await Promise.all([tablet.page.waitForResponse('**/api/auth/logout'), tablet.signIn('merchant')]);
     await tablet.sees('Choose Your Role');
     device.status = 'ACTIVE';
     await tablet.signIn('merchant');

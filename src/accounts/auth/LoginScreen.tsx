@@ -4,6 +4,7 @@ import { Keyboard, StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
 import { needsPassword, supportLoginDestination } from '@/core/session/record';
+import { signedInSession } from '@/core/session/revision';
 import { haptics } from '@/platform/haptics';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
@@ -54,6 +55,8 @@ export function LoginScreen() {
       setFailed(true);
       return;
     }
+    // On a blocked tablet, the operator has ended the session again while the cover was on view.
+    if (!signedInSession()) return;
     router.replace(portal === 'support' ? supportLoginDestination(outcome.value) : '/');
   });
 
