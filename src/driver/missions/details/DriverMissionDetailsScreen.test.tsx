@@ -104,7 +104,7 @@ test('a step whose answer was lost is not taken twice, nor called a change by so
   planFault(world, { path, method: 'GET', kind: 'slow', delayMs: 0 });
   planFault(world, { path, method: 'GET', kind: 'drop', next: 2 });
   await press('Confirm pickup');
-  expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
+  expect(await screen.findByText(/^Not confirmed/)).toBeTruthy();
   await press('OK');
   // The dialog takes its time to go.
   await act(() => jest.advanceTimersByTimeAsync(1000));
