@@ -1,25 +1,11 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
-import { useTheme } from '@/ui/theme/useTheme';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { Card } from '@/ui/controls/Card';
+import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 
-/** The ground of one part of a page. */
+/** The ground of one part of a page, which keeps its own lines apart. */
 export function MerchantPanel({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) {
-  const { theme, isDark } = useTheme('merchant');
-  return (
-    <View
-      style={[
-        styles.panel,
-        !isDark && shadows.sm,
-        { backgroundColor: theme.card, borderColor: theme.cardBorder },
-        style,
-      ]}
-    >
-      {children}
-    </View>
-  );
+  return <Card style={[styles.panel, style]}>{children}</Card>;
 }
 
-const styles = StyleSheet.create({
-  panel: { padding: spacing.lg, borderWidth: 1, borderRadius: borderRadius.xl },
-});
+const styles = StyleSheet.create({ panel: { gap: 0, padding: spacing.lg, borderRadius: borderRadius.xl } });

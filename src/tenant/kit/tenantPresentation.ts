@@ -19,8 +19,6 @@ export const tenantPresentation = StyleSheet.create({
   button: { ...centred, minHeight: 50, paddingHorizontal: 18, paddingVertical: 12, borderRadius: 25 },
   iconButton: { ...centred, minWidth: 44, minHeight: 44, borderRadius: 17 },
   chip: { ...centred, minHeight: 44, paddingHorizontal: 16, paddingVertical: 11, borderRadius: 22 },
-  input: { minHeight: 52, paddingHorizontal: 16, paddingVertical: 13, borderRadius: 18, fontSize: 14, lineHeight: 23 },
-  title: { ...font.bold, flexShrink: 1, fontSize: 27, lineHeight: 39 },
   sectionTitle: { ...font.bold, fontSize: 18, lineHeight: 28 },
   body: { ...font.regular, fontSize: 13, lineHeight: 23 },
   buttonText: { ...font.semibold, fontSize: 13, lineHeight: 22 },

@@ -19,9 +19,10 @@ export function Text({ fits = false, style, children, ...text }: TextProps) {
   const words = wordsOf(children);
   const look = StyleSheet.flatten(style) ?? {};
   const direction = directionOf(look);
+  const face = systemFaceFor(look);
   const Line = fits ? FittingText : PlatformText;
   return (
-    <Line {...text} style={words && hasArabicLetters(words) ? [style, systemFaceFor(look)] : style}>
+    <Line {...text} style={face && words && hasArabicLetters(words) ? [style, face] : style}>
       {words === undefined ? (
         <>
           {paragraphMark(direction)}

@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Card } from '../../controls/Card';
 import { Text } from '../../controls/Text';
 import { useI18n } from '../../language/I18nProvider';
 import { localeText } from '../../locale/locale';
@@ -10,12 +11,7 @@ import { RegistrationButton } from '../registration/RegistrationButton';
 import { featureCopy, ui } from './featureStyles';
 
 export function FeatureCard({ children }: { children: ReactNode }) {
-  const { theme } = useTheme();
-  return (
-    <View style={[ui.card, commerceShadows.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
-      {children}
-    </View>
-  );
+  return <Card style={[ui.card, commerceShadows.card]}>{children}</Card>;
 }
 
 type FeatureTextProps = { children: ReactNode; strong?: boolean; centred?: boolean };
