@@ -38,6 +38,7 @@ export const journeys: Journeys = {
     await phone.press('Archived');
     await phone.press('Restore Olive Street');
     await phone.sees('Restore the parent area before restoring this child.');
+    await phone.press('OK');
     for (const name of ['South Gate', 'Olive Street']) {
       await phone.press(`Restore ${name}`);
       await phone.control(`Restore ${name}`).waitFor({ state: 'detached' });
