@@ -68,12 +68,13 @@ export const qk = {
     transactions: (id: string) => ['wallet', 'transactions', id],
   },
   directRequests: {
-    customerList: (tenantId: string, userId: string) => ['directRequests', 'customer', tenantId, userId],
+    any: () => ['directRequests'],
+    customerList: () => ['directRequests', 'customer', 'list'],
     customerDetails: (requestId: string) => ['directRequests', 'customer', 'details', requestId],
-    tenantList: (tenantId: string) => ['directRequests', 'tenant', tenantId],
+    tenantList: () => ['directRequests', 'tenant', 'list'],
     tenantDetails: (requestId: string) => ['directRequests', 'tenant', 'details', requestId],
-    tenantAccounting: (tenantId: string) => ['directRequests', 'tenant', tenantId, 'accounting'],
-    tenantSettings: (tenantId: string) => ['directRequests', 'tenant', tenantId, 'settings'],
+    tenantAccounting: () => ['directRequests', 'tenant', 'accounting'],
+    tenantSettings: () => ['directRequests', 'tenant', 'settings'],
   },
   driver: {
     presence: (tenantId: string, driverId: string) => ['driver', 'presence', tenantId, driverId],

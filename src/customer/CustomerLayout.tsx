@@ -7,6 +7,7 @@ const copy = copyByLanguage({
   home: { ar: 'الرئيسية', en: 'Home' },
   offers: { ar: 'العروض', en: 'Offers' },
   orders: { ar: 'الطلبات', en: 'Orders' },
+  liveOrders: { ar: 'الطلبات المباشرة', en: 'Live Orders' },
   profile: { ar: 'الملف الشخصي', en: 'Profile' },
 });
 
@@ -27,6 +28,8 @@ export const customerHiddenRoutes = [
   'order-revision/[orderId]/index',
   'central-payment/[collectionId]',
   'notifications',
+  'direct-requests/new',
+  'direct-requests/[id]',
 ];
 
 export function customerTabs(language: Language): WorkspaceTab[] {
@@ -35,6 +38,7 @@ export function customerTabs(language: Language): WorkspaceTab[] {
     { route: 'index', title: text.home, icon: 'home', iconSize: 22 },
     { route: 'offers', title: text.offers, icon: 'pricetag-outline' },
     { route: 'orders', title: text.orders, icon: 'bag-handle-outline' },
+    { route: 'direct-requests/index', title: text.liveOrders, icon: 'flash-outline' },
     { route: 'profile', title: text.profile, icon: 'person-outline' },
   ];
 }

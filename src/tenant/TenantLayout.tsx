@@ -7,6 +7,7 @@ import { tenantMobileCopy } from './tenantMobile.copy';
 
 const copy = copyByLanguage({
   home: { ar: 'الرئيسية', en: 'Home' },
+  requests: { ar: 'الطلبات', en: 'Requests' },
   settings: { ar: 'الإعدادات', en: 'Settings' },
 });
 
@@ -38,6 +39,8 @@ export const tenantHiddenRoutes = [
   'merchant-requests/[id]',
   'driver-requests/index',
   'driver-requests/[id]',
+  'direct-requests/[id]',
+  'direct-requests/accounting',
 ];
 
 export function tenantTabs(language: Language): WorkspaceTab[] {
@@ -45,6 +48,7 @@ export function tenantTabs(language: Language): WorkspaceTab[] {
   return [
     { route: 'index', title: text.home, icon: 'stats-chart' },
     { route: 'zones', title: tenantMobileCopy(language).menu.zones, icon: 'map' },
+    { route: 'direct-requests/index', title: text.requests, icon: 'file-tray-full' },
     { route: 'profile', title: text.settings, icon: 'settings' },
   ];
 }

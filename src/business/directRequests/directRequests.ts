@@ -1,11 +1,16 @@
-import { z } from 'zod';
 import { call } from '@/core/call';
 import type { JsonRecord } from '@/core/coercion';
 import { http } from '@/core/http';
 import { isDate, type MobileSession } from '@/core/session/record';
+import {
+  directRequestAccountingSchema,
+  directRequestSchema,
+  directRequestSettingsSchema,
+  directRequestsSchema,
+} from './directRequest';
 
 /** Something that no store lists, in the customer's own words. */
-type DirectRequestInput = {
+export type DirectRequestInput = {
   title: string;
   description: string;
   deliveryAddress: string;
@@ -17,7 +22,7 @@ type DirectRequestInput = {
   location?: JsonRecord;
 };
 
-type DirectRequestUpdate = {
+export type DirectRequestUpdate = {
   action: 'under_review' | 'quote' | 'status' | 'collect_cod';
   expectedUpdatedAt: string | undefined;
   payload?: JsonRecord;
@@ -52,13 +57,10 @@ export function directRequestUpdatePayload({ action, expectedUpdatedAt, payload 
 
 const SLOW_READ_MS = 30_000;
 
-/** Handed on as it comes. */
-const answer = z.unknown();
-
 /** What customers ask for and tenants price. */
 export const directRequests = {
   async customerList(session: MobileSession) {
-    return http({ path: '/api/customer/direct-requests', ...call(session), answer });
+    return http({ path: '/api/customer/direct-requests', ...call(session), answer: directRequestsSchema });
   },
 
   async customerDetails(session: MobileSession, requestId: string) {
@@ -66,7 +68,7 @@ export const directRequests = {
       path: '/api/customer/direct-requests/{requestId}',
       values: { requestId },
       ...call(session),
-      answer,
+      answer: directRequestSchema,
     });
   },
 
@@ -76,7 +78,7 @@ export const directRequests = {
       path: '/api/customer/direct-requests',
       ...call(session),
       body: directRequestCreatePayload(input),
-      answer,
+      answer: directRequestSchema,
     });
   },
 
@@ -87,7 +89,7 @@ export const directRequests = {
       values: { requestId },
       ...call(session),
       body: directRequestDecisionPayload(expectedUpdatedAt),
-      answer,
+      answer: directRequestSchema,
     });
   },
 
@@ -98,12 +100,12 @@ export const directRequests = {
       values: { requestId },
       ...call(session),
       body: directRequestDecisionPayload(expectedUpdatedAt),
-      answer,
+      answer: directRequestSchema,
     });
   },
 
   async tenantList(session: MobileSession) {
-    return http({ path: '/api/tenant/direct-requests', ...call(session), answer });
+    return http({ path: '/api/tenant/direct-requests', ...call(session), answer: directRequestsSchema });
   },
 
   async tenantDetails(session: MobileSession, requestId: string) {
@@ -111,7 +113,7 @@ export const directRequests = {
       path: '/api/tenant/direct-requests/{requestId}',
       values: { requestId },
       ...call(session),
-      answer,
+      answer: directRequestSchema,
     });
   },
 
@@ -122,7 +124,7 @@ export const directRequests = {
       values: { requestId },
       ...call(session),
       body: directRequestUpdatePayload(update),
-      answer,
+      answer: directRequestSchema,
     });
   },
 
@@ -131,7 +133,7 @@ export const directRequests = {
       path: '/api/tenant/direct-requests/accounting',
       ...call(session),
       timeoutMs: SLOW_READ_MS,
-      answer,
+      answer: directRequestAccountingSchema,
     });
   },
 
@@ -140,7 +142,7 @@ export const directRequests = {
       path: '/api/tenant/direct-requests/settings',
       ...call(session),
       timeoutMs: SLOW_READ_MS,
-      answer,
+      answer: directRequestSettingsSchema,
     });
   },
 
@@ -151,7 +153,7 @@ export const directRequests = {
       ...call(session),
       timeoutMs: SLOW_READ_MS,
       body: settings,
-      answer,
+      answer: directRequestSettingsSchema,
     });
   },
 };

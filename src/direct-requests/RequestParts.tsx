@@ -1,0 +1,144 @@
+import { StyleSheet, View } from 'react-native';
+import type { DirectRequest } from '@/business/directRequests/directRequest';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { localeText, localeValue } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { commerceBrand } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
+import {
+  directRequestsCopy,
+  localizeApprovalState,
+  localizeDirectRequestAccounting,
+  localizeDirectRequestCod,
+  localizeDirectRequestStatus,
+} from './directRequests.copy';
+
+/** Requests by stage. Nothing is counted before the list has come. */
+type Count = { label: string; count: number | undefined; tone?: 'warning' | 'info' | 'success' };
+
+const tones = { warning: commerceBrand.warning, info: commerceBrand.info, success: commerceBrand.success };
+
+export function SummaryCards({ counts }: { counts: Count[] }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View style={styles.counts}>
+      {counts.map(({ label, count, tone }) => (
+        <Card key={label} accessible small style={styles.count}>
+          <Text style={[styles.figure, localeText(language), { color: tone ? tones[tone] : theme.tint }]}>
+            {count === undefined ? '—' : formatCount(count, language)}
+          </Text>
+          <Text style={[styles.quiet, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
+        </Card>
+      ))}
+    </View>
+  );
+}
+
+const aspects = {
+  status: (request: DirectRequest, language: 'ar' | 'en') => localizeDirectRequestStatus(request.status, language),
+  approval: (request: DirectRequest, language: 'ar' | 'en') =>
+    localizeApprovalState(request.customerApprovalState, language),
+  accounting: (request: DirectRequest, language: 'ar' | 'en') =>
+    localizeDirectRequestAccounting(request.accountingStatus, language),
+  cash: (request: DirectRequest, language: 'ar' | 'en') =>
+    localizeDirectRequestCod(request.codCollectionStatus, language),
+};
+type Aspect = keyof typeof aspects;
+
+const looks: Record<Aspect, BadgeProps['variant']> = {
+  status: 'info',
+  approval: 'warning',
+  accounting: 'neutral',
+  cash: 'success',
+};
+
+/** How a request stands, seen from several sides. The colour tells the sides apart. */
+export function RequestTags({ request, show }: { request: DirectRequest; show: Aspect[] }) {
+  const { language } = useI18n();
+  return (
+    <View style={styles.tags}>
+      {show.map((aspect) => (
+        <Badge key={aspect} size="md" variant={looks[aspect]} label={aspects[aspect](request, language)} />
+      ))}
+    </View>
+  );
+}
+
+type InfoRowProps = { label: string; value: string; strong?: boolean };
+
+export function InfoRow({ label, value, strong = false }: InfoRowProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View accessible>
+      <Text style={[styles.quiet, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
+      <Text style={[styles.value, strong && styles.strong, localeText(language), { color: theme.text }]}>
+        {localeValue(value, language)}
+      </Text>
+    </View>
+  );
+}
+
+type RequestRowProps = {
+  request: DirectRequest;
+  /** Under the title. */
+  note: string;
+  /** A second line, such as where it goes. */
+  detail?: string;
+  show: Aspect[];
+  onPress: () => unknown;
+};
+
+/** A request in a list. */
+export function RequestRow({ request, note, detail, show, onPress }: RequestRowProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const quiet = [styles.quiet, localeText(language), { color: theme.textSecondary }];
+  const total = request.quotedTotal
+    ? formatMoney(request.quotedTotal, language)
+    : directRequestsCopy[language].noQuoteYet;
+  return (
+    <ActionPressable label={`${request.title}, ${total}`} onPress={onPress} pressedStyle={styles.pressed}>
+      <Card style={styles.row}>
+        <View style={styles.line}>
+          <View style={styles.words}>
+            <Text numberOfLines={1} style={[styles.title, localeText(language), { color: theme.text }]}>
+              {request.title}
+            </Text>
+            <Text style={quiet}>{note}</Text>
+          </View>
+          <Text style={[styles.total, { color: theme.text }]}>{total}</Text>
+        </View>
+        {detail ? (
+          <Text numberOfLines={2} style={quiet}>
+            {detail}
+          </Text>
+        ) : null}
+        <RequestTags request={request} show={show} />
+      </Card>
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  counts: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  count: { flexGrow: 1, flexShrink: 1, flexBasis: 140, gap: 0 },
+  figure: { ...font.bold, fontSize: 24, lineHeight: 36 },
+  quiet: { ...font.regular, fontSize: 13, lineHeight: 21 },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  value: { ...font.medium, fontSize: 15, lineHeight: 25 },
+  strong: { ...font.bold, fontSize: 17, lineHeight: 28 },
+  row: { gap: 10 },
+  pressed: { opacity: 0.96 },
+  line: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
+  words: { flex: 1 },
+  title: { ...font.semibold, fontSize: 16, lineHeight: 26 },
+  total: { ...font.semibold, fontSize: 14, lineHeight: 26 },
+});

@@ -1,0 +1,140 @@
+import { useLocalSearchParams } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import type { DirectRequest } from '@/business/directRequests/directRequest';
+import { hasStatus } from '@/core/apiError';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { Page } from '@/ui/page/Page';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import {
+  useApproveCustomerDirectQuote,
+  useCustomerDirectRequest,
+  useRejectCustomerDirectQuote,
+} from '../customerRequests.queries';
+import { directRequestsCopy, requestTime, timelineTitle } from '../directRequests.copy';
+import { InfoRow, RequestTags } from '../RequestParts';
+import { refusalOfRequest } from '../refusal';
+
+/** One request, and the decision on its price. */
+export function CustomerDirectRequestDetailScreen() {
+  const { language } = useI18n();
+  const copy = directRequestsCopy[language];
+  const { id = '' } = useLocalSearchParams<{ id: string }>();
+  const request = useCustomerDirectRequest(id);
+  useReadOnFocus(request.refetch);
+  return (
+    <Page title={copy.featureTitle} home="/(customer)/direct-requests" onRefresh={request.refetch}>
+      <ReadView
+        read={request}
+        failure={{ title: hasStatus(request.error, 403, 404) ? copy.notFound : copy.requestFailed }}
+      >
+        {(shown) => <RequestCards request={shown} />}
+      </ReadView>
+    </Page>
+  );
+}
+
+function RequestCards({ request }: { request: DirectRequest }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = directRequestsCopy[language];
+  const isUndecided = request.customerApprovalState === 'PENDING' && request.quotedTotal !== undefined;
+  return (
+    <>
+      <Card title={request.title}>
+        <Text style={[styles.text, localeText(language), { color: theme.text }]}>{request.description}</Text>
+        <RequestTags request={request} show={['status', 'approval', 'accounting', 'cash']} />
+      </Card>
+      {isUndecided && <Decision request={request} />}
+      <Card title={copy.quoteSummary}>
+        <InfoRow label={copy.quoteBase} value={formatMoney(request.baseQuote, language)} />
+        <InfoRow label={copy.deliveryFee} value={formatMoney(request.deliveryFee, language)} />
+        <InfoRow strong label={copy.quoteTotal} value={formatMoney(request.quotedTotal, language)} />
+        <InfoRow label={copy.codExpected} value={formatMoney(request.codExpected, language)} />
+      </Card>
+      <Card title={copy.requestSnapshot}>
+        <InfoRow label={copy.phoneField} value={request.customerPhone} />
+        <InfoRow label={copy.addressField} value={request.deliveryAddress} />
+        <InfoRow label={copy.titleField} value={request.title} />
+        <InfoRow label={copy.descriptionField} value={request.description} />
+        <InfoRow label={copy.notesField} value={request.notes || copy.noNotes} />
+        <InfoRow label={copy.createdAt} value={requestTime(request.createdAt, language)} />
+      </Card>
+      <Card title={copy.history}>
+        {request.timeline.map((event) => (
+          <View key={event.id} style={styles.event}>
+            <View style={[styles.dot, { backgroundColor: theme.tint }]} />
+            <View style={styles.words}>
+              <Text style={[styles.text, localeText(language), { color: theme.text }]}>
+                {timelineTitle(event, language)}
+              </Text>
+              <Text style={[styles.time, localeText(language), { color: theme.textSecondary }]}>
+                {requestTime(event.createdAt, language)}
+              </Text>
+            </View>
+          </View>
+        ))}
+      </Card>
+    </>
+  );
+}
+
+/** Nothing is bought before the customer has agreed to this price. */
+function Decision({ request }: { request: DirectRequest }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = directRequestsCopy[language];
+  const tellFailure = useFailureDialog();
+  const approve = useApproveCustomerDirectQuote(request.id);
+  const reject = useRejectCustomerDirectQuote(request.id);
+  const isBusy = approve.isPending || reject.isPending;
+  const total = formatMoney(request.quotedTotal, language);
+
+  async function decide(title: string, { mutateAsync }: typeof approve) {
+    try {
+      await mutateAsync(request);
+    } catch (error) {
+      tellFailure(title, error, { detail: request.title, explain: refusalOfRequest(language) });
+    }
+  }
+
+  return (
+    <Card title={copy.quoteSummary}>
+      <Text style={[styles.total, localeText(language), { color: theme.text }]}>{total}</Text>
+      <View style={buttonRow}>
+        <Button
+          kind="danger"
+          label={copy.rejectQuote}
+          disabled={isBusy}
+          onPress={() => decide(copy.rejectQuote, reject)}
+          style={inButtonRow(2)}
+        />
+        <Button
+          label={copy.approveQuote}
+          disabled={isBusy}
+          agreesTo={`${total} ${request.updatedAt}`}
+          onPress={() => decide(copy.approveQuote, approve)}
+          style={inButtonRow(2)}
+        />
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { ...font.regular, fontSize: 15, lineHeight: 25 },
+  total: { ...font.bold, fontSize: 26, lineHeight: 40 },
+  event: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
+  dot: { width: 8, height: 8, marginTop: 9, borderRadius: 4 },
+  words: { flex: 1 },
+  time: { ...font.regular, fontSize: 13, lineHeight: 21 },
+});

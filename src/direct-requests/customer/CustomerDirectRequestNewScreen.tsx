@@ -1,0 +1,133 @@
+import { router, useNavigation } from 'expo-router';
+import { useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import type { DirectRequest } from '@/business/directRequests/directRequest';
+import { customerCheckoutLocationPayload } from '@/checkout/addresses';
+import { useCustomerSavedLocation } from '@/checkout/addresses.queries';
+import { randomUuid } from '@/platform/randomId';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
+import { TextField } from '@/ui/controls/TextField';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { Page } from '@/ui/page/Page';
+import { useSession } from '@/ui/reads/useSession';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { useCreateCustomerDirectRequest, useCustomerDirectRequests } from '../customerRequests.queries';
+import { directRequestsCopy } from '../directRequests.copy';
+
+const ownCopy = copyByLanguage({
+  chooseAddress: {
+    ar: 'حدّد عنوان التوصيل المحفوظ ليصل طلبك إلى الجهة التي تخدم منطقتك.',
+    en: 'Choose your saved delivery address so your request reaches the team serving your area.',
+  },
+  editAddress: { ar: 'اختيار / تعديل العنوان', en: 'Choose / edit address' },
+  incomplete: {
+    ar: 'أكمل عنوان الطلب ووصفه ورقم الهاتف.',
+    en: 'Enter a request title, description and phone number.',
+  },
+});
+
+const LEAST_PHONE = 6;
+
+/** A customer asks for something in words. It goes to the operator who serves the saved address. */
+export function CustomerDirectRequestNewScreen() {
+  const { language } = useI18n();
+  const copy = directRequestsCopy[language];
+  const own = ownCopy[language];
+  const navigation = useNavigation();
+  const customer = useSession('customer');
+  const { data: savedLocation } = useCustomerSavedLocation();
+  const { data: requests } = useCustomerDirectRequests();
+  const { mutateAsync: create } = useCreateCustomerDirectRequest();
+  const { attempt, outcome, setOutcome } = useOutcome(copy.newRequest, () => copy.requestFailed);
+  const [form] = useState(randomUuid);
+  const [typed, setTyped] = useState(() => ({
+    ...{ title: '', description: '', quantityDetails: '', notes: '' },
+    phone: customer?.phone ?? '',
+  }));
+  /** The list as it was at the first try: a later one may have the new request already. */
+  const known = useRef<DirectRequest[]>(undefined);
+
+  const deliveryAddress = savedLocation?.deliveryAddress ?? '';
+  const location = customerCheckoutLocationPayload(savedLocation);
+  const bind = (name: keyof typeof typed) => ({
+    value: typed[name],
+    onChangeText: (text: string) => {
+      setOutcome(undefined);
+      setTyped((now) => ({ ...now, [name]: text }));
+    },
+  });
+
+  async function submit() {
+    if (!location || deliveryAddress.trim() === '') return premiumAlert(copy.addressField, own.chooseAddress);
+    const isComplete = typed.title.trim() && typed.description.trim() && typed.phone.trim().length >= LEAST_PHONE;
+    if (!isComplete) return premiumAlert(copy.featureTitle, own.incomplete);
+    known.current ??= requests;
+    let created: DirectRequest | undefined;
+    const isSent = await attempt(async () => {
+      created = await create({ input: { ...typed, deliveryAddress, location }, form, known: known.current });
+    });
+    // Whoever has gone on meanwhile stays there.
+    if (!isSent || !navigation.isFocused()) return;
+    router.replace(
+      created
+        ? { pathname: '/(customer)/direct-requests/[id]', params: { id: created.id } }
+        : '/(customer)/direct-requests',
+    );
+  }
+
+  return (
+    <Page
+      title={copy.newRequest}
+      width="form"
+      home="/(customer)/direct-requests"
+      footer={<Button icon="send-outline" label={copy.submit} onPress={submit} />}
+    >
+      <TextField label={copy.titleField} placeholder={copy.titleField} {...bind('title')} />
+      <TextField number="phone" label={copy.phoneField} placeholder={copy.phoneField} {...bind('phone')} />
+      <TextField multiline label={copy.descriptionField} {...bind('description')} />
+      <TextField multiline optional label={copy.quantityField} {...bind('quantityDetails')} />
+      <AddressCard address={deliveryAddress} />
+      <TextField multiline optional label={copy.notesField} {...bind('notes')} />
+      <CommandOutcome outcome={outcome} isEdited={false} />
+    </Page>
+  );
+}
+
+/** Where it will be brought to, and the way to another address. */
+function AddressCard({ address }: { address: string }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = directRequestsCopy[language];
+  const own = ownCopy[language];
+  const text = localeText(language);
+  return (
+    <ActionPressable
+      label={`${copy.addressField}: ${address || own.chooseAddress}`}
+      accessibilityHint={own.editAddress}
+      onPress={() => openScreen('/(customer)/delivery-address')}
+    >
+      <Card style={styles.address}>
+        <Text style={[styles.label, text, { color: theme.textSecondary }]}>{copy.addressField}</Text>
+        <Text style={[styles.place, text, { color: theme.text }]}>{address || own.chooseAddress}</Text>
+        <Text style={[styles.link, text, { color: theme.tint }]}>{own.editAddress}</Text>
+      </Card>
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  address: { gap: 4 },
+  label: { ...font.medium, fontSize: 13, lineHeight: 21 },
+  place: { ...font.medium, fontSize: 15, lineHeight: 25 },
+  link: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+});

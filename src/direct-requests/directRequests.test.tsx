@@ -1,0 +1,94 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { PASSWORD } from '../../sandbox/accounts/accounts';
+import { note } from '../../sandbox/direct-requests/directRequests';
+import { planFault } from '../../sandbox/server/faults';
+import { connectSandbox } from '../../sandbox/server/inTests';
+import { CustomerDirectRequestDetailScreen } from './customer/CustomerDirectRequestDetailScreen';
+import { CustomerDirectRequestNewScreen } from './customer/CustomerDirectRequestNewScreen';
+import { buildTenantDirectRequestSettingsUpdate } from './feeRule';
+import { TenantDirectRequestDetailScreen } from './tenant/TenantDirectRequestDetailScreen';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const routes = {
+  '(customer)/direct-requests/new': CustomerDirectRequestNewScreen,
+  '(customer)/direct-requests/[id]': CustomerDirectRequestDetailScreen,
+  '(tenant)/desk/[id]': TenantDirectRequestDetailScreen,
+};
+
+async function openAs(role: 'customer' | 'tenant', initialUrl: string) {
+  const { world } = connectSandbox();
+  await sessionCalls.login({ email: `${role}@devid.example`, password: PASSWORD, role, deviceId: 'phone' });
+  await renderRoutes(routes, { initialUrl });
+  return world;
+}
+
+const press = async (name: string) => {
+  await act(() => jest.advanceTimersByTime(1000));
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+};
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+
+test('a request whose answer was lost is there once, and its customer is led to it', async () => {
+  const world = await openAs('customer', '/direct-requests/new');
+  const before = world.directRequests.length;
+  await type('Title', ' Olive oil ');
+  await type('Description', 'Two litres from Idlib');
+  planFault(world, { path: '/api/customer/direct-requests', method: 'POST', kind: 'dropAnswer' });
+  await press('Submit request');
+  await waitFor(() => screen.getByText('Request snapshot'));
+  expect(world.directRequests.slice(before)).toMatchObject([{ title: 'Olive oil', status: 'NEW_DIRECT_REQUEST' }]);
+});
+
+test('nobody agrees to a price that has changed since it was read', async () => {
+  const world = await openAs('customer', '/direct-requests/request-3');
+  const request = world.directRequests.find(({ id }) => id === 'request-3');
+  if (!request) throw new Error('There is no such request.');
+  await waitFor(() => screen.getAllByText(/57,000/));
+  request.quote = { baseMinor: 90_000_00, feeMinor: 0, notes: '' };
+  note(request, 'QUOTE_PREPARED', world.clock);
+  await press('Approve quote');
+  await waitFor(() => screen.getByText('The request has changed meanwhile. Look at it as it is now, then try again.'));
+  expect(request.status).toBe('PENDING_CUSTOMER_APPROVAL');
+  await waitFor(() => screen.getAllByText(/90,000/));
+});
+
+test('a price is sent as typed, never without one, and after a colleague’s change with the next press', async () => {
+  const world = await openAs('tenant', '/desk/request-1');
+  const request = world.directRequests.find(({ id }) => id === 'request-1');
+  if (!request) throw new Error('There is no such request.');
+  await waitFor(() => screen.getByText('Request snapshot'));
+  await press('Send quote');
+  await waitFor(() => screen.getByText(/^Enter a valid non-negative value/));
+  await press('OK');
+
+  await type('Base quote', '٥٠٠٠٠');
+  note(request, 'REQUEST_UNDER_REVIEW', world.clock);
+  await press('Send quote');
+  await waitFor(() => screen.getByText(/^The request has changed meanwhile/));
+  await press('OK');
+  await press('Send quote');
+  await waitFor(() => expect(request.quote).toMatchObject({ baseMinor: 50_000_00, feeMinor: 12_000_00 }));
+});
+
+const settings = {
+  ...{ currency: 'SYP', updatedAt: '2026-01-01T00:00:00Z' },
+  defaultRule: { type: 'FIXED', value: 0, currency: 'SYP' },
+};
+test.each([
+  ['FIXED', '', 0],
+  ['FIXED', '2500', 2500],
+  ['FIXED', '12,5', 12.5],
+  ['FIXED', '٢٥٠٠', 2500],
+  // Elsewhere the app writes two thousand five hundred like this.
+  ['FIXED', '2,500', undefined],
+  ['FIXED', '-1', undefined],
+  ['PERCENT', '100', 100],
+  ['PERCENT', '100.5', undefined],
+] as const)('a fee rule "%s" of "%s" is saved as %s', (type, value, saved) => {
+  expect(buildTenantDirectRequestSettingsUpdate(settings, { type, value })?.value).toBe(saved);
+});

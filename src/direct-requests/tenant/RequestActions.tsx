@@ -1,0 +1,174 @@
+import { useState } from 'react';
+import { type DirectRequest, nextTenantStatuses } from '@/business/directRequests/directRequest';
+import { isConflict } from '@/core/apiError';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Chip, ChipRow } from '@/ui/controls/Chip';
+import { TextField } from '@/ui/controls/TextField';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { directRequestsCopy, localizeDirectRequestStatus } from '../directRequests.copy';
+import { refusalOfRequest } from '../refusal';
+import { type DirectRequestAction, useTenantUpdateDirectRequest } from '../tenantRequests.queries';
+import { applyStatus, collectCash, emptyDraft, feeRules, quote, type RequestDraft, startReview } from './actions';
+
+const ownCopy = copyByLanguage({ defaultRule: { ar: 'قاعدة المستأجر', en: 'Tenant default' } });
+
+type PanelProps = {
+  request: DirectRequest;
+  draft: RequestDraft;
+  onChange: (changed: Partial<RequestDraft>) => void;
+  /** Nothing is sent for what cannot be read. */
+  run: (title: string, action: DirectRequestAction | undefined) => Promise<void>;
+  isBusy: boolean;
+};
+
+/** What the operator can do with a request as it stands. The server allows it only for what was on view. */
+export function RequestActions({ request }: { request: DirectRequest }) {
+  const { language } = useI18n();
+  const copy = directRequestsCopy[language];
+  const { mutateAsync, isPending } = useTenantUpdateDirectRequest(request.id);
+  const tellFailure = useFailureDialog();
+  const [draft, setDraft] = useState(emptyDraft);
+  const forgetVersion = () => setDraft((now) => ({ ...now, status: undefined, version: undefined }));
+
+  async function run(title: string, action: DirectRequestAction | undefined) {
+    if (!action) return premiumAlert(copy.featureTitle, copy.invalidRuleValue);
+    try {
+      await mutateAsync({ seen: request, action });
+      forgetVersion();
+    } catch (error) {
+      // What was typed holds for the request as it now is on view, once somebody has looked at that.
+      if (isConflict(error)) forgetVersion();
+      tellFailure(title, error, { detail: request.title, explain: refusalOfRequest(language) });
+    }
+  }
+
+  const panel: PanelProps = {
+    ...{ request, draft, run, isBusy: isPending },
+    onChange: (changed) => setDraft((now) => ({ version: request.updatedAt, ...now, ...changed })),
+  };
+  const isNew = ['NEW_DIRECT_REQUEST', 'UNDER_REVIEW'].includes(request.status);
+  const awaitsCash = request.status === 'DELIVERED' && request.codCollectionStatus !== 'COLLECTED';
+  return (
+    <>
+      {(isNew || request.customerApprovalState === 'NOT_REQUESTED') && <QuotePanel {...panel} />}
+      {nextTenantStatuses(request).length > 0 && <StatusPanel {...panel} />}
+      {awaitsCash && <CashPanel {...panel} />}
+    </>
+  );
+}
+
+function QuotePanel({ request, draft, onChange, run, isBusy }: PanelProps) {
+  const { language } = useI18n();
+  const copy = directRequestsCopy[language];
+  const rules = {
+    DEFAULT: ownCopy[language].defaultRule,
+    FIXED: copy.fixedRule,
+    PERCENT: copy.percentRule,
+    MANUAL: copy.manualRule,
+  };
+  const field = draft.rule === 'MANUAL' ? 'manualFee' : 'ruleValue';
+  return (
+    <Card title={copy.operations}>
+      {request.status === 'NEW_DIRECT_REQUEST' && (
+        <Button
+          kind="secondary"
+          label={copy.markUnderReview}
+          disabled={isBusy}
+          onPress={() => run(copy.markUnderReview, startReview(request, draft))}
+        />
+      )}
+      <TextField
+        number="amount"
+        label={copy.quoteBase}
+        value={draft.baseQuote}
+        onChangeText={(baseQuote) => onChange({ baseQuote })}
+      />
+      <ChipRow label={copy.deliveryFee}>
+        {feeRules.map((rule) => (
+          <Chip
+            key={rule}
+            role="radio"
+            label={rules[rule]}
+            selected={rule === draft.rule}
+            onPress={() => onChange({ rule })}
+          />
+        ))}
+      </ChipRow>
+      {draft.rule !== 'DEFAULT' && (
+        <TextField
+          number="amount"
+          label={rules[draft.rule]}
+          trailing={draft.rule === 'PERCENT' ? '%' : undefined}
+          value={draft[field]}
+          onChangeText={(value) => onChange({ [field]: value })}
+        />
+      )}
+      <TextField
+        multiline
+        label={copy.notesField}
+        value={draft.quoteNotes}
+        onChangeText={(quoteNotes) => onChange({ quoteNotes })}
+      />
+      <Button label={copy.sendQuote} disabled={isBusy} onPress={() => run(copy.sendQuote, quote(request, draft))} />
+    </Card>
+  );
+}
+
+function StatusPanel({ request, draft, onChange, run, isBusy }: PanelProps) {
+  const { language } = useI18n();
+  const copy = directRequestsCopy[language];
+  const statuses = nextTenantStatuses(request);
+  const chosen = statuses.find((status) => status === draft.status);
+  return (
+    <Card title={copy.operations}>
+      <ChipRow>
+        {statuses.map((status) => (
+          <Chip
+            key={status}
+            role="radio"
+            label={localizeDirectRequestStatus(status, language)}
+            selected={status === chosen}
+            onPress={() => onChange({ status })}
+          />
+        ))}
+      </ChipRow>
+      <TextField
+        multiline
+        label={copy.notesField}
+        value={draft.accountingNotes}
+        onChangeText={(accountingNotes) => onChange({ accountingNotes })}
+      />
+      <Button
+        label={copy.applyStatus}
+        disabled={!chosen || isBusy}
+        onPress={() => chosen && run(copy.applyStatus, applyStatus(request, draft, chosen))}
+      />
+    </Card>
+  );
+}
+
+function CashPanel({ request, draft, onChange, run, isBusy }: PanelProps) {
+  const { language } = useI18n();
+  const copy = directRequestsCopy[language];
+  return (
+    <Card title={copy.accounting}>
+      <TextField
+        number="amount"
+        label={copy.codCollected}
+        hint={`${copy.codExpected}: ${formatMoney(request.codExpected, language)}`}
+        value={draft.collected}
+        onChangeText={(collected) => onChange({ collected })}
+      />
+      <Button
+        label={copy.collectCod}
+        disabled={isBusy}
+        onPress={() => run(copy.collectCod, collectCash(request, draft))}
+      />
+    </Card>
+  );
+}

@@ -1,0 +1,172 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { DirectRequest, DirectRequestSettings } from '@/business/directRequests/directRequest';
+import { isConflict } from '@/core/apiError';
+import { DEFAULT_CURRENCY } from '@/core/market';
+import { money } from '@/core/money';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Chip, ChipRow } from '@/ui/controls/Chip';
+import { Pager } from '@/ui/controls/Pager';
+import { Text } from '@/ui/controls/Text';
+import { TextField } from '@/ui/controls/TextField';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { openScreen } from '@/ui/openScreen';
+import { Page } from '@/ui/page/Page';
+import { ReadView } from '@/ui/reads/ReadView';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { describePricingRule, directRequestsCopy, localizeDirectRequestAccounting } from '../directRequests.copy';
+import { buildTenantDirectRequestSettingsUpdate, directRequestRuleDraft, type RuleDraft } from '../feeRule';
+import { InfoRow, SummaryCards } from '../RequestParts';
+import {
+  useTenantDirectRequestAccounting,
+  useTenantDirectRequestSettings,
+  useTenantUpdateDirectRequestSettings,
+} from '../tenantRequests.queries';
+
+/** The cash of all direct requests, and the fee that each quote begins with. */
+export function TenantDirectRequestAccountingScreen() {
+  const { language } = useI18n();
+  const copy = directRequestsCopy[language];
+  const accounting = useTenantDirectRequestAccounting();
+  const settings = useTenantDirectRequestSettings();
+  const currency = settings.data?.currency || DEFAULT_CURRENCY;
+  return (
+    <Page
+      title={copy.accounting}
+      home="/(tenant)/direct-requests"
+      onRefresh={() => Promise.all([accounting.refetch(), settings.refetch()])}
+    >
+      <ReadView read={accounting} failure={{ title: copy.requestFailed, body: accounting.error?.message }}>
+        {({ summary }) => (
+          <SummaryCards
+            counts={[
+              { label: copy.totalRequests, count: summary.totalRequests },
+              { label: copy.awaitingApproval, count: summary.awaitingApproval, tone: 'warning' },
+              { label: copy.collectionPending, count: summary.readyForCollection, tone: 'info' },
+              { label: copy.collected, count: summary.collected, tone: 'success' },
+            ]}
+          />
+        )}
+      </ReadView>
+      <ReadView read={settings} failure={{ title: copy.requestFailed, body: settings.error?.message }}>
+        {(stored) => <RuleCard settings={stored} />}
+      </ReadView>
+      {accounting.data && (
+        <>
+          <Card title={copy.accounting}>
+            <InfoRow
+              strong
+              label={copy.codExpected}
+              value={formatMoney(money(accounting.data.summary.expectedCodCents, currency), language)}
+            />
+            <InfoRow
+              strong
+              label={copy.codCollected}
+              value={formatMoney(money(accounting.data.summary.collectedCodCents, currency), language)}
+            />
+          </Card>
+          <Requests requests={accounting.data.requests} />
+        </>
+      )}
+    </Page>
+  );
+}
+
+function RuleCard({ settings }: { settings: DirectRequestSettings }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = directRequestsCopy[language];
+  const { mutateAsync } = useTenantUpdateDirectRequestSettings();
+  const tellFailure = useFailureDialog();
+  const rules = { FIXED: copy.fixedRule, PERCENT: copy.percentRule };
+  // What is typed holds for the settings that it was typed over, and for no later ones.
+  const version = JSON.stringify(settings);
+  const [edit, setEdit] = useState<{ version: string; draft: RuleDraft }>();
+  const draft = edit?.version === version ? edit.draft : directRequestRuleDraft(settings);
+  const change = (changed: Partial<RuleDraft>) => setEdit({ version, draft: { ...draft, ...changed } });
+
+  async function save() {
+    const update = buildTenantDirectRequestSettingsUpdate(settings, draft);
+    if (!update) return premiumAlert(copy.accounting, copy.invalidRuleValue);
+    try {
+      await mutateAsync({ seen: settings, update });
+    } catch (error) {
+      tellFailure(copy.accounting, error, {
+        explain: (refusal) => (isConflict(refusal) ? copy.settingsConflict : undefined),
+      });
+    }
+  }
+
+  return (
+    <Card title={copy.tenantRule}>
+      <Text style={[styles.text, localeText(language), { color: theme.text }]}>
+        {`${copy.deliveryFee}: ${describePricingRule(settings.defaultRule, language)}`}
+      </Text>
+      <ChipRow label={copy.typeField}>
+        {(['FIXED', 'PERCENT'] as const).map((type) => (
+          <Chip
+            key={type}
+            role="radio"
+            label={rules[type]}
+            selected={type === draft.type}
+            onPress={() => change({ type })}
+          />
+        ))}
+      </ChipRow>
+      <TextField
+        number="amount"
+        label={rules[draft.type]}
+        placeholder="0"
+        value={draft.value}
+        onChangeText={(value) => change({ value })}
+      />
+      <Button label={copy.saveRule} onPress={save} />
+    </Card>
+  );
+}
+
+const ROWS = 20;
+
+function Requests({ requests }: { requests: DirectRequest[] }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const [page, setPage] = useState(1);
+  return (
+    <>
+      {requests.slice((page - 1) * ROWS, page * ROWS).map(({ id, title, accountingStatus, codExpected }) => (
+        <ActionPressable
+          key={id}
+          label={title}
+          onPress={() => openScreen({ pathname: '/(tenant)/direct-requests/[id]', params: { id } })}
+        >
+          <Card small style={styles.row}>
+            <View style={styles.words}>
+              <Text numberOfLines={1} style={[styles.title, localeText(language), { color: theme.text }]}>
+                {title}
+              </Text>
+              <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>
+                {localizeDirectRequestAccounting(accountingStatus, language)}
+              </Text>
+            </View>
+            <Text style={[styles.title, { color: theme.text }]}>{formatMoney(codExpected, language)}</Text>
+          </Card>
+        </ActionPressable>
+      ))}
+      {requests.length > ROWS && <Pager page={page} total={requests.length} pageSize={ROWS} onPage={setPage} />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { ...font.regular, fontSize: 14, lineHeight: 23 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1 },
+  title: { ...font.semibold, fontSize: 15, lineHeight: 25 },
+});

@@ -1,0 +1,77 @@
+import type { DirectRequest } from '@/business/directRequests/directRequest';
+import { EmptyState } from '@/ui/controls/EmptyState';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { openScreen } from '@/ui/openScreen';
+import { ListPage } from '@/ui/page/ListPage';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { MenuCard } from '@/ui/widgets/MenuCard';
+import { directRequestsCopy, requestTime } from '../directRequests.copy';
+import { RequestRow, SummaryCards } from '../RequestParts';
+import { useTenantDirectRequests } from '../tenantRequests.queries';
+
+/** What customers of the region have asked for beyond the menus. */
+export function TenantDirectRequestsScreen() {
+  const { language } = useI18n();
+  const copy = directRequestsCopy[language];
+  const requests = useTenantDirectRequests();
+  useReadOnFocus(requests.refetch);
+  return (
+    <ListPage
+      title={copy.featureTitle}
+      read={requests}
+      failure={{ title: copy.requestFailed }}
+      empty={<EmptyState icon="file-tray-outline" title={copy.emptyTenant} />}
+      rows={requests.data}
+      keyOf={({ id }) => id}
+      renderRow={(request) => (
+        <RequestRow
+          request={request}
+          note={`${request.customerName} • ${requestTime(request.createdAt, language)}`}
+          show={['status', 'approval', 'accounting']}
+          onPress={() => openScreen({ pathname: '/(tenant)/direct-requests/[id]', params: { id: request.id } })}
+        />
+      )}
+      head={
+        <>
+          <Counters requests={requests.data} />
+          <MenuCard
+            entries={[
+              { icon: 'wallet-outline', label: copy.openAccounting, route: '/(tenant)/direct-requests/accounting' },
+            ]}
+          />
+        </>
+      }
+    />
+  );
+}
+
+/** Unlike the customer's, work in progress takes in what has arrived: its money may still be on the way. */
+function Counters({ requests }: { requests: DirectRequest[] | undefined }) {
+  const { language } = useI18n();
+  const copy = directRequestsCopy[language];
+  const count = (isMeant: (request: DirectRequest) => boolean) => requests?.filter(isMeant).length;
+  return (
+    <SummaryCards
+      counts={[
+        { label: copy.totalRequests, count: requests?.length },
+        {
+          label: copy.awaitingApproval,
+          count: count(({ customerApprovalState }) => customerApprovalState === 'PENDING'),
+          tone: 'warning',
+        },
+        {
+          label: copy.inProgress,
+          count: count(({ status }) => ['SOURCING', 'ON_THE_WAY', 'DELIVERED'].includes(status)),
+          tone: 'info',
+        },
+        {
+          label: copy.collectionPending,
+          count: count(({ accountingStatus }) =>
+            ['READY_FOR_COLLECTION', 'COLLECTION_PENDING'].includes(accountingStatus),
+          ),
+          tone: 'success',
+        },
+      ]}
+    />
+  );
+}

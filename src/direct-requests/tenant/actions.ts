@@ -1,0 +1,86 @@
+import type { DirectRequest } from '@/business/directRequests/directRequest';
+import { readMinorAmount } from '@/ui/input/digits';
+import { readRuleValue } from '../feeRule';
+import type { DirectRequestAction } from '../tenantRequests.queries';
+
+export const feeRules = ['DEFAULT', 'FIXED', 'PERCENT', 'MANUAL'] as const;
+
+/** What the operator has typed and chosen for one request, and the version that it was based on. */
+export type RequestDraft = {
+  baseQuote: string;
+  rule: (typeof feeRules)[number];
+  ruleValue: string;
+  manualFee: string;
+  quoteNotes: string;
+  status?: string;
+  accountingNotes: string;
+  collected: string;
+  version?: string;
+};
+
+export const emptyDraft: RequestDraft = {
+  ...{ baseQuote: '', rule: 'DEFAULT', ruleValue: '', manualFee: '', quoteNotes: '' },
+  ...{ accountingNotes: '', collected: '' },
+};
+
+/** An amount goes out in minor units, and never when it is missing: nobody offers something for nothing by mistake. */
+function readCents(typed: string): number | undefined {
+  const minor = readMinorAmount(typed, 2);
+  return minor === undefined ? undefined : Number(minor);
+}
+
+const based = ({ updatedAt }: DirectRequest, { version }: RequestDraft) => ({
+  expectedUpdatedAt: version ?? updatedAt,
+});
+
+export function startReview(request: DirectRequest, draft: RequestDraft): DirectRequestAction {
+  return { action: 'under_review', ...based(request, draft), isDone: ({ status }) => status === 'UNDER_REVIEW' };
+}
+
+/** Nothing for a price or a fee that cannot be read. */
+export function quote(request: DirectRequest, draft: RequestDraft): DirectRequestAction | undefined {
+  const { rule, ruleValue, manualFee, quoteNotes } = draft;
+  const baseQuoteAmountCents = readCents(draft.baseQuote);
+  const fee = feeOf();
+  if (baseQuoteAmountCents === undefined || !fee) return undefined;
+  return {
+    action: 'quote',
+    ...based(request, draft),
+    payload: { baseQuoteAmountCents, quoteNotes, ...fee },
+    isDone: (now, before) =>
+      now.updatedAt !== before.updatedAt &&
+      now.customerApprovalState === 'PENDING' &&
+      now.baseQuote?.minor === BigInt(baseQuoteAmountCents),
+  };
+
+  function feeOf() {
+    if (rule === 'DEFAULT') return {};
+    if (rule === 'MANUAL') {
+      const manualDeliveryFeeCents = readCents(manualFee);
+      return manualDeliveryFeeCents === undefined ? undefined : { overrideRuleType: rule, manualDeliveryFeeCents };
+    }
+    const overrideRuleValue = readRuleValue({ type: rule, value: ruleValue });
+    return overrideRuleValue === undefined ? undefined : { overrideRuleType: rule, overrideRuleValue };
+  }
+}
+
+export function applyStatus(request: DirectRequest, draft: RequestDraft, status: string): DirectRequestAction {
+  return {
+    action: 'status',
+    ...based(request, draft),
+    payload: { status, accountingNotes: draft.accountingNotes },
+    isDone: (now) => now.status === status,
+  };
+}
+
+/** Nothing for an amount that cannot be read. */
+export function collectCash(request: DirectRequest, draft: RequestDraft): DirectRequestAction | undefined {
+  const amountCents = readCents(draft.collected);
+  if (amountCents === undefined) return undefined;
+  return {
+    action: 'collect_cod',
+    ...based(request, draft),
+    payload: { amountCents, accountingNotes: draft.accountingNotes },
+    isDone: ({ codCollectionStatus }) => codCollectionStatus === 'COLLECTED',
+  };
+}

@@ -1,0 +1,85 @@
+import { api } from '@/business/adapter';
+import type { DirectRequest, DirectRequestSettings } from '@/business/directRequests/directRequest';
+import type { DirectRequestUpdate } from '@/business/directRequests/directRequests';
+import { qk } from '@/core/queryKeys';
+import { useCommand } from '@/ui/commands/useCommand';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { REQUEST_ANEW_MS } from './customerRequests.queries';
+import type { RuleUpdate } from './feeRule';
+
+const FRESH_MS = 30_000;
+
+export function useTenantDirectRequests() {
+  return useSessionQuery({
+    role: 'tenant',
+    key: qk.directRequests.tenantList(),
+    read: (tenant) => api().directRequests.tenantList(tenant),
+    staleTime: FRESH_MS,
+  });
+}
+
+export function useTenantDirectRequest(id: string) {
+  return useSessionQuery({
+    role: 'tenant',
+    key: qk.directRequests.tenantDetails(id),
+    read: (tenant) => api().directRequests.tenantDetails(tenant, id),
+    needs: id,
+    refetchInterval: REQUEST_ANEW_MS,
+  });
+}
+
+export function useTenantDirectRequestAccounting() {
+  return useSessionQuery({
+    role: 'tenant',
+    key: qk.directRequests.tenantAccounting(),
+    read: (tenant) => api().directRequests.tenantAccounting(tenant),
+    staleTime: FRESH_MS,
+  });
+}
+
+export function useTenantDirectRequestSettings() {
+  return useSessionQuery({
+    role: 'tenant',
+    key: qk.directRequests.tenantSettings(),
+    read: (tenant) => api().directRequests.tenantSettings(tenant),
+    staleTime: FRESH_MS,
+  });
+}
+
+export type DirectRequestAction = DirectRequestUpdate & {
+  /** The request holds what the action was for. */
+  isDone: (now: DirectRequest, before: DirectRequest) => boolean;
+};
+
+export function useTenantUpdateDirectRequest(id: string) {
+  return useCommand<{ seen: DirectRequest; action: DirectRequestAction }, DirectRequest>({
+    role: 'tenant',
+    shownBy: qk.directRequests.tenantDetails(id),
+    plan: (tenant, { seen, action: { isDone, ...update } }) => ({
+      record: `direct request ${id}`,
+      wish: { ...update, expectedUpdatedAt: undefined },
+      before: seen,
+      send: () => api().directRequests.tenantUpdate(tenant, id, update),
+      read: () => api().directRequests.tenantDetails(tenant, id),
+      isDone,
+    }),
+    changes: () => [qk.directRequests.any()],
+  });
+}
+
+export function useTenantUpdateDirectRequestSettings() {
+  return useCommand<{ seen: DirectRequestSettings; update: RuleUpdate }, DirectRequestSettings>({
+    role: 'tenant',
+    shownBy: qk.directRequests.tenantSettings(),
+    plan: (tenant, { seen, update }) => ({
+      record: 'direct request settings',
+      wish: { type: update.type, value: update.value },
+      before: seen,
+      send: () => api().directRequests.tenantUpdateSettings(tenant, update),
+      read: () => api().directRequests.tenantSettings(tenant),
+      isDone: ({ defaultRule, updatedAt }, before) =>
+        updatedAt !== before.updatedAt && defaultRule.type === update.type && defaultRule.value === update.value,
+    }),
+    changes: () => [qk.directRequests.tenantAccounting()],
+  });
+}

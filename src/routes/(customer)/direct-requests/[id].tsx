@@ -1,0 +1,1 @@
+export { CustomerDirectRequestDetailScreen as default } from '@/direct-requests/customer/CustomerDirectRequestDetailScreen';

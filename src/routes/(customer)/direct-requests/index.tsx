@@ -1,0 +1,1 @@
+export { CustomerDirectRequestsScreen as default } from '@/direct-requests/customer/CustomerDirectRequestsScreen';

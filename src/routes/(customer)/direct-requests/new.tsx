@@ -1,0 +1,1 @@
+export { CustomerDirectRequestNewScreen as default } from '@/direct-requests/customer/CustomerDirectRequestNewScreen';

@@ -1,0 +1,1 @@
+export { TenantDirectRequestDetailScreen as default } from '@/direct-requests/tenant/TenantDirectRequestDetailScreen';

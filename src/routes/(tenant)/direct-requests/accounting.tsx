@@ -1,0 +1,1 @@
+export { TenantDirectRequestAccountingScreen as default } from '@/direct-requests/tenant/TenantDirectRequestAccountingScreen';

@@ -1,0 +1,1 @@
+export { TenantDirectRequestsScreen as default } from '@/direct-requests/tenant/TenantDirectRequestsScreen';
