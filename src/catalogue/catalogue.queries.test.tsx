@@ -4,7 +4,8 @@ import { queryClient } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import type { MobileRole } from '@/core/session/record';
 import { storage } from '@/platform/storage';
-import { renderReads, sessionOf } from '@/testing/renderReads';
+import { renderReads } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
 import { connectSandbox, holdBack } from '../../sandbox/server/inTests';
 import {
   useDriverRatings,
@@ -28,13 +29,13 @@ jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
 
 const { world } = connectSandbox();
 
-async function signIn(role: MobileRole) {
-  mockAuth = { user: await sessionOf(role) };
+async function signInAs(role: MobileRole) {
+  mockAuth = { user: await signIn(role) };
 }
 
 beforeEach(async () => {
   await storage.write('@nolto_sy_language', 'en');
-  await signIn('customer');
+  await signInAs('customer');
 });
 
 afterEach(() => {
@@ -65,7 +66,7 @@ test('nothing is read for somebody else, for no store, or while a screen does no
   await renderReads(() => [useStores({ enabled: false }), useStoreDetails(''), useStoreProducts(undefined)]);
   expect(world.received).toHaveLength(sent);
 
-  await signIn('merchant');
+  await signInAs('merchant');
   const signedIn = world.received.length;
   await renderReads(() => [useCustomerStores(), useCustomerStoreProductPage('store-yasmin', { page: 1, pageSize: 9 })]);
   mockAuth = { user: null };
@@ -74,7 +75,7 @@ test('nothing is read for somebody else, for no store, or while a screen does no
 });
 
 test('a merchant reads his own store and catalogue, and no address of the customers', async () => {
-  await signIn('merchant');
+  await signInAs('merchant');
   const sent = world.received.length;
   const { result } = await renderReads(() => [
     useStoreDetails('store-yasmin').data,
@@ -158,10 +159,10 @@ test('a driver and a merchant read what customers read about them', async () => 
   await waitFor(() => expect(publicly.result.current).toMatchObject([{ driver: { name: 'يوسف درويش' } }, {}]));
   const [ofDriver, ofStore] = publicly.result.current;
 
-  await signIn('driver');
+  await signInAs('driver');
   const driver = await renderReads(() => useDriverRatings().data);
   await waitFor(() => expect(driver.result.current).toEqual({ ...ofDriver, driver: undefined }));
-  await signIn('merchant');
+  await signInAs('merchant');
   const merchant = await renderReads(() => useMerchantRatings().data);
   await waitFor(() => expect(merchant.result.current).toEqual(ofStore));
 });

@@ -1,5 +1,4 @@
-import { api } from '@/business/adapter';
-import { PASSWORD } from '../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import {
@@ -14,21 +13,14 @@ import {
 
 const { world } = connectSandbox();
 
-const signIn = (name = 'customer') =>
-  api().auth.login({
-    email: `${name}@devid.example`,
-    password: PASSWORD,
-    role: 'customer',
-    locale: 'en',
-    deviceId: 'a',
-  });
+const signInAs = (account = 'customer') => signIn('customer', { account, locale: 'en' });
 
 const answerOnce = (path: string, body: unknown) => planFault(world, { path, kind: 'refuse', status: 200, body });
 
 afterEach(() => world.faults.splice(0));
 
 test('stores are found by what the customer looks for', async () => {
-  const customer = await signIn();
+  const customer = await signInAs();
   const all = await listCustomerStores(customer);
   expect(all.length).toBeGreaterThan(30);
   expect(await listCustomerStores(customer, { search: ' yasmin ' })).toMatchObject([{ id: 'store-yasmin' }]);
@@ -51,21 +43,21 @@ test.each([
   [{ stores: {} }, 'no answer'],
   ['oops', 'no answer'],
 ])('a list of stores sent as %j', async (answer, expected) => {
-  const customer = await signIn();
+  const customer = await signInAs();
   answerOnce('/api/customer/stores', answer);
   const read = listCustomerStores(customer).then((stores) => stores.map(({ id }) => id).join());
   expect(await read.catch(() => 'no answer')).toBe(expected);
 });
 
 test('a store that the plain list leaves out is looked for in the wider one', async () => {
-  const customer = await signIn();
+  const customer = await signInAs();
   answerOnce('/api/customer/stores', []);
   expect(await getCustomerStoreDetails(customer, 'store-yasmin')).toMatchObject({ id: 'store-yasmin' });
   await expect(getCustomerStoreDetails(customer, 'store-gone')).rejects.toThrow('Store not found');
 });
 
 test('the pages of a store together hold its products, by category too', async () => {
-  const customer = await signIn();
+  const customer = await signInAs();
   const products = await listCustomerProducts(customer, 'store-yasmin');
   const categories = await listCustomerCategories(customer, 'store-yasmin');
   const first = await listCustomerProductPage(customer, 'store-yasmin', { page: 1, pageSize: 9 });
@@ -88,7 +80,7 @@ test.each([
   ['no last page', { ...page, totalPages: 0 }],
   ['no products', { ...page, items: undefined }],
 ])('a product page with %s is refused in the language of the screen', async (_, answer) => {
-  const customer = await signIn();
+  const customer = await signInAs();
   answerOnce('/api/customer/merchants', answer);
   await expect(listCustomerProductPage({ ...customer, locale: 'ar' }, 's1', { page: 1, pageSize: 9 })).rejects.toThrow(
     'تعذر تحميل صفحة المنتجات.',
@@ -96,7 +88,7 @@ test.each([
 });
 
 test('only categories with a name can be chosen', async () => {
-  const customer = await signIn();
+  const customer = await signInAs();
   const categories = [null, { name: 'no id' }, { id: 'c1' }, { id: 'c2', name: 'خبز / Bread' }];
   answerOnce('/api/customer/merchants', { ...page, categories });
   const answer = await listCustomerProductPage(customer, 's1', { page: 1, pageSize: 9 });
@@ -104,15 +96,15 @@ test('only categories with a name can be chosen', async () => {
 });
 
 test('without an address there are offers to look at, but none that would be delivered', async () => {
-  const newcomer = await signIn('customer-new');
+  const newcomer = await signInAs('customer-new');
   const [everywhere, here] = await Promise.all([listCustomerDeals(newcomer), listCustomerDeals(newcomer, true)]);
   expect(everywhere.deals.length).toBeGreaterThan(0);
   expect(here.deals).toEqual([]);
-  expect((await listCustomerDeals(await signIn(), true)).deals.length).toBeGreaterThan(0);
+  expect((await listCustomerDeals(await signInAs(), true)).deals.length).toBeGreaterThan(0);
 });
 
 test('an id from a link stays one id', async () => {
-  const customer = await signIn();
+  const customer = await signInAs();
   await expect(listCustomerProducts(customer, '../orders?')).rejects.toMatchObject({ code: 'NOT_FOUND' });
   expect(world.received.at(-1)?.path).toContain('/api/customer/merchants/');
 });

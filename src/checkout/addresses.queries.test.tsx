@@ -1,8 +1,7 @@
 import { act } from '@testing-library/react-native';
-import { api } from '@/business/adapter';
 import { queryClient } from '@/core/queryCache';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import type { Sandbox } from '../../sandbox/server/sandbox';
@@ -68,13 +67,7 @@ const staleAreaKeys = () => areaKeys.filter((queryKey) => queryClient.getQuerySt
 
 beforeEach(async () => {
   sandbox = connectSandbox();
-  await api().auth.login({
-    email: 'customer@devid.example',
-    password: PASSWORD,
-    role: 'customer',
-    locale: 'en',
-    deviceId: 'phone',
-  });
+  await signIn('customer', { locale: 'en' });
   await renderRoutes({ index: AddressScreen }, { initialUrl: '/' });
   await settle();
   for (const queryKey of areaKeys) queryClient.setQueryData(queryKey, []);

@@ -1,11 +1,10 @@
 import { act } from '@testing-library/react-native';
 import { customerScope } from '@/accounts/useCustomer';
-import { api } from '@/business/adapter';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
 import { isRefusal } from '@/ui/commands/commandFailure';
-import { PASSWORD } from '../../sandbox/accounts/accounts';
 import { addLine } from '../../sandbox/checkout/carts';
 import { configure } from '../../sandbox/checkout/lines';
 import { planFault } from '../../sandbox/server/faults';
@@ -90,13 +89,7 @@ function holdAnswers(method: string) {
 beforeEach(async () => {
   sandbox = connectSandbox();
   sandbox.world.carts.clear();
-  await api().auth.login({
-    email: 'customer@devid.example',
-    password: PASSWORD,
-    role: 'customer',
-    locale: 'en',
-    deviceId: 'phone',
-  });
+  await signIn('customer', { locale: 'en' });
   await renderRoutes({ index: BasketScreen }, { initialUrl: '/' });
   await settle();
 });

@@ -6,7 +6,8 @@ import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
 import type { MobileRole } from '@/core/session/record';
 import { storage } from '@/platform/storage';
-import { renderReads, sessionOf } from '@/testing/renderReads';
+import { renderReads } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import type { World } from '../../sandbox/server/world';
@@ -23,14 +24,14 @@ let world: World;
 
 jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
 
-async function signIn(role: MobileRole) {
-  mockAuth = { user: await sessionOf(role) };
+async function signInAs(role: MobileRole) {
+  mockAuth = { user: await signIn(role) };
 }
 
 beforeEach(async () => {
   ({ world } = connectSandbox());
   await storage.write('@nolto_sy_language', 'en');
-  await signIn('customer');
+  await signInAs('customer');
 });
 
 afterEach(() => {
@@ -113,7 +114,7 @@ test('offers are there for customers only', async () => {
   const { nearby, all } = customer.result.current;
   expect(nearby?.deals.length).toBeLessThan(all?.deals.length ?? 0);
 
-  await signIn('merchant');
+  await signInAs('merchant');
   const sent = world.received.length;
   await renderReads(read);
   expect(world.received).toHaveLength(sent);
@@ -132,7 +133,7 @@ test('the categories of a store are there for its customers and its merchant', a
   await customer.unmount();
   await waitFor(() => expect(queryClient.getQueryCache().findAll({ queryKey: ['products'] })).toEqual([]));
 
-  await signIn('merchant');
+  await signInAs('merchant');
   const merchant = await renderReads(() => [useStoreCategories('store-yasmin'), useStoreCategories('store-hara')]);
   await waitFor(() => expect(merchant.result.current[0]?.data?.map(({ name }) => name)).toEqual(names));
   expect(merchant.result.current[1]).toMatchObject({ data: undefined, fetchStatus: 'idle' });

@@ -3,7 +3,8 @@ import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { resetSessionQueryCache } from '@/core/queryCache';
 import { deviceLocation } from '@/platform/location';
 import { backgroundPhone } from '@/testing/backgroundPhone';
-import { renderReads, sessionOf } from '@/testing/renderReads';
+import { renderReads } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
 import { StillBusyError } from '@/ui/commands/commandFailure';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../sandbox/server/inTests';
@@ -37,7 +38,7 @@ const { world } = connectSandbox();
 const damascus = { lat: 33.5138, lng: 36.2765, accuracy: 12 };
 
 beforeAll(async () => {
-  mockAuth = { user: await sessionOf('driver') };
+  mockAuth = { user: await signIn('driver') };
 });
 afterEach(resetSessionQueryCache);
 
@@ -101,7 +102,7 @@ test('a driver who goes offline is no longer followed, and a heartbeat under way
 
 test('nothing is read for anybody but a driver', async () => {
   const driver = mockAuth;
-  mockAuth = { user: await sessionOf('customer') };
+  mockAuth = { user: await signIn('customer') };
   const sent = world.received.length;
   await renderReads(() => [useDriverPresence(), useDriverMissions(), useDriverMission('o1')]);
   expect(world.received).toHaveLength(sent);

@@ -2,7 +2,8 @@ import { act, waitFor } from '@testing-library/react-native';
 import { sumOf } from '@/core/money';
 import { queryClient } from '@/core/queryCache';
 import type { MobileSession } from '@/core/session/record';
-import { renderReads, sessionOf } from '@/testing/renderReads';
+import { renderReads } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import type { World } from '../../sandbox/server/world';
@@ -24,7 +25,7 @@ beforeEach(() => {
 afterEach(() => queryClient.clear());
 
 test('what a driver has in all states together is what the deliveries have earned', async () => {
-  mockAuth = { user: await sessionOf('driver') };
+  mockAuth = { user: await signIn('driver') };
   const { result } = await renderReads(() => ({
     account: useFinancialV2Overview({ take: 100 }).data?.financialV2,
     summary: useDriverFinance().data,
@@ -45,7 +46,7 @@ test.each<[FinancialOverviewFilters, (found: number) => boolean]>([
   [{ to: '2020-01-01T00:00:00.000Z' }, (found) => found === 0],
   [{ search: 'ord-26' }, (found) => found > 0],
 ])('the transactions asked for with %j', async (filters, isRight) => {
-  mockAuth = { user: await sessionOf('tenant') };
+  mockAuth = { user: await signIn('tenant') };
   const { result } = await renderReads(() => useFinancialV2Overview(filters));
   await waitFor(() => expect(result.current.data).toBeDefined());
   expect(isRight(result.current.data?.financialV2.transactions.length ?? Number.NaN)).toBe(true);
@@ -54,7 +55,7 @@ test.each<[FinancialOverviewFilters, (found: number) => boolean]>([
 test.each([{}, { financialV2: {} }, { financialV2: { balances: [] } }])(
   'the answer %j is a failure, not an empty account',
   async (body) => {
-    mockAuth = { user: await sessionOf('driver') };
+    mockAuth = { user: await signIn('driver') };
     planFault(world, { path: '/api/finance/v2/overview', kind: 'refuse', status: 200, body });
     const { result } = await renderReads(() => useFinancialV2Overview());
     await waitFor(() => expect(result.current.isError).toBe(true));
@@ -63,19 +64,19 @@ test.each([{}, { financialV2: {} }, { financialV2: { balances: [] } }])(
 
 test('there are reports and ways to be paid for whoever has an account, and no question for others', async () => {
   const read = () => ({ reports: useFinancialV2Reports(), methods: useFinancialPayoutMethods() });
-  mockAuth = { user: await sessionOf('merchant') };
+  mockAuth = { user: await signIn('merchant') };
   const { result } = await renderReads(read);
   await waitFor(() => expect(result.current.reports.data?.reports.length).toBeGreaterThan(0));
   await waitFor(() => expect(result.current.methods.data?.destinations.length).toBeGreaterThan(0));
 
-  mockAuth = { user: await sessionOf('support') };
+  mockAuth = { user: await signIn('support') };
   const support = await renderReads(read);
   expect(support.result.current.reports.fetchStatus).toBe('idle');
   expect(support.result.current.methods.fetchStatus).toBe('idle');
 });
 
 test('a receipt whose confirmation got lost counts once, and every figure on the screen follows', async () => {
-  mockAuth = { user: await sessionOf('merchant') };
+  mockAuth = { user: await signIn('merchant') };
   const { result } = await renderReads(() => ({
     month: useMerchantFinance({ range: '30d' }),
     year: useMerchantFinance({ range: '1y' }),

@@ -1,5 +1,5 @@
 import { shareFile } from '@/platform/sharing';
-import { sessionOf } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import type { World } from '../../sandbox/server/world';
 import { merchantCsv, shareMerchantCsv } from './merchantCsv';
@@ -36,7 +36,7 @@ test.each<[string, boolean, (account: Account) => unknown]>([
   ['with another operator', false, (account) => Object.assign(account, { tenantId: 'tenant-homs' })],
 ])('figures leave the app while the account is %s: %s', async (_, isShared, change) => {
   const { world } = connectSandbox();
-  const merchant = await sessionOf('merchant');
+  const merchant = await signIn('merchant');
   const account = world.accounts.find(({ id }) => id === merchant.authUserId);
   if (account) change(account);
   const file = { merchant, tenantId: merchant.tenantId, content: 'SYP', fileName: 'report.csv', title: 'Share' };

@@ -5,11 +5,10 @@ import { Dimensions, Text } from 'react-native';
 import { requireUser } from '@/core/session/guard';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import { signedInSession } from '@/core/session/revision';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { enterMerchantWorkspace } from '@/network/workspace/merchantWorkspace.queries';
 import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import type { Sandbox } from '../../sandbox/server/sandbox';
@@ -37,8 +36,7 @@ let sandbox: Sandbox;
 
 async function open() {
   sandbox = connectSandbox();
-  const credentials = { email: 'merchant@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'merchant', deviceId: 'phone' });
+  await signIn('merchant');
   const others = [...merchantTabs('en').map(({ route }) => route), ...merchantHiddenRoutes];
   const screens = Object.fromEntries(others.map((route) => [`(merchant)/${route}`, place(route)]));
   await renderRoutes(

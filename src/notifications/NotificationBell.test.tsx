@@ -1,8 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import SupportHome from '@/routes/support';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import { NotificationBell } from './NotificationBell';
@@ -16,8 +15,7 @@ test.each([
 ])('a count of %j is told as "%s" and drawn as %s', async (count, label, badge) => {
   const { world } = connectSandbox();
   planFault(world, { path: '/api/driver/notifications', kind: 'refuse', status: 200, body: { count }, next: 9 });
-  const credentials = { email: 'driver@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'driver', deviceId: 'phone' });
+  await signIn('driver');
   await renderRoutes({ '(driver)/index': () => <NotificationBell role="driver" /> }, { initialUrl: '/' });
   await act(() => jest.advanceTimersByTimeAsync(2_000));
   await settle();
@@ -27,8 +25,7 @@ test.each([
 
 test('who has no count of their own finds the centre from their home all the same', async () => {
   connectSandbox();
-  const credentials = { email: 'support@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'support', deviceId: 'phone' });
+  await signIn('support');
   await renderRoutes(
     { 'support/index': SupportHome, 'support/notifications': place('centre') },
     { initialUrl: '/support' },

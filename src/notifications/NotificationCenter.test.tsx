@@ -2,9 +2,8 @@ import { focusManager } from '@tanstack/react-query';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { type AuthContextValue, useAuth } from '@/core/auth/AuthProvider';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import type { World } from '../../sandbox/server/world';
@@ -37,8 +36,7 @@ function haveOrders(count: number): void {
 }
 
 async function open({ role = 'customer' as 'customer' | 'merchant', link = '/notifications' } = {}) {
-  const credentials = { email: `${role}@devid.example`, password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role, deviceId: 'phone' });
+  await signIn(role);
   await renderRoutes(
     {
       [`(${role})/notifications`]: () => {

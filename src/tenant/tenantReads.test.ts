@@ -1,7 +1,8 @@
 import { waitFor } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
 import type { MobileSession } from '@/core/session/record';
-import { renderReads, sessionOf } from '@/testing/renderReads';
+import { renderReads } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import {
   useTenantCurrentInvoice,
@@ -24,7 +25,7 @@ jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
 
 beforeEach(async () => {
   connectSandbox();
-  mockAuth = { user: await sessionOf('tenant') };
+  mockAuth = { user: await signIn('tenant') };
 });
 afterEach(() => queryClient.clear());
 

@@ -1,8 +1,7 @@
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { pickDocument } from '@/platform/documents';
 import { files } from '@/platform/files';
 import { openFile } from '@/platform/sharing';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { getOwnApplication } from './applications.api';
@@ -19,8 +18,7 @@ jest.mock('@/platform/formFile', () => ({
 
 async function start() {
   const { world } = connectSandbox();
-  const credentials = { email: 'driver-applicant@devid.example', password: PASSWORD, role: 'driver' };
-  const session = await sessionCalls.login({ ...credentials, deviceId: 'phone' });
+  const session = await signIn('driver', { account: 'driver-applicant' });
   const application = await getOwnApplication(session);
   const [document] = application?.documents.documents ?? [];
   if (!application || !document) throw new Error('The applicant has sent his documents.');

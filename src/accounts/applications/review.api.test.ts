@@ -1,18 +1,13 @@
-import type { MobileSession } from '@/core/session/record';
-import { sessionCalls } from '@/core/session/sessionCalls';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { decideApplication, getReviewedApplication, reviewDocument, startReview } from './review.api';
 import { mayApprove, mayReviewApplications } from './reviewedApplication';
 
-async function signIn(name: string): Promise<MobileSession> {
-  const email = `${name}@devid.example`;
-  return sessionCalls.login({ email, password: PASSWORD, role: 'tenant', deviceId: 'phone' });
-}
+const signInAs = (account: string) => signIn('tenant', { account });
 
 test('an operator asks for one more document, accepts them all and lets the store in', async () => {
   const { world } = connectSandbox();
-  const operator = await signIn('tenant');
+  const operator = await signInAs('tenant');
   const application = world.applications.find(({ accountId }) => accountId === 'merchant-applicant');
   if (!application) throw new Error('Somebody has applied.');
   const store = { type: 'MERCHANT_APPLICATION', id: application.id } as const;
@@ -48,5 +43,5 @@ test.each([
   ['tenant2', false],
 ])('%s decides about applications: %s', async (name, may) => {
   connectSandbox();
-  expect(mayReviewApplications(await signIn(name))).toBe(may);
+  expect(mayReviewApplications(await signInAs(name))).toBe(may);
 });

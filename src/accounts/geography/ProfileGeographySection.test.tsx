@@ -1,7 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { ProfileGeographySection } from './ProfileGeographySection';
@@ -11,8 +10,7 @@ afterEach(() => jest.useRealTimers());
 
 async function open(account: 'tenant' | 'driver') {
   const { world } = connectSandbox();
-  const credentials = { email: `${account}@devid.example`, password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: account, deviceId: 'phone' });
+  await signIn(account);
   await renderRoutes({ profile: ProfileGeographySection }, { initialUrl: '/profile' });
   await waitFor(() => screen.getByLabelText('Street and building'));
   return { world, person: world.accounts.find(({ id }) => id === account) };

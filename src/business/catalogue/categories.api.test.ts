@@ -2,7 +2,7 @@ import { QueryClient } from '@tanstack/react-query';
 import { ApiError } from '@/core/apiError';
 import type { MobileSession } from '@/core/session/record';
 import { advanceMobileSessionRevision } from '@/core/session/revision';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { api } from '../adapter';
@@ -15,8 +15,7 @@ const refusal = 'Refresh the catalog and try again.';
 let merchant: MobileSession;
 let storeId: string;
 beforeAll(async () => {
-  const email = 'merchant@devid.example';
-  merchant = await api().auth.login({ email, password: PASSWORD, role: 'merchant', locale: 'en', deviceId: 'phone' });
+  merchant = await signIn('merchant', { locale: 'en' });
   storeId = merchant.storeId ?? '';
 });
 beforeEach(() => {

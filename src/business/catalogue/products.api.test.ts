@@ -1,5 +1,5 @@
 import type { MobileSession } from '@/core/session/record';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { api } from '../adapter';
@@ -7,11 +7,9 @@ import { api } from '../adapter';
 const { world } = connectSandbox();
 const { products, stores } = api();
 
-const signIn = (name: string) =>
-  api().auth.login({ email: `${name}@devid.example`, password: PASSWORD, role: name, locale: 'en', deviceId: 'phone' });
 let merchant: MobileSession;
 beforeAll(async () => {
-  merchant = await signIn('merchant');
+  merchant = await signIn('merchant', { locale: 'en' });
 });
 afterEach(() => {
   world.faults.splice(0);
@@ -75,7 +73,7 @@ test('the store keeps the preparation time that the merchant chose', async () =>
 });
 
 test('nobody but a merchant has a catalogue, and nothing is sent', async () => {
-  const customer = await signIn('customer');
+  const customer = await signIn('customer', { locale: 'en' });
   const before = world.received.length;
   await expect(products.list(customer)).rejects.toThrow('realAdapter.products.list not implemented for this role');
   await expect(products.create(customer, input)).rejects.toThrow(refusal);

@@ -1,5 +1,5 @@
 import { asArray, asRecord, asString } from '@/core/coercion';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { api } from '../adapter';
 import { directRequestCreatePayload, directRequestUpdatePayload } from './directRequests';
@@ -32,10 +32,8 @@ test('taking a request under review changes nothing else of it', () => {
 });
 
 const { world } = connectSandbox();
-const { auth, directRequests } = api();
+const { directRequests } = api();
 
-const signIn = (role: 'customer' | 'tenant') =>
-  auth.login({ email: `${role}@devid.example`, password: PASSWORD, role, deviceId: role, locale: 'ar' });
 const read = (answer: unknown) => {
   const { id, status, updatedAt } = asRecord(answer);
   return { id: asString(id), status, updatedAt: asString(updatedAt) };

@@ -1,6 +1,6 @@
 import type { MobileSession } from '@/core/session/record';
 import { forgetUnsettled } from '@/core/settle';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { api } from '../adapter';
@@ -15,17 +15,9 @@ jest.mock('@/platform/formFile', () => ({
 const { world } = connectSandbox();
 const { drivers, orders } = api();
 
-const signIn = () =>
-  api().auth.login({
-    email: 'driver@devid.example',
-    password: PASSWORD,
-    role: 'driver',
-    locale: 'en',
-    deviceId: 'phone',
-  });
 let driver: MobileSession;
 beforeAll(async () => {
-  driver = await signIn();
+  driver = await signIn('driver', { locale: 'en' });
 });
 afterEach(() => {
   forgetUnsettled();

@@ -1,8 +1,7 @@
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import type { Order } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
-import { api } from '../adapter';
 import {
   cancelCustomerOrder,
   confirmCustomerOrderReceipt,
@@ -14,15 +13,6 @@ import {
 } from './customerOrders.api';
 
 const { world } = connectSandbox();
-
-const signIn = () =>
-  api().auth.login({
-    email: 'customer@devid.example',
-    password: PASSWORD,
-    role: 'customer',
-    locale: 'en',
-    deviceId: 'phone',
-  });
 
 /** Hands one of the market's orders in this status to the customer of these tests. */
 function orderOfMine(status: Order['steps'][number]['status']): Order {
@@ -37,7 +27,7 @@ function orderOfMine(status: Order['steps'][number]['status']): Order {
 afterEach(() => world.faults.splice(0));
 
 test('a customer sees their orders, one order, and where it is', async () => {
-  const customer = await signIn();
+  const customer = await signIn('customer', { locale: 'en' });
   const orders = await listCustomerOrders(customer);
   const onTheWay = orders.find(({ status }) => status === 'ON_THE_WAY');
   if (!onTheWay) throw new Error('No order is on its way.');
@@ -52,7 +42,7 @@ test('a customer sees their orders, one order, and where it is', async () => {
 });
 
 test('an order that the store has not taken yet is changed once, and never over a newer version', async () => {
-  const customer = await signIn();
+  const customer = await signIn('customer', { locale: 'en' });
   const { id } = orderOfMine('PENDING_STORE_CONFIRMATION');
   const { updatedAt, items } = await getCustomerOrderDetails(customer, id);
   const lines = items.map(({ productId, quantity, variantId, selectedOptions }) => {
@@ -76,7 +66,7 @@ test('an order that the store has not taken yet is changed once, and never over 
 });
 
 test('without the version that the person saw nothing is sent', async () => {
-  const customer = await signIn();
+  const customer = await signIn('customer', { locale: 'en' });
   const sent = world.received.length;
   const refusal = 'expectedUpdatedAt is required before revising the order.';
   await expect(reviseCustomerOrder(customer, 'o1', { expectedUpdatedAt: ' ', items: [] }, 'key')).rejects.toThrow(
@@ -88,7 +78,7 @@ test('without the version that the person saw nothing is sent', async () => {
 });
 
 test('an answer that holds no order never passes for one', async () => {
-  const customer = await signIn();
+  const customer = await signIn('customer', { locale: 'en' });
   const { id } = orderOfMine('DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION');
   await confirmCustomerOrderReceipt(customer, id);
 

@@ -1,7 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -12,8 +11,7 @@ import { StoreCollectionScreen } from './StoreCollectionScreen';
 let world: World;
 
 async function open(path: string) {
-  const credentials = { email: 'customer@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+  await signIn('customer');
   const screens = {
     '(customer)/stores/[collection]': StoreCollectionScreen,
     '(customer)/store/[storeId]': place('the store'),

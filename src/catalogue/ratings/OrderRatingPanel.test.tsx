@@ -1,8 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -17,8 +16,7 @@ const path = () => `/api/customer/orders/${orderId}/review`;
 const sent = () => world.received.filter((request) => request.method === 'POST' && request.path === path());
 
 async function open() {
-  const credentials = { email: 'customer@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+  await signIn('customer');
   await renderRoutes({ '(customer)/order': () => <OrderRatingPanel orderId={orderId} /> }, { initialUrl: '/order' });
   await settle();
 }

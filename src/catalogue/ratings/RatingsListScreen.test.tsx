@@ -1,9 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
 import { formatDate } from '@/ui/locale/formatDate';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -14,8 +13,7 @@ import { averageText, visibleReviews } from './ratings';
 let world: World;
 
 async function open(driverId: string) {
-  const credentials = { email: 'customer@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+  await signIn('customer');
   const screens = { '(customer)/driver/[driverId]/reviews': DriverPublicReviewsScreen };
   await renderRoutes(screens, { initialUrl: `/driver/${driverId}/reviews` });
   await settle();

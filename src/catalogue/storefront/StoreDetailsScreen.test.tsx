@@ -1,9 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -14,8 +13,7 @@ import { StoreReviewsScreen } from './StoreReviewsScreen';
 let world: World;
 
 async function open(path: string) {
-  const credentials = { email: 'customer@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'customer', locale: 'en', deviceId: 'phone' });
+  await signIn('customer', { locale: 'en' });
   const screens = {
     '(customer)/index': place('the home'),
     '(customer)/store/index': CustomerStoreFallback,

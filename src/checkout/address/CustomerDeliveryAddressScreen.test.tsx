@@ -2,11 +2,10 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { Text } from 'react-native';
 import { queryClient } from '@/core/queryCache';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { deviceLocation, type PostalPlace } from '@/platform/location';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
 import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -33,8 +32,7 @@ function Workspace() {
 }
 
 async function open(path = '/delivery-address?next=payment') {
-  const credentials = { email: 'customer@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'customer', locale: 'en', deviceId: 'phone' });
+  await signIn('customer', { locale: 'en' });
   const screens = {
     '(customer)/_layout': Workspace,
     '(customer)/index': place('the home'),

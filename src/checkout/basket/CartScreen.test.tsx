@@ -1,7 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { addLine, type Cart } from '../../../sandbox/checkout/carts';
 import { configure, usualWish } from '../../../sandbox/checkout/lines';
 import { planFault } from '../../../sandbox/server/faults';
@@ -23,13 +22,7 @@ function add(storeId: string) {
 }
 
 async function open() {
-  await sessionCalls.login({
-    email: 'customer@devid.example',
-    password: PASSWORD,
-    role: 'customer',
-    locale: 'en',
-    deviceId: 'phone',
-  });
+  await signIn('customer', { locale: 'en' });
   const screens = { '(customer)/cart': CartScreen, '(customer)/store/[storeId]': place('the store') };
   await renderRoutes(screens, { initialUrl: '/cart' });
   await pass(500);

@@ -1,8 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { addLine } from '../../../sandbox/checkout/carts';
 import { configure, usualWish } from '../../../sandbox/checkout/lines';
 import { planFault } from '../../../sandbox/server/faults';
@@ -20,8 +19,7 @@ function store() {
 }
 
 async function open(path: string) {
-  const credentials = { email: 'customer@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'customer', locale: 'en', deviceId: 'phone' });
+  await signIn('customer', { locale: 'en' });
   const screens = {
     '(customer)/payment': PaymentScreen,
     '(customer)/card-entry': CardEntryScreen,

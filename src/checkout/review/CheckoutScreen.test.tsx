@@ -2,11 +2,10 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { queryClient } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
 import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { addLine } from '../../../sandbox/checkout/carts';
 import { configure, usualWish } from '../../../sandbox/checkout/lines';
 import { endUnpaid } from '../../../sandbox/payments/wallet';
@@ -42,8 +41,7 @@ const Workspace = () => (
 );
 
 async function open(path = '/checkout') {
-  const credentials = { email: 'customer@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'customer', locale: 'en', deviceId: 'phone' });
+  await signIn('customer', { locale: 'en' });
   const screens = {
     '(customer)/_layout': Workspace,
     '(customer)/index': place('the home'),

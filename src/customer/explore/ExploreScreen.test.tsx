@@ -2,10 +2,9 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { exploreOfferValue } from '@/catalogue/browse/exploreFilters';
 import { mapCustomerPromotion } from '@/catalogue/marketplace';
 import { queryClient } from '@/core/queryCache';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { plain } from '@/testing/amounts';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -14,8 +13,7 @@ import { ExploreScreen } from './ExploreScreen';
 let world: World;
 
 async function open(path = '/explore', language: 'ar' | 'en' = 'en') {
-  const credentials = { email: 'customer@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+  await signIn('customer');
   const screens = { '(customer)/explore': ExploreScreen, '(customer)/store/[storeId]': place('the store') };
   await renderRoutes(screens, { initialUrl: path, language });
   await settle();

@@ -1,11 +1,10 @@
 import { act, cleanup, fireEvent, screen } from '@testing-library/react-native';
 import { router, useLocalSearchParams } from 'expo-router';
 import { Text } from 'react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { NotificationCenter } from '@/notifications/NotificationCenter';
 import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -26,8 +25,7 @@ function Explore() {
 const NotificationCentre = () => <NotificationCenter role="customer" />;
 
 async function open(account = 'customer') {
-  const credentials = { email: `${account}@devid.example`, password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+  await signIn('customer', { account });
   const screens = {
     '(customer)/index': CustomerHomeScreen,
     '(customer)/explore': Explore,

@@ -1,8 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { resetSessionQueries } from '@/core/queryCache';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import type { Offer } from '../../../sandbox/catalogue/offers';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -21,8 +20,7 @@ const numbered = (count: number, traits: Partial<Offer> = {}): Offer[] =>
   });
 
 async function open() {
-  const credentials = { email: 'customer@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+  await signIn('customer');
   await renderRoutes(
     { '(customer)/offers': CustomerOffersScreen, '(customer)/explore': place('every store') },
     { initialUrl: '/offers' },

@@ -4,7 +4,8 @@ import { orderRevisionDraftItems, orderRevisionItemsPayload } from '@/checkout/r
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
 import type { MobileRole } from '@/core/session/record';
-import { renderReads, sessionOf } from '@/testing/renderReads';
+import { renderReads } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
@@ -22,8 +23,8 @@ let world: World;
 
 jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
 
-async function signIn(role: MobileRole) {
-  mockAuth = { user: await sessionOf(role) };
+async function signInAs(role: MobileRole) {
+  mockAuth = { user: await signIn(role) };
 }
 
 function orderOf(concerns: (order: Order) => boolean): Order {
@@ -42,7 +43,7 @@ afterEach(() => {
 });
 
 test('the customer sees within five seconds what happens to an order, everywhere', async () => {
-  await signIn('customer');
+  await signInAs('customer');
   jest.useFakeTimers();
   const order = orderOf((one) => one.customerId === 'customer-layla' && statusOf(one) === 'ON_THE_WAY');
   const { result } = await renderReads(() => [
@@ -59,7 +60,7 @@ test('the customer sees within five seconds what happens to an order, everywhere
 });
 
 test('a cancelled order is cancelled on every screen when the command ends', async () => {
-  await signIn('customer');
+  await signInAs('customer');
   const order = orderOf(({ customerId }) => customerId === 'customer-layla');
   order.steps = [{ status: 'CREATED', at: new Date().toISOString(), by: 'CUSTOMER' }];
   const { result } = await renderReads(() => ({
@@ -72,7 +73,7 @@ test('a cancelled order is cancelled on every screen when the command ends', asy
 });
 
 test('an order that is changed keeps the lines that the person left alone', async () => {
-  await signIn('customer');
+  await signInAs('customer');
   const configured = orderOf(({ lines }) => lines.some(({ selections }) => selections.length > 0));
   Object.assign(configured, {
     customerId: 'customer-layla',
@@ -95,7 +96,7 @@ test('an order that is changed keeps the lines that the person left alone', asyn
 });
 
 test('nobody else cancels for the customer', async () => {
-  await signIn('merchant');
+  await signInAs('merchant');
   const sent = world.received.length;
   const { result } = await renderReads(() => useCancelCustomerOrder().mutateAsync);
   await act(() => expect(result.current('order')).rejects.toThrow('Unauthorized'));
@@ -103,7 +104,7 @@ test('nobody else cancels for the customer', async () => {
 });
 
 test('a driver sees the new status at once, and the old one again when it was refused', async () => {
-  await signIn('driver');
+  await signInAs('driver');
   const order = orderOf((one) => one.driverId === mockAuth.user?.driverId && statusOf(one) === 'ASSIGNED');
   const { result } = await renderReads(() => ({
     shown: [

@@ -1,9 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { Pressable, Text } from 'react-native';
-import { api } from '@/business/adapter';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import type { Product, Store } from '../../../sandbox/catalogue/stores';
 import { addLine, type Cart } from '../../../sandbox/checkout/carts';
 import type { Order } from '../../../sandbox/orders/orders';
@@ -58,8 +57,7 @@ beforeEach(async () => {
   past = findPastOrder();
   cart = { id: 'cart', updatedAt: null, lines: [] };
   world.carts.set('customer-layla', cart);
-  const email = 'customer@devid.example';
-  await api().auth.login({ email, password: PASSWORD, role: 'customer', locale: 'en', deviceId: 'phone' });
+  await signIn('customer', { locale: 'en' });
   const screens = {
     index: PreviousOrder,
     '(customer)/cart': place('the cart'),

@@ -5,7 +5,7 @@ import { sessionCalls } from '@/core/session/sessionCalls';
 import { layoutDirection } from '@/platform/layoutDirection';
 import { storage } from '@/platform/storage';
 import { settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { type Fault, planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { Sandbox } from '../../../sandbox/server/sandbox';
@@ -29,8 +29,7 @@ async function pass() {
 }
 
 async function openProfile(account = 'customer') {
-  const credentials = { email: `${account}@devid.example`, password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+  await signIn('customer', { account });
   const app = await renderRouter('src/routes', { initialUrl: '/profile' });
   await pass();
   await pass();

@@ -1,11 +1,10 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { foreground } from '@/platform/foreground';
 import { deviceLocation } from '@/platform/location';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
 import { SAME_TAP_MS } from '@/ui/widgets/PressShield';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -55,8 +54,7 @@ function findAt(position: typeof damascus) {
 async function open({ isOnline = false } = {}) {
   Object.assign(driver(), { isOnline, position: damascus });
   world.orders = world.orders.filter(({ driverId }) => driverId !== driver().id);
-  const credentials = { email: 'driver@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'driver', deviceId: 'phone' });
+  await signIn('driver');
   await renderRoutes(
     { '(driver)/index': DriverHomeScreen, '(driver)/missions/[id]': place('details') },
     { initialUrl: '/(driver)' },

@@ -1,7 +1,6 @@
 import { screen } from '@testing-library/react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import type { Membership } from '../../../sandbox/driver/memberships.routes';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { useDriverMission } from '../missions.queries';
@@ -26,8 +25,7 @@ test.each<[Partial<Membership>, RegExp | undefined, boolean]>([
   world.memberships = [{ ...membership, storeId: order.storeId, status: 'ACTIVE', ...changes }];
 
   orderId = order.id;
-  const credentials = { email: 'driver@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'driver', deviceId: 'phone' });
+  await signIn('driver');
   await renderRoutes({ '(driver)/index': Mission }, { initialUrl: '/(driver)' });
   await settle();
 

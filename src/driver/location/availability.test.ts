@@ -3,7 +3,7 @@ import type { MobileSession } from '@/core/session/record';
 import type { PositionFix } from '@/platform/positionFix';
 import { storage } from '@/platform/storage';
 import { backgroundPhone } from '@/testing/backgroundPhone';
-import { sessionOf } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import {
@@ -42,7 +42,7 @@ beforeEach(async () => {
   ({ world } = connectSandbox());
   backgroundPhone.reset();
   await stopDriverOnlineBackground();
-  driver = await sessionOf('driver');
+  driver = await signIn('driver');
   Object.assign(profile() ?? {}, { isOnline: true });
 });
 
@@ -98,7 +98,7 @@ test('a token that has run out is renewed, and a driver who may no longer work i
 
 test('the task ends itself when somebody else has signed in', async () => {
   await startDriverOnlineBackground(driver);
-  await sessionOf('customer');
+  await signIn('customer');
   await reportAvailability([here()]);
   expect(heartbeats()).toBe(0);
   expect(isRunning()).toBe(false);

@@ -6,7 +6,7 @@ import type { LocationTask } from '@/platform/locationTasks';
 import type { PositionFix } from '@/platform/positionFix';
 import { deviceWork } from '@/shell/start/deviceWork';
 import { backgroundPhone } from '@/testing/backgroundPhone';
-import { sessionOf } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
 import { take } from '../../../sandbox/driver/rides';
 import type { Order } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
@@ -65,7 +65,7 @@ beforeEach(async () => {
   backgroundPhone.reset();
   await stopDriverBackgroundLocation();
   ({ world } = connectSandbox());
-  driver = await sessionOf('driver');
+  driver = await signIn('driver');
   const own = world.orders.findLast(({ driverId }) => driverId === driver.driverId);
   if (!own) throw new Error('The driver has no order.');
   order = own;
@@ -204,7 +204,7 @@ test('signing out ends everything that follows the driver', async () => {
 
 test('somebody else who signs in is not followed for the driver before', async () => {
   await start();
-  await sessionOf('customer');
+  await signIn('customer');
   await handleBackgroundLocations([here()]);
   expect(published()).toBe(0);
   expect((await getDriverTrackingSnapshot()).nativeTaskStarted).toBe(false);

@@ -3,7 +3,8 @@ import { AppState } from 'react-native';
 import { mapOrder, type Order } from '@/business/orders/order';
 import type { MobileSession } from '@/core/session/record';
 import { backgroundPhone } from '@/testing/backgroundPhone';
-import { renderReads, sessionOf } from '@/testing/renderReads';
+import { renderReads } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
 import { testSession } from '@/testing/testSession';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { ensureDriverNotificationPermission } from './notificationPermission';
@@ -39,7 +40,7 @@ beforeEach(async () => {
   backgroundPhone.reset();
   ({ world } = connectSandbox());
   await stopDriverBackgroundLocation();
-  mockUser = await sessionOf('driver');
+  mockUser = await signIn('driver');
   order = mapOrder({ id: 'order-1', status: 'ON_THE_WAY', driverId: mockUser.driverId });
 });
 

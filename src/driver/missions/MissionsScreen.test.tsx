@@ -1,9 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
 import { SAME_TAP_MS } from '@/ui/widgets/PressShield';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { offer, openLoads } from '../../../sandbox/driver/missions';
 import type { Order } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
@@ -29,8 +28,7 @@ function haveOffer(stores: number): Order[] {
 }
 
 async function open() {
-  const credentials = { email: 'driver@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'driver', deviceId: 'phone' });
+  await signIn('driver');
   await renderRoutes(
     { '(driver)/missions/index': DriverMissionsScreen, '(driver)/missions/[id]': place('details') },
     { initialUrl: '/missions' },

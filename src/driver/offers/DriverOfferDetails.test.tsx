@@ -1,8 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { api } from '@/business/adapter';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { OFFER_TIME } from '../../../sandbox/driver/missions';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -16,8 +15,7 @@ afterEach(() => jest.useRealTimers());
 
 /** Opens what a notification about the first offer leads to. */
 async function openOffer() {
-  const credentials = { email: 'driver@devid.example', password: PASSWORD, role: 'driver', deviceId: 'phone' } as const;
-  const driver = await sessionCalls.login(credentials);
+  const driver = await signIn('driver');
   await api().drivers.goOnline(driver, { lat: 33.5138, lng: 36.2765 });
   const [offered] = (await api().drivers.missions(driver)).availableOffers;
   const screens = { '(driver)/offers/[id]': DriverOfferDetails, '(driver)/missions/[id]': place('the mission') };

@@ -1,9 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { type AuthContextValue, useAuth } from '@/core/auth/AuthProvider';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { useFinancialV2Overview } from '@/finance/accounts/financialOverview.queries';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { DriverBillsScreen } from './DriverBillsScreen';
@@ -24,8 +23,7 @@ afterEach(() => jest.useRealTimers());
 
 async function open(initialUrl: string, sabotage: (world: ReturnType<typeof connectSandbox>['world']) => void) {
   const { world } = connectSandbox();
-  const credentials = { email: 'driver@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'driver', deviceId: 'phone' });
+  await signIn('driver');
   sabotage(world);
   const routes = { '(driver)/bills': Bills, '(driver)/earnings': EarningsScreen };
   await renderRoutes(routes, { initialUrl });

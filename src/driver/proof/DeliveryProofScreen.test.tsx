@@ -1,9 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { captureDrawing } from '@/platform/drawing';
 import { camera, writeJpeg } from '@/platform/images';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { take } from '../../../sandbox/driver/rides';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
@@ -33,8 +32,7 @@ let world: World;
 let order: Order;
 
 async function open() {
-  const credentials = { email: 'driver@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'driver', deviceId: 'phone' });
+  await signIn('driver');
   const screens = { '(driver)/delivery-proof': DeliveryProofScreen, '(driver)/missions': place('missions') };
   await renderRoutes(screens, { initialUrl: `/delivery-proof?orderId=${order.id}` });
 }

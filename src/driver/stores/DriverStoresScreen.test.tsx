@@ -1,7 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -12,7 +11,7 @@ let world: World;
 
 beforeEach(async () => {
   world = connectSandbox().world;
-  await sessionCalls.login({ email: 'driver@devid.example', password: PASSWORD, role: 'driver', deviceId: 'phone' });
+  await signIn('driver');
   await renderRoutes({ '(driver)/stores': DriverStoresScreen }, { initialUrl: '/stores' });
   await settle();
 });

@@ -1,6 +1,6 @@
 import { sumOf } from '@/core/money';
 import { pounds } from '@/testing/amounts';
-import { sessionOf } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { driverPay, mapEarningEntry, mapPayoutStatement, summarizeDriverFinance } from './driverFinance';
@@ -57,7 +57,7 @@ test('earnings are counted for each tenant and each currency', () => {
 
 test('a driver reads what is due, and confirms what has come', async () => {
   const { world } = connectSandbox();
-  const driver = await sessionOf('driver');
+  const driver = await signIn('driver');
   const { statements, earnings } = await driverPay.summary(driver);
   const sum = sumOf(statements.map(({ amount }) => amount));
   expect(sum?.minor).toBeGreaterThan(0n);

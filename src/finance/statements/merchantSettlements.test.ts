@@ -1,8 +1,7 @@
 import { sumOf } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { pounds } from '@/testing/amounts';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { mapFinanceStatus } from './financeStatus';
@@ -11,8 +10,7 @@ import { merchantSettlements, projectMerchantFinanceSummary } from './merchantSe
 const { world } = connectSandbox();
 let merchant: MobileSession;
 beforeAll(async () => {
-  const credentials = { email: 'merchant@devid.example', password: PASSWORD, role: 'merchant' } as const;
-  merchant = await sessionCalls.login({ ...credentials, deviceId: 'phone', locale: 'ar' });
+  merchant = await signIn('merchant', { locale: 'ar' });
 });
 afterEach(() => jest.restoreAllMocks());
 

@@ -1,6 +1,6 @@
 import { sumOf } from '@/core/money';
 import { pounds } from '@/testing/amounts';
-import { sessionOf } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { mapDriverPayout, mapStoreSettlement, mapTenantIncome, tenantSummary } from './tenantFinance';
@@ -47,7 +47,7 @@ test('what is due to a driver', () => {
 
 test('the summary adds up, and a store whose amounts cannot be read takes no other away', async () => {
   const { world } = connectSandbox();
-  const tenant = await sessionOf('tenant');
+  const tenant = await signIn('tenant');
   const { merchantSettlements, merchantNetTotal, driverPayoutSummaries } = await tenantSummary(tenant);
   expect(merchantNetTotal?.minor).toBeGreaterThan(0n);
   expect(sumOf(merchantSettlements.map(({ merchantNet }) => merchantNet))).toEqual(merchantNetTotal);

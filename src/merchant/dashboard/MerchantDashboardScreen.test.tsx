@@ -2,9 +2,8 @@ import { focusManager } from '@tanstack/react-query';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useLocalSearchParams } from 'expo-router';
 import { Text } from 'react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -17,8 +16,7 @@ function Inbox() {
 }
 
 async function open() {
-  const credentials = { email: 'merchant@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'merchant', deviceId: 'phone' });
+  await signIn('merchant');
   await renderRoutes({ '(merchant)/index': MerchantDashboardScreen, '(merchant)/orders': Inbox }, { initialUrl: '/' });
   await settle();
 }

@@ -1,9 +1,8 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { mapOrder } from '@/business/orders/order';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { plain, pounds } from '@/testing/amounts';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -15,8 +14,7 @@ import { merchantNet, moneyRows, shortOrderReference, timelineRows } from './ord
 let world: World;
 
 async function open(id: string) {
-  const credentials = { email: 'merchant@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'merchant', deviceId: 'phone' });
+  await signIn('merchant');
   await renderRoutes({ '(merchant)/orders/[id]': MerchantOrderDetailScreen }, { initialUrl: `/orders/${id}` });
   await settle();
 }

@@ -1,10 +1,9 @@
 import { act, fireEvent, screen, within } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { Dimensions } from 'react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
 import { SAME_TAP_MS } from '@/ui/widgets/PressShield';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
 import { planFault } from '../../../sandbox/server/faults';
@@ -29,8 +28,7 @@ function haveOrders(...ages: number[]): Order[] {
 }
 
 async function open(initialUrl = '/orders') {
-  const credentials = { email: 'merchant@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'merchant', deviceId: 'phone' });
+  await signIn('merchant');
   await renderRoutes(
     { '(merchant)/orders': MerchantOrdersScreen, '(merchant)/orders/[id]': place('details') },
     { initialUrl },

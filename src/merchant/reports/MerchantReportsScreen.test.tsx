@@ -1,9 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { shareFile } from '@/platform/sharing';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -14,8 +13,7 @@ jest.mock('@/platform/sharing', () => ({ shareFile: jest.fn() }));
 let world: World;
 
 async function open() {
-  const credentials = { email: 'merchant@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'merchant', deviceId: 'phone' });
+  await signIn('merchant');
   await renderRoutes({ '(merchant)/reports': MerchantReportsScreen }, { initialUrl: '/reports' });
   await settle();
 }

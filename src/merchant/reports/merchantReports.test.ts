@@ -2,7 +2,8 @@ import { onlineManager } from '@tanstack/react-query';
 import { act, waitFor } from '@testing-library/react-native';
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
-import { renderReads, sessionOf } from '@/testing/renderReads';
+import { renderReads } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, type Json, person } from '../../../sandbox/server/inTests';
 import type { Sandbox } from '../../../sandbox/server/sandbox';
@@ -61,7 +62,7 @@ test.each<[string, boolean, (report: Json) => unknown]>([
 });
 
 test('after a switch to another operator the reports are that one’s, although the session still names the first', async () => {
-  const user = await sessionOf('merchant');
+  const user = await signIn('merchant');
   mockAuth = { user };
   const { relationships } = sandbox.world;
   relationships.push({ id: 'link-2', storeId: 'store-yasmin', tenantId: 'tenant-homs', status: 'ACTIVE' });
@@ -77,7 +78,7 @@ test('after a switch to another operator the reports are that one’s, although 
 });
 
 test('a report that failed without a network is read again as soon as there is one', async () => {
-  mockAuth = { user: await sessionOf('merchant') };
+  mockAuth = { user: await signIn('merchant') };
   planFault(sandbox.world, { path: '/api/merchant/reports/performance', kind: 'drop' });
   const { result } = await renderReads(() => useMerchantPerformanceReport('7d'));
   await waitFor(() => expect(result.current.isError).toBe(true));

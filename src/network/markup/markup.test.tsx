@@ -1,9 +1,8 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from 'react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { MerchantMarkupChoice } from './MerchantMarkupChoice';
@@ -47,7 +46,7 @@ async function open(rule?: object) {
   const path = '/api/tenant/finance/economic-rules';
   planFault(world, { path, kind: 'drop' });
   if (rule) planFault(world, { path, kind: 'refuse', status: 200, body: { workspace: { markupGovernance: rule } } });
-  await sessionCalls.login({ email: 'tenant@devid.example', password: PASSWORD, role: 'tenant', deviceId: 'phone' });
+  await signIn('tenant');
   await renderRoutes({ '(tenant)/index': Page }, { initialUrl: '/' });
   await press('Unable to load markup policy — Retry');
 }

@@ -1,7 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, person } from '../../../sandbox/server/inTests';
 import type { Sandbox } from '../../../sandbox/server/sandbox';
@@ -20,8 +19,7 @@ const pages = {
 };
 
 async function open(role: 'merchant' | 'tenant', { account = role as string, query = '' } = {}) {
-  const credentials = { email: `${account}@devid.example`, password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role, deviceId: 'phone' });
+  await signIn(role, { account });
   const path = `(${role})/links` as const;
   await renderRoutes({ [path]: pages[path] }, { initialUrl: `/links${query}` });
   await settle();

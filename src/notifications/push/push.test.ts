@@ -4,7 +4,7 @@ import type { PushMessage } from '@/platform/push';
 import { storage } from '@/platform/storage';
 import { answers } from '@/testing/answers';
 import { phone, phoneNotifications } from '@/testing/phoneNotifications';
-import { sessionOf } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { Sandbox } from '../../../sandbox/server/sandbox';
@@ -68,8 +68,8 @@ async function open(session: MobileSession, language: 'ar' | 'en' = 'ar', isInOw
   await pass();
 }
 
-async function signIn(role: MobileRole): Promise<MobileSession> {
-  const session = await sessionOf(role);
+async function signInAs(role: MobileRole): Promise<MobileSession> {
+  const session = await signIn(role);
   sandbox.world.received = [];
   return session;
 }
@@ -94,7 +94,7 @@ const devices = () =>
 
 describe('the phone is registered', () => {
   test('once, and anew in another language', async () => {
-    const session = await signIn('merchant');
+    const session = await signInAs('merchant');
     await open(session);
     expect(devices()).toEqual([[phone.token, 'merchant', 'ar']]);
     expect(getMobilePushRegistrationState(session)).toEqual({ status: 'registered' });
@@ -107,22 +107,22 @@ describe('the phone is registered', () => {
   });
 
   test('for the next person after the last one has signed out, also when the server had forgotten the phone', async () => {
-    const merchant = await signIn('merchant');
+    const merchant = await signInAs('merchant');
     await open(merchant);
     sandbox.world.devices.clear();
     await signOut(merchant);
     expect(sent()).toEqual(['POST 200', 'DELETE 404']);
-    await open(await signIn('driver'));
+    await open(await signInAs('driver'));
     expect(devices()).toEqual([[phone.token, 'driver', 'ar']]);
     expect(sent()).toEqual(['POST 200']);
   });
 
   test('under a new token when the server still holds the old one for somebody else', async () => {
     const { token } = phone;
-    const merchant = await signIn('merchant');
+    const merchant = await signInAs('merchant');
     await open(merchant);
     unbind();
-    const driver = await signIn('driver');
+    const driver = await signInAs('driver');
     await open(driver);
     expect(phone.token).not.toBe(token);
     expect(devices()).toContainEqual([phone.token, 'driver', 'ar']);
@@ -130,7 +130,7 @@ describe('the phone is registered', () => {
   });
 
   test('not for somebody who has signed out while the server was answering', async () => {
-    const session = await signIn('merchant');
+    const session = await signInAs('merchant');
     planFault(sandbox.world, { path: TOKENS, kind: 'slow', delayMs: 300 });
     await open(session);
     await signOut(session);
@@ -138,7 +138,7 @@ describe('the phone is registered', () => {
   });
 
   test('a little later when the server fails, and not again by itself when it refuses', async () => {
-    const session = await signIn('merchant');
+    const session = await signInAs('merchant');
     planFault(sandbox.world, { path: TOKENS, kind: 'refuse', status: 503 });
     await open(session);
     expect(getMobilePushRegistrationState(session)).toMatchObject({
@@ -156,7 +156,7 @@ describe('the phone is registered', () => {
   });
 
   test('no longer once the person has taken the permission away', async () => {
-    const session = await signIn('merchant');
+    const session = await signInAs('merchant');
     await open(session);
     phone.permission = { granted: false, canAskAgain: false, status: 'denied' };
     comeBack();
@@ -166,7 +166,7 @@ describe('the phone is registered', () => {
   });
 
   test('no longer without the permission, also when the server hears of it late', async () => {
-    const session = await signIn('merchant');
+    const session = await signInAs('merchant');
     await open(session);
     phone.permission = { granted: false, canAskAgain: false, status: 'denied' };
     planFault(sandbox.world, { path: TOKENS, kind: 'drop' });
@@ -202,7 +202,7 @@ async function merchantHeaders(): Promise<Record<string, string>> {
 
 describe('a message that arrives while the app is open', () => {
   test('is shown once, in the words of the server, and what it is about is read again', async () => {
-    const session = await signIn('merchant');
+    const session = await signInAs('merchant');
     await open(session);
     const refresh = jest.fn();
     const end = subscribeToMobileNotificationRefresh(session, refresh);
@@ -223,7 +223,7 @@ describe('a message that arrives while the app is open', () => {
   });
 
   test('is shown although the person comes back to the app at that moment', async () => {
-    const session = await signIn('merchant');
+    const session = await signInAs('merchant');
     await open(session);
     const push = await message();
     void phone.receive(push);
@@ -234,9 +234,9 @@ describe('a message that arrives while the app is open', () => {
   });
 
   test('is not shown to somebody else', async () => {
-    await signIn('merchant');
+    await signInAs('merchant');
     const push = await message();
-    await open(await signIn('driver'));
+    await open(await signInAs('driver'));
     await phone.receive(push);
     await pass();
     expect(phone.shown).toEqual([]);
@@ -250,7 +250,7 @@ describe('a tapped message', () => {
     observeMobilePushRoute(['(merchant)', 'notifications'], data as Record<string, string>);
 
   test('that opened the app leads to its notification, and not again after a restart', async () => {
-    const session = await signIn('merchant');
+    const session = await signInAs('merchant');
     const push = await message();
     phone.tap(push);
     await open(session);
@@ -263,7 +263,7 @@ describe('a tapped message', () => {
   });
 
   test('waits until the person is back on their own screens', async () => {
-    const session = await signIn('merchant');
+    const session = await signInAs('merchant');
     await open(session, 'ar', false);
     const push = await message();
     phone.tap(push);
@@ -274,7 +274,7 @@ describe('a tapped message', () => {
   });
 
   test('waits for the network', async () => {
-    await open(await signIn('merchant'));
+    await open(await signInAs('merchant'));
     const push = await message();
     planFault(sandbox.world, { path: '/api/merchant/notifications', kind: 'drop', next: 4 });
     phone.tap(push);
@@ -285,21 +285,21 @@ describe('a tapped message', () => {
   });
 
   test('waits for its person to sign in, and leads nobody else anywhere', async () => {
-    const merchant = await signIn('merchant');
+    const merchant = await signInAs('merchant');
     const push = await message();
     await signOut(merchant);
     phone.tap(push);
-    const driver = await signIn('driver');
+    const driver = await signInAs('driver');
     await open(driver);
     await pass(10_000);
     expect(opened()).toEqual([]);
     await signOut(driver);
-    await open(await signIn('merchant'));
+    await open(await signInAs('merchant'));
     expect(opened()).toEqual([target(push)]);
   });
 
   test('is opened up to three times while its screen does not appear', async () => {
-    await open(await signIn('merchant'));
+    await open(await signInAs('merchant'));
     const push = await message();
     phone.tap(push);
     await pass();

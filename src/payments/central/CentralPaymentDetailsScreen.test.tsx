@@ -1,9 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { type Collection, openCollection } from '../../../sandbox/payments/payments';
 import { begin, endUnpaid } from '../../../sandbox/payments/wallet';
 import { planFault } from '../../../sandbox/server/faults';
@@ -33,8 +32,7 @@ beforeEach(async () => {
     begin(order, 'CREATED', world);
   }
   payment = openCollection(world, { ...request, bought: [], idempotencyKey: 'first', requestBinding: 'b' }, orders);
-  const credentials = { email: 'customer@devid.example', password: PASSWORD };
-  const session = await sessionCalls.login({ ...credentials, role: 'customer', locale: 'en', deviceId: 'phone' });
+  const session = await signIn('customer', { locale: 'en' });
   storageKey = ownedShamCashRetryKey(session, payment.id) ?? '';
 });
 

@@ -2,9 +2,10 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { I18nManager } from 'react-native';
+import type { MobileRole } from '@/core/session/record';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { restartApp } from '@/platform/restartApp';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -32,10 +33,7 @@ async function pass(milliseconds: number) {
 }
 
 async function startApp(account: string, portal = account, wait = 3000) {
-  if (account !== 'nobody') {
-    const credentials = { email: `${account}@devid.example`, password: PASSWORD };
-    await sessionCalls.login({ ...credentials, role: portal, deviceId: 'phone' });
-  }
+  if (account !== 'nobody') await signIn(portal as MobileRole, { account });
   const app = await renderRouter('src/routes', { initialUrl: '/' });
   await pass(wait);
   return { route: () => `/${app.getSegments().join('/')}` };

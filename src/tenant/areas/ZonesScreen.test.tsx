@@ -1,7 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
@@ -25,8 +24,7 @@ function ScreenBesidePicker() {
 async function open(account = 'tenant', fault?: Parameters<typeof planFault>[1]) {
   const { world } = connectSandbox();
   if (fault) planFault(world, fault);
-  const credentials = { email: `${account}@devid.example`, password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  await signIn('tenant', { account });
   await renderRoutes({ '(tenant)/zones': ScreenBesidePicker }, { initialUrl: '/zones' });
   await waitFor(() => screen.getByText('Delivery areas'));
   await settle();

@@ -1,7 +1,6 @@
 import { screen, waitFor } from '@testing-library/react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { roleLabel } from './audit.copy';
@@ -9,8 +8,7 @@ import { TenantAuditScreen } from './TenantAuditScreen';
 
 async function open(body?: object, account = 'tenant') {
   const { world } = connectSandbox();
-  const credentials = { email: `${account}@devid.example`, password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  await signIn('tenant', { account });
   if (body) planFault(world, { path: '/api/tenant/audit', kind: 'refuse', status: 200, body });
   await renderRoutes({ '(tenant)/audit': TenantAuditScreen }, { initialUrl: '/audit' });
   await settle();

@@ -1,7 +1,8 @@
 import { act } from '@testing-library/react-native';
 import type { MobileSession } from '@/core/session/record';
 import { shareFile } from '@/platform/sharing';
-import { renderReads, sessionOf } from '@/testing/renderReads';
+import { renderReads } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { useOpenTenantInvoicePdf } from './billing.queries';
@@ -12,7 +13,7 @@ jest.mock('@/platform/sharing', () => ({ shareFile: jest.fn() }));
 
 test('an invoice leaves the app as the document that the server has printed, and nothing else does', async () => {
   const { world } = connectSandbox();
-  mockAuth = { user: await sessionOf('tenant') };
+  mockAuth = { user: await signIn('tenant') };
   const { result } = await renderReads(() => useOpenTenantInvoicePdf().mutateAsync);
   const month = new Date(Date.UTC(new Date().getUTCFullYear(), new Date().getUTCMonth(), 0)).toISOString().slice(0, 7);
   const open = () => result.current({ invoiceId: `invoice-${month}`, invoiceNumber: 'INV/2025  01' });

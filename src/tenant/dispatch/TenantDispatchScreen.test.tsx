@@ -1,8 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -25,8 +24,7 @@ function haveOrders(...statuses: Order['steps'][number]['status'][]): Order[] {
 }
 
 async function open(initialUrl: string) {
-  const credentials = { email: 'tenant@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  await signIn('tenant');
   const screens = { '(tenant)/dispatch': TenantDispatchScreen, '(tenant)/orders': TenantOrdersScreen };
   await renderRoutes(screens, { initialUrl });
   await settle();

@@ -2,7 +2,8 @@ import { act, waitFor } from '@testing-library/react-native';
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
 import { forgetUnsettled } from '@/core/settle';
-import { renderReads, sessionOf } from '@/testing/renderReads';
+import { renderReads } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
 import { statusOf } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -24,7 +25,7 @@ afterEach(() => {
 
 async function openDispatch() {
   const { world } = connectSandbox();
-  mockAuth = { user: await sessionOf('tenant') };
+  mockAuth = { user: await signIn('tenant') };
   const { result } = await renderReads(() => ({
     ready: useTenantOrders().data?.find(({ status }) => status === 'READY'),
     orders: useTenantOrders().data,

@@ -1,8 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -12,8 +11,7 @@ import { TenantOrderDetailScreen } from './TenantOrderDetailScreen';
 let world: World;
 
 async function open(id: string, tab = '') {
-  const credentials = { email: 'tenant@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  await signIn('tenant');
   const routes = { '(tenant)/orders/[id]': TenantOrderDetailScreen, '(tenant)/dispatch': place('dispatch') };
   await renderRoutes(routes, { initialUrl: `/orders/${id}?tab=${tab}` });
   await settle();

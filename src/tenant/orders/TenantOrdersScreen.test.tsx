@@ -1,7 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { statusOf } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -11,8 +10,7 @@ import { TenantOrdersScreen } from './TenantOrdersScreen';
 let world: World;
 
 async function open(initialUrl = '/orders') {
-  const credentials = { email: 'tenant@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  await signIn('tenant');
   await renderRoutes(
     { '(tenant)/orders': TenantOrdersScreen, '(tenant)/orders/[id]': place('the order itself') },
     { initialUrl },

@@ -2,7 +2,8 @@ import { act } from '@testing-library/react-native';
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
 import { DoneBeforeError, forgetUnsettled } from '@/core/settle';
-import { renderReads, sessionOf } from '@/testing/renderReads';
+import { renderReads } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { emptyDraftItem, emptyOrderForm, hasUnreadablePrice, previewOf, requestOf, typedQuantity } from './newOrder';
@@ -61,7 +62,7 @@ describe('a recipient who orders the same as before', () => {
 
   async function orderOnce() {
     const { world } = connectSandbox();
-    mockAuth = { user: await sessionOf('tenant') };
+    mockAuth = { user: await signIn('tenant') };
     const { result } = await renderReads(() => useCreateTenantOrder().mutateAsync);
     const item = { ...emptyDraftItem('custom'), name: 'خبز', unitPrice: '5000' };
     const request = requestOf({

@@ -3,7 +3,8 @@ import type { JsonRecord } from '@/core/coercion';
 import { queryClient } from '@/core/queryCache';
 import type { MobileSession } from '@/core/session/record';
 import type { FormFile } from '@/platform/formFile';
-import { renderReads, sessionOf } from '@/testing/renderReads';
+import { renderReads } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -24,7 +25,7 @@ jest.mock('@/platform/formFile', () => ({
 let world: World;
 beforeEach(async () => {
   ({ world } = connectSandbox());
-  mockAuth = { user: await sessionOf('tenant') };
+  mockAuth = { user: await signIn('tenant') };
 });
 afterEach(() => queryClient.clear());
 

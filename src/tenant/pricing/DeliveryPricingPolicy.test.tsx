@@ -1,8 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
 import * as dialogs from '@/ui/dialogs/premiumDialog';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { TENANT } from '../../../sandbox/accounts/tenant';
 import { versionsOf } from '../../../sandbox/checkout/deliveryPolicies';
 import { planFault } from '../../../sandbox/server/faults';
@@ -20,8 +19,7 @@ type Options = { account?: string; tenantId?: string; arrange?: (world: World) =
 async function open({ account = 'tenant', tenantId = TENANT.id, arrange }: Options = {}) {
   const { world } = connectSandbox();
   arrange?.(world);
-  const credentials = { email: `${account}@devid.example`, password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  await signIn('tenant', { account });
   await renderRoutes({ '(tenant)/pricing': DeliveryPricingPolicy }, { initialUrl: '/pricing' });
   await waitFor(() => screen.getByText('Review changes'));
   const versions = () => versionsOf(world, { tenantId, scope: 'TENANT', scopeId: null });

@@ -1,7 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { DeliveryPricingPolicy } from './DeliveryPricingPolicy';
@@ -14,8 +13,7 @@ const PAUSE = 650;
 
 async function open() {
   const { world } = connectSandbox();
-  const credentials = { email: 'tenant@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  await signIn('tenant');
   await renderRoutes({ '(tenant)/pricing': DeliveryPricingPolicy }, { initialUrl: '/pricing' });
   await settle();
   return { world, previews: () => world.received.filter((request) => request.path === `${path}/preview`).length };

@@ -1,7 +1,6 @@
 import { fireEvent, screen, waitFor, within } from '@testing-library/react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { TENANT } from '../../../sandbox/accounts/tenant';
 import { pricingOf } from '../../../sandbox/checkout/pricing';
 import { planFault } from '../../../sandbox/server/faults';
@@ -16,8 +15,7 @@ const path = '/api/tenant/pricing-settings';
 
 async function open() {
   const sandbox = connectSandbox();
-  const credentials = { email: 'tenant@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  await signIn('tenant');
   await renderRoutes({ '(tenant)/pricing': TenantPricingScreen }, { initialUrl: '/pricing' });
   await waitFor(() => screen.getByText('Save pricing'));
   return { ...sandbox, stored: pricingOf(sandbox.world, TENANT.id) };

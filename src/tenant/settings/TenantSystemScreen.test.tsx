@@ -1,8 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { TENANT } from '../../../sandbox/accounts/tenant';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
@@ -18,8 +17,7 @@ async function open() {
   // Chosen in the platform's own console: the app does not offer it.
   stored.defaultLanguage = 'fr';
 
-  const credentials = { email: 'tenant@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  await signIn('tenant');
   const routes = { '(tenant)/system': TenantSystemScreen, '(tenant)/index': place('home') };
   await renderRoutes(routes, { initialUrl: '/system' });
   await waitFor(() => screen.getByLabelText('Invoice reply-to'));

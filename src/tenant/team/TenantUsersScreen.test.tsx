@@ -1,7 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { TenantUsersScreen } from './TenantUsersScreen';
@@ -11,8 +10,7 @@ afterEach(() => jest.useRealTimers());
 
 async function open() {
   const { world } = connectSandbox();
-  const credentials = { email: 'tenant@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  await signIn('tenant');
   await renderRoutes({ '(tenant)/users': TenantUsersScreen }, { initialUrl: '/users' });
   await waitFor(() => screen.getByText('Maya Hariri'));
   return { world, account: (email: string) => world.accounts.filter((one) => one.email === email) };

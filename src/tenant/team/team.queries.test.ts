@@ -1,7 +1,8 @@
 import { act, waitFor } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
 import type { MobileSession } from '@/core/session/record';
-import { renderReads, sessionOf } from '@/testing/renderReads';
+import { renderReads } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { usualAccess } from './team';
@@ -14,7 +15,7 @@ afterEach(() => queryClient.clear());
 
 test('a member who has left cannot work any more, and stays so when only the access is changed', async () => {
   const { world } = connectSandbox();
-  mockAuth = { user: await sessionOf('tenant') };
+  mockAuth = { user: await signIn('tenant') };
   const { result } = await renderReads(() => ({
     members: useTenantUsers().data?.users,
     update: useUpdateTenantUser().mutateAsync,

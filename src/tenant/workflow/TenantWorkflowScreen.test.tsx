@@ -1,7 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { TenantWorkflowScreen } from './TenantWorkflowScreen';
@@ -22,8 +21,7 @@ test('a step of the operator is switched off at the server, and stays on when th
   // There is no native switch here that could be turned back.
   jest.spyOn(console, 'error').mockImplementation(() => undefined);
   const { world } = connectSandbox();
-  const credentials = { email: 'tenant@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'tenant', deviceId: 'phone' });
+  await signIn('tenant');
   await renderRoutes({ '(tenant)/workflow': TenantWorkflowScreen }, { initialUrl: '/workflow' });
   await waitFor(step);
 

@@ -1,7 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { constrainProofViewport, followFingers, gripOf } from './proofViewport';
@@ -12,8 +11,7 @@ test('a store looks closely at the proof of an order that its own record does no
   const order = world.orders.find(({ storeId, driverId }) => storeId === 'store-yasmin' && driverId !== null);
   if (!order) throw new Error('The market has no such order.');
   order.photoUrl = '/media/product/photo.png';
-  const credentials = { email: 'merchant@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'merchant', deviceId: 'phone' });
+  await signIn('merchant');
   planFault(world, { path: `/api/delivery-proof/${order.id}`, kind: 'drop' });
   await renderRoutes(
     { '(merchant)/order': () => <ScopedProofOfDelivery orderId={order.id} /> },

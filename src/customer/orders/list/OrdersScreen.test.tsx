@@ -1,7 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import type { Order } from '../../../../sandbox/orders/orders';
 import { planFault } from '../../../../sandbox/server/faults';
 import { connectSandbox } from '../../../../sandbox/server/inTests';
@@ -20,8 +19,7 @@ function haveOrders(...statuses: Order['steps'][number]['status'][]): void {
 }
 
 async function open() {
-  const credentials = { email: 'customer@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+  await signIn('customer');
   await renderRoutes(
     { '(customer)/orders': OrdersScreen, '(customer)/order-tracking/[orderId]': place('tracking') },
     { initialUrl: '/orders' },

@@ -2,10 +2,9 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { saveCustomerOrderRevisionProduct } from '@/checkout/revision/storedRevision';
 import { queryClient } from '@/core/queryCache';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import type { Order } from '../../../../sandbox/orders/orders';
 import { move } from '../../../../sandbox/orders/steps';
 import { openCollection } from '../../../../sandbox/payments/payments';
@@ -60,8 +59,7 @@ beforeEach(async () => {
   for (const line of order.lines) line.quantity = 2;
   await storage.remove(`nolto:customer-order-revision:v1:${order.id}`);
   await storage.remove(`nolto:customer-order-revision-draft:v1:${order.id}`);
-  const credentials = { email: 'customer@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+  await signIn('customer');
 });
 
 afterEach(() => queryClient.clear());

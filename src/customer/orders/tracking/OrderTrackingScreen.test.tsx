@@ -1,9 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
-import { PASSWORD } from '../../../../sandbox/accounts/accounts';
+import { signIn } from '@/testing/signIn';
 import { type Order, statusOf } from '../../../../sandbox/orders/orders';
 import { move } from '../../../../sandbox/orders/steps';
 import { planFault } from '../../../../sandbox/server/faults';
@@ -24,8 +23,7 @@ function newOrder(groupId: string | null = null): Order {
 }
 
 async function follow({ id }: Order) {
-  const credentials = { email: 'customer@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'customer', deviceId: 'phone' });
+  await signIn('customer');
   const routes = {
     '(customer)/order-tracking/[orderId]': OrderTrackingScreen,
     '(customer)/order-revision/[orderId]': place('changing the order'),

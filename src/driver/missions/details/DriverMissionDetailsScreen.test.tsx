@@ -1,10 +1,9 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { queryClient } from '@/core/queryCache';
-import { sessionCalls } from '@/core/session/sessionCalls';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
 import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
-import { PASSWORD } from '../../../../sandbox/accounts/accounts';
 import { take } from '../../../../sandbox/driver/rides';
 import { type Order, statusOf } from '../../../../sandbox/orders/orders';
 import { move } from '../../../../sandbox/orders/steps';
@@ -43,8 +42,7 @@ function takeOn(orders: Order[]) {
 }
 
 async function open({ id }: Order) {
-  const credentials = { email: 'driver@devid.example', password: PASSWORD };
-  await sessionCalls.login({ ...credentials, role: 'driver', deviceId: 'phone' });
+  await signIn('driver');
   const screens = {
     '(driver)/_layout': Tabs,
     '(driver)/index': place('home'),

@@ -1,0 +1,11 @@
+import type { Language } from '@/core/market';
+import type { MobileRole, MobileSession } from '@/core/session/record';
+import { sessionCalls } from '@/core/session/sessionCalls';
+import { PASSWORD } from '../../sandbox/accounts/accounts';
+
+type Options = { account?: string; locale?: Language };
+
+/** Signs in at the sandbox. Each portal has an account of its own name. */
+export function signIn(role: MobileRole, { account = role, locale }: Options = {}): Promise<MobileSession> {
+  return sessionCalls.login({ email: `${account}@devid.example`, password: PASSWORD, role, locale, deviceId: 'phone' });
+}
