@@ -54,7 +54,7 @@ export const journeys: Journeys = {
 
     await phone.letPass(10);
     await phone.sees('Payment confirmed');
-    await phone.page.getByText(/Remaining electronic amount[\s\u200e-\u2069]*0 SYP/).waitFor();
+    await phone.page.getByText(/Remaining electronic amount[\s\u200e-\u2069]*0\sSYP/).waitFor();
     await phone.openTab('Home');
     await phone.seesWorkspace('customer');
     await phone.control(/^Active basket/).waitFor({ state: 'hidden' });
