@@ -66,15 +66,26 @@ function useRouteFeed({ observeMobilePushRoute }: DeviceWork): void {
   }, [observeMobilePushRoute, segments, parameters]);
 }
 
+const SLOW_CONFIRMATION = 2000;
+
 /** Only a person who may use a workspace gets its notifications. */
 function usePushBinding(
   auth: AuthState,
-  { user, sessionVerification }: AuthSnapshot,
+  { user, sessionVerification, bootstrapRole }: AuthSnapshot,
   language: Language | undefined,
-  { subscribeToMobilePush, subscribeToMobileNotificationRefresh }: DeviceWork,
+  { expectMobilePush, subscribeToMobilePush, subscribeToMobileNotificationRefresh }: DeviceWork,
 ): void {
   const [area = ''] = useSegments() as string[];
   const isAdmitted = sessionVerification === 'verified' && user?.accountStatus === 'ACTIVE' && !user.applicationOnly;
+
+  const isExpected = bootstrapRole !== null && !isAdmitted;
+
+  // A server that answers at once is not held up by it.
+  useEffect(() => {
+    if (!isExpected) return;
+    const timer = setTimeout(() => expectMobilePush?.(), SLOW_CONFIRMATION);
+    return () => clearTimeout(timer);
+  }, [isExpected, expectMobilePush]);
 
   useEffect(() => {
     if (!user || !language || !isAdmitted) return;

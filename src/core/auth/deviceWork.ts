@@ -12,6 +12,7 @@ export type DeviceWork = {
   stopDriverBackgroundLocationForUser?: (userId: string) => Promise<unknown>;
   unlinkMerchantDeviceSession?: (session: MobileSession) => Promise<unknown>;
   deactivateMobilePushToken?: (session: MobileSession) => Promise<unknown>;
+  expectMobilePush?: () => Promise<void>;
   subscribeToMobilePush?: (session: MobileSession, language: Language, navigationReady: boolean) => () => void;
   subscribeToMobileNotificationRefresh?: (session: MobileSession, refresh: () => void) => () => void;
   observeMobilePushRoute?: (segments: readonly string[], parameters: Record<string, string | string[]>) => void;

@@ -16,7 +16,10 @@ const channel: PushChannel = {
 
 const MOST_IDS = 100;
 const MOST_PROOFS = 33;
-const RETRY_DELAYS = [2000, 4000];
+/** For a connection that is there and yet gets no answer. */
+const RETRY_DELAYS = [2000, 4000, 8000, 16_000, 30_000];
+/** After that a sound tells of nothing new; the message stands in the inbox. */
+const LATEST = 10 * 60_000;
 
 let prepared: PushDevice | undefined;
 let shown = { account: '', ids: new Set<string>() };
@@ -37,38 +40,52 @@ function useProof({ noltoForegroundProof: proof }: PushMessage['data']): boolean
 }
 
 /** Takes a message that has arrived while the app is open, and shows it in the server's words if it is this person's. */
-export async function showMessage(
-  device: PushDevice,
-  message: PushMessage,
-  binding: PushBinding,
-  retries = 0,
-): Promise<void> {
+export async function showMessage(device: PushDevice, message: PushMessage, binding: PushBinding): Promise<void> {
   const id = notificationIdOf(message.data);
   const { foregroundSeen, account } = binding;
   if (shown.account !== account) shown = { account, ids: new Set() };
-  const isOwn = 'noltoForegroundProof' in message.data;
-  if (isOwn || !id || foregroundSeen.has(id) || shown.ids.has(id) || !isCurrent(binding)) return;
+  if (isOwn(message) || !id || foregroundSeen.has(id) || shown.ids.has(id) || !isCurrent(binding)) return;
 
   addTo(foregroundSeen, id, MOST_IDS);
   const isShown = await show(device, message, binding).catch(() => undefined);
-  if (isShown) {
-    addTo(shown.ids, id, MOST_IDS);
+  if (isShown) addTo(shown.ids, id, MOST_IDS);
+  else foregroundSeen.delete(id);
+  const isForSomebodyElse = isShown === false && isCurrent(binding);
+  if (isShown || isForSomebodyElse) {
+    waiting.delete(id);
     return;
   }
-  foregroundSeen.delete(id);
-  const isForSomebodyElse = isShown === false && isCurrent(binding);
-  const delay = RETRY_DELAYS[retries];
-  if (isForSomebodyElse || delay === undefined) return;
-  // Every return to the app renews the session, which ends the binding, and the message is not sent again.
-  setTimeout(() => {
-    const next = currentBinding();
-    if (next?.account === account) void showMessage(device, message, next, retries + 1);
-  }, delay);
+  const delay = RETRY_DELAYS[keepMessage(message)];
+  if (delay) setTimeout(() => showWaiting(device), delay);
+}
+
+const isOwn = ({ data }: PushMessage) => 'noltoForegroundProof' in data;
+
+/** The phone does not send a message again, so one that comes while the session or the network is away is kept. */
+const waiting = new Map<string, { message: PushMessage; since: number; times: number }>();
+
+/** Says how many times it has been kept before. */
+export function keepMessage(message: PushMessage): number {
+  const id = notificationIdOf(message.data);
+  const { since, times } = waiting.get(id) ?? { since: Date.now(), times: 0 };
+  if (id && !isOwn(message)) waiting.set(id, { message, since, times: times + 1 });
+  return times;
+}
+
+/** For whenever the session or the network may be back. */
+export function showWaiting(device: PushDevice): void {
+  const binding = currentBinding();
+  if (!binding) return;
+  for (const [id, { message, since }] of [...waiting]) {
+    if (Date.now() - since > LATEST) waiting.delete(id);
+    else void showMessage(device, message, binding);
+  }
 }
 
 async function show(device: PushDevice, { data }: PushMessage, binding: PushBinding): Promise<boolean> {
   const notification = await ownedNotification(data, binding);
-  if (!notification) return false;
+  // What has been read meanwhile, perhaps on another phone, is no news.
+  if (!notification || notification.readAt) return false;
   refreshInboxes(binding);
   const { type, recipientType } = notification;
   const textOf = (part: 'title' | 'body') =>
@@ -94,6 +111,7 @@ async function show(device: PushDevice, { data }: PushMessage, binding: PushBind
 /** At the end of a session. */
 export function forgetMessages(): void {
   shown = { account: '', ids: new Set() };
+  waiting.clear();
 }
 
 /** A phone that is never restarted must not remember every message for ever. */

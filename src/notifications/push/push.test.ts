@@ -37,10 +37,10 @@ let bound: MobileSession | undefined;
 let unbind = () => {};
 
 beforeEach(async () => {
-  sandbox = connectSandbox();
-  AppState.currentState = 'active';
   today += 1440 * MINUTE;
   jest.useFakeTimers({ now: today });
+  sandbox = connectSandbox();
+  AppState.currentState = 'active';
   phone.permission = { granted: true, canAskAgain: true, status: 'granted' };
   phone.shown = [];
   phoneNotifications.clearLastNotificationResponse();
@@ -233,6 +233,22 @@ describe('a message that arrives while the app is open', () => {
     expect(phone.shown).toHaveLength(1);
   });
 
+  test('is kept while the session is confirmed or the network is away, and shown once', async () => {
+    const session = await signInAs('merchant');
+    await open(session);
+    const push = await message();
+    unbind();
+    await phone.receive(push);
+    await pass(MINUTE);
+    planFault(sandbox.world, { path: '/api/merchant/notifications', kind: 'drop', next: 4 });
+    await open(session);
+    expect(phone.shown).toEqual([]);
+    for (let second = 0; second < 60; second += 1) await pass(1000);
+    comeBack();
+    await pass();
+    expect(phone.shown).toHaveLength(1);
+  });
+
   test('is not shown to somebody else', async () => {
     await signInAs('merchant');
     const push = await message();
@@ -270,6 +286,16 @@ describe('a tapped message', () => {
     await pass(10_000);
     expect(opened()).toEqual([]);
     await open(session);
+    expect(opened()).toEqual([target(push)]);
+  });
+
+  test('is looked up again when the server fails', async () => {
+    await open(await signInAs('merchant'));
+    const push = await message();
+    planFault(sandbox.world, { path: '/api/merchant/notifications', kind: 'refuse', status: 502 });
+    phone.tap(push);
+    await pass();
+    await pass(2000);
     expect(opened()).toEqual([target(push)]);
   });
 

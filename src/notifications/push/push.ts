@@ -4,7 +4,7 @@ import { foreground } from '@/platform/foreground';
 import { network } from '@/platform/network';
 import { loadNativeNotifications, type PushDevice, supportsNativeNotifications } from '@/platform/push';
 import { bind, currentBinding, isCurrent, type PushBinding, unbind } from './binding';
-import { prepareForMessages, showMessage } from './foregroundMessages';
+import { keepMessage, prepareForMessages, showMessage, showWaiting } from './foregroundMessages';
 import { syncMobilePushToken } from './registration';
 import { replayTaps, routeTap } from './taps';
 
@@ -20,6 +20,12 @@ export function subscribeToMobilePush(
   return () => unbind(binding);
 }
 
+/** For the time until somebody is bound: what arrives meanwhile is kept for them. */
+export async function expectMobilePush(): Promise<void> {
+  const device = await loadNativeNotifications();
+  if (device) listen(device);
+}
+
 async function start(binding: PushBinding): Promise<void> {
   const device = await loadNativeNotifications();
   if (!device || !isCurrent(binding)) return;
@@ -27,6 +33,7 @@ async function start(binding: PushBinding): Promise<void> {
   await prepareForMessages(device).catch(() => undefined);
   if (!isCurrent(binding)) return;
   sync(binding);
+  showWaiting(device);
   replayTaps(device, binding);
 }
 
@@ -49,7 +56,11 @@ function listen(device: PushDevice): void {
     if (binding) act(binding);
   };
 
-  device.onReceived((message) => whenBound((binding) => void showMessage(device, message, binding)));
+  device.onReceived((message) => {
+    const binding = currentBinding();
+    if (binding) void showMessage(device, message, binding);
+    else keepMessage(message);
+  });
   device.onTap((message) => whenBound((binding) => void routeTap(message, binding).catch(() => undefined)));
   device.onToken((token) =>
     whenBound((binding) => {
@@ -57,10 +68,17 @@ function listen(device: PushDevice): void {
       if (token.trim() && binding.acquiringToken === 0 && !isKnown) sync(binding, token);
     }),
   );
-  network.onChange((isConnected) => whenBound((binding) => isConnected && replayTaps(device, binding)));
+  network.onChange((isConnected) =>
+    whenBound((binding) => {
+      if (!isConnected) return;
+      showWaiting(device);
+      replayTaps(device, binding);
+    }),
+  );
   foreground.onReturn(() =>
     whenBound((binding) => {
       sync(binding);
+      showWaiting(device);
       replayTaps(device, binding);
     }),
   );

@@ -107,7 +107,7 @@ async function findNotification(tap: Tap, binding: PushBinding): Promise<JsonRec
   try {
     return await ownedNotification(tap.message.data, binding);
   } catch (error) {
-    if (pending?.key === tap.key && hasApiErrorCode(error, 'TIMEOUT', 'NETWORK', 'SESSION_CHANGED'))
+    if (pending?.key === tap.key && hasApiErrorCode(error, 'TIMEOUT', 'NETWORK', 'SERVER', 'SESSION_CHANGED'))
       lookAgainLater(tap);
     return undefined;
   }

@@ -14,6 +14,7 @@ export const deviceWork: DeviceWork = {
   stopDriverBackgroundLocationForUser: async (userId) =>
     (await loadSharing()).stopDriverBackgroundLocationForUser(userId),
   unlinkMerchantDeviceSession: async (session) => (await loadDevice()).unlinkMerchantDeviceSession(session),
+  expectMobilePush: async () => (await loadPush()).expectMobilePush(),
   subscribeToMobilePush: (...session) =>
     onceLoaded(loadPush, ({ subscribeToMobilePush }) => subscribeToMobilePush(...session)),
   subscribeToMobileNotificationRefresh: (...session) =>
