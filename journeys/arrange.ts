@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import { cartOf } from '../sandbox/checkout/cart.routes.ts';
 import { addLine } from '../sandbox/checkout/carts.ts';
 import { configure, usualWish } from '../sandbox/checkout/lines.ts';
 import type { Order } from '../sandbox/orders/orders.ts';
@@ -11,11 +12,11 @@ export function basketOf({ server }: Phone) {
 
 /** Puts a product of the store into the basket, twice. Without a name, it is Layla's. */
 export function fillBasket({ server }: Phone, storeId = 'store-yasmin', customerId = 'customer-layla') {
-  const { stores, carts, clock } = server.world;
-  const product = stores.find(({ id }) => id === storeId)?.products.find(({ isActive }) => isActive);
-  const cart = carts.get(customerId);
-  assert(product && cart);
-  addLine(cart, storeId, configure(product, product.priceMinor, 2, usualWish(product)), clock);
+  const { world } = server;
+  const product = world.stores.find(({ id }) => id === storeId)?.products.find(({ isActive }) => isActive);
+  assert(product);
+  const line = configure(product, product.priceMinor, 2, usualWish(product));
+  addLine(cartOf(world, customerId), storeId, line, world.clock);
   return product;
 }
 
