@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { MissionStop } from '@/business/drivers/mission';
+import { isLost } from '@/business/orders/orderStatus';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
@@ -18,7 +19,7 @@ import { HandOffButtons } from './HandOffButtons';
 import { type PlacedStop, pickupOf } from './mapStops';
 import type { StopCommands } from './useStopCommands';
 
-const { success, info, white } = baseColors;
+const { success, info, error, white } = baseColors;
 
 type StopCardProps = {
   stop: MissionStop;
@@ -34,13 +35,14 @@ export function StopCard({ stop, number, isNext, commands: { act, busy }, onShow
   const { theme } = useTheme();
   const copy = driverNavigationCopy(language);
   const isDone = pickupComplete(stop);
+  const color = isDone ? success : isLost(stop.status) ? error : info;
   const status = isNext ? copy.next : localizeDriverMissionStatus(stop.status, language);
   const quiet = [driverText.body, localeText(language), { color: theme.textSecondary }];
 
   return (
     <Card style={isNext && styles.next}>
       <View style={styles.head}>
-        <View style={[styles.number, { backgroundColor: isDone ? success : info }]}>
+        <View style={[styles.number, { backgroundColor: color }]}>
           {isDone ? (
             <Ionicons name="checkmark" size={28} color={white} />
           ) : (
@@ -54,9 +56,7 @@ export function StopCard({ stop, number, isNext, commands: { act, busy }, onShow
             {stop.name || copy.pickup}
           </Text>
           <Text style={quiet}>{stop.address || copy.missing}</Text>
-          <Text style={[driverText.strong, localeText(language), { color: isDone ? success : info }]}>
-            {isDone ? copy.done : status}
-          </Text>
+          <Text style={[driverText.strong, localeText(language), { color }]}>{isDone ? copy.done : status}</Text>
         </View>
       </View>
       {stop.items.length > 0 && (
