@@ -5,6 +5,7 @@ import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
 import { shareText } from '@/platform/sharing';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { useBrokenPicture } from '@/ui/widgets/useBrokenPicture';
 import { paymentCopy } from './payment.copy';
 import { genuineReceivingQr, shareReceivingQrImage } from './receivingQr';
 
@@ -26,7 +27,7 @@ export function ReceivingAccountQr({ url, label, showEmpty = false }: ReceivingA
 
 function Code({ address, label }: { address: string; label: string | undefined }) {
   const { language } = useCodUI();
-  const [isBroken, setBroken] = useState(false);
+  const [isBroken, onError] = useBrokenPicture(address);
   const [isUnshared, setUnshared] = useState(false);
   const isShown = useRef(true);
   useEffect(() => {
@@ -60,7 +61,7 @@ function Code({ address, label }: { address: string; label: string | undefined }
           source={{ uri: address }}
           contentFit="contain"
           accessibilityLabel={label ?? paymentCopy('recipientPublicReceivingQr', language)}
-          onError={() => setBroken(true)}
+          onError={onError}
           style={styles.code}
         />
       )}

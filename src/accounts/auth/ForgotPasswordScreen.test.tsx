@@ -23,7 +23,7 @@ async function send(email: string) {
 test.each([
   { answer: 'accepts the address', status: 200, role: 'tenant', leadsTo: 'sign in as tenant' },
   { answer: 'refuses it', status: 404, role: '', leadsTo: 'sign in as customer' },
-  { answer: 'is out of order', status: 503, role: '', leadsTo: 'sign in as customer' },
+  { answer: 'stumbles over it', status: 500, role: '', leadsTo: 'sign in as customer' },
 ])('the person reads the same when the server $answer', async ({ status, role, leadsTo }) => {
   const { world } = connectSandbox();
   if (status !== 200) planFault(world, { path: PATH, kind: 'refuse', status });
@@ -37,17 +37,21 @@ test.each([
   expect(screen.getByText(leadsTo)).toBeTruthy();
 });
 
-test('without a connection the address stays and can be sent again', async () => {
+test.each([
+  [{ kind: 'drop' }, 'Unable to connect. Check your connection and try again.'],
+  [{ kind: 'refuse', status: 503 }, 'The service is temporarily unavailable. Please try again.'],
+  [{ kind: 'refuse', status: 429 }, 'The request could not be completed. Please try again.'],
+] as const)('when nothing was sent (%j), the address stays and can be sent again', async (fault, sentence) => {
   const { world } = connectSandbox();
-  planFault(world, { path: PATH, kind: 'drop' });
+  planFault(world, { path: PATH, ...fault });
   await renderRoutes(routes, { initialUrl: '/(auth)/forgot-password' });
   await send('layla@devid.example');
 
-  expect(screen.getByText('Unable to connect. Check your connection and try again.')).toBeTruthy();
+  expect(screen.getByText(sentence)).toBeTruthy();
   expect(screen.getByLabelText('Email')).toHaveDisplayValue('layla@devid.example');
 
   await fireEvent.press(sendButton());
-  expect(screen.queryByText('Unable to connect. Check your connection and try again.')).toBeNull();
+  expect(screen.queryByText(sentence)).toBeNull();
   expect(screen.getByText('Check your inbox for the next step.')).toBeTruthy();
 });
 

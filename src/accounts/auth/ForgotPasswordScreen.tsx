@@ -2,7 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ApiError, safeStatusMessage } from '@/core/apiError';
+import { ApiError, hasStatus } from '@/core/apiError';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -29,6 +29,9 @@ const copy = copyByLanguage({
   success: { ar: 'تحقق من بريدك الوارد لمعرفة الخطوة التالية.', en: 'Check your inbox for the next step.' },
 });
 
+/** Said before anybody has looked at the address: too many requests, or a gateway without its server. */
+const NOT_ASKED = [429, 502, 503, 504];
+
 export function ForgotPasswordScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -37,18 +40,18 @@ export function ForgotPasswordScreen() {
   const { role } = useLocalSearchParams<{ role?: string }>();
 
   const [email, setEmail] = useState('');
-  const [unanswered, setUnanswered] = useState(false);
+  const [failure, setFailure] = useState<string>();
   const valid = /\S+@\S+\.\S+/.test(email);
 
   const send = useSinglePress(async () => {
-    setUnanswered(false);
+    setFailure(undefined);
     try {
       await requestPasswordReset(email.trim(), language);
     } catch (error) {
       // A refusal looks like a success, so that nobody can find out which addresses have an account.
-      const refused = error instanceof ApiError && error.status !== undefined;
-      if (!refused) {
-        setUnanswered(true);
+      const hasAnswered = error instanceof ApiError && error.status !== undefined && !hasStatus(error, ...NOT_ASKED);
+      if (!hasAnswered) {
+        setFailure(error instanceof ApiError ? error.message : String(error));
         return;
       }
     }
@@ -76,7 +79,7 @@ export function ForgotPasswordScreen() {
           onSubmit={() => valid && send.onPress()}
         />
         <Button label={texts.send} disabled={!valid} busy={send.busy} onPress={send.onPress} />
-        {unanswered && <AuthFailure message={safeStatusMessage(0, language)} />}
+        {failure && <AuthFailure message={failure} />}
       </AuthForm>
     </AuthPage>
   );

@@ -102,16 +102,26 @@ test('a new photo is sent square and small, also while the session is being chec
 test.each([
   [{ kind: 'refuse', status: 413 }, 'The selected file is too large'],
   [{ kind: 'refuse', status: 415 }, 'Unsupported image format'],
-  [{ kind: 'refuse', status: 500 }, 'Unable to update photo'],
-  [{ kind: 'drop' }, 'Unable to update photo'],
+  [{ kind: 'refuse', status: 422 }, 'Unable to update photo'],
+  [{ kind: 'drop' }, expect.stringMatching(/^Not confirmed/)],
   [{ kind: 'dropAnswer' }, 'Photo updated'],
 ] as const)('after %p the person reads %p, and no file is left', async (fault, title) => {
   planFault(sandbox.world, { path: PATH, ...fault });
   await choose('Choose from gallery');
   await untilDone();
-  expect(lastTitle()).toBe(title);
+  expect(dialogs.at(-1)?.message ?? lastTitle()).toEqual(title);
   expect(onChanged).toHaveBeenCalledTimes(title === 'Photo updated' ? 1 : 0);
   expect(jest.mocked(files.remove).mock.calls).toEqual([['photo'], ['picked']]);
+});
+
+test('a photo is removed although the answer is lost', async () => {
+  await choose('Choose from gallery');
+  await untilDone();
+  planFault(sandbox.world, { path: PATH, kind: 'dropAnswer' });
+  await choose('Remove photo');
+  await untilDone();
+  expect(lastTitle()).toBe('Photo removed');
+  expect(auth.user?.avatarUrl).toBeUndefined();
 });
 
 test('a photo chosen after a long pause is updated, although its answer is lost, and nobody is signed out', async () => {

@@ -4,6 +4,8 @@ import { ApiError } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { deleteCurrentUserAvatar, uploadCurrentUserAvatar } from '@/core/session/profileAvatar';
 import { signedInSession } from '@/core/session/revision';
+import { isRefusal } from '../commands/commandFailure';
+import { useFailureDialog } from '../commands/useFailureDialog';
 import { Text } from '../controls/Text';
 import { type PremiumDialogButton, premiumAlert } from '../dialogs/premiumDialog';
 import { useI18n } from '../language/I18nProvider';
@@ -29,6 +31,7 @@ export function EditableUserAvatar({ size = 88, showLabel = true, onChanged }: E
   const { theme, colors } = useTheme();
   const { user, refreshProfileInTurn } = useAuth();
   const { onPress: change, busy } = useSinglePress(changePhoto);
+  const tellFailure = useFailureDialog();
   const text = (key: AvatarText) => avatarLabel(language, key);
 
   function openMenu() {
@@ -47,12 +50,11 @@ export function EditableUserAvatar({ size = 88, showLabel = true, onChanged }: E
 
   /** Gives the new address, or nothing when the person has chosen no picture. */
   async function choosePhoto(): Promise<string | undefined> {
-    const answer = await withChosenPhoto(async (file) => {
+    return withChosenPhoto(async (file) => {
       // Choosing takes its time: the upload runs for whoever is signed in now.
       const session = signedInSession();
       return session ? uploadCurrentUserAvatar(session, language, file) : undefined;
     });
-    return answer?.avatarUrl;
   }
 
   async function removePhoto(): Promise<null | undefined> {
@@ -67,7 +69,8 @@ export function EditableUserAvatar({ size = 88, showLabel = true, onChanged }: E
     try {
       avatarUrl = await send();
     } catch (error) {
-      premiumAlert(text(failureText(error)), undefined, undefined, { variant: 'error' });
+      if (isRefusal(error)) premiumAlert(text(failureText(error)), undefined, undefined, { variant: 'error' });
+      else tellFailure(text('profilePhoto'), error);
       return;
     }
     if (avatarUrl === undefined) return;

@@ -1,6 +1,7 @@
 import { Image } from 'expo-image';
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { type ImageStyle, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useBrokenPicture } from './useBrokenPicture';
 
 type PictureProps = {
   uri: string | null | undefined;
@@ -14,8 +15,8 @@ type PictureProps = {
 
 /** A picture from the server. Whether and when it comes, nothing around it moves. */
 export function Picture({ uri, standIn, label, style }: PictureProps) {
-  const [broken, setBroken] = useState<string>();
-  if (!uri || uri === broken) return <View style={[styles.frame, style]}>{standIn}</View>;
+  const [isBroken, onError] = useBrokenPicture(uri);
+  if (!uri || isBroken) return <View style={[styles.frame, style]}>{standIn}</View>;
   return (
     <Image
       source={{ uri }}
@@ -24,7 +25,7 @@ export function Picture({ uri, standIn, label, style }: PictureProps) {
       cachePolicy="memory-disk"
       accessible={label !== undefined}
       accessibilityLabel={label}
-      onError={() => setBroken(uri)}
+      onError={onError}
       style={style}
     />
   );

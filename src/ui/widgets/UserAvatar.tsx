@@ -1,5 +1,3 @@
-import { Image } from 'expo-image';
-import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { MobileSession } from '@/core/session/record';
@@ -7,13 +5,12 @@ import { Text } from '../controls/Text';
 import { initialsText } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
+import { Picture } from './Picture';
 
 /** The signed-in person's photo, or their initials. */
 export function UserAvatar({ size = 72 }: { size?: number }) {
   const { theme } = useTheme();
   const { user } = useAuth();
-  const photo = user?.avatarUrl?.trim();
-  const initials = <Initials user={user} size={size} />;
 
   return (
     <View
@@ -23,20 +20,13 @@ export function UserAvatar({ size = 72 }: { size?: number }) {
         { borderColor: theme.border, backgroundColor: theme.surfaceSecondary },
       ]}
     >
-      {photo ? <Photo key={photo} uri={photo} fallback={initials} /> : initials}
+      <Picture uri={user?.avatarUrl?.trim()} standIn={<Initials user={user} size={size} />} style={styles.photo} />
     </View>
   );
 }
 
 export function avatarRadius(size: number): number {
   return Math.round(size * 0.34);
-}
-
-/** Has the address as its key, so that a new photo is tried also after one that did not load. */
-function Photo({ uri, fallback }: { uri: string; fallback: ReactNode }) {
-  const [isBroken, setIsBroken] = useState(false);
-  if (isBroken) return fallback;
-  return <Image source={{ uri }} contentFit="cover" onError={() => setIsBroken(true)} style={styles.photo} />;
 }
 
 function Initials({ user, size }: { user: MobileSession | null; size: number }) {

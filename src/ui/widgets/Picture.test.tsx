@@ -1,0 +1,17 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import { foreground } from '@/platform/foreground';
+import { Picture } from './Picture';
+
+test('a picture that could not be loaded is tried again when the person comes back', async () => {
+  let comeBack = () => {};
+  jest.spyOn(foreground, 'onReturn').mockImplementation((listener) => {
+    comeBack = listener;
+    return () => undefined;
+  });
+  await render(<Picture uri="https://media.example/logo.png" label="Logo" standIn={<Text>No logo</Text>} />);
+  await fireEvent(screen.getByLabelText('Logo'), 'error', { nativeEvent: { error: '' } });
+  expect(screen.getByText('No logo')).toBeOnTheScreen();
+  await act(async () => comeBack());
+  expect(screen.getByLabelText('Logo')).toBeOnTheScreen();
+});
