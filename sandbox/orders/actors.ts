@@ -1,4 +1,5 @@
 import { reviewsDue } from '../accounts/applicationReview.ts';
+import { batchesDue } from '../cod/cash.ts';
 import { offerWhatIsReady } from '../driver/missions.ts';
 import { ridesDue } from '../driver/rides.ts';
 import { paymentsDue } from '../payments/wallet.ts';
@@ -18,7 +19,14 @@ export function catchUp(world: World): void {
   for (const order of open()) if (isWatched(order, world)) order.awakeSince ??= world.clock.now();
   world.clock.catchUp(() => {
     const steps = open().flatMap((order) => stepsDue(order, world));
-    const due = [...steps, ...choicesDue(world), ...ridesDue(world), ...paymentsDue(world), ...reviewsDue(world)];
+    const due = [
+      ...steps,
+      ...choicesDue(world),
+      ...ridesDue(world),
+      ...paymentsDue(world),
+      ...reviewsDue(world),
+      ...batchesDue(world),
+    ];
     return due.sort((one, other) => one.at - other.at)[0];
   });
 }

@@ -13,6 +13,7 @@ import type { Cart } from '../checkout/carts.ts';
 import type { Confirmation } from '../checkout/checkout.ts';
 import { createPolicies, type PolicyVersion } from '../checkout/deliveryPolicies.ts';
 import { createPricingSettings, type PricingSettings } from '../checkout/pricing.ts';
+import { type CashNetwork, createCashNetworks } from '../cod/cash.ts';
 import { createTablets, type Tablets } from '../devices/tablets.ts';
 import {
   createDirectRequests,
@@ -61,12 +62,15 @@ export type Market = {
   directRequests: DirectRequest[];
   requestSettings: DirectRequestSettings;
   tablets: Tablets;
+  /** The cash of each operator's deliveries. */
+  cashNetworks: Map<string, CashNetwork>;
 };
 
 export function createMarket(accounts: Account[], now: number): Market {
   const stores = createStores(now);
   const customers = customersOf(accounts);
   const drivers = createDrivers(accounts, now);
+  const orders = createOrders(stores, customers, now);
   return {
     tenants: [...tenants],
     applications: createApplications(accounts, now),
@@ -79,7 +83,8 @@ export function createMarket(accounts: Account[], now: number): Market {
     relationshipRequests: [],
     drivers,
     memberships: createMemberships(now),
-    orders: createOrders(stores, customers, now),
+    orders,
+    cashNetworks: createCashNetworks(orders, now),
     addresses: createAddresses(now),
     chosenAddresses: new Map(),
     statementStages: new Map(),

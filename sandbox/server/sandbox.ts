@@ -28,6 +28,7 @@ import { customerCart } from '../checkout/cart.routes.ts';
 import { customerCheckout } from '../checkout/checkout.routes.ts';
 import { deliveryPricing } from '../checkout/deliveryPricing.routes.ts';
 import { pricing } from '../checkout/pricing.routes.ts';
+import { cashNetwork } from '../cod/cash.routes.ts';
 import { tablets } from '../devices/tablets.routes.ts';
 import { directRequests } from '../direct-requests/directRequests.routes.ts';
 import { driverEarnings } from '../driver/earnings.routes.ts';
@@ -101,6 +102,7 @@ export function createSandbox(): Sandbox {
       tenantFinance,
       tenantBilling,
       tenantReports,
+      cashNetwork,
       tablets,
     ],
     ...[finance, directRequests, support, notifications, pushes, uploads, pictures],

@@ -72,6 +72,6 @@ function removeWhatWasRead(): void {
   for (const folder of all.list()) if (Number(folder.name) <= Date.now()) folder.delete();
 }
 
-export async function shareText(text: string): Promise<void> {
-  await foreground.duringSystemScreen(() => Share.share({ message: text }));
+export async function shareText(text: string, title?: string): Promise<void> {
+  await foreground.duringSystemScreen(() => Share.share({ message: text, title }));
 }

@@ -15,8 +15,8 @@ export async function shareFile({ name, type, content }: SharedFile, title: stri
 export const openFile = (file: SharedFile) => shareFile(file, file.name);
 export const saveFile = openFile;
 
-export async function shareText(text: string): Promise<void> {
-  await open({ text });
+export async function shareText(text: string, title?: string): Promise<void> {
+  await open({ text, title });
 }
 
 async function open(data: ShareData): Promise<void> {

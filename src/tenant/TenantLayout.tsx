@@ -41,6 +41,7 @@ export const tenantHiddenRoutes = [
   'driver-requests/[id]',
   'direct-requests/[id]',
   'direct-requests/accounting',
+  'cod-network',
 ];
 
 export function tenantTabs(language: Language): WorkspaceTab[] {

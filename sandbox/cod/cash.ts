@@ -1,0 +1,167 @@
+import { DAMASCUS } from '../accounts/places.ts';
+import { TENANT } from '../accounts/tenant.ts';
+import { deliveredAt, type Order, shares } from '../orders/orders.ts';
+import { DAY, type Due, MINUTE, timeText } from '../server/clock.ts';
+import type { World } from '../server/world.ts';
+
+export type CashPoint = {
+  id: string;
+  type: string;
+  name: string;
+  governorateId?: string | null;
+  cityId?: string | null;
+  zoneId?: string | null;
+  notes?: string | null;
+  address?: string | null;
+  latitude?: number | null;
+  longitude?: number | null;
+  /** No day at all means always. */
+  openingHours?: Record<string, [string, string][]>;
+  acceptedCurrencies: string[];
+  capacityByCurrency?: Record<string, number>;
+  authorizedCashierIds: string[];
+  active: boolean;
+  priority: number;
+  updatedAt: string;
+};
+
+/** What a driver hands over in one go. It holds orders, never amounts, so that its sums cannot be wrong. */
+export type Batch = {
+  id: string;
+  driverId: string;
+  cashPointId: string;
+  orderIds: string[];
+  status: 'AWAITING_RECEIVER' | 'AWAITING_DRIVER_CONFIRMATION' | 'UNDER_REVIEW' | 'CLOSED' | 'CANCELLED';
+  actualMinor?: number;
+  receiptReference?: string;
+  pin: string;
+  token: string;
+  createdByActorId: string;
+  receiverActorId?: string;
+  receiverConfirmedAt?: string;
+  driverConfirmedAt?: string;
+  closedAt?: string;
+  createdAt: string;
+  updatedAt: string;
+};
+
+export type CashPolicy = {
+  directDepositPriority: boolean;
+  cashPointNetworkEnabled: boolean;
+  tenantOfficeFallback: boolean;
+  endOfShiftRequired: boolean;
+  maxCustodyAgeMinutes: number;
+  thresholdByCurrency: Record<string, number>;
+  dailyCutoffLocalTime: string | null;
+  blockNewCodAssignmentsWhenDue: boolean;
+};
+
+export type CashNetwork = { policy: CashPolicy; points: CashPoint[]; batches: Batch[] };
+
+const newPolicy: CashPolicy = {
+  directDepositPriority: false,
+  cashPointNetworkEnabled: true,
+  tenantOfficeFallback: true,
+  endOfShiftRequired: true,
+  maxCustodyAgeMinutes: 1440,
+  thresholdByCurrency: { SYP: 2_000_000_00 },
+  dailyCutoffLocalTime: null,
+  blockNewCodAssignmentsWhenDue: false,
+};
+
+const CASH_AT_DRIVERS = 2 * DAY;
+
+/** By operator. What was collected longer ago than the last days has been handed over, a batch a week. */
+export function createCashNetworks(orders: Order[], now: number): Map<string, CashNetwork> {
+  const points = createPoints(timeText(now - 30 * DAY));
+  const settled = cashOrders(orders).filter((order) => Date.parse(deliveredAt(order) ?? '') < now - CASH_AT_DRIVERS);
+  const weeks = Map.groupBy(settled, (order) => {
+    const week = Math.floor(Date.parse(deliveredAt(order) ?? '') / (7 * DAY));
+    return `${order.driverId} ${week}`;
+  });
+  const batches = [...weeks.values()].map((delivered, index): Batch => {
+    const last = Math.max(...delivered.map((order) => Date.parse(deliveredAt(order) ?? '')));
+    const at = timeText(Math.min(last + 3 * 60 * MINUTE, now - CASH_AT_DRIVERS));
+    return {
+      id: `BATCH-${String(index + 1).padStart(4, '0')}`,
+      driverId: delivered[0]?.driverId ?? '',
+      cashPointId: 'point-office',
+      orderIds: delivered.map(({ id }) => id),
+      status: 'CLOSED',
+      actualMinor: sumOf(delivered),
+      ...{ pin: '000000', token: crypto.randomUUID(), createdByActorId: 'tenant', receiverActorId: 'tenant' },
+      ...{ createdAt: at, receiverConfirmedAt: at, driverConfirmedAt: at, closedAt: at, updatedAt: at },
+    };
+  });
+  return new Map([[TENANT.id, { policy: newPolicy, points, batches }]]);
+}
+
+export function cashNetworkOf(world: World, tenantId: string): CashNetwork {
+  const known = world.cashNetworks.get(tenantId);
+  if (known) return known;
+  const empty: CashNetwork = { policy: newPolicy, points: [], batches: [] };
+  world.cashNetworks.set(tenantId, empty);
+  return empty;
+}
+
+function createPoints(updatedAt: string): CashPoint[] {
+  const usual = {
+    ...{ governorateId: DAMASCUS.governorateId, cityId: null, zoneId: null, notes: null },
+    ...{ acceptedCurrencies: ['SYP'], active: true, priority: 100, updatedAt },
+  };
+  return [
+    {
+      ...usual,
+      ...{ id: 'point-office', type: 'TENANT_OFFICE', name: 'مكتب المزة', address: 'أوتوستراد المزة 3' },
+      ...{ latitude: 33.503, longitude: 36.256, authorizedCashierIds: [], openingHours: {} },
+    },
+    {
+      ...usual,
+      ...{ id: 'point-bank', type: 'BANK_DEPOSIT', name: 'الحساب البنكي', acceptedCurrencies: ['SYP', 'USD'] },
+      authorizedCashierIds: [],
+    },
+    {
+      ...usual,
+      ...{ id: 'point-maya', type: 'AUTHORIZED_CASHIER', name: 'Maya Hariri', authorizedCashierIds: ['tenant2'] },
+      capacityByCurrency: { SYP: 3_000_000_00 },
+    },
+  ];
+}
+
+export function cashOrders(orders: Order[]): Order[] {
+  return orders.filter((order) => order.paymentMethod === 'COD' && order.driverId && deliveredAt(order) !== null);
+}
+
+/** What the driver took at the door. */
+export const collectedMinor = (order: Order) => shares(order).total;
+
+export function sumOf(orders: Order[]): number {
+  return orders.reduce((sum, order) => sum + collectedMinor(order), 0);
+}
+
+/** The cash has changed hands for good: both sides have said so. */
+export function closingBatch({ batches }: CashNetwork, { id }: Order): Batch | undefined {
+  return batches.find(({ status, orderIds }) => status === 'CLOSED' && orderIds.includes(id));
+}
+
+export const isOpen = ({ status }: Batch) => status !== 'CLOSED' && status !== 'CANCELLED';
+
+/** The driver confirms what the receiver has counted; a difference waits for somebody to look into it. */
+export function batchesDue(world: World): Due[] {
+  return [...world.cashNetworks.values()].flatMap(({ batches }) =>
+    batches
+      .filter(({ status }) => status === 'AWAITING_DRIVER_CONFIRMATION')
+      .map((batch) => ({
+        at: Date.parse(batch.receiverConfirmedAt ?? '') + MINUTE / world.pace,
+        act: () => {
+          const at = world.clock.version(batch.updatedAt);
+          const expected = sumOf(world.orders.filter(({ id }) => batch.orderIds.includes(id)));
+          const closes = batch.actualMinor === expected;
+          Object.assign(batch, {
+            ...{ status: closes ? 'CLOSED' : 'UNDER_REVIEW', driverConfirmedAt: at, updatedAt: at },
+            ...(closes && { closedAt: at }),
+          });
+        },
+      })),
+  );
+}

@@ -1,0 +1,1 @@
+export { CodNetworkScreen as default } from '@/tenant/cod/CodNetworkScreen';

@@ -1,0 +1,201 @@
+import { type ReactNode, useState } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
+import { codStyles } from '@/ui/kits/cod/useCodUI';
+import { V2Page } from '@/ui/kits/v2/V2Page';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useSession } from '@/ui/reads/useSession';
+import { type CodOverview, codRoleCapabilities } from './cashNetwork';
+import { type CodChange, useChangeCodNetwork, useCodNetwork, useUnconfirmedChange } from './cashNetwork.queries';
+import { codErrorCopy } from './codNetwork.copy';
+import { codScreenCopy } from './codScreen.copy';
+import { BatchDetails } from './editors/BatchDetails';
+import { BatchEditor } from './editors/BatchEditor';
+import { CashPointEditor } from './editors/CashPointEditor';
+import { HandoverSheet } from './editors/HandoverSheet';
+import { PolicyEditor } from './editors/PolicyEditor';
+import { ReceiveEditor } from './editors/ReceiveEditor';
+import { type CodEditorState, type CodNetworkView, codNetworkViews, type NetworkProps } from './network';
+import { BatchesView } from './views/BatchesView';
+import { CustodyView } from './views/CustodyView';
+import { OverviewView } from './views/OverviewView';
+import { PointsView } from './views/PointsView';
+import { PolicyView } from './views/PolicyView';
+
+const doneCopy = copyByLanguage({
+  'batch-create': {
+    ar: 'أُنشئت الدفعة. لم تُصفَّ العهدة النقدية بعد.',
+    en: 'Batch created. Cash custody has not been cleared.',
+  },
+  receive: {
+    ar: 'سُجّل الاستلام. يبقى تأكيد السائق مطلوبًا.',
+    en: 'Receipt recorded. Driver confirmation remains required.',
+  },
+  policy: { ar: 'تم حفظ التغييرات.', en: 'Changes saved.' },
+  'point-create': { ar: 'تم حفظ التغييرات.', en: 'Changes saved.' },
+  'point-edit': { ar: 'تم حفظ التغييرات.', en: 'Changes saved.' },
+});
+
+/** The operator's cash: who holds it, how it comes in, and by which rules. */
+export function CodNetworkScreen() {
+  const { language } = useI18n();
+  const copy = codScreenCopy[language];
+  const user = useSession('tenant');
+  const rights = codRoleCapabilities(user?.backendRole);
+  const network = useCodNetwork();
+  const unconfirmed = useUnconfirmedChange();
+  const isLocked = unconfirmed.value !== null;
+  const { mutateAsync, isPending } = useChangeCodNetwork();
+  const { attempt, outcome, setOutcome } = useOutcome(copy.title, codErrorCopy(language));
+  const [view, setView] = useState<CodNetworkView>('overview');
+  const [editor, setEditor] = useState<CodEditorState>();
+  const [details, setDetails] = useState<string>();
+
+  /** Nothing may be changed before the network has been read after a change of which nobody knows the outcome. */
+  async function refresh() {
+    const { isError } = await network.refetch();
+    if (isError || !isLocked) return;
+    // What the form was for may be done: whoever still wants it begins anew.
+    setEditor(undefined);
+    setOutcome(undefined);
+    unconfirmed.keep(null);
+  }
+
+  async function act(change: CodChange) {
+    const isDone = await attempt(() => mutateAsync(change), doneCopy[language][change.kind]);
+    if (isDone) setEditor(undefined);
+  }
+
+  /** Somebody else may have changed the network since it was read: an editor begins with how it is now. */
+  async function open(next: CodEditorState) {
+    setOutcome(undefined);
+    const { data, isError } = await network.refetch();
+    if (isError || !data) return;
+    if (next.kind !== 'point' || !next.point) return setEditor(next);
+    const { id } = next.point;
+    setEditor({ kind: 'point', point: data.cashPoints.find((point) => point.id === id) });
+  }
+
+  const shown = (overview: CodOverview): NetworkProps => ({
+    overview,
+    rights,
+    canAct: rights.canRead && !isLocked && !isPending,
+    act,
+    open,
+    showDetails: ({ id }) => setDetails(id),
+    onView: setView,
+  });
+  const message = <CommandOutcome outcome={outcome} isEdited={false} onRetry={refresh} />;
+  const openEditor = isLocked ? undefined : editor;
+
+  return (
+    <V2Page title={copy.title} subtitle={copy.subtitle} width="wide" onRefresh={refresh}>
+      <ViewChoice view={view} onView={setView} />
+      {isLocked && (
+        <CodCard>
+          <CodText error>{copy.checkFirst}</CodText>
+          <CodButton icon="refresh" label={copy.refreshStatus} onPress={refresh} />
+        </CodCard>
+      )}
+      {!openEditor && !isLocked && message}
+      <ReadView read={network} failure={{ title: codErrorCopy(language)(network.error) ?? '' }}>
+        {(overview) => (
+          <>
+            <SelectedView view={view} network={shown(overview)} />
+            <OpenEditor
+              editor={openEditor}
+              overview={overview}
+              busy={isPending}
+              message={message}
+              onClose={() => setEditor(undefined)}
+              act={act}
+            />
+            <BatchDetails
+              batch={overview.batches.find(({ id }) => id === details)}
+              onClose={() => setDetails(undefined)}
+            />
+          </>
+        )}
+      </ReadView>
+      <HandoverSheet onDone={() => setView('batches')} />
+    </V2Page>
+  );
+}
+
+function ViewChoice({ view, onView }: { view: CodNetworkView; onView: (view: CodNetworkView) => void }) {
+  const { language } = useI18n();
+  return (
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={[codStyles.row, styles.views]}>
+      {codNetworkViews.map((one) => (
+        <CodButton
+          key={one}
+          label={codScreenCopy[language][one]}
+          secondary={one !== view}
+          selected={one === view}
+          onPress={() => onView(one)}
+        />
+      ))}
+    </ScrollView>
+  );
+}
+
+function SelectedView({ view, network }: { view: CodNetworkView; network: NetworkProps }) {
+  switch (view) {
+    case 'overview':
+      return <OverviewView {...network} />;
+    case 'custody':
+      return <CustodyView {...network} />;
+    case 'batches':
+      return <BatchesView key="batches" {...network} />;
+    case 'reports':
+      return <BatchesView key="batches" isReport {...network} />;
+    case 'points':
+      return <PointsView {...network} />;
+    case 'policy':
+      return <PolicyView {...network} />;
+  }
+}
+
+type OpenEditorProps = {
+  editor: CodEditorState | undefined;
+  overview: CodOverview;
+  busy: boolean;
+  /** What became of the last try. */
+  message: ReactNode;
+  onClose: () => void;
+  act: (change: CodChange) => Promise<void>;
+};
+
+function OpenEditor({ editor, overview, act, ...sheet }: OpenEditorProps) {
+  switch (editor?.kind) {
+    case undefined:
+      return null;
+    case 'policy':
+      return <PolicyEditor {...sheet} policy={overview.policy} onSave={(body) => act({ kind: 'policy', body })} />;
+    case 'point':
+      return (
+        <CashPointEditor
+          {...sheet}
+          point={editor.point}
+          onCreate={(body) => act({ kind: 'point-create', body })}
+          onChange={(id, body) => act({ kind: 'point-edit', id, body })}
+        />
+      );
+    case 'batch':
+      return <BatchEditor {...sheet} overview={overview} onSave={(body) => act({ kind: 'batch-create', body })} />;
+    case 'receive':
+      return (
+        <ReceiveEditor
+          {...sheet}
+          batch={editor.batch}
+          onSave={(body) => act({ kind: 'receive', id: editor.batch.id, body })}
+        />
+      );
+  }
+}
+
+const styles = StyleSheet.create({ views: { flexWrap: 'nowrap' } });

@@ -1,0 +1,91 @@
+import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { isAnswerMissing, UnsentError } from '@/core/apiError';
+import { qk } from '@/core/queryKeys';
+import { useCommand } from '@/ui/commands/useCommand';
+import { useSession } from '@/ui/reads/useSession';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import type { BatchBody, CreatedBatch, PointBody, PointChange, PolicyBody, ReceiptBody } from './cashNetwork';
+import {
+  changePoint,
+  createBatch,
+  createPoint,
+  findCashiers,
+  getCodOverview,
+  receiveBatch,
+  savePolicy,
+} from './cashNetwork.api';
+
+const NETWORK = ['tenant', 'cod-network'];
+
+export function useCodNetwork() {
+  return useSessionQuery({ role: 'tenant', key: NETWORK, read: getCodOverview });
+}
+
+export function useCashiers(search: string, page: number) {
+  return useSessionQuery({
+    role: 'tenant',
+    key: ['tenant', 'cod-cashiers', search, String(page)],
+    read: (tenant) => findCashiers(tenant, search, page),
+  });
+}
+
+/**
+ * Lives in memory alone, outside the screen: until somebody drops it or signs out, also while the screens are taken down
+ * because nobody could check the session.
+ */
+function useKept<Value>(name: string) {
+  const session = useSession('tenant');
+  const cache = useQueryClient();
+  const queryKey = ['tenant', name, session?.id, session?.tenantId];
+  const { data } = useQuery<Value | null>({
+    queryKey,
+    queryFn: skipToken,
+    staleTime: Number.POSITIVE_INFINITY,
+    gcTime: Number.POSITIVE_INFINITY,
+  });
+  return { value: data ?? null, keep: (value: Value | null) => void cache.setQueryData(queryKey, value) };
+}
+
+/** A batch that was just created, with the code that nobody can ask for again. */
+export const useCreatedBatch = () => useKept<CreatedBatch>('cod-created-batch');
+
+/** Nobody knows whether the last change was made. Until the network has been read, another could do it twice. */
+export const useUnconfirmedChange = () => useKept<true>('cod-unconfirmed');
+
+export type CodChange =
+  | { kind: 'policy'; body: PolicyBody }
+  | { kind: 'point-create'; body: PointBody }
+  | { kind: 'point-edit'; id: string; body: PointChange }
+  | { kind: 'batch-create'; body: BatchBody }
+  | { kind: 'receive'; id: string; body: ReceiptBody };
+
+/** One change of the network at a time. */
+export function useChangeCodNetwork() {
+  const created = useCreatedBatch();
+  const unconfirmed = useUnconfirmedChange();
+  return useCommand<CodChange, void>({
+    role: 'tenant',
+    lock: () => 'cod-network',
+    plan: async (tenant, change) => {
+      if (unconfirmed.value) throw new UnsentError('Refresh before retrying.', 'UNKNOWN');
+      try {
+        switch (change.kind) {
+          case 'policy':
+            return await savePolicy(tenant, change.body);
+          case 'point-create':
+            return await createPoint(tenant, change.body);
+          case 'point-edit':
+            return await changePoint(tenant, change.id, change.body);
+          case 'receive':
+            return await receiveBatch(tenant, change.id, change.body);
+          case 'batch-create':
+            created.keep(await createBatch(tenant, change.body));
+        }
+      } catch (error) {
+        if (isAnswerMissing(error)) unconfirmed.keep(true);
+        throw error;
+      }
+    },
+    changes: () => [NETWORK, qk.finance.account()],
+  });
+}

@@ -1,0 +1,134 @@
+import { type Json, person } from '../../../sandbox/server/inTests';
+import { createRandom } from '../../../sandbox/server/random';
+import { createSandbox } from '../../../sandbox/server/sandbox';
+import { handoverTokenFromInput, overviewSchema } from './cashNetwork';
+import { custodyAgeMinutes, custodyHolders, filterBatches, isDayRange } from './custody';
+import { pointBody, pointFormOf } from './editors/pointForm';
+import { typedCoordinate, typedMinor } from './editors/typed';
+
+test.each([
+  ['12,5', 1250],
+  ['١٢٫٥', 1250],
+  ['۰٫۰۷', 7],
+  ['25000', 2_500_000],
+  // As the app itself writes twenty-five thousand.
+  ['25,000', Number.NaN],
+  ['-5', Number.NaN],
+  ['', Number.NaN],
+])('"%s" in cash is %d hundredths', (typed, minor) => expect(typedMinor(typed)).toBe(minor));
+
+test.each([
+  ['33.5138', 33.5138],
+  ['٣٣٫٥', 33.5],
+  ['-36.2', -36.2],
+  ['', null],
+  ['33.5, 36.2', Number.NaN],
+])('"%s" on the map is %p', (typed, place) => expect(typedCoordinate(typed)).toBe(place));
+
+const hours = { sun: '', mon: '', tue: '', wed: '', thu: '', fri: '', sat: '08:00-12:00، 14:00-20:00' };
+test.each([
+  ['a new office', {}, { openingHours: { sat: [['08:00', '20:00']] } }],
+  [
+    'two shifts, and closed on the other days',
+    { hours },
+    {
+      openingHours: {
+        fri: [],
+        sat: [
+          ['08:00', '12:00'],
+          ['14:00', '20:00'],
+        ],
+      },
+    },
+  ],
+  ['one that never closes', { alwaysOpen: true }, { openingHours: {} }],
+  [
+    'a cashier',
+    { type: 'AUTHORIZED_CASHIER', cashierIds: ['maya'] },
+    { type: 'AUTHORIZED_CASHIER', authorizedCashierIds: ['maya'] },
+  ],
+  ['a cashier without a person', { type: 'AUTHORIZED_CASHIER' }, undefined],
+  ['half a place', { latitude: '33.5' }, undefined],
+  ['a shift that ends before it begins', { hours: { ...hours, sat: '20:00-08:00' } }, undefined],
+] as const)('a cash point: %s', (_, changes, expected) => {
+  const body = pointBody({ ...pointFormOf(), name: 'Office', ...changes } as ReturnType<typeof pointFormOf>, true);
+  if (expected) expect(body).toMatchObject(expected);
+  else expect(body).toBeUndefined();
+});
+
+test('a scanned code counts for its own batch alone', () => {
+  const token = 'a-token-of-twenty-four-characters';
+  const code = JSON.stringify({ type: 'NOLTO_COD_REMITTANCE', batchId: 'b1', token });
+  expect(handoverTokenFromInput(code, 'b1')).toBe(token);
+  expect(handoverTokenFromInput(code, 'b2')).toBeUndefined();
+  expect(handoverTokenFromInput(' typed ', 'b1')).toBe('typed');
+});
+
+test.each([
+  ['', '', true],
+  ['2026-03-01', '2026-03-01', true],
+  ['2026-03-02', '2026-03-01', false],
+  ['2026-3-1', '', false],
+])('from "%s" to "%s" is a range of days: %s', (from, to, isRange) => expect(isDayRange(from, to)).toBe(isRange));
+
+async function operator() {
+  const sandbox = createSandbox();
+  const send = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const read = async () => overviewSchema.parse((await send('GET /api/tenant/cod/overview')).body);
+  return { ...sandbox, send, read };
+}
+
+test('whatever is handed over and confirmed on random days, every pound is with somebody', async () => {
+  const { world, send, read } = await operator();
+  const random = createRandom('cash');
+  for (let step = 0; step < 25; step += 1) {
+    const { custodyOrders, batches, heldByCurrency } = await read();
+    for (const { collected, remitted, held } of custodyOrders)
+      expect(held.minor + remitted.minor).toBe(collected.minor);
+    const holders = custodyHolders(custodyOrders);
+    const total = holders.reduce((sum, holder) => sum + holder.held.minor, 0n);
+    expect(heldByCurrency[0]?.minor).toBe(total);
+    for (const { expected, items } of batches) {
+      expect(items.reduce((sum, { amount }) => sum + amount.minor, 0n)).toBe(expected.minor);
+    }
+
+    const open = batches.find(({ status }) => status === 'AWAITING_RECEIVER');
+    if (open && random.chance(0.6)) {
+      const pin = world.cashNetworks.get('tenant-damascus')?.batches.find(({ id }) => id === open.id)?.pin;
+      const actualMinor = Number(open.expected.minor) - (random.chance(0.2) ? 1000_00 : 0);
+      await send(`POST /api/tenant/cod/remittance-batches/${open.id}/receive`, { actualMinor, pin });
+    } else if (holders.length > 0) {
+      const body = { driverId: random.pick(holders).id, currencyCode: 'SYP', cashPointId: 'point-office' };
+      await send('POST /api/tenant/cod/remittance-batches', body);
+    }
+    world.clock.moveBy(random.between(1, 60) * 60_000);
+  }
+});
+
+test('a driver is found by the name on his card, and a wrong code leaves his cash where it is', async () => {
+  const { send, read } = await operator();
+  const driverId = custodyHolders((await read()).custodyOrders)[0]?.id ?? '';
+  const order = { driverId, currencyCode: 'SYP', cashPointId: 'point-office' };
+  const created: Json = (await send('POST /api/tenant/cod/remittance-batches', order)).body;
+  expect((await send('POST /api/tenant/cod/remittance-batches', order)).body).toMatchObject({
+    code: 'COD_DRIVER_ALREADY_HAS_OPEN_BATCH',
+  });
+  const wrong = { actualMinor: 1, pin: created.handoverPin === '111111' ? '222222' : '111111' };
+  const receipt = `POST /api/tenant/cod/remittance-batches/${created.batch.id}/receive`;
+  expect((await send(receipt, wrong)).body).toMatchObject({ code: 'COD_REMITTANCE_HANDOVER_AUTH_INVALID' });
+
+  const { batches } = await read();
+  const found = filterBatches(
+    batches,
+    { search: ' aLi ', currency: '', status: 'AWAITING_RECEIVER', from: '', to: '' },
+    (id) => (id === driverId ? 'Ali Hasan' : id),
+  );
+  expect(found.map(({ id }) => id)).toEqual([created.batch.id]);
+});
+
+test('cash whose time of collection is unknown has no age', () => {
+  const order = { collectedAt: '2026-03-01T10:00:00Z' } as Parameters<typeof custodyAgeMinutes>[0];
+  const now = Date.parse('2026-03-01T10:01:59Z');
+  expect(custodyAgeMinutes(order, now)).toBe(1);
+  expect(custodyAgeMinutes({ ...order, collectedAt: undefined }, now)).toBeUndefined();
+});

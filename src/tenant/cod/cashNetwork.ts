@@ -1,0 +1,251 @@
+import { z } from 'zod';
+import { optionalText } from '@/core/fields';
+import { minorUnits, money } from '@/core/money';
+import type { MobileSession } from '@/core/session/record';
+
+export const COD_CURRENCIES = ['SYP', 'USD'] as const;
+export type CodCurrency = (typeof COD_CURRENCIES)[number];
+
+export const CASH_POINT_TYPES = [
+  'TENANT_OFFICE',
+  'TENANT_BRANCH',
+  'AUTHORIZED_CASHIER',
+  'REGIONAL_AGENT',
+  'GOVERNORATE_CENTER',
+  'BANK_DEPOSIT',
+  'WALLET_PROVIDER',
+  'OTHER_AUTHORIZED_POINT',
+] as const;
+export type CashPointType = (typeof CASH_POINT_TYPES)[number];
+
+/** Money that went into an account: the transfer's reference takes the place of a handover code. */
+export const isDirectDeposit = (type: string) => type === 'BANK_DEPOSIT' || type === 'WALLET_PROVIDER';
+
+const id = z.string().trim().min(1).max(191);
+const currency = z.enum(COD_CURRENCIES);
+const safeMinor = z.int().nonnegative();
+const byCurrency = z.strictObject({ SYP: safeMinor.optional(), USD: safeMinor.optional() });
+const shownByCurrency = z
+  .partialRecord(currency, minorUnits)
+  .nullish()
+  .transform((amounts) => amounts ?? {});
+const clockTime = z.string().regex(/^([01]\d|2[0-3]):[0-5]\d$/);
+const custodyAge = z.int().min(15).max(10_080);
+
+const switches = {
+  directDepositPriority: z.boolean(),
+  cashPointNetworkEnabled: z.boolean(),
+  tenantOfficeFallback: z.boolean(),
+  endOfShiftRequired: z.boolean(),
+  blockNewCodAssignmentsWhenDue: z.boolean(),
+};
+export type PolicySwitch = keyof typeof switches;
+
+/** As it is sent, whole each time. */
+export const policySchema = z.strictObject({
+  ...switches,
+  maxCustodyAgeMinutes: custodyAge,
+  thresholdByCurrency: byCurrency,
+  dailyCutoffLocalTime: clockTime.nullable(),
+});
+export type PolicyBody = z.infer<typeof policySchema>;
+
+const shownPolicy = z.object({
+  ...switches,
+  maxCustodyAgeMinutes: custodyAge,
+  thresholdByCurrency: shownByCurrency,
+  dailyCutoffLocalTime: z.string().nullable(),
+});
+export type CodPolicy = z.infer<typeof shownPolicy>;
+
+const windows = z.array(z.tuple([z.string(), z.string()]));
+
+export const pointSchema = z.object({
+  id,
+  type: z.enum(CASH_POINT_TYPES),
+  name: z.string(),
+  governorateId: optionalText,
+  cityId: optionalText,
+  zoneId: optionalText,
+  notes: optionalText,
+  address: optionalText,
+  latitude: z.number().nullish(),
+  longitude: z.number().nullish(),
+  /** No day at all means always. */
+  openingHours: z
+    .record(z.string(), windows)
+    .nullish()
+    .transform((hours) => hours ?? {}),
+  acceptedCurrencies: z.array(currency),
+  capacityByCurrency: shownByCurrency,
+  /** Who may receive cash here. */
+  authorizedCashierIds: z.array(z.string()).default([]),
+  active: z.boolean(),
+  openNow: z.boolean().optional(),
+  priority: z.int().optional(),
+  updatedAt: z.string(),
+});
+export type CashPoint = z.infer<typeof pointSchema>;
+
+const optionalId = id.nullable();
+
+export const pointCreateSchema = z.strictObject({
+  type: z.enum(CASH_POINT_TYPES),
+  name: z.string().trim().min(1).max(200),
+  governorateId: optionalId,
+  cityId: optionalId,
+  zoneId: optionalId,
+  notes: z.string().trim().max(2000).nullable(),
+  address: z.string().trim().max(1000).nullable(),
+  latitude: z.number().min(-90).max(90).nullable(),
+  longitude: z.number().min(-180).max(180).nullable(),
+  openingHours: z.record(z.string(), z.array(z.tuple([clockTime, clockTime])).max(8)).optional(),
+  acceptedCurrencies: z.array(currency).min(1).max(COD_CURRENCIES.length),
+  capacityByCurrency: byCurrency,
+  authorizedCashierIds: z.array(id).max(100),
+  active: z.boolean(),
+  priority: z.int().min(0).max(10_000),
+});
+export type PointBody = z.infer<typeof pointCreateSchema>;
+
+export const pointPatchSchema = pointCreateSchema.partial().extend({ expectedUpdatedAt: z.iso.datetime() });
+export type PointChange = z.infer<typeof pointPatchSchema>;
+
+const batchItem = z
+  .object({ id: z.string(), orderId: id, amountMinor: minorUnits, currencyCode: currency })
+  .transform(({ amountMinor, currencyCode, ...item }) => ({ ...item, amount: money(amountMinor, currencyCode) }));
+
+/** What a driver hands over in one go. */
+export const batchSchema = z
+  .object({
+    id,
+    driverId: id,
+    cashPointId: optionalText,
+    destinationType: z.string(),
+    currencyCode: currency,
+    expectedMinor: minorUnits,
+    actualMinor: minorUnits.nullish(),
+    differenceMinor: minorUnits,
+    status: z.string(),
+    evidenceReference: optionalText,
+    receiptReference: optionalText,
+    createdByActorId: optionalText,
+    receiverActorId: optionalText,
+    receiverConfirmedAt: optionalText,
+    driverConfirmedAt: optionalText,
+    closedAt: optionalText,
+    createdAt: z.string(),
+    cashPoint: pointSchema.nullish(),
+    items: z.array(batchItem).default([]),
+  })
+  .transform(({ expectedMinor, actualMinor, differenceMinor, ...batch }) => ({
+    ...batch,
+    expected: money(expectedMinor, batch.currencyCode),
+    /** Nothing before somebody has counted it. */
+    actual: money(actualMinor, batch.currencyCode),
+    difference: money(differenceMinor, batch.currencyCode),
+  }));
+export type Batch = z.infer<typeof batchSchema>;
+
+/** One order's cash, and who has it. */
+const custodyOrderSchema = z
+  .object({
+    orderId: id,
+    driverId: optionalText,
+    merchantId: optionalText,
+    currencyCode: currency,
+    collectedMinor: minorUnits,
+    remittedMinor: minorUnits,
+    heldMinor: minorUnits,
+    collectedAt: optionalText,
+    holderType: z.unknown().transform((type) => (typeof type === 'string' && type) || 'UNKNOWN'),
+    holderId: optionalText,
+  })
+  .transform(({ collectedMinor, remittedMinor, heldMinor, ...order }) => ({
+    ...order,
+    collected: money(collectedMinor, order.currencyCode),
+    remitted: money(remittedMinor, order.currencyCode),
+    held: money(heldMinor, order.currencyCode),
+  }));
+export type CustodyOrder = z.infer<typeof custodyOrderSchema>;
+
+const held = z
+  .object({ currencyCode: currency, heldMinor: minorUnits })
+  .transform(({ currencyCode, heldMinor }) => money(heldMinor, currencyCode));
+
+/** Sums are made of these lists, so a damaged entry spoils the whole: half a sum is a wrong one. */
+export const overviewSchema = z.object({
+  policy: shownPolicy,
+  cashPoints: z.array(pointSchema),
+  batches: z.array(batchSchema),
+  heldByCurrency: z.array(held),
+  custodyOrders: z.array(custodyOrderSchema),
+});
+export type CodOverview = z.infer<typeof overviewSchema>;
+
+export const batchCreateSchema = z.strictObject({
+  driverId: id,
+  currencyCode: currency,
+  cashPointId: id,
+  receiptReference: z.string().trim().min(1).max(1000).optional(),
+  orderIds: z.array(id).min(1).max(500).optional(),
+});
+export type BatchBody = z.infer<typeof batchCreateSchema>;
+
+export const receiverSchema = z
+  .strictObject({
+    handoverToken: z.string().trim().min(24).max(512).optional(),
+    pin: z
+      .string()
+      .regex(/^\d{6}$/)
+      .optional(),
+    actualMinor: safeMinor,
+    receiptReference: z.string().trim().max(1000).optional(),
+  })
+  .refine(({ handoverToken, pin, receiptReference }) => handoverToken || pin || receiptReference);
+export type ReceiptBody = z.infer<typeof receiverSchema>;
+
+/** The PIN comes with this answer and never again. */
+export const createdBatchSchema = z.object({ batch: batchSchema, handoverPin: z.string() });
+export type CreatedBatch = z.infer<typeof createdBatchSchema>;
+
+export const cashiersSchema = z.object({
+  items: z.array(z.object({ id: z.string(), name: z.string() })),
+  total: z.int().nonnegative(),
+});
+export type CashierPage = z.infer<typeof cashiersSchema>;
+
+const READERS = ['TENANT_ADMIN', 'TENANT_MANAGER', 'TENANT_FINANCE', 'TENANT_DISPATCHER'];
+
+export function codRoleCapabilities(backendRole = '') {
+  const canRead = READERS.includes(backendRole);
+  return { canRead, canConfigure: canRead && backendRole !== 'TENANT_DISPATCHER' };
+}
+
+/** Whether this person may say that a batch has arrived. The server decides again. */
+export function canReceiveBatch(batch: Batch, user: MobileSession | null): boolean {
+  const role = user?.backendRole ?? '';
+  const isWaiting = ['AWAITING_RECEIVER', 'RECEIVER_CONFIRMED'].includes(batch.status);
+  if (!codRoleCapabilities(role).canRead || !isWaiting) return false;
+  if (isDirectDeposit(batch.destinationType) || ['TENANT_ADMIN', 'TENANT_FINANCE'].includes(role)) return true;
+  const cashiers = batch.cashPoint?.authorizedCashierIds ?? [];
+  return cashiers.length > 0 ? cashiers.includes(user?.authUserId || user?.id || '') : role === 'TENANT_MANAGER';
+}
+
+const handoverCode = z.object({
+  type: z.literal('NOLTO_COD_REMITTANCE'),
+  batchId: z.string(),
+  token: z.string().trim().min(24).max(512),
+});
+
+/** Typed or scanned. Nothing for the code of another batch, or of something else. */
+export function handoverTokenFromInput(text: string, batchId: string): string | undefined {
+  const typed = text.trim();
+  if (!typed.startsWith('{')) return typed;
+  try {
+    const code = handoverCode.parse(JSON.parse(typed));
+    return code.batchId === batchId ? code.token : undefined;
+  } catch {
+    return undefined;
+  }
+}

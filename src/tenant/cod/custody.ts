@@ -1,0 +1,89 @@
+import type { Language } from '@/core/market';
+import { type Money, sumOf } from '@/core/money';
+import { formatMoney } from '@/ui/money/formatMoney';
+import type { Batch, CodCurrency, CodOverview, CustodyOrder } from './cashNetwork';
+import { codLabel, codReportCopy } from './codNetwork.copy';
+
+const MINUTE = 60_000;
+
+/** Nothing when nobody knows when the cash was collected. */
+export function custodyAgeMinutes({ collectedAt }: CustodyOrder, now: number): number | undefined {
+  const minutes = Math.floor((now - Date.parse(collectedAt ?? '')) / MINUTE);
+  return Number.isNaN(minutes) ? undefined : Math.max(0, minutes);
+}
+
+/** Cash that has been with somebody for longer than the policy allows. */
+export function isOverdue(order: CustodyOrder, { policy }: CodOverview, now: number): boolean {
+  return order.held.minor > 0n && (custodyAgeMinutes(order, now) ?? -1) >= policy.maxCustodyAgeMinutes;
+}
+
+export type CustodyHolder = { type: string; id: string | undefined; held: Money; orders: number };
+
+/** Who has how much, by holder and currency, in the order in which they first appear. */
+export function custodyHolders(custodyOrders: CustodyOrder[]): CustodyHolder[] {
+  const holding = custodyOrders.filter(({ held }) => held.minor > 0n);
+  const positions = Map.groupBy(holding, ({ holderType, holderId = '', currencyCode }) =>
+    JSON.stringify([holderType, holderId, currencyCode]),
+  );
+  return [...positions.values()].flatMap((orders) => {
+    const [first] = orders;
+    const held = sumOf(orders.map((order) => order.held));
+    return first && held ? { type: first.holderType, id: first.holderId, held, orders: orders.length } : [];
+  });
+}
+
+export type BatchFilter = { search: string; currency: '' | CodCurrency; status: string; from: string; to: string };
+
+/** `driverNameOf` is what the cards show: people look for a driver by name. */
+export function filterBatches(
+  batches: Batch[],
+  { search, currency, status, from, to }: BatchFilter,
+  driverNameOf: (id: string) => string,
+): Batch[] {
+  const wanted = search.trim().toLowerCase();
+  return batches.filter((batch) => {
+    const day = batch.createdAt.slice(0, 10);
+    const { id, driverId, cashPoint, receiptReference, evidenceReference, items } = batch;
+    const words = [id, driverId, driverNameOf(driverId), cashPoint?.name, receiptReference, evidenceReference];
+    return (
+      (!currency || currency === batch.currencyCode) &&
+      (!status || status === batch.status) &&
+      (!from || day >= from) &&
+      (!to || day <= to) &&
+      [...words, ...items.map(({ orderId }) => orderId)].some((word) => word?.toLowerCase().includes(wanted))
+    );
+  });
+}
+
+const DAY = /^\d{4}-\d{2}-\d{2}$/;
+
+export function isDayRange(from: string, to: string): boolean {
+  const isDay = (text: string) => text === '' || DAY.test(text);
+  return isDay(from) && isDay(to) && (!from || !to || from <= to);
+}
+
+/** Plain text for any messenger. It holds no handover code. */
+export function codReportText(
+  overview: CodOverview,
+  batches: Batch[],
+  language: Language,
+  generatedAt: string,
+): string {
+  const copy = codReportCopy[language];
+  const line = ({ id, currencyCode, status, expected, actual, difference, createdAt }: Batch) =>
+    [
+      ...[id, currencyCode, codLabel(status, language)],
+      `${copy.expected}=${formatMoney(expected, language)}`,
+      `${copy.actual}=${actual ? formatMoney(actual, language) : '—'}`,
+      `${copy.difference}=${formatMoney(difference, language)}`,
+      createdAt,
+    ].join(' | ');
+  return [
+    copy.title,
+    generatedAt,
+    copy.note,
+    ...overview.heldByCurrency.map((held) => `${held.currency}: ${formatMoney(held, language)}`),
+    copy.batches,
+    ...batches.map(line),
+  ].join('\n');
+}

@@ -1,0 +1,114 @@
+import { type ReactNode, useState } from 'react';
+import { CodChoice } from '@/ui/kits/cod/CodChoice';
+import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
+import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
+import { CodSheet } from '@/ui/kits/cod/CodSheet';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { useTenantDrivers } from '../../partners/partners.queries';
+import {
+  type BatchBody,
+  batchCreateSchema,
+  COD_CURRENCIES,
+  type CodCurrency,
+  type CodOverview,
+  isDirectDeposit,
+} from '../cashNetwork';
+import { batchSheetsCopy } from '../codEditors.copy';
+
+const MOST_ORDERS = 500;
+
+type BatchEditorProps = {
+  overview: CodOverview;
+  busy: boolean;
+  message: ReactNode;
+  onClose: () => void;
+  onSave: (body: BatchBody) => void;
+};
+
+/** Opens a handover. Its amount is what the server finds with the driver. */
+export function BatchEditor({ overview, busy, message, onClose, onSave }: BatchEditorProps) {
+  const { language } = useCodUI();
+  const copy = batchSheetsCopy[language];
+  const { data } = useTenantDrivers();
+  const [isInvalid, setInvalid] = useState(false);
+  const [form, setForm] = useState({
+    ...{ driverId: '', currency: 'SYP' as CodCurrency, pointId: '', reference: '' },
+    orderIds: [] as string[],
+  });
+  const change = (changed: Partial<typeof form>) => setForm((now) => ({ ...now, ...changed }));
+
+  const points = overview.cashPoints.filter(
+    ({ active, openNow, acceptedCurrencies }) =>
+      active && openNow !== false && acceptedCurrencies.includes(form.currency),
+  );
+  // The point may have closed while somebody looked for the reference.
+  const point = points.find(({ id }) => id === form.pointId);
+  const orders = overview.custodyOrders
+    .filter(
+      ({ driverId, currencyCode, held, holderType }) =>
+        driverId === form.driverId &&
+        currencyCode === form.currency &&
+        held.minor > 0n &&
+        ['DRIVER', 'UNKNOWN'].includes(holderType),
+    )
+    .slice(0, MOST_ORDERS);
+  const chosen = form.orderIds.filter((id) => orders.some(({ orderId }) => orderId === id));
+
+  function save() {
+    const reference = form.reference.trim();
+    const body = batchCreateSchema.safeParse({
+      driverId: form.driverId,
+      currencyCode: form.currency,
+      cashPointId: point?.id,
+      ...(chosen.length > 0 && { orderIds: chosen }),
+      ...(reference && { receiptReference: reference }),
+    });
+    const isComplete = body.success && (!isDirectDeposit(point?.type ?? '') || reference !== '');
+    setInvalid(!isComplete);
+    if (isComplete) onSave(body.data);
+  }
+
+  return (
+    <CodSheet title={copy.createTitle} busy={busy} onClose={onClose}>
+      <CodChoice
+        label={copy.driver}
+        value={form.driverId}
+        options={(data?.drivers ?? []).map(({ id, name }) => ({ id, name: name || id }))}
+        disabled={busy}
+        onChange={(driverId) => change({ driverId, orderIds: [] })}
+      />
+      <CodChoice
+        label={copy.currency}
+        value={form.currency}
+        options={COD_CURRENCIES.map((code) => ({ id: code, name: code }))}
+        disabled={busy}
+        onChange={(currency) => change({ currency: currency as CodCurrency, pointId: '', orderIds: [] })}
+      />
+      <CodChoice
+        label={copy.point}
+        value={point?.id ?? ''}
+        options={points}
+        disabled={busy}
+        onChange={(pointId) => change({ pointId })}
+      />
+      <CodField
+        label={copy.transferReference}
+        value={form.reference}
+        disabled={busy}
+        onChange={(reference) => change({ reference })}
+      />
+      <CodText muted>{copy.ordersNote}</CodText>
+      {orders.map(({ orderId }) => (
+        <CodToggle
+          key={orderId}
+          label={orderId}
+          value={chosen.includes(orderId)}
+          disabled={busy}
+          onChange={(isOn) => change({ orderIds: isOn ? [...chosen, orderId] : chosen.filter((id) => id !== orderId) })}
+        />
+      ))}
+      {isInvalid ? <CodText error>{copy.invalidBatch}</CodText> : message}
+      <CodButton label={copy.create} busy={busy} onPress={save} />
+    </CodSheet>
+  );
+}

@@ -1,0 +1,170 @@
+import { type ReactNode, useState } from 'react';
+import { CodChoice } from '@/ui/kits/cod/CodChoice';
+import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
+import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
+import { CodSheet } from '@/ui/kits/cod/CodSheet';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { TenantRecordPicker } from '../../picker/TenantRecordPicker';
+import {
+  CASH_POINT_TYPES,
+  type CashPoint,
+  type CashPointType,
+  COD_CURRENCIES,
+  type PointBody,
+  type PointChange,
+} from '../cashNetwork';
+import { pointEditorCopy } from '../codEditors.copy';
+import { codLabel } from '../codNetwork.copy';
+import { CashierChoice } from './CashierChoice';
+import { days, type PointForm, pointBody, pointFormOf } from './pointForm';
+
+type CashPointEditorProps = {
+  /** None for a new one. */
+  point: CashPoint | undefined;
+  busy: boolean;
+  message: ReactNode;
+  onClose: () => void;
+  onCreate: (body: PointBody) => void;
+  onChange: (id: string, body: PointChange) => void;
+};
+
+export function CashPointEditor({ point, busy, message, onClose, onCreate, onChange }: CashPointEditorProps) {
+  const { language } = useCodUI();
+  const copy = pointEditorCopy[language];
+  const [isInvalid, setInvalid] = useState(false);
+  const [form, setForm] = useState(() => pointFormOf(point));
+  const change = (changed: Partial<PointForm>) => setForm((now) => ({ ...now, ...changed }));
+  const bind = (name: 'name' | 'address' | 'latitude' | 'longitude' | 'priority' | 'notes') => ({
+    label: copy[name],
+    value: form[name],
+    disabled: busy,
+    onChange: (text: string) => change({ [name]: text }),
+  });
+
+  function save() {
+    const body = pointBody(form, point === undefined);
+    setInvalid(!body);
+    if (!body) return;
+    if (point) onChange(point.id, { ...body, expectedUpdatedAt: point.updatedAt });
+    else onCreate(body);
+  }
+
+  return (
+    <CodSheet title={point ? copy.editTitle : copy.newTitle} busy={busy} onClose={onClose}>
+      <CodField maxLength={200} {...bind('name')} />
+      <CodChoice
+        label={copy.type}
+        value={form.type}
+        options={CASH_POINT_TYPES.filter((type) => type !== 'WALLET_PROVIDER' || point?.type === type).map((type) => ({
+          id: type,
+          name: codLabel(type, language),
+        }))}
+        disabled={busy}
+        onChange={(type) => change({ type: type as CashPointType })}
+      />
+      <Coverage form={form} change={change} busy={busy} />
+      <CodField multiline {...bind('address')} />
+      <CodField {...bind('latitude')} />
+      <CodField {...bind('longitude')} />
+      {COD_CURRENCIES.map((currency) => {
+        const isAccepted = form.currencies.includes(currency);
+        const others = form.currencies.filter((one) => one !== currency);
+        return (
+          <CodToggle
+            key={currency}
+            label={`${copy.accept} ${currency}`}
+            value={isAccepted}
+            disabled={busy}
+            onChange={(isOn) => change({ currencies: isOn ? [...others, currency] : others })}
+          />
+        );
+      })}
+      {form.currencies.map((currency) => (
+        <CodField
+          numeric
+          key={currency}
+          label={`${copy.capacity} · ${currency}`}
+          value={form.capacity[currency]}
+          disabled={busy}
+          onChange={(text) => change({ capacity: { ...form.capacity, [currency]: text } })}
+        />
+      ))}
+      <OpeningHours form={form} change={change} busy={busy} />
+      <CodField numeric maxLength={5} {...bind('priority')} />
+      <CashierChoice chosen={form.cashierIds} disabled={busy} onChange={(cashierIds) => change({ cashierIds })} />
+      <CodField multiline maxLength={2000} {...bind('notes')} />
+      <CodToggle label={copy.active} value={form.active} disabled={busy} onChange={(active) => change({ active })} />
+      {isInvalid ? <CodText error>{copy.invalid}</CodText> : message}
+      <CodButton label={copy.save} busy={busy} onPress={save} />
+    </CodSheet>
+  );
+}
+
+type SectionProps = { form: PointForm; change: (changed: Partial<PointForm>) => void; busy: boolean };
+
+function Coverage({ form: { governorateId, cityId, zoneId }, change, busy }: SectionProps) {
+  const { language } = useCodUI();
+  const copy = pointEditorCopy[language];
+  return (
+    <>
+      <TenantRecordPicker
+        allowClear
+        kind="GOVERNORATE"
+        label={copy.governorate}
+        value={governorateId}
+        disabled={busy}
+        onChange={(record) => change({ governorateId: record?.id ?? '', cityId: '', zoneId: '' })}
+      />
+      <TenantRecordPicker
+        allowClear
+        kind="CITY"
+        label={copy.city}
+        value={cityId}
+        governorateId={governorateId}
+        disabled={busy || governorateId === ''}
+        onChange={(record) => change({ cityId: record?.id ?? '', zoneId: '' })}
+      />
+      <TenantRecordPicker
+        allowClear
+        kind="ZONE"
+        label={copy.zone}
+        value={zoneId}
+        cityId={cityId}
+        disabled={busy || cityId === ''}
+        onChange={(record) => change({ zoneId: record?.id ?? '' })}
+      />
+      <CodText muted>{copy.coverageNote}</CodText>
+    </>
+  );
+}
+
+function OpeningHours({ form, change, busy }: SectionProps) {
+  const { language } = useCodUI();
+  const copy = pointEditorCopy[language];
+  if (form.type === 'AUTHORIZED_CASHIER') return <CodText muted>{copy.cashierNote}</CodText>;
+  return (
+    <>
+      <CodToggle
+        label={copy.alwaysOpen}
+        value={form.alwaysOpen}
+        disabled={busy}
+        onChange={(alwaysOpen) => change({ alwaysOpen })}
+      />
+      {!form.alwaysOpen && (
+        <>
+          <CodText muted>{copy.hoursNote}</CodText>
+          {days.map((day) => (
+            <CodField
+              key={day}
+              label={copy[day]}
+              maxLength={250}
+              value={form.hours[day]}
+              disabled={busy}
+              onChange={(text) => change({ hours: { ...form.hours, [day]: text } })}
+            />
+          ))}
+        </>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,40 @@
+import { useState } from 'react';
+import { hasFailed } from '@/core/queryCache';
+import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
+import { CodPager, CodText } from '@/ui/kits/cod/CodParts';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { useCashiers } from '../cashNetwork.queries';
+import { pointEditorCopy } from '../codEditors.copy';
+
+type CashierChoiceProps = { chosen: string[]; disabled: boolean; onChange: (ids: string[]) => void };
+
+/** Who of the team may receive cash at a point. Whoever was chosen on another page stays chosen. */
+export function CashierChoice({ chosen, disabled, onChange }: CashierChoiceProps) {
+  const { language } = useCodUI();
+  const copy = pointEditorCopy[language];
+  const [view, setView] = useState({ search: '', page: 1 });
+  const staff = useCashiers(view.search, view.page);
+  if (hasFailed(staff)) return <CodText muted>{copy.noStaff}</CodText>;
+  return (
+    <>
+      <CodText>{`${copy.cashiers} · ${chosen.length}`}</CodText>
+      <CodField
+        label={copy.searchStaff}
+        maxLength={160}
+        value={view.search}
+        onChange={(search) => setView({ search, page: 1 })}
+      />
+      {!staff.data && <CodText muted>{copy.loadingStaff}</CodText>}
+      {staff.data?.items.map(({ id, name }) => (
+        <CodToggle
+          key={id}
+          label={name}
+          value={chosen.includes(id)}
+          disabled={disabled}
+          onChange={(isOn) => onChange(isOn ? [...chosen, id] : chosen.filter((one) => one !== id))}
+        />
+      ))}
+      <CodPager page={view.page} total={staff.data?.total ?? 0} onPage={(page) => setView({ ...view, page })} />
+    </>
+  );
+}

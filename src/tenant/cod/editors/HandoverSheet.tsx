@@ -1,0 +1,39 @@
+import { StyleSheet } from 'react-native';
+import { Text } from '@/ui/controls/Text';
+import { CodButton, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
+import { CodSheet } from '@/ui/kits/cod/CodSheet';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { font } from '@/ui/theme/fonts';
+import { useCreatedBatch } from '../cashNetwork.queries';
+import { batchSheetsCopy } from '../codEditors.copy';
+
+/** Shows the handover code once. Nobody can ask for it again, so it stays until somebody closes it. */
+export function HandoverSheet({ onDone }: { onDone: () => void }) {
+  const { language, palette } = useCodUI();
+  const copy = batchSheetsCopy[language];
+  const { value: created, keep } = useCreatedBatch();
+  if (!created) return null;
+  const close = () => keep(null);
+  return (
+    <CodSheet title={copy.handoverTitle} onClose={close}>
+      <CodText selectable>{created.batch.id}</CodText>
+      <CodMoney label={copy.expected} amount={created.batch.expected} />
+      <CodText muted>{copy.pin}</CodText>
+      <Text selectable style={[styles.pin, { color: palette.text }]}>
+        {created.handoverPin}
+      </Text>
+      <CodText muted>{copy.pinNote}</CodText>
+      <CodButton
+        label={copy.done}
+        onPress={() => {
+          close();
+          onDone();
+        }}
+      />
+    </CodSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  pin: { ...font.bold, fontSize: 32, lineHeight: 48, letterSpacing: 6, textAlign: 'center', writingDirection: 'ltr' },
+});

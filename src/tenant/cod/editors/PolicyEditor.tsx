@@ -1,0 +1,75 @@
+import { type ReactNode, useState } from 'react';
+import { readCount } from '@/ui/input/digits';
+import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
+import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
+import { CodSheet } from '@/ui/kits/cod/CodSheet';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { COD_CURRENCIES, type CodPolicy, type PolicyBody, type PolicySwitch, policySchema } from '../cashNetwork';
+import { policyEditorCopy } from '../codEditors.copy';
+import { minorText, typedByCurrency } from './typed';
+
+const switches: PolicySwitch[] = [
+  'directDepositPriority',
+  'cashPointNetworkEnabled',
+  'tenantOfficeFallback',
+  'endOfShiftRequired',
+  'blockNewCodAssignmentsWhenDue',
+];
+
+type PolicyEditorProps = {
+  policy: CodPolicy;
+  busy: boolean;
+  message: ReactNode;
+  onClose: () => void;
+  onSave: (body: PolicyBody) => void;
+};
+
+export function PolicyEditor({ policy, busy, message, onClose, onSave }: PolicyEditorProps) {
+  const { language } = useCodUI();
+  const copy = policyEditorCopy[language];
+  const [isInvalid, setInvalid] = useState(false);
+  const [form, setForm] = useState(() => ({
+    switches: Object.fromEntries(switches.map((name) => [name, policy[name]])) as Record<PolicySwitch, boolean>,
+    maxAge: String(policy.maxCustodyAgeMinutes),
+    SYP: minorText(policy.thresholdByCurrency.SYP),
+    USD: minorText(policy.thresholdByCurrency.USD),
+    cutoff: policy.dailyCutoffLocalTime ?? '',
+  }));
+  const bind = (name: 'maxAge' | 'SYP' | 'USD' | 'cutoff') => ({
+    label: copy[name],
+    value: form[name],
+    disabled: busy,
+    onChange: (text: string) => setForm((now) => ({ ...now, [name]: text })),
+  });
+
+  function save() {
+    const body = policySchema.safeParse({
+      ...form.switches,
+      maxCustodyAgeMinutes: readCount(form.maxAge),
+      thresholdByCurrency: typedByCurrency(form, COD_CURRENCIES),
+      dailyCutoffLocalTime: form.cutoff.trim() || null,
+    });
+    setInvalid(!body.success);
+    if (body.success) onSave(body.data);
+  }
+
+  return (
+    <CodSheet title={copy.title} busy={busy} onClose={onClose}>
+      {switches.map((name) => (
+        <CodToggle
+          key={name}
+          label={copy[name]}
+          value={form.switches[name]}
+          disabled={busy}
+          onChange={(value) => setForm((now) => ({ ...now, switches: { ...now.switches, [name]: value } }))}
+        />
+      ))}
+      <CodField numeric maxLength={5} {...bind('maxAge')} />
+      <CodField numeric {...bind('SYP')} />
+      <CodField numeric {...bind('USD')} />
+      <CodField maxLength={5} placeholder="18:00" {...bind('cutoff')} />
+      {isInvalid ? <CodText error>{copy.invalid}</CodText> : message}
+      <CodButton label={copy.save} busy={busy} onPress={save} />
+    </CodSheet>
+  );
+}

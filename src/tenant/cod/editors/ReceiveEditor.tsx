@@ -1,0 +1,67 @@
+import { type ReactNode, useState } from 'react';
+import { readDigitCode } from '@/ui/input/digits';
+import { CodField } from '@/ui/kits/cod/CodFields';
+import { CodButton, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
+import { CodSheet } from '@/ui/kits/cod/CodSheet';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { type Batch, handoverTokenFromInput, isDirectDeposit, type ReceiptBody, receiverSchema } from '../cashNetwork';
+import { batchSheetsCopy } from '../codEditors.copy';
+import { typedMinor } from './typed';
+
+type ReceiveEditorProps = {
+  batch: Batch;
+  busy: boolean;
+  message: ReactNode;
+  onClose: () => void;
+  onSave: (body: ReceiptBody) => void;
+};
+
+/** Somebody has counted the cash, or found the deposit in the account. */
+export function ReceiveEditor({ batch, busy, message, onClose, onSave }: ReceiveEditorProps) {
+  const { language } = useCodUI();
+  const copy = batchSheetsCopy[language];
+  const [isInvalid, setInvalid] = useState(false);
+  const [form, setForm] = useState({
+    ...{ amount: '', pin: '', token: '' },
+    reference: batch.receiptReference ?? batch.evidenceReference ?? '',
+  });
+  const bind = (name: keyof typeof form) => ({
+    value: form[name],
+    disabled: busy,
+    onChange: (text: string) => setForm((now) => ({ ...now, [name]: text })),
+  });
+  const isDeposit = isDirectDeposit(batch.destinationType);
+
+  function save() {
+    const pin = form.pin.trim();
+    const token = handoverTokenFromInput(form.token, batch.id);
+    const reference = form.reference.trim();
+    const body = receiverSchema.safeParse({
+      actualMinor: typedMinor(form.amount),
+      ...(pin && { pin: readDigitCode(pin) ?? pin }),
+      ...(token && { handoverToken: token }),
+      ...(reference && { receiptReference: reference }),
+    });
+    const isComplete = body.success && token !== undefined && (isDeposit || pin !== '' || token !== '');
+    setInvalid(!isComplete);
+    if (isComplete) onSave(body.data);
+  }
+
+  return (
+    <CodSheet title={copy.receiveTitle} busy={busy} onClose={onClose}>
+      <CodText selectable>{batch.id}</CodText>
+      <CodMoney label={copy.expected} amount={batch.expected} />
+      <CodText muted>{copy.receiveNote}</CodText>
+      <CodField numeric label={`${copy.received} · ${batch.currencyCode}`} {...bind('amount')} />
+      {!isDeposit && (
+        <>
+          <CodField secure maxLength={6} label={copy.typedPin} {...bind('pin')} />
+          <CodField secure maxLength={1024} label={copy.token} {...bind('token')} />
+        </>
+      )}
+      <CodField label={copy.reference} {...bind('reference')} />
+      {isInvalid ? <CodText error>{copy.invalidReceipt}</CodText> : message}
+      <CodButton label={copy.confirm} busy={busy} onPress={save} />
+    </CodSheet>
+  );
+}

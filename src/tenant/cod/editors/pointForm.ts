@@ -1,0 +1,95 @@
+import { readCount } from '@/ui/input/digits';
+import {
+  type CashPoint,
+  type CashPointType,
+  COD_CURRENCIES,
+  type CodCurrency,
+  type PointBody,
+  pointCreateSchema,
+} from '../cashNetwork';
+import { minorText, typedByCurrency, typedCoordinate } from './typed';
+
+export const days = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
+export type Day = (typeof days)[number];
+
+export type PointForm = {
+  name: string;
+  type: CashPointType;
+  governorateId: string;
+  cityId: string;
+  zoneId: string;
+  address: string;
+  latitude: string;
+  longitude: string;
+  currencies: CodCurrency[];
+  capacity: Record<CodCurrency, string>;
+  alwaysOpen: boolean;
+  hours: Record<Day, string>;
+  priority: string;
+  cashierIds: string[];
+  notes: string;
+  active: boolean;
+};
+
+export function pointFormOf(point?: CashPoint): PointForm {
+  const openingHours = point?.openingHours ?? {};
+  const hoursOf = (day: Day) =>
+    point ? (openingHours[day] ?? []).map((hours) => hours.join('-')).join(', ') : '08:00-20:00';
+  return {
+    name: point?.name ?? '',
+    type: point?.type ?? 'TENANT_OFFICE',
+    governorateId: point?.governorateId ?? '',
+    cityId: point?.cityId ?? '',
+    zoneId: point?.zoneId ?? '',
+    address: point?.address ?? '',
+    latitude: String(point?.latitude ?? ''),
+    longitude: String(point?.longitude ?? ''),
+    currencies: point?.acceptedCurrencies ?? ['SYP'],
+    capacity: { SYP: minorText(point?.capacityByCurrency.SYP), USD: minorText(point?.capacityByCurrency.USD) },
+    alwaysOpen: point !== undefined && Object.keys(openingHours).length === 0,
+    hours: Object.fromEntries(days.map((day) => [day, hoursOf(day)])) as Record<Day, string>,
+    priority: String(point?.priority ?? 100),
+    cashierIds: point?.authorizedCashierIds ?? [],
+    notes: point?.notes ?? '',
+    active: point?.active ?? true,
+  };
+}
+
+/** Nothing for what cannot be read or does not fit together. A wallet is no place for a new point. */
+export function pointBody(form: PointForm, isNew: boolean): PointBody | undefined {
+  const isCashier = form.type === 'AUTHORIZED_CASHIER';
+  const latitude = typedCoordinate(form.latitude);
+  const longitude = typedCoordinate(form.longitude);
+  const isMissingCashier = isCashier && form.cashierIds.length === 0;
+  const isHalfPlace = (latitude === null) !== (longitude === null);
+  if (isMissingCashier || isHalfPlace || (isNew && form.type === 'WALLET_PROVIDER')) return undefined;
+
+  const openingHours = form.alwaysOpen ? {} : typedHours(form.hours);
+  if (!openingHours) return undefined;
+  const { success, data } = pointCreateSchema.safeParse({
+    ...{ type: form.type, name: form.name, latitude, longitude, active: form.active },
+    ...{ notes: form.notes.trim() || null, address: form.address.trim() || null },
+    ...{ governorateId: form.governorateId || null, cityId: form.cityId || null, zoneId: form.zoneId || null },
+    acceptedCurrencies: form.currencies,
+    capacityByCurrency: typedByCurrency(
+      form.capacity,
+      COD_CURRENCIES.filter((currency) => form.currencies.includes(currency)),
+    ),
+    // A person has no opening hours.
+    ...(!isCashier && { openingHours }),
+    authorizedCashierIds: form.cashierIds,
+    priority: readCount(form.priority),
+  });
+  return success ? data : undefined;
+}
+
+/** "08:00-12:00, 14:00-20:00" for each day, and nothing for a day on which the point is closed. */
+function typedHours(hours: Record<Day, string>): Record<string, string[][]> | undefined {
+  const read = days.map((day) => {
+    const typed = hours[day].trim();
+    return [day, typed === '' ? [] : typed.split(/[,،]/).map((piece) => piece.split('-').map((time) => time.trim()))];
+  });
+  const windows = read.flatMap(([, ofDay]) => ofDay as string[][]);
+  const isReadable = windows.every(([from = '', to = '', ...rest]) => from < to && rest.length === 0);
+  return isReadable ? Object.fromEntries(read) : undefined;
+}

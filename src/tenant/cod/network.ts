@@ -1,0 +1,32 @@
+import { useTenantDrivers, useTenantMerchants } from '../partners/partners.queries';
+import type { Batch, CashPoint, CodOverview, codRoleCapabilities } from './cashNetwork';
+import type { CodChange } from './cashNetwork.queries';
+
+export const codNetworkViews = ['overview', 'custody', 'batches', 'points', 'policy', 'reports'] as const;
+export type CodNetworkView = (typeof codNetworkViews)[number];
+
+export type CodEditorState =
+  { kind: 'policy' } | { kind: 'point'; point?: CashPoint } | { kind: 'batch' } | { kind: 'receive'; batch: Batch };
+
+/** What each view of the network gets. */
+export type NetworkProps = {
+  overview: CodOverview;
+  rights: ReturnType<typeof codRoleCapabilities>;
+  /** Nothing is on its way, and the outcome of the last change is known. */
+  canAct: boolean;
+  act: (change: CodChange) => Promise<void>;
+  open: (editor: CodEditorState) => Promise<void>;
+  showDetails: (batch: Batch) => void;
+  onView: (view: CodNetworkView) => void;
+};
+
+/** An id stands for whoever the lists do not know. */
+export function useDriverNames(): (id: string) => string {
+  const { data } = useTenantDrivers();
+  return (id) => data?.drivers.find((driver) => driver.id === id)?.name || id;
+}
+
+export function useMerchantNames(): (id: string) => string {
+  const { data } = useTenantMerchants();
+  return (id) => data?.merchants.find((merchant) => merchant.id === id)?.name || id;
+}

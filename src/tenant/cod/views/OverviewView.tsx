@@ -1,0 +1,67 @@
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/ui/controls/Text';
+import { CodButton, CodCard, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
+import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
+import { formatCount } from '@/ui/locale/formatCount';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { codScreenCopy } from '../codScreen.copy';
+import { isOverdue } from '../custody';
+import type { NetworkProps } from '../network';
+
+const isOpen = (status: string) => status !== 'CLOSED' && status !== 'CANCELLED';
+
+/** How much cash is under way, and what needs somebody's attention. */
+export function OverviewView({ overview, canAct, open, onView }: NetworkProps) {
+  const { language, palette } = useCodUI();
+  const copy = codScreenCopy[language];
+  const { heldByCurrency, batches, custodyOrders } = overview;
+  const alerts = custodyOrders.filter((order) => isOverdue(order, overview, Date.now()));
+  return (
+    <>
+      <CodCard title={copy.inCustody}>
+        <CodText muted>{copy.inCustodyNote}</CodText>
+        {heldByCurrency.length === 0 && <CodText muted>{copy.noCustody}</CodText>}
+        <View style={codStyles.row}>
+          {heldByCurrency.map((held) => (
+            <CodMoney key={held.currency} label={held.currency} amount={held} />
+          ))}
+        </View>
+      </CodCard>
+      <View style={codStyles.row}>
+        <View style={styles.half}>
+          <CodCard title={copy.openHandovers}>
+            <Figure count={batches.filter(({ status }) => isOpen(status)).length} color={palette.text} />
+            <CodText muted>{copy.latestBatches}</CodText>
+            <CodButton secondary label={copy.viewBatches} onPress={() => onView('batches')} />
+          </CodCard>
+        </View>
+        <View style={styles.half}>
+          <CodCard title={copy.ageAlerts}>
+            <Figure count={alerts.length} color={palette.amber} />
+            <CodText muted>{copy.ageAlertsNote}</CodText>
+            <CodButton secondary label={copy.reviewCustody} onPress={() => onView('custody')} />
+          </CodCard>
+        </View>
+      </View>
+      <CodCard title={copy.operations}>
+        <CodButton
+          icon="add-circle-outline"
+          label={copy.createRemittance}
+          disabled={!canAct}
+          onPress={() => open({ kind: 'batch' })}
+        />
+      </CodCard>
+    </>
+  );
+}
+
+function Figure({ count, color }: { count: number; color: string }) {
+  const { language } = useCodUI();
+  return <Text style={[styles.figure, localeText(language), { color }]}>{formatCount(count, language)}</Text>;
+}
+
+const styles = StyleSheet.create({
+  half: { flexGrow: 1, flexShrink: 1, flexBasis: 220 },
+  figure: { ...font.bold, fontSize: 32, lineHeight: 46 },
+});

@@ -1,0 +1,106 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { money } from '@/core/money';
+import { CodChoice } from '@/ui/kits/cod/CodChoice';
+import { CodField } from '@/ui/kits/cod/CodFields';
+import { CodButton, CodCard, CodMoney, CodPager, CodText } from '@/ui/kits/cod/CodParts';
+import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
+import { type CashPoint, COD_CURRENCIES } from '../cashNetwork';
+import { codLabel } from '../codNetwork.copy';
+import { codScreenCopy } from '../codScreen.copy';
+import type { NetworkProps } from '../network';
+import { pageOf } from './pageOf';
+
+/** Where drivers may leave the cash. */
+export function PointsView({ overview, rights, canAct, open, act }: NetworkProps) {
+  const { language } = useCodUI();
+  const copy = codScreenCopy[language];
+  const [filter, setFilter] = useState({ search: '', status: '' });
+  const [page, setPage] = useState(1);
+  const narrow = (changed: Partial<typeof filter>) => {
+    setFilter((now) => ({ ...now, ...changed }));
+    setPage(1);
+  };
+  const wanted = filter.search.trim().toLowerCase();
+  const found = overview.cashPoints.filter(
+    ({ active, name, address, type }) =>
+      (!filter.status || active === (filter.status === 'ACTIVE')) &&
+      [name, address, codLabel(type, language)].some((text) => text?.toLowerCase().includes(wanted)),
+  );
+  return (
+    <>
+      <CodCard title={copy.cashPointNetworkEnabled}>
+        {rights.canConfigure ? (
+          <CodButton icon="add" label={copy.addPoint} disabled={!canAct} onPress={() => open({ kind: 'point' })} />
+        ) : (
+          <CodText muted>{copy.viewAccess}</CodText>
+        )}
+        <CodField label={copy.searchPoints} value={filter.search} onChange={(search) => narrow({ search })} />
+        <CodChoice
+          label={copy.pointStatus}
+          value={filter.status}
+          options={[
+            { id: '', name: copy.allStatuses },
+            { id: 'ACTIVE', name: copy.activeChoice },
+            { id: 'INACTIVE', name: copy.inactive },
+          ]}
+          onChange={(status) => narrow({ status })}
+        />
+        {found.length === 0 && <CodText muted>{copy.noPoints}</CodText>}
+      </CodCard>
+      {pageOf(found, page).map((point) => (
+        <CodCard key={point.id} title={point.name}>
+          <PointFacts point={point} />
+          {rights.canConfigure && (
+            <View style={codStyles.row}>
+              <CodButton
+                secondary
+                label={copy.editPoint}
+                spokenLabel={`${copy.editPoint} ${point.name}`}
+                disabled={!canAct}
+                onPress={() => open({ kind: 'point', point })}
+              />
+              <CodButton
+                secondary
+                label={point.active ? copy.deactivate : copy.activate}
+                spokenLabel={`${point.active ? copy.deactivate : copy.activate} ${point.name}`}
+                disabled={!canAct}
+                onPress={() =>
+                  act({
+                    kind: 'point-edit',
+                    id: point.id,
+                    body: { active: !point.active, expectedUpdatedAt: point.updatedAt },
+                  })
+                }
+              />
+            </View>
+          )}
+        </CodCard>
+      ))}
+      <CodPager page={page} total={found.length} onPage={setPage} />
+    </>
+  );
+}
+
+function PointFacts({ point }: { point: CashPoint }) {
+  const { language } = useCodUI();
+  const copy = codScreenCopy[language];
+  const { type, active, openNow, address, notes, acceptedCurrencies, capacityByCurrency } = point;
+  const state = [codLabel(type, language), active ? copy.active : copy.inactive];
+  if (openNow !== undefined) state.push(openNow ? copy.openNow : copy.closedNow);
+  return (
+    <>
+      <CodText>{state.join(' · ')}</CodText>
+      {address && <CodText muted>{address}</CodText>}
+      {notes && <CodText muted>{notes}</CodText>}
+      <CodText muted>{`${copy.currencies}: ${acceptedCurrencies.join(' · ')}`}</CodText>
+      {COD_CURRENCIES.map((code) => {
+        const capacity = money(capacityByCurrency[code], code);
+        return capacity && <CodMoney compact key={code} label={copy.capacity} amount={capacity} />;
+      })}
+      <CodText muted>
+        {`${copy.cashiers}: ${point.authorizedCashierIds.length} · ${copy.priority}: ${point.priority ?? '—'}`}
+      </CodText>
+    </>
+  );
+}

@@ -1,0 +1,36 @@
+import { money } from '@/core/money';
+import { CodButton, CodCard, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { COD_CURRENCIES } from '../cashNetwork';
+import { codScreenCopy } from '../codScreen.copy';
+import type { NetworkProps } from '../network';
+
+const switches = [
+  'directDepositPriority',
+  'cashPointNetworkEnabled',
+  'tenantOfficeFallback',
+  'endOfShiftRequired',
+  'blockNewCodAssignmentsWhenDue',
+] as const;
+
+/** How long and how much a driver may carry. */
+export function PolicyView({ overview: { policy }, rights, canAct, open }: NetworkProps) {
+  const { language } = useCodUI();
+  const copy = codScreenCopy[language];
+  return (
+    <CodCard title={copy.collectionPolicy}>
+      <CodText>{`${copy.maxAge}: ${policy.maxCustodyAgeMinutes} ${copy.minutes}`}</CodText>
+      <CodText>{`${copy.cutoff}: ${policy.dailyCutoffLocalTime ?? copy.notConfigured}`}</CodText>
+      {switches.map((name) => (
+        <CodText key={name}>{`${copy[name]}: ${policy[name] ? copy.enabled : copy.disabled}`}</CodText>
+      ))}
+      {COD_CURRENCIES.map((code) => {
+        const threshold = money(policy.thresholdByCurrency[code], code);
+        return threshold && <CodMoney compact key={code} label={copy.threshold} amount={threshold} />;
+      })}
+      {rights.canConfigure && (
+        <CodButton label={copy.editPolicy} disabled={!canAct} onPress={() => open({ kind: 'policy' })} />
+      )}
+    </CodCard>
+  );
+}
