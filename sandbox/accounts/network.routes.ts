@@ -81,7 +81,9 @@ export const network = new Hono<SandboxEnv>()
 
   .get('/api/tenant/drivers', (c) => c.json({ drivers: ownDrivers(c).map((driver) => driverRecord(driver, c)) }))
   .get('/api/tenant/drivers/:id', (c) => {
-    const driver = ownDrivers(c).find(({ id }) => id === c.req.param('id'));
+    // A store's list of its drivers names them by their accounts.
+    const account = c.var.world.accounts.find(({ id }) => id === c.req.param('id'));
+    const driver = ownDrivers(c).find(({ id }) => [c.req.param('id'), account?.driverId].includes(id));
     return c.json(driver ? driverRecord(driver, c) : refuse(404, 'There is no such driver.'));
   })
 

@@ -21,7 +21,7 @@ import { tenantMobileCopy } from '../tenantMobile.copy';
 import { stageOf } from './applications';
 import { ReviewedDocuments } from './ReviewedDocuments';
 import { historyCopy, reviewCopy } from './review.copy';
-import { useDecideApplication, useReviewedApplication, useStartReview } from './review.queries';
+import { useDecideApplication, useReviewDocument, useReviewedApplication, useStartReview } from './review.queries';
 
 export type TermsProps = {
   application: ReviewedApplication;
@@ -67,9 +67,10 @@ function Review({ reviewed, application, about, terms }: ReviewPageProps & { app
   const navigation = useNavigation();
   const tell = useFailureDialog();
   const start = useStartReview(reviewed);
+  const review = useReviewDocument(reviewed);
   const decide = useDecideApplication(reviewed);
   const isPending = application.status === 'PENDING';
-  const busy = start.isPending || decide.isPending;
+  const busy = [start, review, decide].some((step) => step.isPending);
   const detail = application.businessName || application.applicantName || undefined;
 
   async function begin() {
@@ -94,7 +95,7 @@ function Review({ reviewed, application, about, terms }: ReviewPageProps & { app
       )}
       {about(application)}
       <History application={application} />
-      <ReviewedDocuments reviewed={reviewed} application={application} busy={busy} />
+      <ReviewedDocuments type={reviewed.type} application={application} busy={busy} onReview={review.mutateAsync} />
       {isPending && (
         <>
           {terms({

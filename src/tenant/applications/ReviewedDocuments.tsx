@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { documentName } from '@/accounts/applications/applicant.copy';
 import { type ApplicationDocument, isCurrent, isReadable } from '@/accounts/applications/documents';
-import type { Reviewed } from '@/accounts/applications/review.api';
+import type { ReviewedType } from '@/accounts/applications/review.api';
 import type { DocumentReview, ReviewedApplication } from '@/accounts/applications/reviewedApplication';
 import type { Language } from '@/core/market';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
@@ -20,7 +20,6 @@ import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { DocumentFile } from './DocumentFile';
 import { documentsCopy } from './review.copy';
-import { useReviewDocument } from './review.queries';
 
 const LONGEST_COMMENT = 1000;
 
@@ -31,26 +30,25 @@ const askedFor = {
 } as const;
 
 type ReviewedDocumentsProps = {
-  reviewed: Reviewed;
+  type: ReviewedType;
   application: ReviewedApplication;
-  /** Another step of the review is under way. */
+  /** A step of the review is under way. */
   busy: boolean;
+  onReview: (review: DocumentReview) => Promise<unknown>;
 };
 
 /** What the applicant has sent, document by document, with what the reviewer says of each and still wants. */
-export function ReviewedDocuments({ reviewed, application, busy }: ReviewedDocumentsProps) {
+export function ReviewedDocuments({ type: kind, application, busy, onReview }: ReviewedDocumentsProps) {
   const { language } = useI18n();
   const copy = documentsCopy[language];
   const tell = useFailureDialog();
-  const command = useReviewDocument(reviewed);
   const { missingTypes, pendingReviewTypes, approvalReady, requests, documents } = application.applicationDocuments;
   const isOpen = application.status === 'PENDING';
-  const isBusy = busy || command.isPending;
 
   /** Resolves to whether it was said. */
   async function say(title: string, review: DocumentReview): Promise<boolean> {
     try {
-      await command.mutateAsync(review);
+      await onReview(review);
       return true;
     } catch (error) {
       const type = 'documentId' in review ? documents.find(({ id }) => id === review.documentId)?.type : undefined;
@@ -60,7 +58,7 @@ export function ReviewedDocuments({ reviewed, application, busy }: ReviewedDocum
   }
 
   const wanted = requests.filter(({ status }) => status === 'OPEN');
-  const offered = askedFor[reviewed.type].filter(
+  const offered = askedFor[kind].filter(
     (type) => ![...documents.filter(isCurrent), ...wanted].some((one) => one.type === type),
   );
 
@@ -79,7 +77,7 @@ export function ReviewedDocuments({ reviewed, application, busy }: ReviewedDocum
           document={document}
           isRequired={application.applicationDocuments.requiredTypes.includes(document.type)}
           isOpen={isOpen}
-          busy={isBusy}
+          busy={busy}
           onSay={say}
         />
       ))}
@@ -88,7 +86,7 @@ export function ReviewedDocuments({ reviewed, application, busy }: ReviewedDocum
           <Line text={inOwnDirection(comment)} />
         </Card>
       ))}
-      {isOpen && offered.length > 0 && <AdditionalRequest offered={offered} busy={isBusy} onSay={say} />}
+      {isOpen && offered.length > 0 && <AdditionalRequest offered={offered} busy={busy} onSay={say} />}
     </Card>
   );
 }

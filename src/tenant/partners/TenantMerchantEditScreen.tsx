@@ -69,8 +69,11 @@ function EditForm({ merchantId, stored, merchants, onReload }: EditFormProps) {
   async function save() {
     const body = merchantBody(form);
     if (!body) return setOutcome({ text: copy.unreadable, isDone: false });
-    const command = () => update({ id: merchantId, body: { ...body, expectedVersion: stored.version } });
-    const isSaved = await attempt(command, copy.updateSuccess);
+    const isSaved = await attempt(async () => {
+      const now = await update({ id: merchantId, body: { ...body, expectedVersion: stored.version } });
+      // Whatever differs from here on is the work of somebody else.
+      setBefore(now?.editor ?? stored);
+    }, copy.updateSuccess);
     // What was typed meanwhile is not saved yet.
     if (isSaved) setChanges((now) => (now === changes ? NOTHING_CHANGED : now));
   }

@@ -1,0 +1,74 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { queryClient } from '@/core/queryCache';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import { judgeDocument } from '../../../sandbox/accounts/applicationReview';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { applicationsKey } from './applications.queries';
+import { TenantDriverRequestsScreen } from './TenantApplicationsScreen';
+import { TenantDriverRequestScreen } from './TenantDriverRequestScreen';
+
+async function open(account = 'tenant') {
+  const { world } = connectSandbox();
+  const application = world.applications.find(({ accountId }) => accountId === 'driver-applicant');
+  if (!application) throw new Error('Somebody has applied.');
+  await signIn('tenant', { account });
+  const screens = {
+    '(tenant)/driver-requests/index': TenantDriverRequestsScreen,
+    '(tenant)/driver-requests/[id]': TenantDriverRequestScreen,
+  };
+  return { world, application, show: (path: string) => renderRoutes(screens, { initialUrl: path }) };
+}
+
+async function press(name: string | RegExp) {
+  await fireEvent.press(await waitFor(() => screen.getByRole('button', { name })));
+  await settle();
+}
+
+const isBlocked = (name: string) => screen.getByRole('button', { name }).props.accessibilityState.disabled;
+
+test('a driver is let in with a kind of work, a payout that can be paid, and accepted documents only', async () => {
+  const { world, application, show } = await open();
+  await show(`/driver-requests/${application.id}`);
+  await waitFor(() => screen.getByText('Before approving this driver'));
+  await fireEvent.press(screen.getByRole('radio', { name: 'Contractor' }));
+  for (const document of application.documents) judgeDocument(world, application, document, 'ACCEPTED');
+  await press('Accept document: Driving license');
+  await waitFor(() => expect(isBlocked('Approve')).toBe(false));
+
+  await fireEvent.changeText(screen.getByDisplayValue('60'), '150');
+  expect(isBlocked('Approve')).toBe(true);
+  await fireEvent.press(screen.getByRole('radio', { name: 'Fixed' }));
+  expect(isBlocked('Approve')).toBe(false);
+});
+
+test('what a colleague has said of a document meanwhile is not replaced unseen, and the comment stays typed', async () => {
+  const { world, application, show } = await open();
+  await show(`/driver-requests/${application.id}`);
+  const field = await waitFor(() => screen.getByLabelText('Explain the requested correction: Identity document'));
+  await fireEvent.changeText(field, 'Too dark');
+  const identity = application.documents.find(({ type }) => type === 'ID');
+  if (identity) judgeDocument(world, application, identity, 'ACCEPTED');
+  await press('Request replacement: Identity document');
+  await waitFor(() => screen.getByText(/^This has changed meanwhile/));
+  expect(identity).toMatchObject({ reviewStatus: 'ACCEPTED', reviewComment: null });
+  expect(field.props.value).toBe('Too dark');
+});
+
+test('whoever only dispatches orders reads why there is nothing to review', async () => {
+  const { application, show } = await open('tenant2');
+  await show(`/driver-requests/${application.id}`);
+  await waitFor(() => screen.getByText('You have no permission to see this.'));
+});
+
+test('when the last application of a page has been decided, those before it are shown', async () => {
+  const { world, application, show } = await open();
+  const others = Array.from({ length: 25 }, (_, index) => ({ ...application, id: `copy-${index}`, history: [] }));
+  world.applications.push(...others);
+  await show('/driver-requests');
+  await press('Next');
+  await waitFor(() => screen.getByText(/^2 \/ 2/));
+  world.applications.splice(-10);
+  await act(() => queryClient.invalidateQueries({ queryKey: applicationsKey('DRIVER_APPLICATION') }));
+  await waitFor(() => expect(screen.getAllByRole('button', { name: /^طارق عيسى/ })).toHaveLength(15));
+});
