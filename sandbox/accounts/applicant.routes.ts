@@ -3,6 +3,8 @@ import { z } from 'zod';
 import { onePagePdf } from '../server/pdf.ts';
 import { caller, findSession, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { readDocument } from '../server/uploads.ts';
+import type { World } from '../server/world.ts';
+import type { Account } from './accounts.ts';
 import { type Application, addDocument, applicationOf, newDraft, summaryOf, takesDocument } from './applications.ts';
 
 const uploadFields = z.object({
@@ -78,17 +80,25 @@ function ownApplication(c: Context<SandboxEnv>): Application {
   return application || refuse(404, 'This account has no application.');
 }
 
-/** The applicant may see it, and whoever reviews the application. */
+/** The applicant may see it, whoever reviews the application, and the store whose own driver he has become. */
 function findDocument(c: Context<SandboxEnv>) {
   const { account } = caller(c);
   for (const { accountId, tenantId, documents } of c.var.world.applications) {
     const document = documents.find(({ id }) => id === c.req.param('id'));
     if (!document) continue;
     const isReviewer = account.role.startsWith('TENANT_') && account.tenantId === tenantId;
-    if (accountId !== account.id && !isReviewer) refuse(403, 'This is the document of somebody else.');
+    if (accountId !== account.id && !isReviewer && !isOwnDriver(accountId, account, c.var.world))
+      refuse(403, 'This is the document of somebody else.');
     return document.status === 'READY' ? document : refuse(404, 'The document has been replaced.');
   }
   return refuse(404, 'There is no such document.');
+}
+
+function isOwnDriver(accountId: string, { merchantId }: Account, { accounts, memberships }: World): boolean {
+  const driverId = accounts.find(({ id }) => id === accountId)?.driverId;
+  return memberships.some(
+    (one) => driverId && one.driverId === driverId && one.storeId === merchantId && one.status !== 'REVOKED',
+  );
 }
 
 function fileAnswer(c: Context<SandboxEnv>, { id, type, mimeType }: Application['documents'][number]): Response {

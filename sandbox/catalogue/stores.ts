@@ -1,3 +1,4 @@
+import type { DeliverySettlement } from '../../src/business/orders/orderPayment.ts';
 import type { StoreTerms } from '../accounts/merchantEditor.routes.ts';
 import { type QuarterId, quarters } from '../accounts/places.ts';
 import { TENANT } from '../accounts/tenant.ts';
@@ -47,6 +48,8 @@ export type Store = {
   terms?: StoreTerms;
   /** What the operator adds to its prices, where that is not the same as for all stores. */
   markup?: Markup;
+  /** Who gets the delivery fee of its own drivers' orders, where nothing else was agreed with one of them. */
+  driverSettlement?: DeliverySettlement['mode'];
 };
 
 type Traits = { closed?: true; featured?: number; plain?: true; unlisted?: true };

@@ -2,9 +2,10 @@ import { Hono } from 'hono';
 import type { PayoutStatus } from '../../src/finance/statements/financeStatus.ts';
 import { TENANT } from '../accounts/tenant.ts';
 import { type Statement, type StatementStage, statementsOf, sumOf } from '../finance/statements.ts';
-import { deliveredAt, type Order, shares } from '../orders/orders.ts';
+import { deliveredAt, type Order, ownDeliveryOf, shares } from '../orders/orders.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { driverOf, type Viewer, viewerOf } from '../server/viewer.ts';
+import { type Words, words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 
 const statuses: Record<StatementStage, PayoutStatus> = {
@@ -80,9 +81,17 @@ export function payoutRecord({ id, start, end, orders, stage, stageAt }: Stateme
       orderValueCents: shares(order).total,
       deliveryBasisCents: order.deliveryFeeMinor,
       driverPayoutCents: shares(order).driver,
-      driverRuleLabel: viewer.language === 'ar' ? '80% من رسوم التوصيل' : '80% of the delivery fee',
+      driverRuleLabel: ruleOf(order)[viewer.language],
     })),
   };
+}
+
+function ruleOf(order: Order): Words {
+  const own = ownDeliveryOf(order)?.mode;
+  if (own === 'MERCHANT_MANAGED') return words('يدفع المتجر الأجر مباشرة', 'Paid by the store');
+  return own
+    ? words('كامل رسوم التوصيل', 'The whole delivery fee')
+    : words('80% من رسوم التوصيل', '80% of the delivery fee');
 }
 
 function channelOf({ paymentMethod }: Order): string {

@@ -10,7 +10,7 @@ import { DAY } from '../server/clock.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { readUpload } from '../server/uploads.ts';
 import { driverOf, urlOf, viewerOf } from '../server/viewer.ts';
-import { settlementOf } from './memberships.routes.ts';
+import { settlementOf } from './memberships.ts';
 import {
   isBusy,
   isRefusedBy,

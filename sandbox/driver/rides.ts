@@ -4,6 +4,7 @@ import { type Order, statusOf } from '../orders/orders.ts';
 import { move } from '../orders/steps.ts';
 import { type Due, HOUR, MINUTE } from '../server/clock.ts';
 import { isSignedIn, type World } from '../server/world.ts';
+import { noteOwnDriver } from './memberships.ts';
 import { doorOf, isBusy, isRefusedBy, type Load, loadsOf, OFFER_TIME, quarterOf } from './missions.ts';
 
 const KM_AN_HOUR = 25;
@@ -39,8 +40,11 @@ function isToBeCarried(order: Order): boolean {
 /** Gives the mission to these orders' driver, who has said yes. */
 export function take(world: World, orders: Order[], driver: Driver): void {
   for (const order of orders) {
-    if (order.driverId !== driver.id) move(world, order, 'ASSIGNED', 'DRIVER');
-    order.driverId = driver.id;
+    if (order.driverId !== driver.id) {
+      move(world, order, 'ASSIGNED', 'DRIVER');
+      order.driverId = driver.id;
+      noteOwnDriver(world, order);
+    }
     order.updatedAt = world.clock.version(order.updatedAt);
     order.driverAcceptedAt = order.updatedAt;
   }

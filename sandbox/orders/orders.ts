@@ -1,4 +1,4 @@
-import type { PaymentMethod } from '../../src/business/orders/orderPayment.ts';
+import type { DeliverySettlement, PaymentMethod } from '../../src/business/orders/orderPayment.ts';
 import type { OrderStatus } from '../../src/business/orders/orderStatus.ts';
 import type { Address } from '../checkout/addresses.ts';
 import type { Line } from '../checkout/lines.ts';
@@ -41,6 +41,8 @@ export type Order = {
   /** From when the order can be fetched: those with the same mission are carried in one go. */
   mission?: Mission;
   driverAcceptedAt: string | null;
+  /** Each time that it was given to a driver of the store's own. */
+  ownDeliveries?: OwnDelivery[];
   /** Where the driver's phone was when it last said so on the way with this order. */
   driverFix?: DriverFix;
   /** The customer goes on without it, after its store did not take it. */
@@ -54,6 +56,14 @@ export type Order = {
 
 /** What one driver carries to one customer in one go. */
 export type Mission = { id: string; offeredAt: string; offeredTo: string[] };
+
+/** What was agreed with the driver when he got the order holds for it, whatever is agreed later. */
+export type OwnDelivery = {
+  membershipId: string;
+  driverId: string;
+  mode: DeliverySettlement['mode'];
+  assignedAt: string;
+};
 
 export type DriverFix = { latitude: number; longitude: number; recordedAt: string; receivedAt: string };
 
@@ -124,6 +134,11 @@ export function storeDecision(order: Order, now: number) {
   };
 }
 
+/** Nothing where one of the operator's drivers has the order. */
+export function ownDeliveryOf({ ownDeliveries = [], driverId }: Order): OwnDelivery | undefined {
+  return ownDeliveries.findLast((own) => own.driverId === driverId);
+}
+
 /**
  * Who gets what of an order's money. Every statement, balance and total of the sandbox is a sum of these, so that they
  * add up whoever looks at them.
@@ -133,7 +148,9 @@ export function shares(order: Order) {
   const goods = lines.reduce((sum, { unitMinor, quantity }) => sum + unitMinor * quantity, 0);
   const sales = goods - discountMinor - markupMinor;
   const tenantFromStore = Math.round((sales * (100 - storePercent)) / 100);
-  const driver = Math.round(deliveryFeeMinor * 0.8);
+  const own = ownDeliveryOf(order)?.mode;
+  const deliveryForStore = own === 'MERCHANT_MANAGED' ? deliveryFeeMinor : 0;
+  const driver = own ? deliveryFeeMinor - deliveryForStore : Math.round(deliveryFeeMinor * 0.8);
   return {
     goods,
     total: goods - discountMinor + deliveryFeeMinor + taxMinor,
@@ -141,7 +158,9 @@ export function shares(order: Order) {
     sales,
     tenantFromStore,
     store: sales - tenantFromStore,
+    /** Comes on top for a store that pays its driver itself. */
+    deliveryForStore,
     driver,
-    tenant: tenantFromStore + markupMinor + taxMinor + deliveryFeeMinor - driver,
+    tenant: tenantFromStore + markupMinor + taxMinor + deliveryFeeMinor - driver - deliveryForStore,
   };
 }

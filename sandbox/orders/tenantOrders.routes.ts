@@ -7,6 +7,7 @@ import { createOrders, goodsOf, reckon } from '../checkout/checkout.ts';
 import { addressNamed } from '../checkout/destination.ts';
 import { configure, type Line, usualWish } from '../checkout/lines.ts';
 import { retailPrice } from '../checkout/pricing.ts';
+import { noteOwnDriver } from '../driver/memberships.ts';
 import { offer, offerRest, offerWhatIsReady, quarterOf } from '../driver/missions.ts';
 import { availabilityOf } from '../driver/presence.routes.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
@@ -120,6 +121,7 @@ export const tenantOrders = new Hono<SandboxEnv>()
     }
     move(world, order, 'ASSIGNED', 'OPERATOR');
     Object.assign(order, { driverId, driverAcceptedAt: null });
+    noteOwnDriver(world, order);
     offerRest(world, [order]);
     offer(world, [order]);
     return c.json({ success: true, order: tenantRecord(order, world, viewerOf(c)) });

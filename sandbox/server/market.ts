@@ -21,7 +21,7 @@ import {
   type DirectRequest,
   type DirectRequestSettings,
 } from '../direct-requests/directRequests.ts';
-import { createMemberships, type Membership } from '../driver/memberships.routes.ts';
+import { createMemberships, type Membership, noteOwnDriver } from '../driver/memberships.ts';
 import type { StatementStage } from '../finance/statements.ts';
 import { createOrders } from '../orders/history.ts';
 import type { Order } from '../orders/orders.ts';
@@ -70,7 +70,9 @@ export function createMarket(accounts: Account[], now: number): Market {
   const stores = createStores(now);
   const customers = customersOf(accounts);
   const drivers = createDrivers(accounts, now);
+  const memberships = createMemberships(drivers, accounts, now);
   const orders = createOrders(stores, customers, now);
+  for (const order of orders) noteOwnDriver({ memberships, stores }, order);
   return {
     tenants: [...tenants],
     applications: createApplications(accounts, now),
@@ -82,7 +84,7 @@ export function createMarket(accounts: Account[], now: number): Market {
     relationships: createRelationships(stores),
     relationshipRequests: [],
     drivers,
-    memberships: createMemberships(now),
+    memberships,
     orders,
     cashNetworks: createCashNetworks(orders, now),
     addresses: createAddresses(now),

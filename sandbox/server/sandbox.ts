@@ -35,6 +35,7 @@ import { driverEarnings } from '../driver/earnings.routes.ts';
 import { liveGrid } from '../driver/liveGrid.routes.ts';
 import { driverMemberships } from '../driver/memberships.routes.ts';
 import { driverMissions } from '../driver/missions.routes.ts';
+import { ownDrivers } from '../driver/ownDrivers.routes.ts';
 import { driverPresence } from '../driver/presence.routes.ts';
 import { finance } from '../finance/finance.routes.ts';
 import { merchantReports } from '../finance/merchantReports.routes.ts';
@@ -86,7 +87,7 @@ export function createSandbox(): Sandbox {
     ...[customerStores, marketplace, customerAddresses, customerCart, customerCheckout, centralPayments],
     ...[customerOrders, tracking, reviews],
     ...[merchantOrders, merchantCatalogue, merchantSettlements, merchantReports],
-    ...[driverPresence, driverMissions, driverEarnings, driverMemberships],
+    ...[driverPresence, driverMissions, driverEarnings, driverMemberships, ownDrivers],
     ...[
       operator,
       pricing,

@@ -6,6 +6,7 @@ import { openScreen } from '@/ui/openScreen';
 const copy = copyByLanguage({
   ratings: { ar: 'تقييمات المتجر', en: 'Store ratings' },
   relationships: { ar: 'علاقات المستأجرين', en: 'Tenant relationships' },
+  drivers: { ar: 'سائقو المتجر', en: 'Store drivers' },
   device: { ar: 'تجهيز جهاز التاجر', en: 'Merchant device setup' },
 });
 
@@ -21,6 +22,7 @@ export function StoreLinks() {
         kind="secondary"
         onPress={() => openScreen('/(merchant)/tenant-relationships')}
       />
+      <Button label={text.drivers} kind="secondary" onPress={() => openScreen('/(merchant)/own-drivers')} />
       <Button label={text.device} kind="secondary" onPress={() => openScreen('/(merchant)/device-setup')} />
     </>
   );

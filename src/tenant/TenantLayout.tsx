@@ -31,6 +31,8 @@ export const tenantHiddenRoutes = [
   'customers/[id]',
   'drivers/index',
   'drivers/[id]',
+  'store-drivers',
+  'store-driver-reports',
   'merchants/index',
   'merchants/create',
   'merchants/[id]/index',

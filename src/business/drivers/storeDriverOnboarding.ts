@@ -1,11 +1,18 @@
 import type { DeliverySettlement } from '../orders/orderPayment';
 
+type Contact = { name: string; phone: string; email: string };
+
 /** What a store says of its own drivers when it registers. */
 type OwnDriverOnboarding = {
   hasOwnDrivers: boolean;
-  drivers: { name: string; phone: string; email: string }[];
+  drivers: Contact[];
   driverDeliverySettlementMode: DeliverySettlement['mode'];
 };
+
+/** Enough to send somebody an invitation. */
+export function isInvitable({ name, phone, email }: Contact): boolean {
+  return name.trim().length >= 2 && phone.trim().length >= 6 && /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email.trim());
+}
 
 const MAX_OWN_DRIVERS = 50;
 
@@ -16,9 +23,6 @@ export function validOwnDriverOnboarding({ hasOwnDrivers, drivers }: OwnDriverOn
     drivers.length >= 1 &&
     drivers.length <= MAX_OWN_DRIVERS &&
     emails.size === drivers.length &&
-    drivers.every(
-      ({ name, phone, email }) =>
-        name.trim().length >= 2 && phone.trim().length >= 6 && /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email.trim()),
-    )
+    drivers.every(isInvitable)
   );
 }

@@ -1,7 +1,7 @@
 import { screen } from '@testing-library/react-native';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
-import type { Membership } from '../../../sandbox/driver/memberships.routes';
+import type { OwnDelivery } from '../../../sandbox/orders/orders';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { useDriverMission } from '../missions.queries';
 import { DriverSettlementCard } from './DriverSettlementCard';
@@ -13,16 +13,16 @@ function Mission() {
   return data && <DriverSettlementCard order={data} />;
 }
 
-test.each<[Partial<Membership>, RegExp | undefined, boolean]>([
-  [{ mode: 'DIRECT_TO_DRIVER' }, /^Delivery earnings for this store/, true],
-  [{ mode: 'MERCHANT_MANAGED' }, /^The store settles your compensation directly/, false],
-  [{ status: 'REVOKED' }, undefined, false],
-])('a driver whose membership is %j reads how the store pays him', async (changes, text, hasAmount) => {
+test.each<[OwnDelivery['mode'] | undefined, RegExp | undefined, boolean]>([
+  ['DIRECT_TO_DRIVER', /^Delivery earnings for this store/, true],
+  ['MERCHANT_MANAGED', /^The store settles your compensation directly/, false],
+  [undefined, undefined, false],
+])('a driver who has got an order under the mode %p reads how the store pays him', async (mode, text, hasAmount) => {
   const { world } = connectSandbox();
   const order = world.orders.find(({ driverId }) => driverId === 'driver-yousef');
-  const [membership] = world.memberships;
-  if (!order || !membership) throw new Error('The driver has no order of a store.');
-  world.memberships = [{ ...membership, storeId: order.storeId, status: 'ACTIVE', ...changes }];
+  if (!order) throw new Error('The driver has no order.');
+  const own = { membershipId: 'membership', driverId: 'driver-yousef', assignedAt: order.updatedAt };
+  order.ownDeliveries = mode && [{ ...own, mode }];
 
   orderId = order.id;
   await signIn('driver');

@@ -54,6 +54,7 @@ export const merchantPageTitles = copyByLanguage({
   ...sidebarTitles,
   ratings: { ar: 'التقييمات', en: 'Ratings' },
   'tenant-relationships': { ar: 'علاقات المستأجرين', en: 'Tenant relationships' },
+  'own-drivers': { ar: 'سائقو المتجر', en: 'Store drivers' },
 });
 
 const sectionOf = (path: string) => path.split('/').find(Boolean);

@@ -16,6 +16,7 @@ export const merchantHiddenRoutes = [
   'tracking',
   'ratings',
   'tenant-relationships',
+  'own-drivers',
   'device-setup',
 ];
 

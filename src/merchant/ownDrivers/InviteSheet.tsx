@@ -1,0 +1,119 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { SettlementChoices } from '@/accounts/stores/SettlementChoices';
+import { isInvitable } from '@/business/drivers/storeDriverOnboarding';
+import type { Language } from '@/core/market';
+import type { SettlementMode } from '@/network/ownDrivers/ownDrivers';
+import { randomUuid } from '@/platform/randomId';
+import { Button } from '@/ui/controls/Button';
+import { Sheet } from '@/ui/controls/Sheet';
+import { Text } from '@/ui/controls/Text';
+import { TextField } from '@/ui/controls/TextField';
+import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
+import { ownTeamCopy } from './ownDrivers.copy';
+
+export type InviteForm = {
+  id: string;
+  name: string;
+  phone: string;
+  email: string;
+  language: Language;
+  /** Until somebody chooses, it is that of the store. */
+  mode?: SettlementMode;
+};
+
+/** For the next driver. The language is likely to be the same again. */
+export function emptyInvitation(language: Language = 'ar'): InviteForm {
+  return { id: randomUuid(), name: '', phone: '', email: '', language };
+}
+
+const languages = [
+  { key: 'ar', label: 'العربية' },
+  { key: 'en', label: 'English' },
+] as const;
+
+type InviteSheetProps = {
+  visible: boolean;
+  form: InviteForm;
+  onChange: (form: InviteForm) => void;
+  mode: SettlementMode;
+  busy: boolean;
+  /** What became of the last press. */
+  outcome: ReactNode;
+  onClose: () => void;
+  onInvite: () => unknown;
+};
+
+export function InviteSheet({ visible, form, onChange, mode, busy, outcome, onClose, onInvite }: InviteSheetProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = ownTeamCopy[language];
+  const { name, phone, email, invite } = ownDriverCopy[language];
+  const change = (changed: Partial<InviteForm>) => onChange({ ...form, ...changed });
+  const hint = [styles.hint, localeText(language), { color: theme.textSecondary }];
+  const caption = [styles.caption, localeText(language), { color: theme.text }];
+  return (
+    <Sheet
+      visible={visible}
+      title={copy.inviteTitle}
+      busy={busy}
+      onClose={onClose}
+      footer={
+        <View style={styles.actions}>
+          {outcome}
+          <Button label={busy ? copy.sending : invite} busy={busy} disabled={!isInvitable(form)} onPress={onInvite} />
+        </View>
+      }
+    >
+      <Text style={hint}>{copy.inviteHint}</Text>
+      <TextField
+        label={name}
+        value={form.name}
+        onChangeText={(typed) => change({ name: typed })}
+        autoCapitalize="words"
+        autoCorrect={false}
+        disabled={busy}
+      />
+      <TextField
+        label={phone}
+        value={form.phone}
+        onChangeText={(typed) => change({ phone: typed })}
+        keyboardType="phone-pad"
+        direction="ltr"
+        disabled={busy}
+      />
+      <TextField
+        label={email}
+        value={form.email}
+        onChangeText={(typed) => change({ email: typed })}
+        keyboardType="email-address"
+        autoCapitalize="none"
+        autoCorrect={false}
+        direction="ltr"
+        disabled={busy}
+      />
+      <Text style={caption}>{copy.invitationLanguage}</Text>
+      <ChoiceChips
+        label={copy.invitationLanguage}
+        choices={languages}
+        chosen={form.language}
+        disabled={busy}
+        onChoose={(chosen) => change({ language: chosen })}
+      />
+      <Text style={caption}>{copy.ownSettlement}</Text>
+      <SettlementChoices value={mode} onChange={(chosen) => change({ mode: chosen })} disabled={busy} />
+      <Text style={hint}>{copy.ownSettlementHint}</Text>
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  actions: { gap: 10 },
+  hint: { ...font.regular, fontSize: 13, lineHeight: 22 },
+  caption: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+});

@@ -1,0 +1,65 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { SettlementChoices } from '@/accounts/stores/SettlementChoices';
+import type { SettlementMode } from '@/network/ownDrivers/ownDrivers';
+import { Button } from '@/ui/controls/Button';
+import { Sheet } from '@/ui/controls/Sheet';
+import { Text } from '@/ui/controls/Text';
+import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ownTeamCopy } from './ownDrivers.copy';
+
+type SettlementSheetProps = {
+  visible: boolean;
+  /** How the store settles now. */
+  mode: SettlementMode;
+  busy: boolean;
+  /** What became of the last press. */
+  outcome: ReactNode;
+  onClose: () => void;
+  onSave: (mode: SettlementMode) => unknown;
+};
+
+/** How the store's own drivers are paid, unless something else is agreed with one of them. */
+export function SettlementSheet({ visible, mode, busy, outcome, onClose, onSave }: SettlementSheetProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = ownDriverCopy[language];
+  const [chosen, setChosen] = useState(mode);
+  const [wasVisible, setWasVisible] = useState(visible);
+  if (visible !== wasVisible) {
+    setWasVisible(visible);
+    // Each time it opens, it begins with what holds.
+    if (visible) setChosen(mode);
+  }
+  return (
+    <Sheet
+      visible={visible}
+      title={copy.settlement}
+      busy={busy}
+      onClose={onClose}
+      footer={
+        <View style={styles.actions}>
+          {outcome}
+          <Button
+            label={busy ? ownTeamCopy[language].saving : copy.save}
+            busy={busy}
+            disabled={chosen === mode}
+            onPress={() => onSave(chosen)}
+          />
+        </View>
+      }
+    >
+      <SettlementChoices value={chosen} onChange={setChosen} disabled={busy} />
+      <Text style={[styles.hint, localeText(language), { color: theme.textSecondary }]}>{copy.future}</Text>
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  actions: { gap: 10 },
+  hint: { ...font.regular, fontSize: 13, lineHeight: 22 },
+});

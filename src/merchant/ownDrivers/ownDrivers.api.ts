@@ -1,0 +1,62 @@
+import { z } from 'zod';
+import { documentSummarySchema } from '@/accounts/applications/documents';
+import { call } from '@/core/call';
+import { optionalText } from '@/core/fields';
+import { http } from '@/core/http';
+import { listAnswer } from '@/core/listOf';
+import type { Language } from '@/core/market';
+import type { MobileSession } from '@/core/session/record';
+import { ownDriver, type SettlementMode, storeMode } from '@/network/ownDrivers/ownDrivers';
+
+const path = '/api/merchant/own-drivers';
+
+const teamSchema = z
+  .object({ drivers: listAnswer(ownDriver), driverDeliverySettlementMode: storeMode })
+  .transform(({ drivers, driverDeliverySettlementMode: mode }) => ({ drivers, mode }));
+
+/** The store's own drivers, and how they are paid where nothing else was agreed with one of them. */
+export type OwnTeam = z.infer<typeof teamSchema>;
+
+export function getOwnTeam(merchant: MobileSession): Promise<OwnTeam> {
+  return http({ path, ...call(merchant), answer: teamSchema });
+}
+
+export type Invitation = {
+  name: string;
+  phone: string;
+  email: string;
+  driverDeliverySettlementMode: SettlementMode;
+  /** In which the email is written. */
+  preferredLanguage?: Language;
+};
+
+/** Resolves to whether the email has gone out. The invitation stands in either case. */
+export async function inviteDriver(merchant: MobileSession, invitation: Invitation): Promise<boolean> {
+  const answer = z.object({ deliveryStatus: optionalText });
+  const { deliveryStatus } = await http({ method: 'POST', path, ...call(merchant), body: invitation, answer });
+  return deliveryStatus === 'sent';
+}
+
+export type TeamChange =
+  { action: 'settlement'; driverDeliverySettlementMode: SettlementMode } | { action: 'revoke'; id: string };
+
+export async function changeTeam(merchant: MobileSession, change: TeamChange): Promise<void> {
+  await http({ method: 'PATCH', path, ...call(merchant), body: change });
+}
+
+const papersSchema = z.object({
+  vehicleType: z.string().nullable(),
+  plateNumber: z.string().nullable(),
+  drivingLicenseNumber: z.string().nullable(),
+  address: z.string().nullable(),
+  documents: documentSummarySchema.shape.documents,
+});
+
+export function getDriverPapers(merchant: MobileSession, id: string) {
+  return http({
+    path: '/api/merchant/own-drivers/{id}',
+    values: { id },
+    ...call(merchant),
+    answer: papersSchema,
+  });
+}

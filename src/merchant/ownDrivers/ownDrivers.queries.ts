@@ -1,0 +1,88 @@
+import type { OwnDriver } from '@/network/ownDrivers/ownDrivers';
+import { useCommand } from '@/ui/commands/useCommand';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import {
+  changeTeam,
+  getDriverPapers,
+  getOwnTeam,
+  type Invitation,
+  inviteDriver,
+  type OwnTeam,
+  type TeamChange,
+} from './ownDrivers.api';
+
+const TEAM = ['merchant-own-drivers'];
+
+/** Read again each time its screen comes to the front: a driver may have answered. */
+export function useOwnTeam() {
+  const team = useSessionQuery({ role: 'merchant', key: TEAM, read: getOwnTeam });
+  useReadOnFocus(team.refetch);
+  return team;
+}
+
+/** Read at each opening of the driver's sheet. */
+export function useDriverPapers(id: string) {
+  return useSessionQuery({
+    role: 'merchant',
+    key: ['merchant', 'driver-profile', id],
+    read: (merchant) => getDriverPapers(merchant, id),
+    staleTime: 0,
+  });
+}
+
+type NewInvitation = { invitation: Invitation; form?: string; known: OwnDriver[] };
+
+/** Whether the email has gone out is not known of an invitation whose answer was lost. */
+type Invited = { drivers: OwnDriver[]; isEmailSent?: boolean };
+
+const isInvited = (drivers: OwnDriver[], { email }: Invitation) =>
+  drivers.some(
+    (driver) =>
+      driver.email.toLowerCase() === email.toLowerCase() && ['INVITED', 'ONBOARDING', 'ACTIVE'].includes(driver.status),
+  );
+
+export function useInviteDriver() {
+  return useCommand<NewInvitation, Invited>({
+    role: 'merchant',
+    plan: (merchant, { invitation, form, known }) => ({
+      record: form ? 'new own driver' : `own driver ${invitation.email}`,
+      wish: invitation,
+      form,
+      before: { drivers: known },
+      send: async ({ drivers }) => ({ drivers, isEmailSent: await inviteDriver(merchant, invitation) }),
+      read: async () => ({ drivers: (await getOwnTeam(merchant)).drivers }),
+      isDone: (now, before) => isInvited(now.drivers, invitation) && !isInvited(before.drivers, invitation),
+    }),
+    changes: () => [TEAM],
+  });
+}
+
+export function useChangeTeam() {
+  return useCommand<TeamChange, OwnTeam | undefined>({
+    role: 'merchant',
+    shownBy: TEAM,
+    plan: (merchant, change, shown) => ({
+      record: change.action === 'revoke' ? `own driver ${change.id}` : 'own drivers',
+      wish: change,
+      before: shown,
+      send: async (before) => {
+        await changeTeam(merchant, change);
+        return before && changed(before, change);
+      },
+      read: () => getOwnTeam(merchant),
+      isDone: (now) => now !== undefined && holds(now, change),
+    }),
+  });
+}
+
+function changed(team: OwnTeam, change: TeamChange): OwnTeam {
+  if (change.action === 'settlement') return { ...team, mode: change.driverDeliverySettlementMode };
+  const drivers = team.drivers.map((driver) => (driver.id === change.id ? { ...driver, status: 'REVOKED' } : driver));
+  return { ...team, drivers };
+}
+
+function holds({ drivers, mode }: OwnTeam, change: TeamChange): boolean {
+  if (change.action === 'settlement') return mode === change.driverDeliverySettlementMode;
+  return !drivers.some(({ id, status }) => id === change.id && status !== 'REVOKED');
+}

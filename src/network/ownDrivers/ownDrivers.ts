@@ -1,0 +1,68 @@
+import { z } from 'zod';
+import type { DeliverySettlement } from '@/business/orders/orderPayment';
+import { currencyCode, minorAmount, optionalText } from '@/core/fields';
+import type { Language } from '@/core/market';
+import { money } from '@/core/money';
+
+/** Who gets the delivery fee: the driver through the platform, or the store, which pays him itself. */
+export type SettlementMode = DeliverySettlement['mode'];
+
+export const settlementMode = z.enum(['DIRECT_TO_DRIVER', 'MERCHANT_MANAGED']);
+/** Where nothing is said, the driver gets it. */
+export const storeMode = settlementMode.catch('DIRECT_TO_DRIVER');
+
+const text = z.string().catch('');
+
+const earning = z
+  .object({ currencyCode, amountMinor: z.union([z.int().nonnegative(), minorAmount]).transform(BigInt) })
+  .transform(({ currencyCode: currency, amountMinor }) => money(amountMinor, currency));
+
+/** A driver who delivers for one store, or whom it has invited to. */
+export const ownDriver = z
+  .object({
+    id: z.string(),
+    name: text,
+    email: text,
+    phone: text,
+    /** "ACTIVE", "ONBOARDING", "INVITED", "REVOKED", "EXPIRED" or "DECLINED". */
+    status: z.string(),
+    /** The account of whoever has accepted. */
+    driverUserId: optionalText,
+    driverDeliverySettlementMode: settlementMode.optional().catch(undefined),
+    preferredLanguage: z.enum(['ar', 'en']).optional().catch(undefined),
+    acceptedAt: optionalText,
+    /** One figure that cannot be right makes all of them doubtful. */
+    statistics: z
+      .object({
+        completedDeliveries: z.int().nonnegative(),
+        directEarnings: z.array(earning),
+        lastDeliveredAt: optionalText,
+      })
+      .optional()
+      .catch(undefined),
+  })
+  .transform(({ driverDeliverySettlementMode: ownMode, ...driver }) => ({ ...driver, ownMode }));
+export type OwnDriver = z.infer<typeof ownDriver>;
+
+/** What the driver has earned here through the platform. Nothing while the store pays him, or nothing is known. */
+export function directEarningsOf({ statistics }: OwnDriver, mode: SettlementMode) {
+  return mode === 'DIRECT_TO_DRIVER' ? statistics?.directEarnings : undefined;
+}
+
+/** The others come last. */
+const ranks = ['ACTIVE', 'ONBOARDING', 'INVITED', 'REVOKED'];
+const rankOf = ({ status }: OwnDriver) => (ranks.includes(status) ? ranks.indexOf(status) : ranks.length);
+
+export type OwnDriverFilter = { search: string; status: string };
+
+/** Whoever delivers now stands first. */
+export function findOwnDrivers(drivers: OwnDriver[], filter: OwnDriverFilter, language: Language): OwnDriver[] {
+  const wanted = filter.search.trim().toLowerCase();
+  return drivers
+    .filter(({ status }) => filter.status === 'all' || status === filter.status)
+    .filter(({ name, email, phone }) => [name, email, phone].some((one) => one.toLowerCase().includes(wanted)))
+    .sort(
+      (one, other) =>
+        rankOf(one) - rankOf(other) || one.name.localeCompare(other.name, language) || one.id.localeCompare(other.id),
+    );
+}

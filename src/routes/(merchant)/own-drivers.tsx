@@ -1,0 +1,1 @@
+export { OwnDriversScreen as default } from '@/merchant/ownDrivers/OwnDriversScreen';

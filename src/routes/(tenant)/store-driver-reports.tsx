@@ -1,0 +1,1 @@
+export { StoreDriverReportsScreen as default } from '@/tenant/ownDrivers/StoreDriverReportsScreen';

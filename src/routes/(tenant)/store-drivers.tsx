@@ -1,0 +1,1 @@
+export { TenantStoreDriversScreen as default } from '@/tenant/ownDrivers/TenantStoreDriversScreen';

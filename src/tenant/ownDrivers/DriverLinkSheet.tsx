@@ -1,0 +1,87 @@
+import { StyleSheet, View } from 'react-native';
+import { membershipStatusLabel } from '@/network/memberships/membershipStatus';
+import { directEarningsOf, type OwnDriver } from '@/network/ownDrivers/ownDrivers';
+import { Button } from '@/ui/controls/Button';
+import { Sheet } from '@/ui/controls/Sheet';
+import { FeatureText, SettlementNote } from '@/ui/kits/feature/FeatureParts';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { isolated } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { openScreen } from '@/ui/openScreen';
+import { Fact, Facts } from '../kit/Fact';
+import type { OwnDriverStore } from './ownDriverReports';
+import { storeDriversCopy } from './ownDriverReports.copy';
+
+type DriverLinkSheetProps = {
+  /** Nothing while the sheet is closed. */
+  opened: { store: OwnDriverStore; driver: OwnDriver } | undefined;
+  onClose: () => void;
+};
+
+/** How a driver and the store that has taken him on stand to each other. */
+export function DriverLinkSheet({ opened, onClose }: DriverLinkSheetProps) {
+  const { language } = useI18n();
+  const copy = storeDriversCopy[language];
+  function leaveTo(href: Parameters<typeof openScreen>[0]) {
+    onClose();
+    openScreen(href);
+  }
+  return (
+    <Sheet
+      visible={opened !== undefined}
+      title={copy.relationship}
+      onClose={onClose}
+      footer={
+        opened && (
+          <View style={styles.actions}>
+            {opened.driver.driverUserId && (
+              <Button
+                kind="secondary"
+                label={copy.profile}
+                onPress={() =>
+                  leaveTo({ pathname: '/(tenant)/drivers/[id]', params: { id: opened.driver.driverUserId ?? '' } })
+                }
+              />
+            )}
+            <Button
+              label={copy.storeReports}
+              onPress={() =>
+                leaveTo({ pathname: '/(tenant)/store-driver-reports', params: { merchantId: opened.store.id } })
+              }
+            />
+          </View>
+        )
+      }
+    >
+      {opened && <Details {...opened} />}
+    </Sheet>
+  );
+}
+
+function Details({ store, driver }: { store: OwnDriverStore; driver: OwnDriver }) {
+  const { language } = useI18n();
+  const copy = storeDriversCopy[language];
+  const { name, email, phone, status, statistics, ownMode: mode = store.mode } = driver;
+  const completed = statistics && formatCount(statistics.completedDeliveries, language);
+  return (
+    <>
+      <View>
+        <FeatureText strong>{name || email}</FeatureText>
+        <FeatureText>{store.name}</FeatureText>
+        <FeatureText>{membershipStatusLabel(status, language)}</FeatureText>
+      </View>
+      <SettlementNote mode={mode} />
+      <Facts>
+        <Fact wide label={copy.email} value={isolated(email || '—', 'ltr')} />
+        <Fact label={copy.phone} value={isolated(phone || '—', 'ltr')} />
+        <Fact label={copy.completed} value={completed ?? '—'} />
+        {directEarningsOf(driver, mode)?.map((amount) => (
+          <Fact key={amount.currency} wide label={copy.earned} value={formatMoney(amount, language)} />
+        ))}
+      </Facts>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ actions: { gap: 10 } });

@@ -1,0 +1,30 @@
+import type { UseInfiniteQueryResult } from '@tanstack/react-query';
+import { Button } from '@/ui/controls/Button';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { pagesCopy } from './ownDriverReports.copy';
+
+type MorePagesProps = {
+  pages: Pick<
+    UseInfiniteQueryResult,
+    'hasNextPage' | 'isFetchingNextPage' | 'isFetchNextPageError' | 'isFetching' | 'fetchNextPage' | 'refetch'
+  >;
+  /** What the button says that reads all of them again. */
+  refresh: string;
+};
+
+/** The way to the next page, what is said when it could not be read, and the way to read all anew. */
+export function MorePages({ pages, refresh }: MorePagesProps) {
+  const { language } = useI18n();
+  const { loadMore, unread, retry } = pagesCopy[language];
+  const readNext = () => pages.fetchNextPage();
+  return (
+    <>
+      {pages.isFetchNextPageError && <FailureNotice title={unread} retry={retry} onRetry={readNext} />}
+      {pages.hasNextPage && (
+        <Button kind="secondary" label={loadMore} busy={pages.isFetchingNextPage} onPress={readNext} />
+      )}
+      <Button kind="secondary" label={refresh} disabled={pages.isFetching} onPress={() => pages.refetch()} />
+    </>
+  );
+}

@@ -1,0 +1,37 @@
+import { call } from '@/core/call';
+import { http } from '@/core/http';
+import type { MobileSession } from '@/core/session/record';
+import type { SettlementMode } from '@/network/ownDrivers/ownDrivers';
+import { reportPageSchema, storePageSchema } from './ownDriverReports';
+
+/** Without a store, it is about all of them. */
+export type StoreScope = { merchantId?: string };
+
+export function getOwnDriverStores(tenant: MobileSession, scope: StoreScope, cursor: string) {
+  return http({
+    path: '/api/tenant/own-drivers',
+    query: given({ ...scope, cursor }),
+    ...call(tenant),
+    answer: storePageSchema,
+  });
+}
+
+export type ReportScope = StoreScope & {
+  mode?: SettlementMode;
+  /** When the orders were given to their drivers. */
+  from?: string;
+  to?: string;
+};
+
+export function getOwnDriverReport(tenant: MobileSession, scope: ReportScope, cursor: string) {
+  return http({
+    path: '/api/own-driver-reports',
+    query: given({ ...scope, cursor }),
+    ...call(tenant),
+    answer: reportPageSchema,
+  });
+}
+
+function given(query: Record<string, string | undefined>): Record<string, string> {
+  return Object.fromEntries(Object.entries(query).flatMap(([name, value]) => (value ? [[name, value]] : [])));
+}

@@ -1,0 +1,30 @@
+import { skipToken, useInfiniteQuery } from '@tanstack/react-query';
+import type { MobileSession } from '@/core/session/record';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { useSession } from '@/ui/reads/useSession';
+import { getOwnDriverReport, getOwnDriverStores, type ReportScope, type StoreScope } from './ownDriverReports.api';
+
+export function useOwnDriverStores(scope: StoreScope) {
+  return usePages('store-drivers', scope, getOwnDriverStores);
+}
+
+export function useOwnDriverReport(scope: ReportScope) {
+  return usePages('store-driver-reports', scope, getOwnDriverReport);
+}
+
+/** Page after page, and all of them anew when the screen comes to the front: stores and drivers go on working. */
+function usePages<Scope, Page extends { nextCursor?: string }>(
+  name: string,
+  scope: Scope,
+  read: (tenant: MobileSession, scope: Scope, cursor: string) => Promise<Page>,
+) {
+  const tenant = useSession('tenant');
+  const pages = useInfiniteQuery({
+    queryKey: ['tenant', name, scope, tenant?.id, tenant?.tenantId, tenant?.locale],
+    queryFn: tenant ? ({ pageParam }) => read(tenant, scope, pageParam) : skipToken,
+    initialPageParam: '',
+    getNextPageParam: ({ nextCursor }) => nextCursor,
+  });
+  useReadOnFocus(pages.refetch);
+  return pages;
+}

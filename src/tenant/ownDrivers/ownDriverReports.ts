@@ -1,0 +1,65 @@
+import { z } from 'zod';
+import { currencyCode, optionalText } from '@/core/fields';
+import { listAnswer } from '@/core/listOf';
+import { minorUnits, withMoney } from '@/core/money';
+import { ownDriver, settlementMode, storeMode } from '@/network/ownDrivers/ownDrivers';
+
+/** Stores with the drivers whom they have themselves. */
+export const storePageSchema = z.object({
+  stores: listAnswer(
+    z.object({ id: z.string(), name: z.string().catch(''), mode: storeMode, drivers: listAnswer(ownDriver) }),
+  ),
+  nextCursor: optionalText,
+});
+export type OwnDriverStore = z.infer<typeof storePageSchema>['stores'][number];
+
+/** What one driver has brought for one store, under one way to be paid. */
+const total = z
+  .object({
+    merchantId: z.string(),
+    merchantName: z.string().catch(''),
+    driverId: z.string(),
+    driverName: optionalText,
+    mode: settlementMode,
+    currencyCode,
+    completedDeliveries: z.int().nonnegative(),
+    driverEarningMinor: minorUnits.optional().catch(undefined),
+    merchantDeliveryFeeMinor: minorUnits.optional().catch(undefined),
+  })
+  .transform(withMoney);
+export type DeliveryTotal = z.infer<typeof total>;
+
+/** An order in the hands of a store's own driver, as often as it was given to one. */
+const assignment = z
+  .object({
+    id: z.string(),
+    orderId: z.string(),
+    merchantName: z.string().catch(''),
+    driverName: optionalText,
+    assignedAt: optionalText,
+    deliveredAt: optionalText,
+    mode: settlementMode,
+    currencyCode,
+    deliveryFeeMinor: minorUnits.optional().catch(undefined),
+    driverEarningMinor: minorUnits.optional().catch(undefined),
+    earned: z.boolean(),
+    currentAssignment: z.boolean().catch(false),
+  })
+  .transform(withMoney);
+export type Assignment = z.infer<typeof assignment>;
+
+export const reportPageSchema = z.object({
+  summary: listAnswer(total),
+  rows: listAnswer(assignment),
+  nextCursor: optionalText,
+});
+
+export type AssignmentState = 'earned' | 'open' | 'previous';
+
+export function stateOf({
+  earned,
+  currentAssignment,
+}: Pick<Assignment, 'earned' | 'currentAssignment'>): AssignmentState {
+  if (earned) return 'earned';
+  return currentAssignment ? 'open' : 'previous';
+}
