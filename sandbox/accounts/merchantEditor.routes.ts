@@ -119,6 +119,12 @@ export function openStore(body: NewStore, tenantId: string): Store {
     ...{ id: `store-${crypto.randomUUID()}`, kind, tenantId, quarter: place, phone: body.phone },
     ...{ name: words(body.name, body.name), description: words(body.description, body.description) },
     ...{ isListed: false, isOpen: false, featuredRank: null, hasPictures: false, prepMinutes: [15, 30] },
-    ...{ delivery: { type: 'FIXED', feeMinor: 0 }, categories: [], products: [], catalogVersion: crypto.randomUUID() },
+    ...{
+      delivery: { type: 'FIXED', feeMinor: 0 },
+      categories: [],
+      products: [],
+      catalogVersion: crypto.randomUUID(),
+      promotionVersion: null,
+    },
   };
 }

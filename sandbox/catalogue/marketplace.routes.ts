@@ -7,7 +7,7 @@ import { customerOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { categories, categoryOf } from './categories.ts';
 import type { ChoiceGroup } from './extras.ts';
-import { type Offer, offersOf, priceOf } from './offers.ts';
+import { type Offer, offersOf, priceOf, productsOf } from './offers.ts';
 import { openStores, whyUnavailable } from './stores.routes.ts';
 import type { Product, Store } from './stores.ts';
 
@@ -59,7 +59,7 @@ export const marketplace = new Hono<SandboxEnv>()
     const promotion = promotionId ? offersOf(world, store).find(({ id }) => id === promotionId) : undefined;
     const found = store.products
       .filter((product) => !categoryId || product.categoryId === categoryId)
-      .filter(({ id }) => !promotion || promotion.productIds.length === 0 || promotion.productIds.includes(id));
+      .filter((product) => !promotion || productsOf(promotion, store).includes(product));
     const totalPages = Math.max(1, Math.ceil(found.length / size));
     const shown = Math.min(wholeNumber(page, 'page'), totalPages);
     return c.json({
@@ -180,18 +180,19 @@ function offerRecord(offer: Offer, store: Store, isInRange: boolean, viewer: Vie
     body: offer.body[viewer.language],
     merchantId: store.id,
     merchantName: store.name[viewer.language],
-    imageUrl: urlOf(`/media/offer/${offer.id}.png`, viewer),
+    imageUrl: urlOf(offer.image ?? `/media/offer/${offer.id}.png`, viewer),
     startsAt: offer.startsAt,
     endsAt: offer.endsAt,
     isActive: offer.isActive,
     isInRange,
     currency: 'SYP',
     ...benefit,
+    minSubtotalMinor: offer.minSubtotalMinor,
     // The home reads an amount by its one name, the search by the other.
     ...('amountOffMinor' in benefit && { amountOffCents: benefit.amountOffMinor }),
     ...('percentOff' in benefit && { value: benefit.percentOff }),
-    appliesTo: offer.productIds.length > 0 ? 'PRODUCTS' : 'STORE',
-    productIds: offer.productIds,
+    appliesTo: offer.appliesTo === 'STORE_WIDE' ? 'STORE' : 'PRODUCTS',
+    productIds: offer.appliesTo === 'STORE_WIDE' ? [] : productsOf(offer, store).map(({ id }) => id),
     categoryCodes: [categoryOf(store).key],
   };
 }

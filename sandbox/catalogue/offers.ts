@@ -5,10 +5,10 @@ import type { World } from '../server/world.ts';
 import type { Product, Store } from './stores.ts';
 
 /** What an offer gives, in the members that the deals feed has for each kind. */
-type Benefit =
+export type Benefit =
   | { type: 'PERCENT'; percentOff: number }
   | { type: 'COUPON'; percentOff: number; couponCode: string }
-  | { type: 'FIXED'; amountOffMinor: number; minSubtotalMinor: number }
+  | { type: 'FIXED'; amountOffMinor: number }
   | { type: 'FREE_DELIVERY' }
   | { type: 'BUY_X_GET_Y'; buyQty: number; getQty: number }
   | { type: 'SECOND_ITEM_PERCENT'; secondItemPercentOff: number }
@@ -19,13 +19,21 @@ export type Offer = {
   storeId: string;
   title: Words;
   body: Words;
+  /** The picture that its store has given it. */
+  image: string | null;
   benefit: Benefit;
-  /** The products it is for; none means the whole store. */
+  appliesTo: 'STORE_WIDE' | 'CATEGORY' | 'PRODUCT';
   productIds: string[];
+  categoryIds: string[];
+  minSubtotalMinor: number;
+  /** It holds together with others of its kind. */
+  stacks: boolean;
   isFeatured: boolean;
   isActive: boolean;
-  startsAt: string;
-  endsAt: string;
+  startsAt: string | null;
+  endsAt: string | null;
+  createdAt: string;
+  updatedAt: string;
 };
 
 type Row = [
@@ -36,7 +44,7 @@ type Row = [
   benefit: Benefit,
   products: number,
   lasts: number,
-  traits?: { starts?: number; featured?: true; off?: true },
+  traits?: { starts?: number; featured?: true; off?: true; from?: number },
 ];
 
 const table: Row[] = [
@@ -49,6 +57,25 @@ const table: Row[] = [
     4,
     9 * DAY,
     { featured: true },
+  ],
+  [
+    'family',
+    'yasmin',
+    'لمّة العائلة',
+    'Family table',
+    { type: 'BUNDLE_N_FOR_PRICE', bundleQty: 3, bundlePriceMinor: 180_000_00 },
+    3,
+    30 * DAY,
+    { off: true },
+  ],
+  [
+    'guest',
+    'yasmin',
+    'أهلًا بالضيف',
+    'For our guests',
+    { type: 'COUPON', percentOff: 10, couponCode: 'AHLAN10' },
+    0,
+    -DAY,
   ],
   [
     'bread',
@@ -85,10 +112,10 @@ const table: Row[] = [
     'ghouta',
     'سلة الأسبوع',
     'The weekly basket',
-    { type: 'FIXED', amountOffMinor: 15_000_00, minSubtotalMinor: 150_000_00 },
+    { type: 'FIXED', amountOffMinor: 15_000_00 },
     0,
     6 * DAY,
-    { featured: true },
+    { featured: true, from: 150_000_00 },
   ],
   [
     'roses',
@@ -115,9 +142,10 @@ const table: Row[] = [
     'waraq',
     'العودة إلى المدرسة',
     'Back to school',
-    { type: 'FIXED', amountOffMinor: 20_000_00, minSubtotalMinor: 120_000_00 },
+    { type: 'FIXED', amountOffMinor: 20_000_00 },
     0,
     20 * DAY,
+    { from: 120_000_00 },
   ],
   // For looking at what begins and ends while the screen is open, and at what must not show.
   ['last-call', 'fustuq', 'عرض اللحظات الأخيرة', 'Last call', { type: 'PERCENT', percentOff: 40 }, 2, 10 * MINUTE],
@@ -136,64 +164,95 @@ export function createOffers(stores: Store[], now: number): Offer[] {
       storeId,
       title: words(ar, en),
       body: words(`لدى ${store?.name.ar ?? ''}، حتى نفاد الكمية.`, `At ${store?.name.en ?? ''}, while stocks last.`),
+      image: null,
       benefit,
+      appliesTo: products > 0 ? 'PRODUCT' : 'STORE_WIDE',
       productIds: store?.products.slice(0, products).map((product) => product.id) ?? [],
+      categoryIds: [],
+      minSubtotalMinor: traits.from ?? 0,
+      stacks: false,
       isFeatured: traits.featured ?? false,
       isActive: !traits.off,
       startsAt: timeText(now + (traits.starts ?? Math.min(0, lasts) - DAY)),
       endsAt: timeText(now + lasts),
+      createdAt: timeText(now - 10 * DAY),
+      updatedAt: timeText(now - 2 * DAY),
     };
   });
 }
 
 /** With those that are still to begin: the deals show them. */
 export function offersOf({ offers, clock }: World, store: Store): Offer[] {
-  return offers.filter(({ storeId, endsAt }) => storeId === store.id && clock.now() < Date.parse(endsAt));
+  return offers.filter(
+    ({ storeId, endsAt }) => storeId === store.id && (endsAt === null || clock.now() < Date.parse(endsAt)),
+  );
 }
 
 function runningOffers(world: World, store: Store): Offer[] {
   return offersOf(world, store).filter(
-    ({ isActive, startsAt }) => isActive && Date.parse(startsAt) <= world.clock.now(),
+    ({ isActive, startsAt }) => isActive && (startsAt === null || Date.parse(startsAt) <= world.clock.now()),
   );
 }
 
+export function productsOf({ appliesTo, productIds, categoryIds }: Offer, { products }: Store): Product[] {
+  if (appliesTo === 'STORE_WIDE') return products;
+  return products.filter(({ id, categoryId }) => productIds.includes(id) || categoryIds.includes(categoryId ?? ''));
+}
+
+/** What it takes off stands on single products, whatever else is in the basket. */
+const isInPrices = ({ benefit, appliesTo, minSubtotalMinor }: Offer) =>
+  benefit.type === 'PERCENT' && appliesTo !== 'STORE_WIDE' && minSubtotalMinor === 0;
+
 /** What a product costs now, and the percentage that is off. Offers on a whole basket are reckoned at the checkout. */
 export function priceOf(product: Product, store: Store, world: World) {
-  const percents = runningOffers(world, store).map(({ benefit, productIds }) =>
-    benefit.type === 'PERCENT' && productIds.includes(product.id) ? benefit.percentOff : 0,
-  );
+  const percents = runningOffers(world, store)
+    .filter((offer) => isInPrices(offer) && productsOf(offer, store).includes(product))
+    .map(({ benefit }) => ('percentOff' in benefit ? benefit.percentOff : 0));
   const percentOff = Math.max(0, ...percents);
   const fullMinor = retailPrice(product.priceMinor, store, world);
   return { fullMinor, priceMinor: Math.round((fullMinor * (100 - percentOff)) / 10_000) * 100, percentOff };
 }
 
 type Bought = { productId: string; quantity: number; unitMinor: number };
+type Saving = { offer: Offer; minor: number };
 
 /**
- * What the best offer of a store takes off a basket there, and how much of that is for its delivery. What is off a single
- * price is in the price already.
+ * What the best offer of a store takes off a basket there, or all those that hold together, and how much of that is for
+ * its delivery. What is off a single price is in the price already.
  */
 export function discountOf(lines: Bought[], deliveryFeeMinor: number, store: Store, world: World) {
-  const goods = lines.reduce((sum, { quantity, unitMinor }) => sum + quantity * unitMinor, 0);
-  const [best] = runningOffers(world, store)
+  const goods = sumOf(lines);
+  const savings = runningOffers(world, store)
+    .filter((offer) => !isInPrices(offer) && goods >= offer.minSubtotalMinor)
     .map((offer) => {
-      const minor = Math.min(goods, Math.round(saving(offer, lines, goods, deliveryFeeMinor)));
-      return { minor, type: offer.benefit.type };
-    })
-    .sort((one, other) => other.minor - one.minor);
-  const discountMinor = Math.max(0, best?.minor ?? 0);
-  return { discountMinor, deliveryDiscountMinor: best?.type === 'FREE_DELIVERY' ? discountMinor : 0 };
+      const covered = productsOf(offer, store);
+      const concerned = lines.filter(({ productId }) => covered.some(({ id }) => id === productId));
+      return { offer, minor: Math.max(0, Math.round(saving(offer.benefit, concerned, deliveryFeeMinor))) };
+    });
+  const total = (taken: Saving[]) =>
+    Math.min(
+      goods,
+      taken.reduce((sum, { minor }) => sum + minor, 0),
+    );
+  const ways = [...savings.map((one) => [one]), savings.filter(({ offer }) => offer.stacks)];
+  const [best = []] = ways.sort((one, other) => total(other) - total(one));
+  const forDelivery = best.filter(({ offer }) => offer.benefit.type === 'FREE_DELIVERY');
+  return { discountMinor: total(best), deliveryDiscountMinor: total(forDelivery) };
 }
 
-function saving({ benefit, productIds }: Offer, lines: Bought[], goods: number, deliveryFeeMinor: number): number {
-  const concerned = lines.filter(({ productId }) => productIds.length === 0 || productIds.includes(productId));
-  const onLines = (save: (line: Bought) => number) => concerned.reduce((sum, line) => sum + Math.max(0, save(line)), 0);
+const sumOf = (lines: Bought[]) => lines.reduce((sum, { quantity, unitMinor }) => sum + quantity * unitMinor, 0);
+
+/** On the lines that the offer is for. */
+function saving(benefit: Benefit, lines: Bought[], deliveryFeeMinor: number): number {
+  const onLines = (save: (line: Bought) => number) => lines.reduce((sum, line) => sum + Math.max(0, save(line)), 0);
 
   switch (benefit.type) {
     case 'PERCENT':
-      return productIds.length === 0 ? (goods * benefit.percentOff) / 100 : 0;
+    // The app sends no codes: whoever buys at the store has read it with the offer.
+    case 'COUPON':
+      return (sumOf(lines) * benefit.percentOff) / 100;
     case 'FIXED':
-      return goods >= benefit.minSubtotalMinor ? benefit.amountOffMinor : 0;
+      return Math.min(sumOf(lines), benefit.amountOffMinor);
     case 'FREE_DELIVERY':
       return deliveryFeeMinor;
     case 'BUY_X_GET_Y': {
@@ -210,8 +269,5 @@ function saving({ benefit, productIds }: Offer, lines: Bought[], goods: number, 
         ({ quantity, unitMinor }) => Math.floor(quantity / bundleQty) * (bundleQty * unitMinor - bundlePriceMinor),
       );
     }
-    // Nobody can type a code at the checkout.
-    case 'COUPON':
-      return 0;
   }
 }

@@ -44,6 +44,8 @@ export type Store = {
   categories: Category[];
   products: Product[];
   catalogVersion: string;
+  /** None before the store's own first change of its offers. */
+  promotionVersion: string | null;
   /** Once its operator has changed them. From then on `delivery` is what its customers pay. */
   terms?: StoreTerms;
   /** What the operator adds to its prices, where that is not the same as for all stores. */
@@ -140,6 +142,7 @@ export function createStores(now: number): Store[] {
         ? createWholesale(key, categories, now)
         : createProducts(key, menu.sections, categories, random, now),
       catalogVersion: crypto.randomUUID(),
+      promotionVersion: null,
     };
   });
 }

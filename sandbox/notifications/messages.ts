@@ -112,9 +112,9 @@ function applicationsTo(tenantId: string, applications: Application[]): Message[
   });
 }
 
-function messageAboutOffer({ id, storeId, title, body, startsAt }: Offer): Message {
+function messageAboutOffer({ id, storeId, title, body, startsAt, createdAt }: Offer): Message {
   const data = { promotionId: id, merchantId: storeId };
-  return { id: `customer-${id}`, type: 'PROMOTION_STARTED', title, body, at: startsAt, data };
+  return { id: `customer-${id}`, type: 'PROMOTION_STARTED', title, body, at: startsAt ?? createdAt, data };
 }
 
 function messagesAboutPayment({ id, verifiedAt, reconciledAt }: Collection): Message[] {

@@ -90,6 +90,7 @@ function promotionOf(c: Context<SandboxEnv>, promotionId: string) {
     merchantName: stores.find(({ id }) => id === offer.storeId)?.name[language],
     currency: 'SYP',
     ...offer.benefit,
+    minSubtotalMinor: offer.minSubtotalMinor,
     startAt: offer.startsAt,
     endAt: offer.endsAt,
   };

@@ -20,6 +20,7 @@ import { relationships } from '../accounts/relationships.routes.ts';
 import { team } from '../accounts/team.routes.ts';
 import { marketplace } from '../catalogue/marketplace.routes.ts';
 import { merchantCatalogue } from '../catalogue/merchantCatalogue.routes.ts';
+import { merchantPromotions } from '../catalogue/merchantPromotions.routes.ts';
 import { pictures } from '../catalogue/pictures/pictures.ts';
 import { reviews } from '../catalogue/reviews.routes.ts';
 import { customerStores } from '../catalogue/stores.routes.ts';
@@ -86,7 +87,7 @@ export function createSandbox(): Sandbox {
     ...[registrationLists, customerSignUp, applicantSignUp, applicant, applicationReview, accountDeletion],
     ...[customerStores, marketplace, customerAddresses, customerCart, customerCheckout, centralPayments],
     ...[customerOrders, tracking, reviews],
-    ...[merchantOrders, merchantCatalogue, merchantSettlements, merchantReports],
+    ...[merchantOrders, merchantCatalogue, merchantPromotions, merchantSettlements, merchantReports],
     ...[driverPresence, driverMissions, driverEarnings, driverMemberships, ownDrivers],
     ...[
       operator,

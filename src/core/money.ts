@@ -79,6 +79,13 @@ export function sumsByCurrency(amounts: readonly Money[]): Money[] {
   return [...sums].map(([currency, minor]) => ({ minor, currency }));
 }
 
+/** An amount from zero up in whole units with all its decimals, as requests and records write it: "12.50". */
+export function majorText({ minor, currency }: Money): string {
+  const digits = minorDigits(currency);
+  const text = String(minor).padStart(digits + 1, '0');
+  return digits === 0 ? text : `${text.slice(0, -digits)}.${text.slice(-digits)}`;
+}
+
 /** Of a whole number of pieces. */
 export function times(amount: Money | undefined, quantity: number): Money | undefined {
   return amount && { ...amount, minor: amount.minor * BigInt(quantity) };

@@ -67,8 +67,10 @@ function mapCatalogProduct(product: CatalogProduct, storeId: string) {
   };
 }
 
+type Priced = { currencyCode: string };
+
 /** A store may price single products in the market's other currency. */
-function sharesCurrency(product: CatalogProduct, catalog: MerchantCatalog): boolean {
+export function sharesCurrency(product: Priced, catalog: Priced): boolean {
   const isOfMarket = (code: string) => SUPPORTED_CURRENCIES.some((currency) => currency === code);
   return (
     product.currencyCode === catalog.currencyCode ||

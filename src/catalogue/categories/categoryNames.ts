@@ -3,7 +3,7 @@ import type { Language } from '@/core/market';
 export const UNCATEGORIZED: Record<Language, string> = { ar: 'غير مصنف', en: 'Uncategorized' };
 
 /** Merchants write a category's name in both languages, Arabic and English with a slash between them. */
-function localizedMerchantCategoryName(name: string, language: Language): string {
+export function localizedMerchantCategoryName(name: string, language: Language): string {
   const parts = name
     .split(/\s\/\s/)
     .map((part) => part.trim())

@@ -3,7 +3,6 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Text } from '@/ui/controls/Text';
-import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -15,6 +14,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { CommerceFilterChip } from '@/ui/widgets/CommerceFilterChip';
 import { commerceColors } from '@/ui/widgets/commercePresentation';
+import { CountRow } from '../CountRow';
 import { type MerchantOrderQueue, merchantOrderQueues } from './merchantOrders';
 import { localizeMerchantOrderQueue, merchantOrdersCopy } from './merchantOrders.copy';
 import { summaryMetrics } from './orderInbox';
@@ -74,22 +74,19 @@ export function InboxHead({ queues, queue, onQueue, search, onSearch, shown }: I
 
   return (
     <View style={styles.head}>
-      <View style={styles.metrics}>
-        <Metric icon="notifications-outline" color="#549AFF" count={metrics.new} label={copy.metricsNew} />
-        <Metric icon="flame-outline" color={commerceColors.info} count={metrics.active} label={copy.metricsActive} />
-        <Metric
-          icon="bag-check-outline"
-          color={commerceColors.success}
-          count={metrics.ready}
-          label={copy.metricsReady}
-        />
-        <Metric
-          icon="checkmark-done-outline"
-          color={theme.textSecondary}
-          count={metrics.completed}
-          label={copy.metricsDone}
-        />
-      </View>
+      <CountRow
+        counts={[
+          { icon: 'notifications-outline', color: '#549AFF', count: metrics.new, label: copy.metricsNew },
+          { icon: 'flame-outline', color: commerceColors.info, count: metrics.active, label: copy.metricsActive },
+          { icon: 'bag-check-outline', color: commerceColors.success, count: metrics.ready, label: copy.metricsReady },
+          {
+            icon: 'checkmark-done-outline',
+            color: theme.textSecondary,
+            count: metrics.completed,
+            label: copy.metricsDone,
+          },
+        ]}
+      />
       <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
         <View style={styles.browse}>
           <Text style={[styles.browseTitle, localeText(language), { color: theme.text }]}>
@@ -116,22 +113,6 @@ export function InboxHead({ queues, queue, onQueue, search, onSearch, shown }: I
   );
 }
 
-function Metric({ icon, color, count, label }: { icon: IconName; color: string; count: number; label: string }) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
-  return (
-    <View accessible style={[styles.metric, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
-      <View style={styles.figure}>
-        <Ionicons name={icon} size={18} color={color} />
-        <Text style={[styles.count, { color: theme.text }]}>{formatCount(count, language)}</Text>
-      </View>
-      <Text numberOfLines={2} style={[styles.metricLabel, { color: theme.textSecondary }]}>
-        {label}
-      </Text>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   head: { gap: spacing.sm },
   heading: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
@@ -139,18 +120,6 @@ const styles = StyleSheet.create({
   small: { ...font.regular, fontSize: 12, lineHeight: 20 },
   title: { ...font.bold, fontSize: 22, lineHeight: 34 },
   refresh: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderRadius: borderRadius.full },
-  metrics: { flexDirection: 'row', gap: spacing.sm },
-  metric: {
-    flex: 1,
-    alignItems: 'center',
-    paddingHorizontal: 2,
-    paddingVertical: spacing.xs,
-    borderWidth: 1,
-    borderRadius: borderRadius.md,
-  },
-  figure: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  count: { ...font.bold, fontSize: 18, lineHeight: 27, fontVariant: ['tabular-nums'] },
-  metricLabel: { ...font.medium, fontSize: 11, lineHeight: 17, textAlign: 'center' },
   card: { gap: spacing.sm, padding: spacing.sm, borderWidth: 1, borderRadius: borderRadius.xl },
   browse: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   browseTitle: { ...font.semibold, fontSize: 15, lineHeight: 24 },

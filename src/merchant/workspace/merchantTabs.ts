@@ -13,6 +13,7 @@ export const merchantHiddenRoutes = [
   'notifications',
   'analytics',
   'reports',
+  'promotions',
   'tracking',
   'ratings',
   'tenant-relationships',

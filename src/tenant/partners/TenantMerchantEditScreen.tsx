@@ -1,11 +1,11 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { ReplacedValues } from '@/ui/commands/ReplacedValues';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
-import { ReplacedValues } from '../kit/ReplacedValues';
 import { TenantReadView } from '../kit/TenantReadView';
 import { MerchantCoverageCard } from './MerchantCoverageCard';
 import {

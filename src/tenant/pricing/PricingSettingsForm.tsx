@@ -4,6 +4,7 @@ import { readMinor } from '@/core/money';
 import { MarkupGovernanceNotice } from '@/network/markup/MarkupGovernanceNotice';
 import { markupHints } from '@/network/markup/markup.copy';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { ReplacedValues } from '@/ui/commands/ReplacedValues';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -12,7 +13,6 @@ import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatExactMoney } from '@/ui/money/formatMoney';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
-import { ReplacedValues } from '../kit/ReplacedValues';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import {
   deliveryFeeModes,

@@ -1,11 +1,11 @@
 import { StyleSheet } from 'react-native';
-import { Card } from '@/ui/controls/Card';
-import { Text } from '@/ui/controls/Text';
-import { copyByLanguage } from '@/ui/language/copyTable';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
+import { Card } from '../controls/Card';
+import { Text } from '../controls/Text';
+import { copyByLanguage } from '../language/copyTable';
+import { useI18n } from '../language/I18nProvider';
+import { localeText } from '../locale/locale';
+import { font } from '../theme/fonts';
+import { useTheme } from '../theme/useTheme';
 
 const copy = copyByLanguage({
   meanwhile: {

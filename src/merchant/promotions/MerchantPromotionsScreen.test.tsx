@@ -1,0 +1,89 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import type { Offer } from '../../../sandbox/catalogue/offers';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { MerchantPromotionsScreen } from './MerchantPromotionsScreen';
+
+const PATH = '/api/merchant/promotions';
+let world: World;
+
+async function open(search = '') {
+  await signIn('merchant');
+  await renderRoutes({ '(merchant)/promotions': MerchantPromotionsScreen }, { initialUrl: `/promotions${search}` });
+  await settle();
+}
+
+const press = async (name: string) => {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+};
+
+function offerOf(name: string): Offer {
+  const offer = world.offers.find(({ title }) => title.en === name);
+  if (!offer) throw new Error(`There is no offer "${name}".`);
+  return offer;
+}
+
+/** What somebody else does to an offer of the store. */
+function changeElsewhere(offer: Offer, changes: Partial<Offer>) {
+  Object.assign(offer, changes, { updatedAt: world.clock.version(offer.updatedAt) });
+  for (const store of world.stores) if (store.id === offer.storeId) store.promotionVersion = crypto.randomUUID();
+}
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+});
+
+test('a campaign is switched off although a colleague has just changed another one', async () => {
+  await open();
+  changeElsewhere(offerOf('Family table'), { isActive: true });
+  await press('Disable: Damascus lunch');
+  expect(offerOf('Damascus lunch').isActive).toBe(false);
+  expect(screen.getByRole('button', { name: 'Enable: Damascus lunch' })).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Disable: Family table' })).toBeTruthy();
+});
+
+test('nobody writes over what a colleague has saved meanwhile, and nothing typed is lost', async () => {
+  await open();
+  await press('Edit: Damascus lunch');
+  await fireEvent.changeText(screen.getByLabelText('Campaign name'), 'Late lunch');
+  await fireEvent.changeText(screen.getByLabelText('Minimum subtotal'), '5000');
+  const lunch = offerOf('Damascus lunch');
+  changeElsewhere(lunch, { benefit: { type: 'PERCENT', percentOff: 35 }, minSubtotalMinor: 900_00 });
+
+  await press('Update campaign');
+  expect(lunch.title.en).toBe('Damascus lunch');
+  expect(screen.getByText(/^Promotions changed since they were loaded/)).toBeTruthy();
+  expect(screen.getByText('Minimum subtotal: 900 SYP → 5000 SYP')).toBeTruthy();
+  expect(screen.getByLabelText('Campaign name')).toHaveDisplayValue('Late lunch');
+  expect(screen.getByLabelText('Percent discount')).toHaveDisplayValue('35');
+
+  // What a colleague has saved has to be read first.
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await press('Update campaign');
+  expect(lunch).toMatchObject({ title: { en: 'Late lunch' }, benefit: { percentOff: 35 }, minSubtotalMinor: 5000_00 });
+});
+
+test('a deletion whose answer is lost is seen as done', async () => {
+  await open();
+  planFault(world, { path: PATH, method: 'DELETE', kind: 'dropAnswer' });
+  await press('Delete: For our guests');
+  await press('Delete');
+  expect(screen.queryByRole('button', { name: 'Delete: For our guests' })).toBeNull();
+  expect(screen.getByText('Campaign deleted.')).toBeTruthy();
+});
+
+test('a message about one campaign shows it alone, and leads to all', async () => {
+  await open('?promotionId=offer-guest');
+  expect(screen.getByText('For our guests')).toBeTruthy();
+  expect(screen.queryByText('Damascus lunch')).toBeNull();
+  await press('Show all campaigns');
+  expect(screen.getByText('Damascus lunch')).toBeTruthy();
+
+  await fireEvent.changeText(screen.getByLabelText('Search campaigns...'), 'ahlan');
+  expect(screen.queryByText('Damascus lunch')).toBeNull();
+  expect(screen.getByText('For our guests')).toBeTruthy();
+});

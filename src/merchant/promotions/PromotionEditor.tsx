@@ -1,0 +1,250 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { ReplacedValues } from '@/ui/commands/ReplacedValues';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { PickerBox } from '@/ui/controls/Picker';
+import { Sheet } from '@/ui/controls/Sheet';
+import { SwitchRow } from '@/ui/controls/Switch';
+import { Text } from '@/ui/controls/Text';
+import { TextField } from '@/ui/controls/TextField';
+import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { localeText, localeValue } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
+import { PromotionDateField } from '@/ui/widgets/PromotionDateField';
+import { PromotionPicture } from './PromotionPicture';
+import { PromotionTargetPicker, type TargetKind } from './PromotionTargetPicker';
+import {
+  LONGEST_CODE,
+  LONGEST_DESCRIPTION,
+  LONGEST_NAME,
+  type MerchantPromotion,
+  type PromotionScope,
+  type Promotions,
+  promotionScopes,
+  promotionTypes,
+  promotionValues,
+} from './promotion';
+import { type PromotionForm, promotionFormOf, readPromotionForm, scopeOf } from './promotionForm';
+import { explainPromotionRefusal } from './promotionRefusal';
+import { promotionEditorCopy, promotionFaultCopy, promotionScopeCopy, promotionTypeCopy } from './promotions.copy';
+import { usePromotionCommand } from './promotions.queries';
+import { promotionTexts, targetNames, unitOf } from './promotionTexts';
+import { usePromotionPicture } from './usePromotionPicture';
+
+/** A promotion to change, or the form of a new one. */
+export type EditedPromotion = { form: string; promotion?: MerchantPromotion };
+
+type PromotionEditorProps = { edited: EditedPromotion; promotions: Promotions; onClose: () => void };
+
+const NOTHING_CHANGED: Partial<PromotionForm> = {};
+
+/**
+ * Holds what has been changed, and not a copy of the promotion: what a colleague saves meanwhile is on view in every
+ * field that has not been touched.
+ */
+export function PromotionEditor({ edited, promotions, onClose }: PromotionEditorProps) {
+  const { language } = useI18n();
+  const { theme, colors } = useTheme();
+  const copy = promotionEditorCopy[language];
+  const { mutateAsync: send, isPending } = usePromotionCommand();
+
+  const { catalog } = promotions;
+  const latest = promotions.promotions.find(({ id }) => id === edited.promotion?.id);
+  const stored = latest ?? edited.promotion;
+  const currency = stored?.currencyCode ?? promotions.currencyCode;
+  const isGone = edited.promotion !== undefined && !latest;
+  const { attempt, outcome, setOutcome } = useOutcome(copy.saveError, (refusal) =>
+    isGone ? copy.gone : explainPromotionRefusal(refusal, language),
+  );
+
+  const [changes, setChanges] = useState(NOTHING_CHANGED);
+  /** The promotion as it was when the person began to change it. */
+  const [before, setBefore] = useState(stored);
+  const [isChecked, setChecked] = useState(false);
+  const [picking, setPicking] = useState<TargetKind>();
+
+  function set(changed: Partial<PromotionForm>) {
+    setOutcome(undefined);
+    if (changes === NOTHING_CHANGED) setBefore(stored);
+    setChanges((now) => ({ ...now, ...changed }));
+  }
+  const upload = usePromotionPicture((imageUrl) => set({ imageUrl }));
+
+  const form = { ...promotionFormOf(stored, catalog), ...changes };
+  const scope = scopeOf(form);
+  const read = readPromotionForm(form, { currency, isNew: stored === undefined });
+  const faults = isChecked && 'faults' in read ? read.faults : {};
+  const faultText = (field: keyof PromotionForm) => faults[field] && promotionFaultCopy[language][faults[field]];
+  const [firstFault] = Object.values(faults);
+  const textsOf = (shown: PromotionForm) => promotionTexts(shown, { language, currency, catalog });
+  const texts = textsOf(form);
+
+  function chooseScope(appliesTo: PromotionScope) {
+    set({ appliesTo });
+    if (appliesTo !== 'STORE_WIDE') setPicking(appliesTo);
+  }
+
+  function pick(ids: string[]) {
+    set(picking === 'PRODUCT' ? { productIds: ids } : { categoryIds: ids });
+    setPicking(undefined);
+  }
+
+  async function save() {
+    setChecked(true);
+    if ('faults' in read) return;
+    const { input } = read;
+    const command = stored
+      ? ({ kind: 'replace', seen: stored, input } as const)
+      : ({ kind: 'create', form: edited.form, input } as const);
+    if (!(await attempt(() => send(command)))) return;
+    premiumToast(copy.saveDone);
+    onClose();
+  }
+
+  function close() {
+    if (changes === NOTHING_CHANGED && !upload.picture) return onClose();
+    premiumAlert(copy.discardTitle, copy.discardBody, [
+      { text: copy.keepEditing, style: 'cancel' },
+      { text: copy.discard, style: 'destructive', onPress: onClose },
+    ]);
+  }
+
+  const field = (name: 'name' | 'description' | 'couponCode') => ({
+    label: copy[name],
+    value: form[name],
+    onChangeText: (text: string) => set({ [name]: text }),
+    error: faultText(name),
+  });
+  const valueField = (name: (typeof promotionValues)['PERCENT'][number] | 'minSubtotal') => ({
+    label: copy[name],
+    number: name.endsWith('Qty') ? ('count' as const) : ('amount' as const),
+    value: form[name],
+    onChangeText: (text: string) => set({ [name]: text }),
+    trailing: unitOf(name, currency, language),
+    error: faultText(name),
+  });
+  const quiet = [styles.note, localeText(language), { color: theme.textSecondary }];
+  const targets = scope === 'CATEGORY' ? form.categoryIds : form.productIds;
+  const targetsName = scope === 'CATEGORY' ? copy.categories : copy.products;
+
+  return (
+    <Sheet
+      visible
+      title={stored ? copy.editTitle : copy.createTitle}
+      onClose={close}
+      busy={isPending}
+      style={styles.sheet}
+      footer={
+        <View style={styles.footer}>
+          <ReplacedValues
+            before={textsOf(promotionFormOf(before, catalog))}
+            now={textsOf(promotionFormOf(stored, catalog))}
+            next={texts}
+          />
+          <CommandOutcome
+            outcome={firstFault ? { text: promotionFaultCopy[language][firstFault], isDone: false } : outcome}
+            isEdited={false}
+          />
+          <Button
+            label={stored ? copy.update : copy.create}
+            busy={upload.isUploading}
+            // What a colleague has saved has to be read before it is replaced.
+            agreesTo={stored?.updatedAt === before?.updatedAt ? undefined : stored?.updatedAt}
+            onPress={save}
+          />
+        </View>
+      }
+    >
+      <Card small title={copy.campaign}>
+        <TextField {...field('name')} maxLength={LONGEST_NAME} />
+        {form.type === 'COUPON' && (
+          <TextField {...field('couponCode')} maxLength={LONGEST_CODE} direction="ltr" autoCapitalize="characters" />
+        )}
+        <PromotionPicture url={form.imageUrl} upload={upload} fault={faultText('imageUrl')} />
+        <TextField {...field('description')} maxLength={LONGEST_DESCRIPTION} optional multiline />
+      </Card>
+      <Card small title={copy.type}>
+        <ChoiceChips
+          label={copy.type}
+          choices={promotionTypes.map((key) => ({ key, label: promotionTypeCopy[language][key] }))}
+          chosen={form.type}
+          onChoose={(type) => set({ type })}
+        />
+      </Card>
+      <Card small title={copy.values}>
+        {promotionValues[form.type].map((name) => (
+          <TextField key={name} {...valueField(name)} />
+        ))}
+        <TextField {...valueField('minSubtotal')} optional />
+      </Card>
+      <Card small title={copy.appliesTo}>
+        {form.type === 'FREE_DELIVERY' ? (
+          <Text style={quiet}>{copy.wholeDelivery}</Text>
+        ) : (
+          <ChoiceChips
+            label={copy.appliesTo}
+            choices={promotionScopes.map((key) => ({ key, label: promotionScopeCopy[language][key] }))}
+            chosen={form.appliesTo}
+            onChoose={chooseScope}
+          />
+        )}
+        {scope !== 'STORE_WIDE' && (
+          <PickerBox
+            label={`${targetsName} (${formatCount(targets.length, language)})`}
+            chosen={targetNames(form, catalog, language)}
+            placeholder={copy.chooseTargets}
+            error={faultText(scope === 'CATEGORY' ? 'categoryIds' : 'productIds')}
+            onPress={() => setPicking(scope)}
+          />
+        )}
+      </Card>
+      <Card small title={copy.schedule}>
+        <Text style={quiet}>{copy.scheduleHint}</Text>
+        <PromotionDateField label={copy.startAt} value={form.startAt} onChange={(startAt) => set({ startAt })} />
+        <PromotionDateField label={copy.endAt} value={form.endAt} onChange={(endAt) => set({ endAt })} />
+        {faults.endAt && (
+          <Text role="alert" style={[styles.note, localeText(language), { color: colors.error }]}>
+            {faultText('endAt')}
+          </Text>
+        )}
+      </Card>
+      <Card small title={copy.control}>
+        <SwitchRow
+          label={copy.stacking}
+          value={form.allowsStacking}
+          onChange={(allowsStacking) => set({ allowsStacking })}
+        />
+        <SwitchRow label={copy.active} value={form.isActive} onChange={(isActive) => set({ isActive })} />
+      </Card>
+      <Card small title={copy.review}>
+        {Object.entries(texts)
+          .filter(([, text]) => text !== '-')
+          .map(([name, text]) => (
+            <Text key={name} style={quiet}>{`${name}: ${localeValue(text, language)}`}</Text>
+          ))}
+      </Card>
+      {picking && (
+        <PromotionTargetPicker
+          kind={picking}
+          catalog={catalog}
+          selected={picking === 'PRODUCT' ? form.productIds : form.categoryIds}
+          onConfirm={pick}
+          onClose={() => setPicking(undefined)}
+        />
+      )}
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: { maxWidth: 680 },
+  footer: { gap: 12 },
+  note: { ...font.regular, fontSize: 13, lineHeight: 22 },
+});

@@ -1,0 +1,71 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Button } from '@/ui/controls/Button';
+import { Text } from '@/ui/controls/Text';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { Picture } from '@/ui/widgets/Picture';
+import { promotionPictureCopy } from './promotions.copy';
+import type { usePromotionPicture } from './usePromotionPicture';
+
+type PromotionPictureProps = {
+  url: string;
+  upload: ReturnType<typeof usePromotionPicture>;
+  /** Nothing has been chosen, and nothing can be saved without it. */
+  fault: string | undefined;
+};
+
+/** The picture of a promotion as customers will see it, or the one that is on its way. */
+export function PromotionPicture({ url, upload, fault }: PromotionPictureProps) {
+  const { language } = useI18n();
+  const { theme, colors } = useTheme();
+  const copy = promotionPictureCopy[language];
+  const { picture, isUploading, failure } = upload;
+  const error = failure ?? fault;
+  const button = { kind: 'secondary', disabled: isUploading, style: inButtonRow(2) } as const;
+
+  return (
+    <View style={styles.group}>
+      <View>
+        <Picture
+          uri={picture?.uri ?? url}
+          standIn={
+            <>
+              <Ionicons name="image-outline" size={34} color={theme.textTertiary} />
+              <Text style={[styles.title, { color: theme.text }]}>{copy.none}</Text>
+              <Text style={[styles.note, { color: theme.textSecondary }]}>{copy.hint}</Text>
+            </>
+          }
+          style={[styles.picture, { backgroundColor: theme.surfaceSecondary }, picture && styles.pending]}
+        />
+        {isUploading && <ActivityIndicator size="large" color={theme.tint} style={StyleSheet.absoluteFill} />}
+      </View>
+      <View style={buttonRow}>
+        {failure && <Button label={copy.retry} icon="refresh" style={inButtonRow(2)} onPress={upload.retry} />}
+        <Button
+          {...button}
+          icon="images-outline"
+          label={isUploading ? copy.uploading : copy.choose}
+          onPress={upload.choose}
+        />
+        <Button {...button} icon="camera-outline" label={copy.takePhoto} onPress={upload.takePhoto} />
+      </View>
+      {error && (
+        <Text role="alert" style={[styles.note, localeText(language), { color: colors.error }]}>
+          {error}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  group: { gap: 10 },
+  picture: { width: '100%', height: 180, gap: 4, paddingHorizontal: 16, borderRadius: 20 },
+  pending: { opacity: 0.45 },
+  title: { ...font.semibold, textAlign: 'center', fontSize: 15, lineHeight: 25 },
+  note: { ...font.regular, fontSize: 12, lineHeight: 20 },
+});

@@ -1,0 +1,52 @@
+import type { JsonRecord } from '@/core/coercion';
+import { type PromotionsRecord, promotionsAnswer } from './promotion';
+
+const at = '2026-05-01T10:00:00Z';
+const answer: PromotionsRecord = {
+  generatedAt: at,
+  promotionVersion: null,
+  currencyCode: 'SYP',
+  promotions: [
+    {
+      ...{ id: 'p1', name: 'Basket', description: '', type: 'FIXED', appliesTo: 'STORE_WIDE', currencyCode: 'SYP' },
+      ...{ amountOffMinor: 300, amountOffDecimal: '3.00', minSubtotalMinor: 0, minSubtotalDecimal: '0.00' },
+      ...{ productIds: [], categoryIds: [], startAt: null, endAt: at, stackingRule: 'ALLOW', couponCode: null },
+      ...{ isActive: true, createdAt: at, updatedAt: at, imageUrl: '/media/1.png' },
+    },
+  ],
+  catalog: {
+    products: [
+      {
+        ...{ id: 'a', name: 'Tea', categoryId: null, categoryName: '', isActive: true, updatedAt: at },
+        ...{ priceMinor: 150, priceDecimal: '1.50', currencyCode: 'USD' },
+      },
+    ],
+    categories: [],
+  },
+};
+
+const withPromotion = (changes: JsonRecord) => ({ ...answer, promotions: [{ ...answer.promotions[0], ...changes }] });
+const withProduct = (changes: JsonRecord) => ({
+  ...answer,
+  catalog: { ...answer.catalog, products: [{ ...answer.catalog.products[0], ...changes }] },
+});
+
+test('an amount that comes twice is read once, and a picture is found at the server', () => {
+  const [promotion] = promotionsAnswer.parse(answer).promotions;
+  expect(promotion).toMatchObject({ amountOff: { minor: 300n, currency: 'SYP' }, minSubtotal: { minor: 0n } });
+  expect(promotion?.imageUrl).toMatch(/^https?:\/\/[^/]+\/media\/1\.png$/);
+});
+
+test.each<[string, object]>([
+  ['an amount that says two things', withPromotion({ amountOffDecimal: '30.00' })],
+  ['an amount that only comes once', withPromotion({ amountOffDecimal: undefined })],
+  ['a value of another type', withPromotion({ percentOff: 10 })],
+  ['a type without its value', withPromotion({ type: 'PERCENT' })],
+  ['a coupon without a code', withPromotion({ type: 'COUPON', percentOff: 10 })],
+  ['products of a promotion for the whole store', withPromotion({ productIds: ['a'] })],
+  ['an end before the beginning', withPromotion({ startAt: '2026-05-01T10:00:00.001Z' })],
+  ['the same promotion twice', { ...answer, promotions: [...answer.promotions, ...answer.promotions] }],
+  ['a price in a currency of nobody here', withProduct({ currencyCode: 'EUR' })],
+])('%s makes the answer none', (_, broken) => {
+  expect(promotionsAnswer.safeParse(broken).success).toBe(false);
+});

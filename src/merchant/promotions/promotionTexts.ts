@@ -1,0 +1,58 @@
+import { localizedMerchantCategoryName } from '@/catalogue/categories/categoryNames';
+import type { Language } from '@/core/market';
+import { isPound } from '@/core/money';
+import { formatDate } from '@/ui/locale/formatDate';
+import { type Promotions, type PromotionType, type PromotionValue, promotionValues } from './promotion';
+import { type PromotionForm, scopeOf } from './promotionForm';
+import { promotionEditorCopy, promotionScopeCopy, promotionTypeCopy } from './promotions.copy';
+
+/** In what a value is counted. Pieces speak for themselves. */
+export function unitOf(field: PromotionValue | 'minSubtotal', currency: string, language: Language): string {
+  if (field === 'percentOff' || field === 'secondItemPercentOff') return '%';
+  if (field === 'buyQty' || field === 'getQty' || field === 'bundleQty') return '';
+  return isPound(currency) ? promotionEditorCopy[language].pounds : currency;
+}
+
+/** The names of what the promotion is for. Nothing for the whole store. */
+export function targetNames(form: PromotionForm, catalog: Promotions['catalog'], language: Language): string {
+  const scope = scopeOf(form);
+  const ids = new Set({ STORE_WIDE: [], PRODUCT: form.productIds, CATEGORY: form.categoryIds }[scope]);
+  const named = scope === 'PRODUCT' ? catalog.products : catalog.categories;
+  const names = named.flatMap(({ id, name }) => (ids.has(id) ? localizedMerchantCategoryName(name, language) : []));
+  return names.join(language === 'ar' ? '، ' : ', ');
+}
+
+const allValues = Object.keys({
+  percentOff: 0,
+  amountOff: 0,
+  buyQty: 0,
+  getQty: 0,
+  secondItemPercentOff: 0,
+  bundleQty: 0,
+  bundlePrice: 0,
+} satisfies Record<PromotionValue, 0>) as PromotionValue[];
+
+type Words = { language: Language; currency: string; catalog: Promotions['catalog'] };
+
+/** All that a form says, by the names of its fields, with a dash for what does not apply. */
+export function promotionTexts(form: PromotionForm, { language, currency, catalog }: Words): Record<string, string> {
+  const copy = promotionEditorCopy[language];
+  const yesOrNo = (is: boolean) => (is ? copy.yes : copy.no);
+  const isOfType = (field: PromotionValue, type: PromotionType) => promotionValues[type].includes(field);
+  const amount = (field: PromotionValue | 'minSubtotal') =>
+    form[field].trim() ? `${form[field].trim()} ${unitOf(field, currency, language)}`.trim() : '-';
+  const values = allValues.map((field) => [copy[field], isOfType(field, form.type) ? amount(field) : '-']);
+  return {
+    [copy.name]: form.name.trim() || '-',
+    [copy.description]: form.description.trim() || '-',
+    [copy.type]: promotionTypeCopy[language][form.type],
+    [copy.couponCode]: (form.type === 'COUPON' && form.couponCode.trim().toUpperCase()) || '-',
+    ...Object.fromEntries(values),
+    [copy.minSubtotal]: amount('minSubtotal'),
+    [copy.appliesTo]: targetNames(form, catalog, language) || promotionScopeCopy[language][scopeOf(form)],
+    [copy.startAt]: formatDate(form.startAt, 'dateAndTime', language) || '-',
+    [copy.endAt]: formatDate(form.endAt, 'dateAndTime', language) || '-',
+    [copy.stacking]: yesOrNo(form.allowsStacking),
+    [copy.active]: yesOrNo(form.isActive),
+  };
+}

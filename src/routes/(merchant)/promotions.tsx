@@ -1,0 +1,1 @@
+export { MerchantPromotionsScreen as default } from '@/merchant/promotions/MerchantPromotionsScreen';
