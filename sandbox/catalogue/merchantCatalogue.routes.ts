@@ -3,6 +3,7 @@ import { z } from 'zod';
 import type { CategoryCatalog, WrittenCategory } from '../../src/business/catalogue/categories.api.ts';
 import type { MerchantCatalog } from '../../src/business/catalogue/merchantProducts.ts';
 import type { StoreDetails } from '../../src/business/stores/merchantStore.ts';
+import { retailPrice } from '../checkout/pricing.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import { rewrite } from '../server/words.ts';
@@ -27,6 +28,7 @@ const product = {
 const productFields = z.object(product);
 const newProduct = productFields.extend(catalogueVersion);
 const changedProduct = productFields.extend(recordVersion);
+const pricedProduct = z.strictObject({ productId: z.string().optional(), priceMinor: z.int().min(0).max(1e12) });
 const category = { name: z.string().trim().min(1), status: z.enum(['ACTIVE', 'ARCHIVED']) };
 const newCategory = z.strictObject({ name: category.name, ...catalogueVersion });
 const changedCategory = z.strictObject(category).partial().extend(recordVersion);
@@ -67,6 +69,17 @@ export const merchantCatalogue = new Hono<SandboxEnv>()
     };
     store.products.push(added);
     return productAnswer(c, store, added);
+  })
+  .post('/api/merchant/products/price-preview', async (c) => {
+    const store = merchantStoreOf(c);
+    const { priceMinor } = await readBody(c, pricedProduct);
+    const customerPriceMinor = retailPrice(priceMinor, store, c.var.world);
+    return c.json({
+      merchantPriceMinor: priceMinor,
+      tenantMarkupMinor: customerPriceMinor - priceMinor,
+      customerPriceMinor,
+      currency: 'SYP',
+    });
   })
   .patch('/api/merchant/products/:id', async (c) => {
     const store = merchantStoreOf(c);

@@ -3,7 +3,6 @@ import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import {
   getCustomerStoreDetails,
-  listCustomerCategories,
   listCustomerDeals,
   listCustomerMarketplaceCategories,
   listCustomerProductPage,
@@ -59,11 +58,11 @@ test('a store that the plain list leaves out is looked for in the wider one', as
 test('the pages of a store together hold its products, by category too', async () => {
   const customer = await signInAs();
   const products = await listCustomerProducts(customer, 'store-yasmin');
-  const categories = await listCustomerCategories(customer, 'store-yasmin');
+  const own = world.stores.find(({ id }) => id === 'store-yasmin');
   const first = await listCustomerProductPage(customer, 'store-yasmin', { page: 1, pageSize: 9 });
   expect(first).toMatchObject({ page: 1, pageSize: 9, totalItems: products.length });
   expect(first.items).toEqual(products.slice(0, 9));
-  expect(first.categories.map(({ id }) => id)).toEqual(categories.map(({ id }) => id));
+  expect(first.categories.map(({ id }) => id)).toEqual(own?.categories.map(({ id }) => id));
 
   const request = { page: 1, pageSize: 100, categoryId: first.categories[0]?.id };
   const { items } = await listCustomerProductPage(customer, 'store-yasmin', request);

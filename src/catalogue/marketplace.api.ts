@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import type { StoreCategory } from '@/business/catalogue/storeCategoriesQuery';
+import type { StoreCategory } from '@/business/catalogue/categories.api';
 import { call } from '@/core/call';
 import { asRecord, asString, type JsonRecord, optionalString } from '@/core/coercion';
 import { anyRecord, recordWithId } from '@/core/fields';
@@ -86,13 +86,6 @@ export async function listCustomerFullMarketplaceCategories(session: MobileSessi
 
 function mapCategories(categories: JsonRecord[], { locale }: MobileSession): MarketplaceCategory[] {
   return categories.map((category, position) => mapMarketplaceCategory(category, position, locale));
-}
-
-export async function listCustomerCategories(session: MobileSession, storeId: string): Promise<StoreCategory[]> {
-  const categories = await listCustomerFullMarketplaceCategories(session);
-  return categories
-    .filter(({ kind, merchantId }) => kind === 'PRODUCT' && merchantId === storeId)
-    .map(({ id, name }) => ({ id, name }));
 }
 
 const dealsAnswer = anyRecord.transform((deals) => mapCustomerDeals(deals));

@@ -11,7 +11,7 @@ import { signIn } from '@/testing/signIn';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import type { World } from '../../sandbox/server/world';
-import { useCustomerMarketplaceCategories, useStoreCategories } from './categories/categories.queries';
+import { useCustomerMarketplaceCategories } from './categories/categories.queries';
 import {
   useCustomerDeals,
   useCustomerNotifications,
@@ -118,23 +118,4 @@ test('offers are there for customers only', async () => {
   const sent = world.received.length;
   await renderReads(read);
   expect(world.received).toHaveLength(sent);
-});
-
-test('the categories of a store are there for its customers and its merchant', async () => {
-  const own = world.stores.find(({ id }) => id === 'store-yasmin');
-  const names = own?.categories.filter(({ status }) => status === 'ACTIVE').map(({ name }) => name);
-  const customer = await renderReads(() => useStoreCategories('store-yasmin'));
-  await waitFor(() => expect(customer.result.current.data?.map(({ name }) => name)).toEqual(names));
-
-  // A list that could not be read again may be out of date, and products are sorted by it.
-  planFault(world, { path: '/api/customer/categories', kind: 'refuse', status: 403 });
-  await act(() => customer.result.current.refetch());
-  await waitFor(() => expect(customer.result.current).toMatchObject({ isError: true, data: undefined }));
-  await customer.unmount();
-  await waitFor(() => expect(queryClient.getQueryCache().findAll({ queryKey: ['products'] })).toEqual([]));
-
-  await signInAs('merchant');
-  const merchant = await renderReads(() => [useStoreCategories('store-yasmin'), useStoreCategories('store-hara')]);
-  await waitFor(() => expect(merchant.result.current[0]?.data?.map(({ name }) => name)).toEqual(names));
-  expect(merchant.result.current[1]).toMatchObject({ data: undefined, fetchStatus: 'idle' });
 });

@@ -10,9 +10,11 @@ import { files } from '@/platform/files';
 import { appendFile } from '@/platform/formFile';
 import { writeJpeg } from '@/platform/images';
 
-export type ImageFile = { uri: string; name?: string; type?: string };
+export type ImageFile = { uri: string; name?: string; type?: string; width?: number };
 
 const MAX_IMAGE_UPLOAD_BYTES = 4 * 1024 * 1024;
+/** No phone or tablet shows more of a dish, and a photo from a camera has three times as much. */
+const MAX_WIDTH = 1600;
 
 const typesByExtension = new Map([
   ['png', 'image/png'],
@@ -65,12 +67,12 @@ async function makeAcceptable(image: ImageFile, temporary: string[]) {
   if (bytes === 0) throw new Error('The picture is empty.');
   let type = typeOf(image);
   let width: number | undefined;
-  const isAcceptable = () => acceptedTypes.includes(type) && fits(bytes);
+  let isTooWide = (image.width ?? 0) > MAX_WIDTH;
+  const isAcceptable = () => acceptedTypes.includes(type) && fits(bytes) && !isTooWide;
 
   for (let left = CONVERSIONS; left > 0 && !isAcceptable(); left -= 1) {
-    // The first one keeps the width: a smaller file is usually all it takes.
-    const size = width === undefined ? undefined : { width: Math.min(1600, Math.max(320, Math.floor(width * 0.7))) };
-    const output = await writeJpeg(uri, { quality: 0.8, size });
+    const output = await writeJpeg(uri, { quality: 0.8, size: nextSize(width, isTooWide) });
+    isTooWide = false;
     if (output.uri !== picked) temporary.push(output.uri);
     ({ uri, width } = output);
     type = 'image/jpeg';
@@ -78,6 +80,12 @@ async function makeAcceptable(image: ImageFile, temporary: string[]) {
   }
   if (!fits(bytes)) throw new Error('The picture stays too large.');
   return { uri, type };
+}
+
+/** The first JPEG keeps the width where it may: a smaller file is usually all it takes. */
+function nextSize(width: number | undefined, isTooWide: boolean) {
+  if (width === undefined) return isTooWide ? { width: MAX_WIDTH } : undefined;
+  return { width: Math.min(MAX_WIDTH, Math.max(320, Math.floor(width * 0.7))) };
 }
 
 function fits(bytes: number): boolean {

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { ApiError, beforeSending } from '@/core/apiError';
 import { call } from '@/core/call';
 import { asArray, asRecord, isRecord, type JsonRecord } from '@/core/coercion';
 import { anyRecord } from '@/core/fields';
@@ -41,13 +42,14 @@ export async function mutateMerchantProduct(session: MobileSession, write: Produ
   if (write.action !== 'create' && !(write.productId && write.expectedUpdatedAt)) throw refusal();
   if (write.action !== 'delete' && !(Number.isFinite(write.input.price) && write.input.price >= 0)) throw refusal();
 
-  const { products, catalogVersion } = await http({
-    path: '/api/merchant/products',
-    ...call(session),
-    answer: anyRecord,
-  });
+  const { products, catalogVersion } = await beforeSending(
+    http({ path: '/api/merchant/products', ...call(session), answer: anyRecord }),
+  );
   const isCatalog = Array.isArray(products) && (catalogVersion === null || typeof catalogVersion === 'string');
-  if (!isCatalog || (write.action !== 'create' && !holds(products, write))) throw refusal();
+  if (!isCatalog) throw refusal();
+  if (write.action !== 'create' && !holds(products, write)) {
+    throw new ApiError(refusals[session.locale], 'UNKNOWN', 409);
+  }
 
   const answer = await send(session, write, catalogVersion);
   if (!isRecord(answer) || answer.ok !== true) throw refusal();

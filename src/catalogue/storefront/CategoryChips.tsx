@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import type { StoreCategory } from '@/business/catalogue/storeCategoriesQuery';
+import type { StoreCategory } from '@/business/catalogue/categories.api';
 import type { Language } from '@/core/market';
 import { repairText } from '@/ui/language/repairText';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';

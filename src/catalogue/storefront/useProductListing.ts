@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useWindowDimensions } from 'react-native';
-import type { StoreCategory } from '@/business/catalogue/storeCategoriesQuery';
+import type { StoreCategory } from '@/business/catalogue/categories.api';
 import { customerProductGridColumns, customerProductPageSize } from '../productGrid';
 import { useCustomerStoreProductPage } from '../stores.queries';
 import { isGone } from './storefront';

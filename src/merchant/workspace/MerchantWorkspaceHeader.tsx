@@ -1,5 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { type Href, usePathname } from 'expo-router';
+import { usePathname } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '@/ui/controls/Text';
@@ -71,11 +71,7 @@ export function MerchantWorkspaceHeader() {
         <Ionicons name="notifications-outline" size={21} color={theme.text} />
       </ActionPressable>
       {contentWidth >= 700 && (
-        <ActionPressable
-          label={text.products}
-          onPress={() => openScreen('/(merchant)/store' as Href)}
-          style={styles.products}
-        >
+        <ActionPressable label={text.products} onPress={() => openScreen('/(merchant)/store')} style={styles.products}>
           <Ionicons name="storefront-outline" size={18} color="#7CB7FF" />
           <Text style={styles.productsLabel}>{text.products}</Text>
         </ActionPressable>

@@ -5,6 +5,7 @@ import type { WorkspaceTab } from '@/ui/workspace/WorkspaceTabs';
 const merchantTabLabels = copyByLanguage({
   home: { ar: 'لوحة التحكم', en: 'Dashboard' },
   orders: { ar: 'الطلبات', en: 'Orders' },
+  catalog: { ar: 'الكتالوج', en: 'Catalog' },
   profile: { ar: 'الملف', en: 'Profile' },
 });
 
@@ -26,6 +27,7 @@ export function merchantTabs(language: Language): WorkspaceTab[] {
   return [
     { route: 'index', title: text.home, icon: 'grid-outline' },
     { route: 'orders', title: text.orders, icon: 'receipt-outline' },
+    { route: 'store', title: text.catalog, icon: 'storefront-outline' },
     { route: 'profile', title: text.profile, icon: 'person-circle-outline' },
   ];
 }

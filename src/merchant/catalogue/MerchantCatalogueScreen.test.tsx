@@ -1,0 +1,87 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import { MerchantCatalogueScreen } from './MerchantCatalogueScreen';
+
+const PRODUCTS = '/api/merchant/products';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+async function open() {
+  const { world } = connectSandbox();
+  await signIn('merchant');
+  await renderRoutes({ '(merchant)/store': MerchantCatalogueScreen }, { initialUrl: '/store' });
+  const store = world.stores.find(({ id }) => id === 'store-yasmin');
+  if (!store) throw new Error('The store is missing.');
+  const dish = (name: string) => {
+    const found = store.products.find((product) => product.name.en === name);
+    if (!found) throw new Error(`There is no ${name}.`);
+    return found;
+  };
+  /** As another device of the store does it. */
+  const colleagueChanges = (name: string, changes: object) => {
+    Object.assign(dish(name), changes, { updatedAt: world.clock.version(dish(name).updatedAt) });
+    store.catalogVersion = crypto.randomUUID();
+  };
+  return { world, store, dish, colleagueChanges };
+}
+
+async function press(name: string | RegExp, role = 'button') {
+  await fireEvent.press(screen.getByRole(role as 'button', { name }));
+  await settle();
+}
+
+async function type(field: string, text: string) {
+  await fireEvent.changeText(screen.getByLabelText(field), text);
+  await settle();
+}
+
+test('what a colleague has saved meanwhile stays where nobody has typed, and is shown before it is replaced', async () => {
+  const { dish, colleagueChanges } = await open();
+  await press('Edit product: Aleppo kebab');
+  await type('Merchant base price', '80000');
+  colleagueChanges('Aleppo kebab', { priceMinor: 70_000_00, isActive: false });
+  await press('Save product');
+  expect(dish('Aleppo kebab').priceMinor).toBe(70_000_00);
+  expect(screen.getByText(/^This has changed meanwhile/)).toBeOnTheScreen();
+  expect(screen.getByText('Merchant base price: 70000 → 80000')).toBeOnTheScreen();
+  expect(screen.getByLabelText('Merchant base price')).toHaveDisplayValue('80000');
+
+  await act(() => jest.advanceTimersByTimeAsync(1_000));
+  await press('Save product');
+  expect(dish('Aleppo kebab')).toMatchObject({ priceMinor: 80_000_00, isActive: false });
+  expect(screen.queryByLabelText('Merchant base price')).toBeNull();
+});
+
+test('two dishes are sold out one right after the other, while a colleague changes a third one', async () => {
+  const { world, dish, colleagueChanges } = await open();
+  const letGo = holdBack(world, PRODUCTS);
+  await press('Deactivate product: Aleppo kebab', 'switch');
+  await press('Deactivate product: Beef skewers', 'switch');
+  colleagueChanges('Fried kibbeh', { priceMinor: 1_000_00 });
+  letGo();
+  await settle();
+  expect([dish('Aleppo kebab').isActive, dish('Beef skewers').isActive]).toEqual([false, false]);
+  expect(screen.getByRole('switch', { name: 'Activate product: Beef skewers' })).toBeOnTheScreen();
+});
+
+test('a category whose answer was lost is there once, and a product whose save was refused keeps what was typed', async () => {
+  const { world, store } = await open();
+  await press('Manage categories');
+  await type('Category name', 'سلطات / Salads');
+  planFault(world, { path: '/api/merchant/catalog/categories', method: 'POST', kind: 'dropAnswer' });
+  await press('Add category');
+  expect(store.categories.filter(({ name }) => name === 'سلطات / Salads')).toHaveLength(1);
+  expect(screen.getByRole('button', { name: 'Archive: Salads' })).toBeOnTheScreen();
+  await press('Close');
+
+  await press('Edit product: Aleppo kebab');
+  await type('Product name', 'Kebab of Aleppo');
+  planFault(world, { path: PRODUCTS, method: 'PATCH', kind: 'refuse', status: 422 });
+  await press('Save product');
+  expect(screen.getByText('Please review the entered information and try again.')).toBeOnTheScreen();
+  expect(screen.getByLabelText('Product name')).toHaveDisplayValue('Kebab of Aleppo');
+});

@@ -1,0 +1,211 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { ReplacedValues } from '@/ui/commands/ReplacedValues';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { Button } from '@/ui/controls/Button';
+import { Picker } from '@/ui/controls/Picker';
+import { Sheet } from '@/ui/controls/Sheet';
+import { SwitchRow } from '@/ui/controls/Switch';
+import { Text } from '@/ui/controls/Text';
+import { TextField } from '@/ui/controls/TextField';
+import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { categoryNames } from './catalogue';
+import { catalogueCopy, categoryCopy, productCopy } from './catalogue.copy';
+import { useMerchantCategories, useMerchantProducts, useProductCommand } from './catalogue.queries';
+import { ProductPhotos } from './ProductPhotos';
+import { ProductPricePreview } from './ProductPricePreview';
+import {
+  LONGEST_NAME,
+  MOST_PHOTOS,
+  type ProductChanges,
+  type ProductForm,
+  productFormOf,
+  readProductForm,
+  withChanges,
+  withPhoto,
+} from './productForm';
+import { useProductPhotos } from './useProductPhotos';
+
+/** A product to change, or the form of a new one. */
+export type EditedProduct = { form: string; product?: MerchantCatalogProduct };
+
+type ProductEditorProps = { edited: EditedProduct; onClose: () => void; onManageCategories: () => void };
+
+const NOTHING_CHANGED: ProductChanges = {};
+
+/**
+ * Holds what has been changed, and not a copy of the product: what a colleague saves meanwhile is on view in every field
+ * that has not been touched.
+ */
+export function ProductEditor({ edited: { form: formId, product }, onClose, onManageCategories }: ProductEditorProps) {
+  const { language } = useI18n();
+  const copy = productCopy[language];
+  const products = useMerchantProducts();
+  const categories = useMerchantCategories();
+  const { mutateAsync: send, isPending } = useProductCommand();
+
+  const latest = products.data?.find(({ id }) => id === product?.id);
+  const stored = latest ?? product;
+  const isGone = product !== undefined && products.data !== undefined && !latest;
+  const title = product ? copy.editTitle : copy.createTitle;
+  const { attempt, outcome, setOutcome } = useOutcome(copy.saveError, () => (isGone ? copy.gone : undefined));
+
+  const [changes, setChanges] = useState(NOTHING_CHANGED);
+  /** The product as it was when the person began to change it. */
+  const [before, setBefore] = useState(stored);
+  const [isChecked, setChecked] = useState(false);
+
+  function edit(change: (now: ProductChanges) => ProductChanges) {
+    setOutcome(undefined);
+    if (changes === NOTHING_CHANGED) setBefore(stored);
+    setChanges(change);
+  }
+  const set = (changed: ProductChanges) => edit((now) => ({ ...now, ...changed }));
+
+  const form = withChanges(productFormOf(stored), changes);
+  const uploads = useProductPhotos(MOST_PHOTOS - form.photos.length, (url) =>
+    edit((now) => withPhoto(now, 'add', url)),
+  );
+  const read = readProductForm(form);
+  const faults = isChecked && 'faults' in read ? read.faults : {};
+  const faultText = (field: keyof ProductForm) => faults[field] && copy[faults[field]];
+  const [firstFault] = Object.values(faults);
+
+  const names = categoryNames(categories.data ?? [], language);
+  const options = [...names].map(([id, label]) => ({ id, label }));
+  const textsOf = (shown: ProductForm) => ({
+    [copy.productName]: shown.name.trim(),
+    [copy.category]: names.get(shown.categoryId) ?? '-',
+    [copy.description]: shown.description.trim() || '-',
+    [copy.basePrice]: shown.price,
+    [copy.activeProduct]: shown.isActive ? copy.yes : copy.no,
+  });
+
+  async function save() {
+    setChecked(true);
+    if ('faults' in read) return;
+    const { input } = read;
+    const command = stored
+      ? ({ kind: 'change', seen: stored, input } as const)
+      : ({ kind: 'create', form: formId, input } as const);
+    if (!(await attempt(() => send(command)))) return;
+    premiumToast(stored ? copy.productUpdated : copy.productCreated);
+    onClose();
+  }
+
+  function close() {
+    if (changes === NOTHING_CHANGED && uploads.uploads.length === 0) return onClose();
+    premiumAlert(copy.discardTitle, copy.discardBody, [
+      { text: copy.keepEditing, style: 'cancel' },
+      { text: copy.discard, style: 'destructive', onPress: onClose },
+    ]);
+  }
+
+  return (
+    <Sheet
+      visible
+      title={title}
+      onClose={close}
+      busy={isPending}
+      style={styles.sheet}
+      footer={
+        <View style={styles.footer}>
+          <ReplacedValues
+            before={textsOf(productFormOf(before))}
+            now={textsOf(productFormOf(stored))}
+            next={textsOf(form)}
+          />
+          <CommandOutcome outcome={firstFault ? { text: copy[firstFault], isDone: false } : outcome} isEdited={false} />
+          <Button
+            label={uploads.isUploading ? copy.uploading : copy.saveProduct}
+            busy={uploads.isUploading}
+            // What a colleague has saved has to be read before it is replaced.
+            agreesTo={stored?.updatedAt === before?.updatedAt ? undefined : stored?.updatedAt}
+            onPress={save}
+          />
+        </View>
+      }
+    >
+      <Section title={copy.imagery}>
+        <ProductPhotos
+          photos={form.photos}
+          uploads={uploads}
+          fault={faultText('photos')}
+          onPutFirst={(url) => edit((now) => withPhoto(now, 'putFirst', url))}
+          onRemove={(url) => edit((now) => withPhoto(now, 'remove', url))}
+        />
+      </Section>
+      <Section title={copy.details}>
+        <TextField
+          label={copy.productName}
+          value={form.name}
+          onChangeText={(name) => set({ name })}
+          maxLength={LONGEST_NAME}
+          error={faultText('name')}
+        />
+        <Picker
+          label={copy.category}
+          placeholder={copy.chooseCategory}
+          options={options}
+          value={form.categoryId}
+          onChange={(categoryId) => set({ categoryId })}
+          error={categories.isError ? catalogueCopy[language].categoryLoadError : faultText('categoryId')}
+        />
+        {categories.data?.length === 0 && (
+          <>
+            <Text style={[styles.note, localeText(language)]}>{copy.noCategories}</Text>
+            <Button kind="secondary" label={categoryCopy[language].title} onPress={onManageCategories} />
+          </>
+        )}
+        <TextField
+          label={copy.description}
+          value={form.description}
+          onChangeText={(description) => set({ description })}
+          optional
+          multiline
+        />
+      </Section>
+      <Section title={copy.pricing}>
+        <TextField
+          label={copy.basePrice}
+          number="amount"
+          value={form.price}
+          onChangeText={(price) => set({ price })}
+          error={faultText('price')}
+          trailing={<Text>{copy.pounds}</Text>}
+        />
+        <ProductPricePreview price={form.price} productId={product?.id} />
+      </Section>
+      <Section title={copy.availability}>
+        <SwitchRow label={copy.activeProduct} value={form.isActive} onChange={(isActive) => set({ isActive })} />
+      </Section>
+    </Sheet>
+  );
+}
+
+function Section({ title, children }: { title: string; children: ReactNode }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View style={styles.section}>
+      <Text role="heading" style={[styles.heading, localeText(language), { color: theme.text }]}>
+        {title}
+      </Text>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: { maxWidth: 680 },
+  footer: { gap: 12 },
+  section: { gap: 12 },
+  heading: { ...font.bold, fontSize: 16, lineHeight: 26 },
+  note: { ...font.regular, fontSize: 13, lineHeight: 21 },
+});

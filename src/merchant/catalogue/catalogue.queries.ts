@@ -1,0 +1,133 @@
+import { type QueryClient, useQueryClient } from '@tanstack/react-query';
+import { api } from '@/business/adapter';
+import type { MerchantCategory } from '@/business/catalogue/categories.api';
+import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
+import type { ImageFile } from '@/business/catalogue/productImage';
+import type { MobileSession } from '@/core/session/record';
+import { useCommand } from '@/ui/commands/useCommand';
+import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { type PreparationTime, preparationTimeOf } from './preparationTime';
+import { previewPrice } from './pricePreview.api';
+import { type ProductCommand, settledProductCommand, withOutcome } from './productCommands';
+
+const PRODUCTS = ['merchant', 'products'];
+const CATEGORIES = ['merchant', 'product-categories'];
+const PREPARATION = ['merchant', 'preparation-time'];
+
+/** All that the store sells, also what is sold out. */
+export function useMerchantProducts() {
+  return useSessionQuery({ role: 'merchant', key: PRODUCTS, read: (session) => api().products.list(session) });
+}
+
+export function useMerchantCategories() {
+  return useSessionQuery({ role: 'merchant', key: CATEGORIES, read: (session) => api().categories.list(session) });
+}
+
+export function useProductCommand() {
+  const cache = useQueryClient();
+  return useCommand<ProductCommand, MerchantCatalogProduct[]>({
+    role: 'merchant',
+    lock: (command) => (command.kind === 'create' ? `new product ${command.form}` : `product ${command.seen.id}`),
+    plan: (session, command) => settledProductCommand(session, command, knownProducts(cache)),
+    show: (_, state, command) =>
+      cache.setQueriesData<MerchantCatalogProduct[]>(
+        { queryKey: sessionKey(PRODUCTS) },
+        (catalogue) => catalogue && withOutcome(catalogue, command, state),
+      ),
+    changes: () => [PRODUCTS],
+  });
+}
+
+function knownProducts(cache: QueryClient): MerchantCatalogProduct[] {
+  const catalogues = cache.getQueriesData<MerchantCatalogProduct[]>({ queryKey: sessionKey(PRODUCTS) });
+  return catalogues.flatMap(([, products]) => products ?? []);
+}
+
+export function useUploadProductImage() {
+  return useCommand({
+    role: 'merchant',
+    plan: (session, picture: ImageFile) => api().products.uploadImage(session, picture),
+  });
+}
+
+export type CategoryCommand =
+  /** `form` names the form that was filled in for it. */
+  | { kind: 'create'; form: string; name: string }
+  | { kind: 'rename'; seen: MerchantCategory; name: string }
+  | { kind: 'archive'; seen: MerchantCategory };
+
+export function useCategoryCommand() {
+  return useCommand<CategoryCommand, MerchantCategory[]>({
+    role: 'merchant',
+    shownBy: CATEGORIES,
+    lock: () => 'categories',
+    plan: (session, command, shown = []) => {
+      const { categories } = api();
+      const common = { before: shown, read: () => categories.list(session) };
+      if (command.kind === 'create') {
+        const { form, name } = command;
+        return {
+          ...common,
+          record: 'new category',
+          form,
+          wish: name,
+          send: async (before) => [...before, await categories.create(session, name)],
+          isDone: (now, before) => now.some((one) => one.name === name && !before.some(({ id }) => id === one.id)),
+          stillHolds: () => true,
+        };
+      }
+      const { seen } = command;
+      const name = command.kind === 'rename' ? command.name : undefined;
+      const changes = name === undefined ? { status: 'ARCHIVED' as const } : { name };
+      return {
+        ...common,
+        record: `category ${seen.id}`,
+        wish: changes,
+        send: async (before) => {
+          const changed = await categories.update(session, seen, changes);
+          return before.flatMap((one) => (one.id !== seen.id ? one : changed.status === 'ACTIVE' ? changed : []));
+        },
+        isDone: (now) => now.find(({ id }) => id === seen.id)?.name === name,
+        // A colleague has changed another category, or a product.
+        stillHolds: (now) => now.some(({ id, updatedAt }) => id === seen.id && updatedAt === seen.updatedAt),
+      };
+    },
+  });
+}
+
+/** Null where the store has agreed on another time than those that can be chosen. */
+const readPreparationTime = async (session: MobileSession) =>
+  preparationTimeOf(await api().stores.details(session)) ?? null;
+
+export function usePreparationTime() {
+  return useSessionQuery({ role: 'merchant', key: PREPARATION, read: readPreparationTime });
+}
+
+export function useSavePreparationTime() {
+  return useCommand<PreparationTime, PreparationTime | null>({
+    role: 'merchant',
+    shownBy: PREPARATION,
+    plan: (session, time, shown = null) => ({
+      record: 'preparation time',
+      wish: time,
+      before: shown,
+      send: async () => {
+        await api().stores.update(session, { defaultPrepMinMinutes: time.min, defaultPrepMaxMinutes: time.max });
+        return time;
+      },
+      read: () => readPreparationTime(session),
+      isDone: (now) => now === time,
+    }),
+  });
+}
+
+/** Nothing is asked for while the price cannot be read. */
+export function usePricePreview(priceMinor: string, productId: string | undefined) {
+  return useSessionQuery({
+    role: 'merchant',
+    key: ['merchant', 'price-preview', productId ?? 'new', priceMinor],
+    needs: priceMinor,
+    read: (session) => previewPrice(session, Number(priceMinor), productId),
+    staleTime: 0,
+  });
+}

@@ -1,0 +1,45 @@
+import type { MerchantCategory } from '@/business/catalogue/categories.api';
+import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
+import { localizedMerchantCategoryName } from '@/catalogue/categories/categoryNames';
+import type { Language } from '@/core/market';
+
+export type ProductStatus = 'all' | 'active' | 'inactive';
+
+/** What narrows the list. Nothing in the place of a category stands for all. */
+export type ProductFilters = { search: string; status: ProductStatus; categoryId: string | undefined };
+
+export const NO_FILTERS: ProductFilters = { search: '', status: 'all', categoryId: undefined };
+
+export const isNarrowed = ({ search, status, categoryId }: ProductFilters) =>
+  search !== '' || status !== 'all' || categoryId !== undefined;
+
+/** By id, as the language of the screen calls them. */
+export function categoryNames(categories: readonly MerchantCategory[], language: Language): Map<string, string> {
+  return new Map(categories.map(({ id, name }) => [id, localizedMerchantCategoryName(name, language)]));
+}
+
+/** The search looks at what stands on the cards, and at the descriptions. */
+export function matchingProducts(
+  products: readonly MerchantCatalogProduct[],
+  { search, status, categoryId }: ProductFilters,
+  names: ReadonlyMap<string, string>,
+): MerchantCatalogProduct[] {
+  const wanted = search.trim().toLowerCase();
+  return products.filter(
+    (product) =>
+      (categoryId === undefined || product.categoryId === categoryId) &&
+      (status === 'all' || product.isActive === (status === 'active')) &&
+      [product.name, product.description, names.get(product.categoryId ?? '') ?? ''].some((text) =>
+        text.toLowerCase().includes(wanted),
+      ),
+  );
+}
+
+/** As many cards side by side as there is room for, and a few rows of them on a page. */
+export function cataloguePage<Item>(items: readonly Item[], width: number, asked: number) {
+  const columns = width >= 520 ? 4 : width >= 340 ? 3 : 2;
+  const pageSize = columns === 4 ? 16 : columns * 3;
+  const pageCount = Math.max(1, Math.ceil(items.length / pageSize));
+  const page = Math.min(Math.max(1, asked), pageCount);
+  return { columns, pageCount, page, items: items.slice((page - 1) * pageSize, page * pageSize) };
+}

@@ -1,0 +1,85 @@
+import { api } from '@/business/adapter';
+import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
+import type { MerchantProductInput } from '@/business/catalogue/productWrites';
+import type { MobileSession } from '@/core/session/record';
+import type { Command } from '@/core/settle';
+import { oneAtATime } from '@/platform/oneAtATime';
+
+export type ProductCommand =
+  /** `form` names the form that was filled in for it. */
+  | { kind: 'create'; form: string; input: MerchantProductInput }
+  | { kind: 'change'; seen: MerchantCatalogProduct; input: MerchantProductInput }
+  | { kind: 'delete'; seen: MerchantCatalogProduct };
+
+/** Each write names the version of the catalogue, which the one before has changed. */
+const inTurn = oneAtATime();
+
+/** What `settle` needs. The state is the whole catalogue for a new product, and otherwise the product alone. */
+export function settledProductCommand(
+  session: MobileSession,
+  command: ProductCommand,
+  known: MerchantCatalogProduct[],
+): Command<MerchantCatalogProduct[]> {
+  const { products } = api();
+  if (command.kind === 'create') {
+    const { form, input } = command;
+    return {
+      record: 'new product',
+      form,
+      wish: input,
+      before: known,
+      send: async (before) => [...before, await inTurn(() => products.create(session, input))],
+      read: () => products.list(session),
+      isDone: (now, before) => now.some(({ id, name }) => name === input.name && !before.some((one) => one.id === id)),
+      stillHolds: () => true,
+    };
+  }
+  const { seen } = command;
+  const common = {
+    record: `product ${seen.id}`,
+    before: [seen],
+    read: async () => (await products.list(session)).filter(({ id }) => id === seen.id),
+    // A colleague has changed another product.
+    stillHolds: ([now]: MerchantCatalogProduct[]) => now?.updatedAt === seen.updatedAt,
+  };
+  if (command.kind === 'delete') {
+    return {
+      ...common,
+      wish: 'delete',
+      send: async () => {
+        await inTurn(() => products.delete(session, seen.id, seen.updatedAt));
+        return [];
+      },
+      isDone: ([now]) => now === undefined,
+    };
+  }
+  const { input } = command;
+  const change = { ...input, expectedUpdatedAt: seen.updatedAt };
+  return {
+    ...common,
+    wish: input,
+    send: async () => [await inTurn(() => products.update(session, seen.id, change))],
+    isDone: ([now]) => now !== undefined && isStored(input, now),
+  };
+}
+
+/** The product as it would be sent without any change. */
+export function inputOf(product: MerchantCatalogProduct): Required<MerchantProductInput> {
+  const { name, price, categoryId = '', description, imageUrl = '', imageUrls = [], isActive } = product;
+  return { name, price, categoryId, description, imageUrl, imageUrls, isActive };
+}
+
+function isStored(input: MerchantProductInput, product: MerchantCatalogProduct): boolean {
+  const stored = Object.entries(inputOf(product));
+  return stored.every(([field, value]) => JSON.stringify(value) === JSON.stringify({ ...input }[field]));
+}
+
+/** The catalogue on view, with what the command has made of it. */
+export function withOutcome(
+  catalogue: MerchantCatalogProduct[],
+  command: ProductCommand,
+  state: MerchantCatalogProduct[],
+): MerchantCatalogProduct[] {
+  if (command.kind !== 'create') return catalogue.flatMap((one) => (one.id === command.seen.id ? state : one));
+  return [...catalogue, ...state.filter(({ id }) => !catalogue.some((one) => one.id === id))];
+}

@@ -1,0 +1,101 @@
+import { useEffect, useRef, useState } from 'react';
+import type { ImageFile } from '@/business/catalogue/productImage';
+import { files } from '@/platform/files';
+import { camera, pickImages } from '@/platform/images';
+import { oneAtATime } from '@/platform/oneAtATime';
+import { randomUuid } from '@/platform/randomId';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { photoCopy } from './catalogue.copy';
+import { useUploadProductImage } from './catalogue.queries';
+
+/** A picture on its way to the server. */
+export type PhotoUpload = { id: string; picture: ImageFile; state: 'waiting' | 'sending' | 'failed'; failure?: string };
+
+const QUALITY = 0.9;
+
+/**
+ * Takes pictures from the gallery or the camera, and sends one after the other. One that fails waits for another try and
+ * holds up no other.
+ */
+export function useProductPhotos(room: number, onUploaded: (url: string) => void) {
+  const { language } = useI18n();
+  const copy = photoCopy[language];
+  const { mutateAsync: upload } = useUploadProductImage();
+  const [uploads, setUploads] = useState<PhotoUpload[]>([]);
+  const [inTurn] = useState(oneAtATime);
+  /** Those that are still wanted. */
+  const wanted = useRef(new Map<string, ImageFile>());
+
+  useEffect(() => {
+    const left = wanted.current;
+    return () => {
+      for (const picture of left.values()) discard(picture);
+      left.clear();
+    };
+  }, []);
+
+  const mark = (id: string, changed: Partial<PhotoUpload>) =>
+    setUploads((now) => now.map((one) => (one.id === id ? { ...one, ...changed } : one)));
+
+  function drop({ id, picture }: PhotoUpload) {
+    wanted.current.delete(id);
+    setUploads((now) => now.filter((one) => one.id !== id));
+    discard(picture);
+  }
+
+  function send(photo: PhotoUpload): Promise<void> {
+    const { id, picture } = photo;
+    mark(id, { state: 'waiting' });
+    return inTurn(async () => {
+      if (!wanted.current.has(id)) return;
+      mark(id, { state: 'sending' });
+      try {
+        const { url } = await upload(picture);
+        if (!wanted.current.has(id)) return;
+        onUploaded(url);
+        drop(photo);
+      } catch (error) {
+        mark(id, { state: 'failed', failure: (error as Error).message });
+      }
+    });
+  }
+
+  function add(pictures: ImageFile[]) {
+    const taken = pictures.slice(0, room - uploads.length);
+    for (const picture of pictures.slice(taken.length)) discard(picture);
+    if (taken.length < pictures.length) premiumAlert(copy.full);
+    const added = taken.map((picture) => ({ id: randomUuid(), picture, state: 'waiting' as const }));
+    for (const { id, picture } of added) wanted.current.set(id, picture);
+    setUploads((now) => [...now, ...added]);
+    for (const photo of added) void send(photo);
+  }
+
+  async function choose() {
+    add(await pickImages({ quality: QUALITY, several: true }));
+  }
+
+  async function takePhoto() {
+    const isAllowed = (await camera.isAllowed()) || (await camera.requestPermission());
+    if (!isAllowed) return premiumAlert(copy.takePhoto, copy.cameraDenied);
+    const photo = await camera.takePhoto(QUALITY, 'product');
+    if (photo) add([photo]);
+  }
+
+  const telling = (open: () => Promise<void>) => () =>
+    open().catch(() => premiumAlert(copy.noPicture, undefined, undefined, { variant: 'error' }));
+
+  return {
+    uploads,
+    isUploading: uploads.some(({ state }) => state !== 'failed'),
+    choose: telling(choose),
+    takePhoto: telling(takePhoto),
+    retry: send,
+    drop,
+  };
+}
+
+/** A leftover that cannot be deleted is the phone's to clear. */
+function discard({ uri }: ImageFile): void {
+  files.remove(uri).catch(() => undefined);
+}

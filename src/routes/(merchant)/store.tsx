@@ -1,0 +1,1 @@
+export { MerchantCatalogueScreen as default } from '@/merchant/catalogue/MerchantCatalogueScreen';
