@@ -1,6 +1,8 @@
 import assert from 'node:assert/strict';
+import { setTimeout } from 'node:timers/promises';
 import type { Locator } from 'playwright-core';
-import type { Journeys } from './phone.ts';
+import { fillBasket } from './arrange.ts';
+import type { Journeys, Phone } from './phone.ts';
 
 const IMPATIENT_MS = [50, 150, 250, 350];
 
@@ -9,6 +11,15 @@ async function middleOf(control: Locator): Promise<[x: number, y: number]> {
   const box = await control.boundingBox();
   assert(box);
   return [box.x + box.width / 2, box.y + box.height / 2];
+}
+
+/** The phone's time stands still before and after, and runs no faster than the server can answer. */
+async function passUntil({ page }: Phone, isSo: () => Promise<boolean>): Promise<void> {
+  for (let turn = 0; !(await isSo()); turn += 1) {
+    assert(turn < 1000);
+    await setTimeout(20);
+    await page.clock.runFor(20);
+  }
 }
 
 export const journeys: Journeys = {
@@ -58,5 +69,71 @@ export const journeys: Journeys = {
     await mouse.click(...browse);
     await clock.runFor(1000);
     assert(await phone.control(/^Damascus · City/).isVisible());
+  },
+
+  'a notice goes, and the finger on its way to "Open details" accepts no order': async (phone) => {
+    await phone.startSignedIn('merchant');
+    await phone.openTab('Orders');
+    const { page } = phone;
+    const notice = page.getByRole('alert').filter({ hasText: 'Unable to load merchant orders.', visible: true });
+    await phone.loseNetwork();
+    await notice.waitFor();
+    await phone.letPass(1);
+    const details = await middleOf(phone.control(/^Open details/).first());
+
+    await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
+    await phone.findNetwork();
+    await passUntil(phone, () => notice.isHidden());
+    await page.mouse.click(...details);
+    await page.clock.runFor(1000);
+    assert(
+      !phone.server.world.received.some(({ method, path }) => method === 'POST' && path.startsWith('/api/orders')),
+    );
+    await page.mouse.click(...details);
+    await page.clock.runFor(1000);
+    assert(phone.server.world.received.some(({ method, path }) => method === 'POST' && path.startsWith('/api/orders')));
+  },
+
+  'a new order comes, and the finger on its way to "Accept" does not accept that one': async (phone) => {
+    const { world } = phone.server;
+    await phone.startSignedIn('merchant');
+    await phone.openTab('Orders');
+    const accept = phone.control(/^Accept/);
+    await accept.first().waitFor();
+    await phone.letPass(1);
+    const [place, name] = [await middleOf(accept.first()), await accept.first().getAttribute('aria-label')];
+    const known = world.orders.find(({ id }) => name?.includes(id.replace('ORD-', '')));
+    assert(known);
+
+    const { clock, mouse } = phone.page;
+    await clock.pauseAt((await phone.page.evaluate(() => Date.now())) + 1000);
+    const steps = known.steps.map((step) => ({ ...step, at: world.clock.text() })) as typeof known.steps;
+    world.orders.push({ ...structuredClone(known), id: 'ORD-26019999', steps });
+    await passUntil(phone, () => phone.control(/^Accept.*26019999/).isVisible());
+    await mouse.click(...place);
+    await clock.runFor(1000);
+    assert(world.received.every(({ method, path }) => method === 'GET' || !path.startsWith('/api/orders')));
+  },
+
+  'a customer taps "Review" again, a little later each time, and orders nothing unread': async (phone) => {
+    await phone.startSignedIn('customer');
+    fillBasket(phone);
+    const wasOrdered = () => phone.server.world.received.some(({ path }) => path.endsWith('/checkout/confirm'));
+    for (const pause of [450, 700, 950]) {
+      await phone.start({ link: '/payment' });
+      const { clock, mouse } = phone.page;
+      const review = await middleOf(phone.control(/^Review/));
+      await clock.pauseAt((await phone.page.evaluate(() => Date.now())) + 1000);
+      await mouse.click(...review);
+      await passUntil(phone, () => phone.control(/^Place cash/).isVisible());
+      await clock.runFor(pause);
+      await mouse.click(...review);
+      await clock.runFor(500);
+      assert(!wasOrdered(), `the order was placed after ${pause} ms`);
+
+      await clock.resume();
+    }
+    await phone.press(/^Place cash/);
+    await phone.sees('Track Order');
   },
 };

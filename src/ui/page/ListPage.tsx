@@ -101,7 +101,7 @@ function useHeld<Value>(value: Value, isHeld: boolean): Value {
 }
 
 const styles = StyleSheet.create({
-  head: { gap: spacing.lg, paddingBottom: spacing.lg },
+  head: { gap: spacing.md, paddingBottom: spacing.md },
   foot: { gap: spacing.md, paddingTop: spacing.lg },
   columns: { flex: 1, flexDirection: 'row' },
   column: { flex: 1 },
