@@ -25,7 +25,8 @@ export const journeys: Journeys = {
     await phone.field('Delivery fee value').fill('2500');
 
     store.delivery = { type: 'FIXED', feeMinor: 9_000_00 };
-    store.terms = { ...usualTerms, codEnabled: false, version: world.clock.version(null) };
+    store.codEnabled = false;
+    store.terms = { ...usualTerms, version: world.clock.version(null) };
     await phone.press('Save changes');
     await phone.sees('This has changed meanwhile. Look at it, then try again.');
     await phone.page.getByText(/^Delivery fee value: .*9,000.*2,500/).waitFor();

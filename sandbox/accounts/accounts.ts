@@ -36,6 +36,8 @@ export type Account = {
   merchantId?: string;
   tenantId?: string;
   avatarUrl?: string;
+  /** Once the person has changed the account. */
+  updatedAt?: string;
   address?: RegisteredAddress;
   /** Of a member of an operator's team, where they differ from those of the role. */
   permissions?: TenantPermission[];

@@ -69,7 +69,8 @@ const openWorkspace = {
     store.isListed = true;
     if (agreed) {
       const { type, value } = agreed.deliveryRate;
-      store.terms = { ...usualTerms, codEnabled: codEnabled ?? true, version: world.clock.version(null) };
+      store.codEnabled = codEnabled;
+      store.terms = { ...usualTerms, version: world.clock.version(null) };
       store.markup = markupOf(agreed.markupSelection);
       store.delivery = deliveryOf({ type: type === 'PERCENT' ? type : 'FIXED', value: type === 'NONE' ? 0 : value });
     }

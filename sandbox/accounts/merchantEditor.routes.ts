@@ -56,7 +56,7 @@ const creation = terms.extend({
 type NewStore = Pick<z.infer<typeof creation>, 'name' | 'description' | 'phone' | 'storeCategoryId' | 'zoneIds'>;
 
 /** What an operator has decided about one of its stores. */
-export type StoreTerms = Omit<z.infer<typeof terms>, 'status' | 'deliveryRate'> & { version: string };
+export type StoreTerms = Omit<z.infer<typeof terms>, 'status' | 'deliveryRate' | 'codEnabled'> & { version: string };
 
 /** An operator takes a store into its network, and decides how it works there. */
 export const merchantEditor = new Hono<SandboxEnv>()
@@ -99,8 +99,13 @@ function ownStore({ stores }: World, tenantId: string, id: string): Store {
   return store.tenantId === tenantId ? store : refuse(403, 'This store belongs to another operator.');
 }
 
-function apply(store: Store, { status, deliveryRate, ...rest }: z.infer<typeof terms>, { clock }: World): void {
+function apply(
+  store: Store,
+  { status, deliveryRate, codEnabled, ...rest }: z.infer<typeof terms>,
+  { clock }: World,
+): void {
   store.isListed = status === 'ACTIVE';
+  store.codEnabled = codEnabled;
   store.delivery = deliveryOf(deliveryRate);
   store.terms = { ...rest, version: clock.version(store.terms?.version ?? null) };
 }

@@ -2,11 +2,12 @@ import { type Context, Hono } from 'hono';
 import type { Language } from '../../src/core/market.ts';
 import { categoryOf } from '../catalogue/categories.ts';
 import { summarise } from '../catalogue/reviews.ts';
+import { coverOf, logoOf, streetOf } from '../catalogue/storefront.ts';
 import type { Store } from '../catalogue/stores.ts';
 import { availabilityOf } from '../driver/presence.routes.ts';
 import { createdAt, deliveredAt, isOver, newestFirst, shares } from '../orders/orders.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
-import { tenantIdOf, urlOf, viewerOf } from '../server/viewer.ts';
+import { tenantIdOf, viewerOf } from '../server/viewer.ts';
 import { CITY_ID } from './areas.ts';
 import type { Driver } from './people.ts';
 import { cityQuarters, DAMASCUS, quarters } from './places.ts';
@@ -51,7 +52,7 @@ export const network = new Hono<SandboxEnv>()
     const owner = accounts.find(({ merchantId }) => merchantId === store.id);
     const editor = editorRecord(store);
     const category = categoryOf(store);
-    const address = quarters[store.quarter].streets[0][language];
+    const address = streetOf(store, viewerOf(c));
     return c.json({
       merchant: {
         ...{ id: store.id, name: store.name[language], email: owner?.email, phone: store.phone },
@@ -68,10 +69,7 @@ export const network = new Hono<SandboxEnv>()
         ...{ name: store.name[language], description: store.description[language], phone: store.phone, address },
         ...{ email: owner?.email, ownerName: owner?.name, ownerEmail: owner?.email, ownerPhone: owner?.phone },
         ...{ storeCategoryId: category.key, storeCategoryLabel: category.name[language] },
-        ...(store.hasPictures && {
-          logoUrl: urlOf(`/media/logo/${store.id}.png`, viewerOf(c)),
-          coverImageUrl: urlOf(`/media/store/${store.id}.png`, viewerOf(c)),
-        }),
+        ...{ logoUrl: logoOf(store, viewerOf(c)), coverImageUrl: coverOf(store, viewerOf(c)) },
         ...editor,
       },
       delivery: { current: deliveryRateOf(store) },
@@ -106,7 +104,7 @@ function shareText({ terms }: Store, language: Language): string | undefined {
 
 /** A store sells to the whole city until its operator says otherwise. */
 export const usualTerms = {
-  ...{ inactiveReason: '', codEnabled: true, merchantRevenueShareOverride: null },
+  ...{ inactiveReason: '', merchantRevenueShareOverride: null },
   ...{ cityIds: [CITY_ID], zoneIds: cityQuarters.map(({ id }) => `zone-${id}`), coveredZipCodes: [] },
 };
 
@@ -115,6 +113,7 @@ export function editorRecord(store: Store) {
   const { type, value } = deliveryRateOf(store);
   return {
     ...{ ...usualTerms, version: 'first', ...store.terms, status: store.isListed ? 'ACTIVE' : 'INACTIVE' },
+    codEnabled: store.codEnabled ?? true,
     deliveryRate: { type, value },
   };
 }

@@ -8,6 +8,7 @@ import type { World } from '../server/world.ts';
 import { categories, categoryOf } from './categories.ts';
 import type { ChoiceGroup } from './extras.ts';
 import { type Offer, offersOf, priceOf, productsOf } from './offers.ts';
+import { coverOf } from './storefront.ts';
 import { openStores, whyUnavailable } from './stores.routes.ts';
 import type { Product, Store } from './stores.ts';
 
@@ -96,7 +97,7 @@ export const marketplace = new Hono<SandboxEnv>()
       deals: groups.map(({ store, offers, reason }) => ({
         merchantId: store.id,
         merchantName: store.name[viewer.language],
-        merchantImageUrl: store.hasPictures ? urlOf(`/media/store/${store.id}.png`, viewer) : undefined,
+        merchantImageUrl: coverOf(store, viewer),
         activePromotionsCount: offers.length,
         isInRange: reason === null,
         outOfRangeReason: reason,

@@ -2,17 +2,11 @@ import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import type { CategoryCatalog, WrittenCategory } from '../../src/business/catalogue/categories.api.ts';
 import type { MerchantCatalog } from '../../src/business/catalogue/merchantProducts.ts';
-import type { StoreDetails } from '../../src/business/stores/merchantStore.ts';
 import { retailPrice } from '../checkout/pricing.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import { rewrite } from '../server/words.ts';
 import type { Category, Product, Store } from './stores.ts';
-
-const minutes = z.int().min(1).max(240);
-const storeBody = z
-  .strictObject({ defaultPrepMinMinutes: minutes, defaultPrepMaxMinutes: minutes, isOpen: z.boolean() })
-  .partial();
 
 const catalogueVersion = { expectedCatalogVersion: z.string().nullable() };
 const recordVersion = { ...catalogueVersion, expectedUpdatedAt: z.string() };
@@ -34,18 +28,6 @@ const newCategory = z.strictObject({ name: category.name, ...catalogueVersion })
 const changedCategory = z.strictObject(category).partial().extend(recordVersion);
 
 export const merchantCatalogue = new Hono<SandboxEnv>()
-  .get('/api/merchant/store', (c) => c.json({ merchant: storeRecord(merchantStoreOf(c), viewerOf(c)) }))
-  .patch('/api/merchant/store', async (c) => {
-    const store = merchantStoreOf(c);
-    const changes = await readBody(c, storeBody);
-    const [min, max] = store.prepMinutes;
-    const prep: Store['prepMinutes'] = [changes.defaultPrepMinMinutes ?? min, changes.defaultPrepMaxMinutes ?? max];
-    if (prep[0] > prep[1]) refuse(422, 'The longest preparation time lies below the shortest.');
-    store.prepMinutes = prep;
-    store.isOpen = changes.isOpen ?? store.isOpen;
-    return c.json({ merchant: storeRecord(store, viewerOf(c)) });
-  })
-
   .get('/api/merchant/products', (c) => {
     const store = merchantStoreOf(c);
     return c.json({
@@ -122,13 +104,6 @@ export const merchantCatalogue = new Hono<SandboxEnv>()
     Object.assign(current, changes, { updatedAt: c.var.world.clock.version(current.updatedAt) });
     return categoryAnswer(c, store, current);
   });
-
-function storeRecord(store: Store, { language }: Viewer) {
-  const [defaultPrepMinMinutes, defaultPrepMaxMinutes] = store.prepMinutes;
-  const { id, isOpen } = store;
-  const name = store.name[language];
-  return { id, name, isOpen, defaultPrepMinMinutes, defaultPrepMaxMinutes } satisfies Partial<StoreDetails>;
-}
 
 function productRecord(entry: Product, viewer: Viewer): MerchantCatalog['products'][number] {
   const imageUrls = entry.images.map((image) => urlOf(image, viewer));

@@ -5,10 +5,11 @@ import { addressOf } from '../checkout/addresses.routes.ts';
 import { type Address, pointOf } from '../checkout/addresses.ts';
 import { tripTo, whyNoTrip } from '../checkout/deliveryTrip.ts';
 import type { SandboxEnv } from '../server/requests.ts';
-import { customerOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
+import { customerOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { categoryOf } from './categories.ts';
 import { summarise } from './reviews.ts';
+import { coverOf, logoOf } from './storefront.ts';
 import type { Store } from './stores.ts';
 
 export const customerStores = new Hono<SandboxEnv>().get('/api/customer/stores', (c) => {
@@ -76,11 +77,9 @@ function storeRecord(store: Store, world: World, address: Address | undefined, v
     outOfRangeReason,
     storeCategoryId: category.key,
     storeCategoryLabel: category.name[language],
-    ...(store.hasPictures && {
-      imageUrl: urlOf(`/media/store/${store.id}.png`, viewer),
-      coverImageUrl: urlOf(`/media/store/${store.id}.png`, viewer),
-      logoUrl: urlOf(`/media/logo/${store.id}.png`, viewer),
-    }),
+    imageUrl: coverOf(store, viewer),
+    coverImageUrl: coverOf(store, viewer),
+    logoUrl: logoOf(store, viewer),
     ...(trip && {
       // A share of the goods is no amount before there are any.
       deliveryFee: percent === undefined ? trip.totalMinor / 100 : undefined,

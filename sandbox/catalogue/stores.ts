@@ -38,6 +38,10 @@ export type Store = {
   isOpen: boolean;
   featuredRank: number | null;
   hasPictures: boolean;
+  /** What the store has put in the place of the pictures and the address that it began with. */
+  own?: { logo?: string; cover?: string; address?: Words };
+  /** Unless it says that it does not, it takes cash at the door. */
+  codEnabled?: boolean;
   prepMinutes: [min: number, max: number];
   /** What was agreed for orders that name no place on the map. */
   delivery: { type: 'FIXED'; feeMinor: number } | { type: 'PERCENT'; percent: number };

@@ -144,7 +144,7 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
   };
 }
 
-export const takesCashAtDoor = ({ store }: Part): boolean => store.terms?.codEnabled ?? true;
+export const takesCashAtDoor = ({ store }: Part): boolean => store.codEnabled ?? true;
 
 function shamCashOffer(quote: Quote, mode: ShamCashMode = 'FULL_SHAM_CASH', quoteExpiresAt: string) {
   const about = { sandbox: true, livePaymentAvailable: true, allowedModes: modes };

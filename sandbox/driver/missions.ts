@@ -108,7 +108,8 @@ export function quarterOf({ storeId }: Pick<Order, 'storeId'>, { stores }: World
 
 export function storeAddress(of: Pick<Order, 'storeId'>, world: World, language: Language): string {
   const { streets, name } = quarterOf(of, world);
-  return `${streets[0][language]}${language === 'ar' ? '، ' : ', '}${name[language]}`;
+  const { own } = world.stores.find(({ id }) => id === of.storeId) ?? {};
+  return `${(own?.address ?? streets[0])[language]}${language === 'ar' ? '، ' : ', '}${name[language]}`;
 }
 
 /** ... and where it is brought. */

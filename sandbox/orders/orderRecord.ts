@@ -1,5 +1,5 @@
 import type { OrderItem, Order as OrderOfTheApp } from '../../src/business/orders/order.ts';
-import { quarters } from '../accounts/places.ts';
+import { logoOf, streetOf } from '../catalogue/storefront.ts';
 import { selectionRecords } from '../checkout/lines.ts';
 import { paymentStatusOf } from '../payments/payments.ts';
 import { MINUTE, timeText } from '../server/clock.ts';
@@ -41,8 +41,8 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
     customerPhone: order.customerPhone,
     merchantId: order.storeId,
     merchantName: store?.name[language],
-    merchantLogoUrl: store?.hasPictures ? urlOf(`/media/logo/${store.id}.png`, viewer) : undefined,
-    merchantAddress: store && quarters[store.quarter].streets[0][language],
+    merchantLogoUrl: store && logoOf(store, viewer),
+    merchantAddress: store && streetOf(store, viewer),
     merchantPhone: store?.phone,
     status,
     items: order.lines.map((line) => ({

@@ -10,6 +10,7 @@ import { customerSignUp } from '../accounts/customerSignUp.routes.ts';
 import { accountDeletion } from '../accounts/deletion.routes.ts';
 import { geography } from '../accounts/geography.routes.ts';
 import { legal } from '../accounts/legal.routes.ts';
+import { merchantAccount } from '../accounts/merchantAccount.routes.ts';
 import { merchantEditor } from '../accounts/merchantEditor.routes.ts';
 import { network } from '../accounts/network.routes.ts';
 import { operator } from '../accounts/operator.routes.ts';
@@ -23,6 +24,7 @@ import { merchantCatalogue } from '../catalogue/merchantCatalogue.routes.ts';
 import { merchantPromotions } from '../catalogue/merchantPromotions.routes.ts';
 import { pictures } from '../catalogue/pictures/pictures.ts';
 import { reviews } from '../catalogue/reviews.routes.ts';
+import { storeProfile } from '../catalogue/storeProfile.routes.ts';
 import { customerStores } from '../catalogue/stores.routes.ts';
 import { customerAddresses } from '../checkout/addresses.routes.ts';
 import { customerCart } from '../checkout/cart.routes.ts';
@@ -87,7 +89,8 @@ export function createSandbox(): Sandbox {
     ...[registrationLists, customerSignUp, applicantSignUp, applicant, applicationReview, accountDeletion],
     ...[customerStores, marketplace, customerAddresses, customerCart, customerCheckout, centralPayments],
     ...[customerOrders, tracking, reviews],
-    ...[merchantOrders, merchantCatalogue, merchantPromotions, merchantSettlements, merchantReports],
+    ...[merchantOrders, merchantCatalogue, merchantPromotions, storeProfile, merchantAccount],
+    ...[merchantSettlements, merchantReports],
     ...[driverPresence, driverMissions, driverEarnings, driverMemberships, ownDrivers],
     ...[
       operator,

@@ -35,6 +35,8 @@ export const qk = {
   merchant: {
     /** What the store was told, for the badges on its screens. */
     notifications: () => ['merchant', 'notifications'],
+    /** How the store shows itself, and whether it is open. */
+    store: () => ['merchant', 'store'],
   },
   /** What belongs to the signed-in operator. Each key goes on with whose record it is. */
   tenant: {

@@ -104,7 +104,24 @@ const sessionChanged: Record<Language, string> = {
 
 const UPLOAD_TIMEOUT_MS = 45_000;
 
-export async function uploadProductImage(session: MobileSession, image: ImageFile): Promise<{ url: string }> {
+/** In which place of the store a picture stands, besides those of its products. */
+export type StorePicture = 'logo' | 'cover';
+
+export function uploadProductImage(session: MobileSession, image: ImageFile): Promise<{ url: string }> {
+  return upload(session, image, { path: '/api/merchant/uploads/product-image' });
+}
+
+export function uploadStoreImage(
+  session: MobileSession,
+  type: StorePicture,
+  image: ImageFile,
+): Promise<{ url: string }> {
+  return upload(session, image, { path: '/api/merchant/uploads/store-image', type });
+}
+
+type Place = { path: '/api/merchant/uploads/product-image' | '/api/merchant/uploads/store-image'; type?: StorePicture };
+
+async function upload(session: MobileSession, image: ImageFile, { path, type: place }: Place) {
   if (!session.accessToken || session.applicationOnly) {
     throw new ApiError('A signed mobile session is required for upload.', 'UNAUTHORIZED', 401);
   }
@@ -112,11 +129,12 @@ export async function uploadProductImage(session: MobileSession, image: ImageFil
   const { uri, type, cleanup } = await prepareImageUpload(image, session.locale);
   try {
     const formData = new FormData();
+    if (place) formData.append('type', place);
     await appendFile(formData, 'file', { uri, type, name: type.replace('/', '.') });
     // Preparing a large picture takes seconds, in which somebody else may have signed in.
     assertCurrentSession();
     const answer = await httpMultipart({
-      path: '/api/merchant/uploads/product-image',
+      path,
       ...call(session),
       timeoutMs: UPLOAD_TIMEOUT_MS,
       formData,

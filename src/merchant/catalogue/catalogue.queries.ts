@@ -3,6 +3,7 @@ import { api } from '@/business/adapter';
 import type { MerchantCategory } from '@/business/catalogue/categories.api';
 import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
 import type { ImageFile } from '@/business/catalogue/productImage';
+import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
 import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
@@ -118,6 +119,7 @@ export function useSavePreparationTime() {
       read: () => readPreparationTime(session),
       isDone: (now) => now === time,
     }),
+    changes: () => [qk.merchant.store()],
   });
 }
 

@@ -1,10 +1,1 @@
-import { StoreLinks } from '@/merchant/StoreLinks';
-import { WorkspaceHome } from '@/shell/access/WorkspaceHome';
-
-export default function MerchantProfile() {
-  return (
-    <WorkspaceHome role="merchant">
-      <StoreLinks />
-    </WorkspaceHome>
-  );
-}
+export { MerchantProfileScreen as default } from '@/merchant/profile/MerchantProfileScreen';

@@ -1,5 +1,7 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../../controls/Text';
+import type { IconName } from '../../dialogs/premiumDialog';
 import { useI18n } from '../../language/I18nProvider';
 import { localeDirection } from '../../locale/locale';
 import { font } from '../../theme/fonts';
@@ -9,7 +11,7 @@ import { ActionPressable } from '../../widgets/ActionPressable';
 type FeatureTabsProps<Id extends string> = {
   value: Id;
   onChange: (id: Id) => void;
-  tabs: readonly { id: Id; label: string }[];
+  tabs: readonly { id: Id; label: string; icon?: IconName }[];
 };
 
 export function FeatureTabs<Id extends string>({ value, onChange, tabs }: FeatureTabsProps<Id>) {
@@ -19,8 +21,9 @@ export function FeatureTabs<Id extends string>({ value, onChange, tabs }: Featur
 
   return (
     <View role="tablist" style={[styles.tabs, { backgroundColor: theme.surfaceSecondary }]}>
-      {tabs.map(({ id, label }) => {
+      {tabs.map(({ id, label, icon }) => {
         const isSelected = id === value;
+        const color = isSelected ? theme.tint : theme.textSecondary;
         return (
           <ActionPressable
             key={id}
@@ -30,14 +33,8 @@ export function FeatureTabs<Id extends string>({ value, onChange, tabs }: Featur
             onPress={() => onChange(id)}
             style={[styles.tab, isSelected && selectedLook]}
           >
-            <Text
-              style={[
-                styles.label,
-                { color: isSelected ? theme.tint : theme.textSecondary, writingDirection: localeDirection(language) },
-              ]}
-            >
-              {label}
-            </Text>
+            {icon && <Ionicons name={icon} size={19} color={color} />}
+            <Text style={[styles.label, { color, writingDirection: localeDirection(language) }]}>{label}</Text>
           </ActionPressable>
         );
       })}

@@ -1,0 +1,66 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { Card } from '@/ui/controls/Card';
+import { OnOffSwitch } from '@/ui/controls/Switch';
+import { Text } from '@/ui/controls/Text';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { merchantDanger, merchantSuccess } from '../workspace/merchantColors';
+import { storeCopy } from './profile.copy';
+import type { StoreForm } from './useStoreForm';
+
+/** Opens and closes the store at once, whatever else is being changed. */
+export function AvailabilityCard({ isOpen, form }: { isOpen: boolean; form: StoreForm }) {
+  const { language } = useI18n();
+  const { theme, isDark, colors } = useTheme();
+  const copy = storeCopy[language];
+  const text = localeText(language);
+  const [open, closed] = isDark ? [colors.success, colors.error] : [merchantSuccess, merchantDanger];
+  const tone = isOpen ? open : closed;
+  const hint = isOpen ? copy.openHint : copy.closedHint;
+  return (
+    <Card>
+      <View style={styles.row}>
+        <Ionicons name={isOpen ? 'radio-button-on' : 'pause-circle-outline'} size={26} color={tone} />
+        <View style={styles.texts}>
+          <Text role="heading" style={[styles.title, text, { color: theme.text }]}>
+            {copy.availabilityTitle}
+          </Text>
+          <Text style={[styles.state, text, { color: tone }]}>
+            {isOpen ? copy.openStateOpen : copy.openStateClosed}
+          </Text>
+        </View>
+        <View style={styles.control}>
+          {form.isOpening ? (
+            <ActivityIndicator color={theme.tint} />
+          ) : (
+            <OnOffSwitch
+              label={copy.availabilityTitle}
+              value={isOpen}
+              disabled={form.isBusy}
+              onChange={(value) => void form.setOpen(value)}
+            />
+          )}
+        </View>
+      </View>
+      <Text accessibilityLiveRegion="polite" style={[styles.hint, text, { color: theme.textSecondary }]}>
+        {form.isOpening ? copy.saving : hint}
+      </Text>
+      <CommandOutcome outcome={form.opened} isEdited={false} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  texts: { flex: 1 },
+  title: { ...font.bold, fontSize: 16, lineHeight: 26 },
+  state: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+  // The spinner is smaller than the switch that it stands for.
+  control: { minWidth: 52, minHeight: 44, alignItems: 'center', justifyContent: 'center' },
+  hint: { ...font.regular, fontSize: 13, lineHeight: 21 },
+});

@@ -1,0 +1,47 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, View } from 'react-native';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { Text } from '@/ui/controls/Text';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { EditableUserAvatar } from '@/ui/widgets/EditableUserAvatar';
+import { profileCopy } from './profile.copy';
+
+/** Both names as they are typed. The banner is as dark in the light as in the dark. */
+export function IdentityBanner({ name, store }: { name: string; store: string }) {
+  const { language } = useI18n();
+  const { user } = useAuth();
+  const copy = profileCopy[language];
+  const text = localeText(language);
+  return (
+    <View style={styles.banner}>
+      <EditableUserAvatar size={56} showLabel={false} />
+      <View style={styles.names}>
+        <Text style={[styles.small, text]}>{copy.merchantRole}</Text>
+        <Text numberOfLines={2} style={[styles.name, text]}>
+          {name.trim() || user?.name || copy.accountCard}
+        </Text>
+        <Text numberOfLines={1} style={[styles.small, text]}>
+          {store || copy.storeCard}
+        </Text>
+      </View>
+      <Ionicons name="shield-checkmark-outline" size={22} color={commerceBrand.accent} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.lg,
+    padding: spacing.lg,
+    borderRadius: borderRadius.xl,
+    backgroundColor: commerceBrand.night,
+  },
+  names: { flex: 1 },
+  name: { ...font.bold, color: '#FFFFFF', fontSize: 18, lineHeight: 29 },
+  small: { ...font.medium, color: '#C7D7EE', fontSize: 13, lineHeight: 21 },
+});

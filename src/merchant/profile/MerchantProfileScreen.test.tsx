@@ -1,0 +1,147 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { pickImages } from '@/platform/images';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import { type Account, PASSWORD } from '../../../sandbox/accounts/accounts';
+import type { Store } from '../../../sandbox/catalogue/stores';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import { words } from '../../../sandbox/server/words';
+import type { World } from '../../../sandbox/server/world';
+import { MerchantProfileScreen } from './MerchantProfileScreen';
+
+jest.mock('@/platform/images', () => ({ pickImages: jest.fn() }));
+jest.mock('@/platform/files', () => ({ files: { size: async () => 1000, remove: async () => undefined } }));
+jest.mock('@/platform/formFile', () => ({
+  appendFile: async (form: FormData, field: string, { name, type }: File) =>
+    form.append(field, new File(['a photo'], name, { type })),
+}));
+
+const STORE = '/api/merchant/store';
+const ACCOUNT = '/api/merchant/me';
+
+let world: World;
+let store: Store;
+let account: Account;
+
+async function open(section: string, change: (own: Account) => void = () => undefined) {
+  ({ world } = connectSandbox());
+  account = world.accounts.find(({ id }) => id === 'merchant') as Account;
+  store = world.stores.find(({ id }) => id === account.merchantId) as Store;
+  change(account);
+  await signIn('merchant', { locale: 'en' });
+  const screens = { '(merchant)/profile': MerchantProfileScreen };
+  await renderRoutes(screens, { initialUrl: `/profile?workspace=${section}` });
+  await settle();
+}
+
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+const sees = (text: string | RegExp) => waitFor(() => screen.getByText(text));
+const button = (name: string) => screen.getByRole('button', { name });
+
+async function press(name: string) {
+  await fireEvent.press(button(name));
+  await settle();
+}
+
+async function turn(isOpen: boolean) {
+  await fireEvent(screen.getByLabelText('Store availability'), 'valueChange', isOpen);
+  await settle();
+}
+
+test('a store closes and opens at once, and what was typed waits for its own button', async () => {
+  await open('store');
+  await type('Store name', ' New Yasmin ');
+  planFault(world, { path: STORE, method: 'PATCH', kind: 'dropAnswer' });
+  await turn(false);
+  await sees('Store settings saved.');
+  expect(store).toMatchObject({ isOpen: false, name: { en: 'Yasmin al-Sham' } });
+
+  planFault(world, { path: STORE, method: 'PATCH', kind: 'refuse', status: 422 });
+  await turn(true);
+  await sees('Please review the entered information and try again.');
+  await sees(/^Customers see the store as closed/);
+
+  await press('Save store settings');
+  expect(store).toMatchObject({ isOpen: false, name: { en: 'New Yasmin' } });
+});
+
+test('a colleague’s other changes stay, and the same one is replaced only once it was seen', async () => {
+  await open('store');
+  await type('Store address', 'Orchard Street 5');
+  store.prepMinutes = [5, 10];
+  store.name = words('الياسمين', 'The Jasmine');
+  await press('Save store settings');
+  expect(store).toMatchObject({ name: { en: 'The Jasmine' }, own: { address: { en: 'Orchard Street 5' } } });
+
+  await type('Store address', 'Orchard Street 7');
+  store.own = { address: words('الحمرا', 'Hamra Street') };
+  await press('Save store settings');
+  await sees(/^This has changed meanwhile/);
+  await sees('Store address: Hamra Street → Orchard Street 7');
+  expect(store.own.address?.en).toBe('Hamra Street');
+  await press('Save store settings');
+  expect(store.own.address?.en).toBe('Orchard Street 7');
+});
+
+test('a picture that did not get through is sent again, and belongs to the store once that is saved', async () => {
+  await open('store');
+  jest.mocked(pickImages).mockResolvedValue([{ uri: 'file:///1.jpg', name: '1.jpg', width: 800, height: 800 }]);
+  planFault(world, { path: '/api/merchant/uploads/store-image', kind: 'drop' });
+  await press('Update logo');
+  const goOn = holdBack(world, '/api/merchant/uploads/store-image');
+  await press('Retry');
+  expect(button('Save store settings').props.accessibilityState).toMatchObject({ busy: true });
+  goOn();
+  await settle();
+  await sees(/^Image prepared successfully/);
+  expect(store.own).toBeUndefined();
+  await press('Save store settings');
+  expect(store.own).toEqual({ logo: [...world.files.keys()][0] });
+});
+
+test('a new password counts once, also when its answer is lost', async () => {
+  await open('account');
+  await type('Current password (for email or password changes)', 'wrong');
+  await type('New password', 'orchard-2026');
+  await type('Confirm password', 'orchard-2026');
+  await press('Save account details');
+  await sees(/^Nothing was saved. Check your current password/);
+  expect(account.password).toBeUndefined();
+
+  await type('Current password (for email or password changes)', PASSWORD);
+  planFault(world, { path: ACCOUNT, method: 'PATCH', kind: 'dropAnswer' });
+  // The look before the change gets through, the one after it does not.
+  planFault(world, { path: ACCOUNT, method: 'GET', kind: 'slow', delayMs: 0 });
+  planFault(world, { path: ACCOUNT, method: 'GET', kind: 'drop' });
+  await press('Save account details');
+  await sees(/^Not confirmed/);
+  await press('Save account details');
+  await sees('Merchant account details updated.');
+  expect(account.password).toBe('orchard-2026');
+  expect(screen.getByLabelText('New password').props.value).toBe('');
+});
+
+test('a new name takes no phone number away that the session does not know', async () => {
+  await open('account');
+  account.phone = '+963955123456';
+  await type('Responsible name', 'Samer');
+  await press('Save account details');
+  await sees('Merchant account details updated.');
+  expect(account).toMatchObject({ name: 'Samer', phone: '+963955123456' });
+});
+
+test.each([
+  ['seven77', undefined, 'Password must contain at least 8 characters.'],
+  ['eight888', '', 'Confirm the new password.'],
+  ['eight888', 'eight888 ', 'Passwords do not match.'],
+])('the new password %j with %j cannot be saved', async (password, confirmation, fault) => {
+  await open('account');
+  await type('New password', password);
+  if (confirmation !== undefined) {
+    await type('Confirm password', 'x');
+    await type('Confirm password', confirmation);
+  }
+  await act(() => sees(fault));
+  expect(button('Save account details').props.accessibilityState).toMatchObject({ disabled: true });
+});

@@ -1,0 +1,58 @@
+import { useFocusEffect, useLocalSearchParams } from 'expo-router';
+import { useCallback, useState } from 'react';
+import { ProfileGeographySection } from '@/accounts/geography/ProfileGeographySection';
+import { FeatureTabs } from '@/ui/kits/feature/FeatureTabs';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { Page } from '@/ui/page/Page';
+import { AccountSection } from './AccountSection';
+import { IdentityBanner } from './IdentityBanner';
+import { ManagementSection } from './ManagementSection';
+import { profileCopy } from './profile.copy';
+import { StoreSection } from './StoreSection';
+import { useAccountForm } from './useAccountForm';
+import { useStoreForm } from './useStoreForm';
+
+const sections = [
+  { id: 'account', icon: 'person-outline' },
+  { id: 'store', icon: 'storefront-outline' },
+  { id: 'management', icon: 'grid-outline' },
+] as const;
+type SectionId = (typeof sections)[number]['id'];
+
+/** Who runs the store, how the store shows itself, and the way to every other screen. */
+export function MerchantProfileScreen() {
+  const { language } = useI18n();
+  const copy = profileCopy[language];
+  const [section, setSection] = useSection();
+  // What was typed in one section is still there when the person comes back to it.
+  const account = useAccountForm();
+  const store = useStoreForm();
+
+  return (
+    <Page title={copy.title} subtitle={copy.subtitle} onRefresh={store.read.refetch}>
+      <IdentityBanner name={account.name} store={store.name} />
+      <FeatureTabs
+        value={section}
+        onChange={setSection}
+        tabs={sections.map(({ id, icon }) => ({ id, icon, label: copy[id] }))}
+      />
+      {section === 'account' && <AccountSection form={account} />}
+      {section === 'store' && <StoreSection form={store} />}
+      {section === 'management' && <ManagementSection />}
+      <ProfileGeographySection />
+    </Page>
+  );
+}
+
+/** A link may ask for a section, whenever it leads here. */
+function useSection() {
+  const { workspace } = useLocalSearchParams<{ workspace?: string }>();
+  const [section, setSection] = useState<SectionId>('account');
+  useFocusEffect(
+    useCallback(() => {
+      const asked = sections.find(({ id }) => id === workspace);
+      if (asked) setSection(asked.id);
+    }, [workspace]),
+  );
+  return [section, setSection] as const;
+}

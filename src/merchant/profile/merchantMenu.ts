@@ -1,0 +1,99 @@
+import type { Href } from 'expo-router';
+import type { Language } from '@/core/market';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { commerceColors } from '@/ui/widgets/commercePresentation';
+import { merchantAccent, merchantSuccess, merchantWarning } from '../workspace/merchantColors';
+
+export type MerchantShortcut = {
+  icon: IconName;
+  route: Href & string;
+  label: string;
+  description: string;
+  tone: string;
+};
+
+const labels = copyByLanguage({
+  relationships: { ar: 'علاقات المستأجرين', en: 'Tenant relationships' },
+  orders: { ar: 'الطلبات', en: 'Orders' },
+  catalog: { ar: 'الكتالوج', en: 'Catalog' },
+  notifications: { ar: 'الإشعارات', en: 'Notifications' },
+  drivers: { ar: 'سائقو المتجر', en: 'Store drivers' },
+  tracking: { ar: 'التتبع', en: 'Tracking' },
+  reports: { ar: 'التقارير', en: 'Reports' },
+  analytics: { ar: 'التحليلات', en: 'Analytics' },
+  promotions: { ar: 'العروض', en: 'Promotions' },
+  ratings: { ar: 'تقييمات المتجر', en: 'Store ratings' },
+  device: { ar: 'تجهيز جهاز التاجر', en: 'Merchant device setup' },
+  legal: { ar: 'المعلومات والشؤون القانونية', en: 'Legal & information' },
+});
+
+const descriptions = copyByLanguage({
+  relationships: { ar: 'المستأجرون المرتبطون وطلبات الربط', en: 'Linked tenants and relationship requests' },
+  orders: { ar: 'تابع الطلبات الحساسة ومسار التنفيذ بسرعة.', en: 'Track priority orders and execution flow quickly.' },
+  catalog: { ar: 'تحكم بصري أوضح في المنتجات والفئات.', en: 'Sharper visual control over products and categories.' },
+  notifications: {
+    ar: 'تابع التنبيهات الحية وروابط الطلبات من نقطة واحدة.',
+    en: 'Follow live alerts and order links from one place.',
+  },
+  drivers: { ar: 'الدعوات وتسوية أجور التوصيل', en: 'Invitations and delivery fee settlement' },
+  tracking: {
+    ar: 'راقب حالة التنفيذ، السائق، والإثبات التشغيلي بوضوح.',
+    en: 'Monitor execution state, driver progress, and delivery proof.',
+  },
+  reports: {
+    ar: 'راجع ملخصات الأداء والتفاصيل التشغيلية الحقيقية.',
+    en: 'Review real performance summaries and operational details.',
+  },
+  analytics: {
+    ar: 'راقب مؤشرات الأداء الأساسية من لوحة مركزة.',
+    en: 'Watch the essential performance signals in one place.',
+  },
+  promotions: {
+    ar: 'أدر الحملات والعروض المباشرة دون تشويش.',
+    en: 'Manage live campaigns and offer pressure cleanly.',
+  },
+  ratings: {
+    ar: 'آراء العملاء المنشورة ومتوسط التقييم.',
+    en: 'Published customer feedback and rating average.',
+  },
+  device: {
+    ar: 'اربط جهازًا معتمدًا أو راجع وضع الكشك الآمن.',
+    en: 'Enroll an approved device or review secure kiosk mode.',
+  },
+  legal: {
+    ar: 'الخصوصية والشروط والحساب ومعلومات NOLTO Devid.',
+    en: 'Privacy, terms, account and NOLTO Devid information.',
+  },
+});
+
+type Shortcut = Pick<MerchantShortcut, 'icon' | 'route' | 'tone'> & { key: keyof typeof labels.ar };
+
+const { info } = commerceColors;
+const shortcuts: Shortcut[] = [
+  {
+    key: 'relationships',
+    icon: 'business-outline',
+    route: '/(merchant)/tenant-relationships',
+    tone: merchantAccent,
+  },
+  { key: 'orders', icon: 'receipt-outline', route: '/(merchant)/orders', tone: merchantAccent },
+  { key: 'catalog', icon: 'storefront-outline', route: '/(merchant)/store', tone: info },
+  { key: 'notifications', icon: 'notifications-outline', route: '/(merchant)/notifications', tone: merchantAccent },
+  { key: 'drivers', icon: 'people-outline', route: '/(merchant)/own-drivers', tone: merchantAccent },
+  { key: 'tracking', icon: 'navigate-outline', route: '/(merchant)/tracking', tone: merchantSuccess },
+  { key: 'reports', icon: 'document-text-outline', route: '/(merchant)/reports', tone: merchantAccent },
+  { key: 'analytics', icon: 'bar-chart-outline', route: '/(merchant)/analytics', tone: merchantAccent },
+  { key: 'promotions', icon: 'pricetags-outline', route: '/(merchant)/promotions', tone: merchantSuccess },
+  { key: 'ratings', icon: 'star-outline', route: '/(merchant)/ratings', tone: merchantWarning },
+  { key: 'device', icon: 'tablet-portrait-outline', route: '/(merchant)/device-setup', tone: info },
+  { key: 'legal', icon: 'information-circle-outline', route: '/legal', tone: info },
+];
+
+/** Every screen of the store, in the order in which a merchant asks for them. */
+export const merchantMenu = (language: Language): MerchantShortcut[] =>
+  shortcuts.map(({ key, ...shortcut }) => ({
+    ...shortcut,
+    label: labels[language][key],
+    description: descriptions[language][key],
+  }));

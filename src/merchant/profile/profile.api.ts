@@ -1,0 +1,67 @@
+import { z } from 'zod';
+import { UnsentError } from '@/core/apiError';
+import { call } from '@/core/call';
+import { optionalText } from '@/core/fields';
+import { http } from '@/core/http';
+import type { MobileSession } from '@/core/session/record';
+import { type StoreChanges, type StoreProfile, storeAnswer, storeBody } from './storeProfile';
+
+export async function getStoreProfile(session: MobileSession): Promise<StoreProfile> {
+  return (await http({ path: '/api/merchant/store', ...call(session), answer: storeAnswer })).merchant;
+}
+
+export async function saveStoreProfile(
+  session: MobileSession,
+  stored: StoreProfile,
+  changes: StoreChanges,
+): Promise<StoreProfile> {
+  const body = storeBody(stored, changes);
+  if (!body) throw new UnsentError('The store has no version.', 'UNKNOWN');
+  const { merchant } = await http({
+    method: 'PATCH',
+    path: '/api/merchant/store',
+    ...call(session),
+    body,
+    answer: storeAnswer,
+  });
+  return merchant;
+}
+
+const accountAnswer = z.object({
+  profile: z.object({ updatedAt: z.string(), name: optionalText, email: optionalText, phone: optionalText }),
+});
+export type MerchantAccount = z.infer<typeof accountAnswer>['profile'];
+
+export async function getMerchantAccount(session: MobileSession): Promise<MerchantAccount> {
+  return (await http({ path: '/api/merchant/me', ...call(session), answer: accountAnswer })).profile;
+}
+
+/** What somebody has typed. The rest of the account stays as it is. */
+export type AccountChanges = {
+  name?: string;
+  email?: string;
+  phone?: string;
+  currentPassword?: string;
+  newPassword?: string;
+  confirmPassword?: string;
+};
+
+export async function saveMerchantAccount(
+  session: MobileSession,
+  stored: MerchantAccount,
+  changes: AccountChanges,
+): Promise<void> {
+  const { currentPassword = '', newPassword = '', confirmPassword = '' } = changes;
+  const current = (key: 'name' | 'email' | 'phone') => (changes[key] ?? stored[key] ?? session[key] ?? '').trim();
+  await http({
+    method: 'PATCH',
+    path: '/api/merchant/me',
+    ...call(session),
+    body: {
+      expectedUpdatedAt: stored.updatedAt,
+      currentPassword,
+      ...{ name: current('name'), email: current('email'), phone: current('phone') },
+      ...{ newPassword, confirmPassword },
+    },
+  });
+}

@@ -1,0 +1,82 @@
+import { type ImageFile, type StorePicture, uploadStoreImage } from '@/business/catalogue/productImage';
+import { beforeSending, isAnswerMissing } from '@/core/apiError';
+import { qk } from '@/core/queryKeys';
+import { useCommand } from '@/ui/commands/useCommand';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import {
+  type AccountChanges,
+  getMerchantAccount,
+  getStoreProfile,
+  type MerchantAccount,
+  saveMerchantAccount,
+  saveStoreProfile,
+} from './profile.api';
+import { agree, type StoreChanges, type StoreProfile } from './storeProfile';
+
+export function useStoreProfile() {
+  return useSessionQuery({
+    role: 'merchant',
+    key: qk.merchant.store(),
+    read: getStoreProfile,
+    refetchOnWindowFocus: 'always',
+  });
+}
+
+type StoreChange = { stored: StoreProfile; changes: StoreChanges };
+
+/** A colleague's change of anything else is no obstacle: it stays. */
+export function useSaveStore() {
+  return useCommand<StoreChange, StoreProfile>({
+    role: 'merchant',
+    lock: () => 'store profile',
+    shownBy: qk.merchant.store(),
+    plan: (session, { stored, changes }) => ({
+      record: `store ${session.storeId}`,
+      wish: changes,
+      before: stored,
+      send: async (before) => {
+        const saved = await saveStoreProfile(session, before, changes);
+        const { isOpen = saved.isOpen } = changes;
+        if (saved.isOpen !== isOpen) throw new Error('The server has left the store as it was.');
+        return saved;
+      },
+      read: () => getStoreProfile(session),
+      isDone: (now) => agree(now, changes, changes),
+      stillHolds: (now, before) => agree(now, before, changes),
+    }),
+  });
+}
+
+export function useUploadStorePicture() {
+  return useCommand({
+    role: 'merchant',
+    plan: (session, { place, picture }: { place: StorePicture; picture: ImageFile }) =>
+      uploadStoreImage(session, place, picture),
+  });
+}
+
+/** Nothing shows a new password, so a later version of the account stands for it. */
+export function useSaveAccount() {
+  return useCommand<AccountChanges, MerchantAccount | undefined>({
+    role: 'merchant',
+    plan: (session, changes) => {
+      let unanswered: MerchantAccount | undefined;
+      return {
+        record: `account ${session.id}`,
+        wish: changes,
+        before: undefined,
+        send: async () => {
+          const account = await beforeSending(getMerchantAccount(session));
+          await saveMerchantAccount(session, account, changes).catch((error: unknown) => {
+            if (isAnswerMissing(error)) unanswered = account;
+            throw error;
+          });
+          return undefined;
+        },
+        read: () => getMerchantAccount(session),
+        isDone: (now) => unanswered !== undefined && now !== undefined && now.updatedAt !== unanswered.updatedAt,
+        stillHolds: () => true,
+      };
+    },
+  });
+}

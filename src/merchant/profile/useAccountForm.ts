@@ -1,0 +1,61 @@
+import { useState } from 'react';
+import { hasApiErrorCode } from '@/core/apiError';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { useI18n } from '@/ui/language/I18nProvider';
+import type { AccountChanges } from './profile.api';
+import { accountCopy } from './profile.copy';
+import { useSaveAccount } from './profile.queries';
+import { typedSince } from './typedSince';
+
+const SHORTEST_PASSWORD = 8;
+
+export type AccountForm = ReturnType<typeof useAccountForm>;
+
+/** What the merchant changes of the own account. Everything else is as the session has it. */
+export function useAccountForm() {
+  const { language } = useI18n();
+  const copy = accountCopy[language];
+  const { user, refreshProfileInTurn } = useAuth();
+  const { mutateAsync } = useSaveAccount();
+  const [changes, setChanges] = useState<AccountChanges>({});
+  const { attempt, outcome } = useOutcome(copy.saveProfile, (refusal) => {
+    const needsPassword = changes.email !== undefined || Boolean(changes.newPassword);
+    return needsPassword && hasApiErrorCode(refusal, 'VALIDATION') ? copy.checkPassword : undefined;
+  });
+
+  async function save() {
+    const command = async () => {
+      await mutateAsync(changes);
+      // The account is saved by now. A session that cannot be read again says so itself.
+      await refreshProfileInTurn().catch(() => undefined);
+    };
+    if (await attempt(command, copy.profileSaved)) setChanges((now) => typedSince(now, changes));
+  }
+
+  const { newPassword = '', confirmPassword } = changes;
+  const isTooShort = newPassword !== '' && newPassword.length < SHORTEST_PASSWORD;
+  const confirmationFault = () => {
+    if (newPassword === '' || confirmPassword === undefined) return undefined;
+    if (confirmPassword === '') return copy.confirmationRequired;
+    return confirmPassword === newPassword ? undefined : copy.passwordMismatch;
+  };
+
+  return {
+    name: changes.name ?? user?.name ?? '',
+    email: changes.email ?? user?.email ?? '',
+    phone: changes.phone ?? user?.phone ?? '',
+    currentPassword: changes.currentPassword ?? '',
+    newPassword,
+    confirmPassword: confirmPassword ?? '',
+    faults: {
+      newPassword: isTooShort ? copy.passwordTooShort : undefined,
+      confirmPassword: confirmationFault(),
+    },
+    canSave: !isTooShort && newPassword === (confirmPassword ?? ''),
+    isEdited: Object.values(changes).some((typed) => typed !== ''),
+    change: (changed: AccountChanges) => setChanges((now) => ({ ...now, ...changed })),
+    outcome,
+    save,
+  };
+}

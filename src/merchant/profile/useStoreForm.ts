@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import { ApiError } from '@/core/apiError';
+import { haptics } from '@/platform/haptics';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { storeCopy } from './profile.copy';
+import { useSaveStore, useStoreProfile } from './profile.queries';
+import type { StoreChanges, StoreProfile } from './storeProfile';
+import { typedSince } from './typedSince';
+import { useStorePictures } from './useStorePictures';
+
+type Edit = {
+  changes: StoreChanges;
+  /** The store as it was when the person began to change it. */
+  before?: StoreProfile;
+};
+const NOTHING_EDITED: Edit = { changes: {} };
+
+export type StoreForm = ReturnType<typeof useStoreForm>;
+
+/** What the merchant changes of the store. It waits for its button; opening and closing takes effect at once. */
+export function useStoreForm() {
+  const { language } = useI18n();
+  const copy = storeCopy[language];
+  const read = useStoreProfile();
+  const stored = read.data;
+  const [edit, setEdit] = useState(NOTHING_EDITED);
+
+  const explain = (refusal: unknown) => (refusal instanceof ApiError ? undefined : copy.storeSaveError);
+  const saving = useOutcome(copy.saveStore, explain);
+  const opening = useOutcome(copy.availabilityTitle, explain);
+  const { mutateAsync: saveStore, isPending: isSaving } = useSaveStore();
+  const { mutateAsync: openStore, isPending: isOpening } = useSaveStore();
+
+  const change = (changed: StoreChanges) =>
+    setEdit(({ before = stored, changes }) => ({ before, changes: { ...changes, ...changed } }));
+  const pictures = useStorePictures((place, url) => change(place === 'logo' ? { logoUrl: url } : { imageUrl: url }));
+
+  async function save() {
+    if (!stored) return;
+    const { changes } = edit;
+    await saving.attempt(async () => {
+      const saved = await saveStore({ stored, changes: trimmed(changes) });
+      setEdit((now) => {
+        const left = typedSince(now.changes, changes);
+        return Object.keys(left).length > 0 ? { before: saved, changes: left } : NOTHING_EDITED;
+      });
+    }, copy.storeSaved);
+  }
+
+  async function setOpen(isOpen: boolean) {
+    if (!stored) return;
+    if (await opening.attempt(() => openStore({ stored, changes: { isOpen } }), copy.storeSaved)) haptics.success();
+  }
+
+  /** The only way to drop what was typed. */
+  async function startAnew() {
+    const { isSuccess } = await read.refetch();
+    if (isSuccess) setEdit(NOTHING_EDITED);
+  }
+
+  return {
+    read,
+    name: (edit.changes.name ?? stored?.name ?? '').trim(),
+    changes: edit.changes,
+    before: edit.before,
+    isEdited: edit !== NOTHING_EDITED,
+    isBusy: isSaving || isOpening,
+    isOpening,
+    saved: saving.outcome,
+    opened: opening.outcome,
+    pictures,
+    change,
+    save,
+    setOpen,
+    startAnew,
+  };
+}
+
+function trimmed(changes: StoreChanges): StoreChanges {
+  const values = Object.entries(changes).map(([key, value]) => [key, typeof value === 'string' ? value.trim() : value]);
+  return Object.fromEntries(values);
+}

@@ -1,0 +1,48 @@
+import { useState } from 'react';
+import type { ImageFile, StorePicture } from '@/business/catalogue/productImage';
+import { files } from '@/platform/files';
+import { pickImages } from '@/platform/images';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { storeCopy } from './profile.copy';
+import { useUploadStorePicture } from './profile.queries';
+
+/** A picture on its way to the server. With a failure it waits for another try. */
+type Upload = { place: StorePicture; picture: ImageFile; failure?: string };
+
+/** Sends one picture at a time, and hands over its address. */
+export function useStorePictures(onUploaded: (place: StorePicture, url: string) => void) {
+  const { language } = useI18n();
+  const { uploadFailed } = storeCopy[language];
+  const { mutateAsync } = useUploadStorePicture();
+  const [upload, setUpload] = useState<Upload>();
+
+  async function send({ place, picture }: Upload) {
+    setUpload({ place, picture });
+    try {
+      const { url } = await mutateAsync({ place, picture });
+      onUploaded(place, url);
+      setUpload(undefined);
+      discard(picture);
+    } catch (error) {
+      setUpload({ place, picture, failure: (error as Error).message || uploadFailed });
+    }
+  }
+
+  async function choose(place: StorePicture) {
+    const [picture] = await pickImages({ quality: 0.9 }).catch(() => {
+      premiumAlert(uploadFailed, undefined, undefined, { variant: 'error' });
+      return [];
+    });
+    if (!picture) return;
+    if (upload) discard(upload.picture);
+    await send({ place, picture });
+  }
+
+  return { upload, isUploading: upload !== undefined && upload.failure === undefined, choose, retry: send };
+}
+
+/** A leftover that cannot be deleted is the phone's to clear. */
+function discard({ uri }: ImageFile): void {
+  files.remove(uri).catch(() => undefined);
+}
