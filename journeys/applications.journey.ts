@@ -54,6 +54,7 @@ export const journeys: Journeys = {
     await operator.letPass(10);
     await operator.page.getByText('A document that you asked for has come').first().waitFor();
     await operator.lookAway();
+    await operator.sees('Replaced or revoked document');
     await operator.press('Preview: Driving license');
     await operator.press('Close');
     await operator.press('Accept document: Driving license');

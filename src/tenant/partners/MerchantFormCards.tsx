@@ -231,5 +231,5 @@ const styles = StyleSheet.create({
   heading: { ...font.bold, fontSize: 15, lineHeight: 24 },
   hint: { ...font.regular, fontSize: 13, lineHeight: 22 },
   logo: { width: 84, height: 84, borderRadius: 24 },
-  cover: { width: '100%', aspectRatio: 2.4, borderRadius: 20 },
+  cover: { width: '100%', maxWidth: 420, aspectRatio: 2.4, borderRadius: 20 },
 });
