@@ -53,9 +53,7 @@ export const journeys: Journeys = {
     const [line] = customer.server.world.orders.at(-1)?.lines ?? [];
     assert.equal(line?.unitMinor, 12_000_00 + 7_000_00);
   },
-  'a new product with photos is there once, although a photo and the answer to the first save are lost': async (
-    tablet,
-  ) => {
+  'a new product outlasts a lost photo, the end of the app and a lost answer, and is there once': async (tablet) => {
     const { world } = tablet.server;
     await openCatalogue(tablet);
     await tablet.press('Add product');
@@ -73,6 +71,9 @@ export const journeys: Journeys = {
     await tablet.press(/^Category: /);
     await tablet.press('Starters');
     await tablet.field('Merchant base price').fill('25,5');
+    await tablet.sees(amount('26'));
+    await tablet.start();
+    await tablet.openTab('Catalog');
     await tablet.sees(amount('26'));
 
     // The product is stored, and its answer does not come.

@@ -1,11 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 import type { StoreCategory } from '@/business/catalogue/categories.api';
 import { CategoryChips } from '@/catalogue/storefront/CategoryChips';
-import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { SearchField } from '@/ui/controls/SearchField';
+import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { isNarrowed, NO_FILTERS, type ProductFilters } from './catalogue';
 import { filterCopy } from './catalogue.copy';
@@ -21,6 +24,7 @@ type CatalogueFiltersProps = {
 
 export function CatalogueFilters({ filters, count, categories, onChange }: CatalogueFiltersProps) {
   const { language } = useI18n();
+  const { theme } = useTheme();
   const copy = filterCopy[language];
   const change = (changed: Partial<ProductFilters>) => onChange({ ...filters, ...changed });
   const statuses = [
@@ -33,7 +37,11 @@ export function CatalogueFilters({ filters, count, categories, onChange }: Catal
     <Card
       title={`${copy.title} · ${formatCount(count, language)}`}
       action={
-        isNarrowed(filters) && <Button kind="secondary" label={copy.reset} onPress={() => onChange(NO_FILTERS)} />
+        isNarrowed(filters) && (
+          <ActionPressable label={copy.reset} onPress={() => onChange(NO_FILTERS)} style={styles.reset}>
+            <Text style={[styles.resetText, { color: theme.tint }]}>{copy.reset}</Text>
+          </ActionPressable>
+        )
       }
     >
       <SearchField
@@ -62,5 +70,10 @@ export function CatalogueFilters({ filters, count, categories, onChange }: Catal
   );
 }
 
-// The row scrolls from edge to edge of the card.
-const styles = StyleSheet.create({ bleed: { marginHorizontal: -14 } });
+const styles = StyleSheet.create({
+  // It comes with the first letter, and must not move the field that is being typed in.
+  reset: { justifyContent: 'center', marginVertical: -9, paddingHorizontal: 8 },
+  resetText: { ...font.semibold, fontSize: 14, lineHeight: 22 },
+  // The row scrolls from edge to edge of the card.
+  bleed: { marginHorizontal: -14 },
+});

@@ -56,6 +56,16 @@ test('what a colleague has saved meanwhile stays where nobody has typed, and is 
   expect(screen.queryByLabelText('Merchant base price')).toBeNull();
 });
 
+test('a product that a colleague has deleted cannot be saved, and says why', async () => {
+  const { store, dish } = await open();
+  await press('Edit product: Aleppo kebab');
+  await type('Merchant base price', '80000');
+  store.products.splice(store.products.indexOf(dish('Aleppo kebab')), 1);
+  await press('Save product');
+  expect(screen.getByText('A colleague has deleted this product meanwhile.')).toBeOnTheScreen();
+  expect(screen.getByRole('button', { name: 'Save product' })).toBeDisabled();
+});
+
 test('two dishes are sold out one right after the other, while a colleague changes a third one', async () => {
   const { world, dish, colleagueChanges } = await open();
   const letGo = holdBack(world, PRODUCTS);

@@ -28,8 +28,9 @@ import {
 import { catalogueCopy } from './catalogue.copy';
 import { useMerchantCategories, useMerchantProducts, useProductCommand } from './catalogue.queries';
 import { PreparationSheet } from './PreparationSheet';
-import { type EditedProduct, ProductEditor } from './ProductEditor';
+import { ProductEditor } from './ProductEditor';
 import { inputOf, type ProductCommand } from './productCommands';
+import { useEditedProduct } from './useEditedProduct';
 
 /** What the store sells, for how much, and what is sold out today. */
 export function MerchantCatalogueScreen() {
@@ -41,7 +42,7 @@ export function MerchantCatalogueScreen() {
   useReadOnFocus(products.refetch);
   useReadOnFocus(categories.refetch);
 
-  const [edited, setEdited] = useState<EditedProduct>();
+  const [edited, setEdited] = useEditedProduct(products.data);
   const [isSorting, setSorting] = useState(false);
   const [isTiming, setTiming] = useState(false);
 

@@ -1,6 +1,5 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { ReplacedValues } from '@/ui/commands/ReplacedValues';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -30,10 +29,8 @@ import {
   withChanges,
   withPhoto,
 } from './productForm';
+import { type EditedProduct, useKeptDraft } from './useEditedProduct';
 import { useProductPhotos } from './useProductPhotos';
-
-/** A product to change, or the form of a new one. */
-export type EditedProduct = { form: string; product?: MerchantCatalogProduct };
 
 type ProductEditorProps = { edited: EditedProduct; onClose: () => void; onManageCategories: () => void };
 
@@ -43,7 +40,8 @@ const NOTHING_CHANGED: ProductChanges = {};
  * Holds what has been changed, and not a copy of the product: what a colleague saves meanwhile is on view in every field
  * that has not been touched.
  */
-export function ProductEditor({ edited: { form: formId, product }, onClose, onManageCategories }: ProductEditorProps) {
+export function ProductEditor({ edited, onClose, onManageCategories }: ProductEditorProps) {
+  const { form: formId, product } = edited;
   const { language } = useI18n();
   const copy = productCopy[language];
   const products = useMerchantProducts();
@@ -54,11 +52,12 @@ export function ProductEditor({ edited: { form: formId, product }, onClose, onMa
   const stored = latest ?? product;
   const isGone = product !== undefined && products.data !== undefined && !latest;
   const title = product ? copy.editTitle : copy.createTitle;
-  const { attempt, outcome, setOutcome } = useOutcome(copy.saveError, () => (isGone ? copy.gone : undefined));
+  const { attempt, outcome, setOutcome } = useOutcome(copy.saveError);
 
-  const [changes, setChanges] = useState(NOTHING_CHANGED);
+  const [changes, setChanges] = useState(edited.changes ?? NOTHING_CHANGED);
   /** The product as it was when the person began to change it. */
-  const [before, setBefore] = useState(stored);
+  const [before, setBefore] = useState(edited.isOutdated ? undefined : stored);
+  useKeptDraft({ form: formId, productId: product?.id, updatedAt: before?.updatedAt, changes });
   const [isChecked, setChecked] = useState(false);
 
   function edit(change: (now: ProductChanges) => ProductChanges) {
@@ -69,13 +68,14 @@ export function ProductEditor({ edited: { form: formId, product }, onClose, onMa
   const set = (changed: ProductChanges) => edit((now) => ({ ...now, ...changed }));
 
   const form = withChanges(productFormOf(stored), changes);
-  const uploads = useProductPhotos(MOST_PHOTOS - form.photos.length, (url) =>
+  const uploads = useProductPhotos(formId, MOST_PHOTOS - form.photos.length, (url) =>
     edit((now) => withPhoto(now, 'add', url)),
   );
   const read = readProductForm(form);
   const faults = isChecked && 'faults' in read ? read.faults : {};
   const faultText = (field: keyof ProductForm) => faults[field] && copy[faults[field]];
   const [firstFault] = Object.values(faults);
+  const obstacle = isGone ? copy.gone : firstFault && copy[firstFault];
 
   const names = categoryNames(categories.data ?? [], language);
   const options = [...names].map(([id, label]) => ({ id, label }));
@@ -121,10 +121,11 @@ export function ProductEditor({ edited: { form: formId, product }, onClose, onMa
             now={textsOf(productFormOf(stored))}
             next={textsOf(form)}
           />
-          <CommandOutcome outcome={firstFault ? { text: copy[firstFault], isDone: false } : outcome} isEdited={false} />
+          <CommandOutcome outcome={obstacle ? { text: obstacle, isDone: false } : outcome} isEdited={false} />
           <Button
             label={uploads.isUploading ? copy.uploading : copy.saveProduct}
             busy={uploads.isUploading}
+            disabled={isGone}
             // What a colleague has saved has to be read before it is replaced.
             agreesTo={stored?.updatedAt === before?.updatedAt ? undefined : stored?.updatedAt}
             onPress={save}

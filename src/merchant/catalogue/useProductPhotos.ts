@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { ImageFile } from '@/business/catalogue/productImage';
 import { files } from '@/platform/files';
 import { camera, pickImages } from '@/platform/images';
@@ -16,14 +16,15 @@ const QUALITY = 0.9;
 
 /**
  * Takes pictures from the gallery or the camera, and sends one after the other. One that fails waits for another try and
- * holds up no other.
+ * holds up no other. The camera may end the app: its photo is there when the same form is opened again.
  */
-export function useProductPhotos(room: number, onUploaded: (url: string) => void) {
+export function useProductPhotos(form: string, room: number, onUploaded: (url: string) => void) {
   const { language } = useI18n();
   const copy = photoCopy[language];
   const { mutateAsync: upload } = useUploadProductImage();
   const [uploads, setUploads] = useState<PhotoUpload[]>([]);
   const [inTurn] = useState(oneAtATime);
+  const purpose = `product ${form}`;
   /** Those that are still wanted. */
   const wanted = useRef(new Map<string, ImageFile>());
 
@@ -78,9 +79,17 @@ export function useProductPhotos(room: number, onUploaded: (url: string) => void
   async function takePhoto() {
     const isAllowed = (await camera.isAllowed()) || (await camera.requestPermission());
     if (!isAllowed) return premiumAlert(copy.takePhoto, copy.cameraDenied);
-    const photo = await camera.takePhoto(QUALITY, 'product');
+    const photo = await camera.takePhoto(QUALITY, purpose);
     if (photo) add([photo]);
   }
+
+  const takeUp = useEffectEvent((photo: ImageFile | undefined) => photo && add([photo]));
+  useEffect(() => {
+    camera.photoAfterRestart(purpose).then(
+      (photo) => takeUp(photo),
+      () => undefined,
+    );
+  }, [purpose]);
 
   const telling = (open: () => Promise<void>) => () =>
     open().catch(() => premiumAlert(copy.noPicture, undefined, undefined, { variant: 'error' }));
