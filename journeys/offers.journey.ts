@@ -1,0 +1,64 @@
+import assert from 'node:assert/strict';
+import { goodsOf } from '../sandbox/checkout/checkout.ts';
+import type { Order } from '../sandbox/orders/orders.ts';
+import { planFault } from '../sandbox/server/faults.ts';
+import { fillBasket, openCheckout } from './arrange.ts';
+import type { Journeys, Phone } from './phone.ts';
+
+const PATH = '/api/merchant/promotions';
+
+async function choosePicture(store: Phone): Promise<void> {
+  const gallery = store.page.waitForEvent('filechooser');
+  await store.press('Choose image');
+  const buffer = await store.page.screenshot({ type: 'jpeg' });
+  await (await gallery).setFiles({ name: 'feast.jpg', mimeType: 'image/jpeg', buffer });
+}
+
+async function buy(customer: Phone): Promise<Order> {
+  fillBasket(customer);
+  await openCheckout(customer);
+  await customer.press('Place cash-on-delivery order');
+  await customer.page.waitForURL('**/order-tracking/*');
+  const order = customer.server.world.orders.find(({ id }) => customer.page.url().endsWith(id));
+  assert(order);
+  return order;
+}
+
+export const journeys: Journeys = {
+  'a store writes an offer, and its customer sees it, pays less, and loses it when it is switched off': async (
+    store,
+  ) => {
+    const customer = await store.another();
+    const { world } = store.server;
+    await Promise.all([store.startSignedIn('merchant'), customer.startSignedIn('customer')]);
+
+    await store.press('Promotions');
+    await store.press('Create campaign');
+    const editor = store.page.getByRole('dialog');
+    await store.field('Campaign name').fill('Weekend feast');
+    planFault(world, { path: '/api/merchant/uploads', kind: 'refuse', status: 500 });
+    await choosePicture(store);
+    await store.press('Retry');
+    await editor.getByRole('radio', { name: 'Coupon' }).click();
+    await store.field('Coupon code').fill('feast25');
+    await store.field('Percent discount').fill('٢٥');
+    planFault(world, { path: PATH, method: 'POST', kind: 'dropAnswer' });
+    await editor.getByRole('button', { name: 'Create campaign' }).click();
+    await store.control('Disable: Weekend feast').waitFor();
+    const [offer, ...others] = world.offers.filter(({ title }) => title.en === 'Weekend feast');
+    assert(offer?.image && others.length === 0);
+
+    await customer.openTab('Offers');
+    await customer.press('Refresh offers');
+    await customer.control(/^Weekend feast/).waitFor();
+    const order = await buy(customer);
+    assert.equal(order.discountMinor, goodsOf(order.lines) / 4);
+
+    await store.press('Disable: Weekend feast');
+    await store.control('Enable: Weekend feast').waitFor();
+    await customer.start({ link: '/offers' });
+    await customer.control(/^Damascus lunch/).waitFor();
+    assert.equal(await customer.control(/^Weekend feast/).count(), 0);
+    assert.equal((await buy(customer)).discountMinor, 0);
+  },
+};
