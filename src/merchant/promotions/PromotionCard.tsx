@@ -39,7 +39,8 @@ export function PromotionCard({ promotion, isBlocked, onEdit, onSwitch, onDelete
     appliesTo === 'PRODUCT' && `${products}: ${formatCount(promotion.productIds.length, language)}`,
     appliesTo === 'CATEGORY' && `${categories}: ${formatCount(promotion.categoryIds.length, language)}`,
   ].filter((fact) => fact !== false);
-  const button = { kind: 'secondary', disabled: isBlocked, style: inButtonRow(3) } as const;
+  // The one with an icon takes more than a third.
+  const button = { kind: 'secondary', disabled: isBlocked, style: inButtonRow(4) } as const;
 
   return (
     <MerchantPanel style={styles.card}>
@@ -78,13 +79,7 @@ export function PromotionCard({ promotion, isBlocked, onEdit, onSwitch, onDelete
         ))}
       </View>
       <View style={buttonRow}>
-        <Button
-          {...button}
-          icon="create-outline"
-          label={copy.edit}
-          spokenLabel={`${copy.edit}: ${name}`}
-          onPress={() => onEdit(promotion)}
-        />
+        <Button {...button} label={copy.edit} spokenLabel={`${copy.edit}: ${name}`} onPress={() => onEdit(promotion)} />
         <Button
           {...button}
           icon={isActive ? 'pause-outline' : 'play-outline'}
@@ -95,7 +90,6 @@ export function PromotionCard({ promotion, isBlocked, onEdit, onSwitch, onDelete
         <Button
           {...button}
           kind="danger"
-          icon="trash-outline"
           label={copy.delete}
           spokenLabel={`${copy.delete}: ${name}`}
           onPress={() => onDelete(promotion)}

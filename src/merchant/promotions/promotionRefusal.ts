@@ -2,9 +2,9 @@ import { hasStatus, reasonForPeople, refusalDetails } from '@/core/apiError';
 import type { Language } from '@/core/market';
 import { promotionsCopy } from './promotions.copy';
 
-/** The server also answers with a conflict when, for example, another promotion has the same code. */
+/** A conflict can also be about the offer itself, such as a code that another one has: the server says so. */
 export function explainPromotionRefusal(refusal: unknown, language: Language): string | undefined {
-  const { code } = refusalDetails(refusal);
-  const isVersion = code === undefined || code === 'MERCHANT_PROMOTION_CONFLICT';
-  return hasStatus(refusal, 409) && isVersion ? promotionsCopy[language].conflict : reasonForPeople(refusal);
+  const { code = 'MERCHANT_PROMOTION_CONFLICT' } = refusalDetails(refusal);
+  if (hasStatus(refusal, 409) && code === 'MERCHANT_PROMOTION_CONFLICT') return promotionsCopy[language].conflict;
+  return hasStatus(refusal, 409, 422) ? reasonForPeople(refusal) : undefined;
 }
