@@ -4,6 +4,7 @@ import { take } from '../sandbox/driver/rides.ts';
 import { type Order, statusOf } from '../sandbox/orders/orders.ts';
 import { move } from '../sandbox/orders/steps.ts';
 import { planFault } from '../sandbox/server/faults.ts';
+import { sign, submit, takePhoto } from './handOver.ts';
 import type { Journeys, Phone } from './phone.ts';
 
 const HANDED_OVER = 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
@@ -12,33 +13,6 @@ function yousef({ server }: Phone) {
   const driver = server.world.drivers.find(({ id }) => id === 'driver-yousef');
   assert(driver);
   return driver;
-}
-
-/** What the camera sees is the screen itself. */
-async function takePhoto(phone: Phone): Promise<void> {
-  const camera = phone.page.waitForEvent('filechooser');
-  await phone.press('Take a photo');
-  const buffer = await phone.page.screenshot({ type: 'jpeg' });
-  await (await camera).setFiles({ name: 'door.jpg', mimeType: 'image/jpeg', buffer });
-  await phone.sees('Proof is ready to review and submit.');
-}
-
-async function sign(phone: Phone): Promise<void> {
-  await phone.press('Customer signature');
-  const paper = phone.page.getByTestId('signature');
-  await phone.control('Confirm signature').scrollIntoViewIfNeeded();
-  const { x, y } = (await paper.boundingBox()) ?? { x: 0, y: 0 };
-  await phone.page.mouse.move(x + 40, y + 60);
-  await phone.page.mouse.down();
-  await phone.page.mouse.move(x + 200, y + 180, { steps: 12 });
-  await phone.page.mouse.up();
-  await phone.press('Confirm signature');
-  await phone.sees('Proof is ready to review and submit.');
-}
-
-async function submit(phone: Phone): Promise<void> {
-  await phone.press('Submit proof');
-  await phone.page.getByRole('dialog').getByRole('button', { name: 'Submit proof' }).dblclick();
 }
 
 const posts = ({ server }: Phone, { id }: Order, end: string) =>

@@ -15,18 +15,20 @@ type RecordCardProps = {
   contact: string;
   badges?: BadgeProps[];
   lines?: string[];
+  /** What a screen reader says, where several rows have the same title. */
+  spokenLabel?: string;
   onPress: () => unknown;
 };
 
 /** One of a list of people, stores or applications, which leads to all that is known of it. */
-export function RecordCard({ title, contact, badges = [], lines = [], onPress }: RecordCardProps) {
+export function RecordCard({ title, contact, badges = [], lines = [], spokenLabel, onPress }: RecordCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const { card } = useLook();
   const quiet = [styles.text, localeText(language), { color: theme.textSecondary }];
   return (
     <ActionPressable
-      label={[title, ...badges.map(({ label }) => label)].join(' · ')}
+      label={spokenLabel ?? [title, ...badges.map(({ label }) => label)].join(' · ')}
       onPress={onPress}
       style={[card.frame, styles.card]}
     >

@@ -116,15 +116,15 @@ function AssignmentCard({ assignment, onPress }: { assignment: Assignment; onPre
   const { language } = useI18n();
   const { merchantName, driverName, assignedAt, mode, deliveryFee } = assignment;
   const state = stateOf(assignment);
+  const stateLabel = assignmentStateCopy[language][state];
+  const at = formatDate(assignedAt, 'dateAndTime', language);
   return (
     <RecordCard
       title={merchantName}
       contact={driverName ?? '—'}
-      badges={[{ label: assignmentStateCopy[language][state], variant: badgeOf[state] }]}
-      lines={[
-        formatDate(assignedAt, 'dateAndTime', language),
-        `${agreedModeCopy[language][mode]} · ${formatMoney(deliveryFee, language)}`,
-      ]}
+      badges={[{ label: stateLabel, variant: badgeOf[state] }]}
+      lines={[at, `${agreedModeCopy[language][mode]} · ${formatMoney(deliveryFee, language)}`]}
+      spokenLabel={[merchantName, driverName, at, stateLabel].filter(Boolean).join(' · ')}
       onPress={onPress}
     />
   );

@@ -1,0 +1,28 @@
+import type { Phone } from './phone.ts';
+
+/** What the camera sees is the screen itself. */
+export async function takePhoto(phone: Phone): Promise<void> {
+  const camera = phone.page.waitForEvent('filechooser');
+  await phone.press('Take a photo');
+  const buffer = await phone.page.screenshot({ type: 'jpeg' });
+  await (await camera).setFiles({ name: 'door.jpg', mimeType: 'image/jpeg', buffer });
+  await phone.sees('Proof is ready to review and submit.');
+}
+
+export async function sign(phone: Phone): Promise<void> {
+  await phone.press('Customer signature');
+  const paper = phone.page.getByTestId('signature');
+  await phone.control('Confirm signature').scrollIntoViewIfNeeded();
+  const { x, y } = (await paper.boundingBox()) ?? { x: 0, y: 0 };
+  await phone.page.mouse.move(x + 40, y + 60);
+  await phone.page.mouse.down();
+  await phone.page.mouse.move(x + 200, y + 180, { steps: 12 });
+  await phone.page.mouse.up();
+  await phone.press('Confirm signature');
+  await phone.sees('Proof is ready to review and submit.');
+}
+
+export async function submit(phone: Phone): Promise<void> {
+  await phone.press('Submit proof');
+  await phone.page.getByRole('dialog').getByRole('button', { name: 'Submit proof' }).dblclick();
+}
