@@ -1,7 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { useTheme } from '@/ui/theme/useTheme';
 import { galleryParts } from './parts';
 
@@ -12,9 +13,9 @@ export function GalleryPage() {
   const { part = '' } = useLocalSearchParams<{ part: string }>();
   const Parts = galleryParts[part]?.Parts;
   return (
-    <ScrollView style={{ backgroundColor: theme.background }} contentContainerStyle={styles.content}>
+    <SteadyScroll style={{ backgroundColor: theme.background }} contentContainerStyle={styles.content}>
       {Parts ? <Parts language={language} /> : <Text>{part}</Text>}
-    </ScrollView>
+    </SteadyScroll>
   );
 }
 

@@ -1,7 +1,8 @@
 import { Link } from 'expo-router';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
 import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -13,7 +14,7 @@ export default function GalleryIndex() {
   const { language, setLanguage } = useI18n();
   const { theme } = useTheme();
   return (
-    <ScrollView style={{ backgroundColor: theme.background }} contentContainerStyle={styles.content}>
+    <SteadyScroll style={{ backgroundColor: theme.background }} contentContainerStyle={styles.content}>
       <ThemePreferenceSelector />
       <ActionPressable label="language" onPress={() => setLanguage(language === 'ar' ? 'en' : 'ar')}>
         <Text style={[styles.link, { color: theme.tint }]}>{language === 'ar' ? 'English' : 'العربية'}</Text>
@@ -28,7 +29,7 @@ export default function GalleryIndex() {
           ))}
         </View>
       ))}
-    </ScrollView>
+    </SteadyScroll>
   );
 }
 

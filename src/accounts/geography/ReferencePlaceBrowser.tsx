@@ -115,7 +115,6 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
             onBrowse={() => moveTo([...trail, item])}
           />
         )}
-        keyboardShouldPersistTaps="handled"
         style={styles.list}
         contentContainerStyle={styles.content}
         // Part of what scrolls: above an open keyboard there is no room for both.

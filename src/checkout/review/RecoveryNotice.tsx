@@ -59,7 +59,13 @@ export function RecoveryNotice(props: RecoveryNoticeProps) {
     <View accessibilityLiveRegion="polite" style={styles.column}>
       <V2Notice tone="warning" {...notice()} {...look} />
       {attempt && canCheck && !isUnreadable && !isBusy && (
-        <V2Button label={checkLabel(attempt)} onPress={() => props.onCheck(attempt)} {...look} />
+        <V2Button
+          label={checkLabel(attempt)}
+          // It may place the order.
+          agreesTo={attempt.request.idempotencyKey}
+          onPress={() => props.onCheck(attempt)}
+          {...look}
+        />
       )}
       {isUnreadable && !orderId && (
         <V2Button kind="secondary" label={reviewCopy[language].retry} onPress={props.onReload} {...look} />

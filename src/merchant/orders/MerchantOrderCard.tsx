@@ -9,6 +9,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { useControl } from '@/ui/page/ground';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -44,6 +45,7 @@ export function MerchantOrderCard({ order, isCompact, isShown, onOpen, onStep }:
   const copy = merchantOrdersCopy(language);
   const queue = classifyMerchantOrderQueue(order.status);
   const text = [localeText(language), { color: theme.textSecondary }];
+  const body = useControl(order.id, false);
 
   return (
     <View
@@ -55,7 +57,7 @@ export function MerchantOrderCard({ order, isCompact, isShown, onOpen, onStep }:
     >
       <View style={[styles.stripe, { backgroundColor: stripeColor(queue) }]} />
       {/* A screen reader has the button below for it. */}
-      <Pressable accessible={false} focusable={false} onPress={() => onOpen(order)} style={styles.body}>
+      <Pressable ref={body} accessible={false} focusable={false} onPress={() => onOpen(order)} style={styles.body}>
         <View style={[styles.head, isCompact && styles.stacked]}>
           <View style={styles.identity}>
             <View style={styles.badges}>

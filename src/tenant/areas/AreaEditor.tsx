@@ -50,7 +50,7 @@ export function AreaEditor({ editor, cities, initialCityId, busy, outcome, onClo
 
   return (
     <GeoSheet visible title={area ? copy.editTitle : copy.newTitle} onClose={onClose} busy={busy}>
-      <SteadyScroll keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
+      <SteadyScroll contentContainerStyle={styles.form}>
         {parent && <Text style={quiet}>{`${copy.within}: ${areaLabel(parent, language)}`}</Text>}
         <GeoField
           label={copy.nameAr}

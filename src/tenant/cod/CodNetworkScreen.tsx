@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
@@ -7,6 +7,7 @@ import { codStyles } from '@/ui/kits/cod/useCodUI';
 import { V2Page } from '@/ui/kits/v2/V2Page';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useSession } from '@/ui/reads/useSession';
 import { type CodOverview, codRoleCapabilities } from './cashNetwork';
@@ -129,7 +130,11 @@ export function CodNetworkScreen() {
 function ViewChoice({ view, onView }: { view: CodNetworkView; onView: (view: CodNetworkView) => void }) {
   const { language } = useI18n();
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={[codStyles.row, styles.views]}>
+    <SteadyScroll
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={[codStyles.row, styles.views]}
+    >
       {codNetworkViews.map((one) => (
         <CodButton
           key={one}
@@ -139,7 +144,7 @@ function ViewChoice({ view, onView }: { view: CodNetworkView; onView: (view: Cod
           onPress={() => onView(one)}
         />
       ))}
-    </ScrollView>
+    </SteadyScroll>
   );
 }
 

@@ -90,7 +90,6 @@ export function OptionSheet({ visible, title, options, value, onSelect, onClose 
             initialNumToRender={18}
             maxToRenderPerBatch={24}
             windowSize={9}
-            keyboardShouldPersistTaps="handled"
             style={styles.list}
             contentContainerStyle={styles.rows}
           />

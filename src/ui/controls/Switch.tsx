@@ -1,6 +1,7 @@
 import { StyleSheet, Switch, View } from 'react-native';
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';
+import { useControl } from '../page/ground';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { Text } from './Text';
@@ -16,19 +17,22 @@ const WHITE = '#FFFFFF';
 // A browser has a colour of its own for the thumb of a switch that is on.
 const inBrowser = { activeThumbColor: WHITE };
 
-export function OnOffSwitch({ label, value, disabled, onChange }: SwitchProps) {
+export function OnOffSwitch({ label, value, disabled = false, onChange }: SwitchProps) {
   const { theme } = useTheme();
+  const control = useControl(label, disabled);
   return (
-    <Switch
-      aria-label={label}
-      value={value}
-      disabled={disabled}
-      onValueChange={onChange}
-      trackColor={{ true: theme.tint, false: theme.border }}
-      thumbColor={WHITE}
-      {...inBrowser}
-      style={disabled && styles.blocked}
-    />
+    <View ref={control} collapsable={false}>
+      <Switch
+        aria-label={label}
+        value={value}
+        disabled={disabled}
+        onValueChange={onChange}
+        trackColor={{ true: theme.tint, false: theme.border }}
+        thumbColor={WHITE}
+        {...inBrowser}
+        style={disabled && styles.blocked}
+      />
+    </View>
   );
 }
 

@@ -3,7 +3,10 @@ import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { useState } from 'react';
 import { Text } from 'react-native';
+import { PageHeading } from '../page/PageHeading';
 import { WorkspaceTabs } from './WorkspaceTabs';
+
+jest.mock('../language/I18nProvider', () => ({ useI18n: () => ({ language: 'en', t: () => 'Back' }) }));
 
 function Store() {
   const [page, setPage] = useState(1);
@@ -26,13 +29,20 @@ async function openAt(initialUrl: string) {
           spaceBelow={8}
         />
       ),
-      index: () => null,
-      cart: () => null,
+      index: () => <PageHeading title="Home" />,
+      cart: () => <PageHeading title="Basket" />,
       'store/[storeId]': Store,
     },
     { initialUrl },
   );
 }
+
+test('only a screen without a button in the bar has a way back', async () => {
+  await openAt('/');
+  expect(screen.queryByRole('button', { name: 'Back' })).toBeNull();
+  await go(() => router.push('/cart'));
+  expect(screen.getAllByRole('button', { name: 'Back' })).toHaveLength(1);
+});
 
 test('a screen that a link has opened is as it was left, too', async () => {
   await openAt('/store/a');

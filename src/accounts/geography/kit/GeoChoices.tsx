@@ -53,7 +53,7 @@ export function GeoChoices<Item extends { id: string; name: string }>(choices: G
   }
 
   return (
-    <SteadyScroll ref={list} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+    <SteadyScroll ref={list} contentContainerStyle={styles.content}>
       <View>
         <GeoField label={copy.search} placeholder={copy.searchHint} value={search} onChange={setSearch} />
         {/* Takes no room, so that no row moves away from a finger. */}

@@ -86,7 +86,6 @@ export function CodChoice({ label, value, options, onChange, disabled }: CodChoi
               />
             )}
             ListEmptyComponent={<CodText muted>{t('No matching options.', 'لا توجد خيارات مطابقة.')}</CodText>}
-            keyboardShouldPersistTaps="handled"
             style={styles.list}
             contentContainerStyle={styles.options}
           />
