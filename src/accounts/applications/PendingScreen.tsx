@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
+import { signedInSession } from '@/core/session/revision';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -23,9 +24,12 @@ import type { ApplicationDocument } from './documents';
 import { DocumentRefused, openDocument } from './documents.api';
 import { withPickedDocument } from './withPickedDocument';
 
+/** By then the route guard has closed this screen. */
+const LONGEST_SIGN_OUT_MS = 1000;
+
 /** Where people wait until somebody has let them in. */
 export function PendingScreen() {
-  const { user, refreshProfile, logout } = useAuth();
+  const { user, refreshProfileInTurn, logout } = useAuth();
   const { language } = useI18n();
   const copy = applicantCopy[language];
   const application = useOwnApplication();
@@ -33,8 +37,12 @@ export function PendingScreen() {
 
   async function refresh() {
     // Without a verdict of the server the route guard takes over, and whoever has been let in is led on.
-    const session = await refreshProfile().catch(() => null);
-    if (!session || session.accountStatus === 'ACTIVE') return;
+    const isAnswered = await refreshProfileInTurn().then(
+      () => true,
+      () => false,
+    );
+    const session = signedInSession();
+    if (!isAnswered || !session || session.accountStatus === 'ACTIVE') return;
     const { data: now, isError } = await application.refetch();
     if (!isError && JSON.stringify(now) === JSON.stringify(data)) premiumToast(copy.unchanged, 'info');
   }
@@ -42,7 +50,8 @@ export function PendingScreen() {
   /** The draft is continued by whoever knows its email and password, and that is asked in the sign-up. */
   async function continueDraft() {
     const route = signUpRoute(user?.role ?? '');
-    await logout().catch(() => undefined);
+    // The phone is signed out at once. A slow server hears of it while the person is typing already.
+    await Promise.race([logout().catch(() => undefined), pause(LONGEST_SIGN_OUT_MS)]);
     if (route) router.replace(route);
   }
 
@@ -125,6 +134,10 @@ function Application({ application, onContinue }: ApplicationProps) {
       <ApplicantDocuments application={application} onUpload={attach} onOpen={open} />
     </>
   );
+}
+
+function pause(milliseconds: number): Promise<void> {
+  return new Promise((resolve) => setTimeout(resolve, milliseconds));
 }
 
 function Heading({ title }: { title: string }) {

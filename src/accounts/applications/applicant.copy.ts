@@ -18,7 +18,7 @@ export const applicantCopy = copyByLanguage({
     ar: 'PDF أو JPEG أو PNG أو WebP، بحد أقصى 5 ميغابايت.',
     en: 'PDF, JPEG, PNG or WebP, up to 5 MB.',
   },
-  passwordHint: { ar: 'استخدم كلمة مرور من 12 إلى 128 حرفًا.', en: 'Use 12 to 128 characters.' },
+  passwordHint: { ar: 'استخدم كلمة مرور من 12 إلى 128 حرفاً.', en: 'Use 12 to 128 characters.' },
   missing: { ar: 'لم يُرفع بعد', en: 'Not uploaded' },
   pendingReview: { ar: 'بانتظار المراجعة', en: 'Review pending' },
   accepted: { ar: 'مقبول', en: 'Accepted' },
@@ -29,7 +29,7 @@ export const applicantCopy = copyByLanguage({
   open: { ar: 'فتح / مشاركة آمنة', en: 'Open / share securely' },
   noDocuments: { ar: 'لم تُرفق أي مستندات.', en: 'No documents submitted.' },
   failed: {
-    ar: 'تعذر إتمام الإجراء. حدّث الطلب ثم حاول مجددًا.',
+    ar: 'تعذر إتمام الإجراء. حدّث الطلب ثم حاول مجدداً.',
     en: 'Unable to complete this action. Refresh and try again.',
   },
   continueDraft: { ar: 'متابعة التسجيل', en: 'Continue registration' },

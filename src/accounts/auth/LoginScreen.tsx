@@ -17,6 +17,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import { forgetFormsOfOthers } from '../registration/form/keptForms';
 import { AuthField, emailInput } from './AuthField';
 import { AuthFailure, AuthForm } from './AuthForm';
 import { AuthLegalLinks } from './AuthLegalLinks';
@@ -55,6 +56,7 @@ export function LoginScreen() {
       setFailed(true);
       return;
     }
+    void forgetFormsOfOthers(outcome.value);
     // On a blocked tablet, the operator has ended the session again while the cover was on view.
     if (!signedInSession()) return;
     router.replace(portal === 'support' ? supportLoginDestination(outcome.value) : '/');

@@ -47,7 +47,7 @@ const blockers = copyByLanguage({
   UNPAID_TENANT_INVOICES: { ar: 'توجد فواتير تينانت غير مدفوعة.', en: 'Tenant invoices remain unpaid.' },
   UNSETTLED_TENANT_PAYOUTS: { ar: 'توجد مستحقات تينانت غير مسوّاة.', en: 'Tenant payouts remain unsettled.' },
   ACTIVE_TENANT_SUBSCRIPTION: {
-    ar: 'أغلق أو سوِّ اشتراك التينانت النشط أولًا.',
+    ar: 'أغلق أو سوِّ اشتراك التينانت النشط أولًا.',
     en: 'Close or resolve the active Tenant subscription first.',
   },
   TENANT_ADMIN_REVIEW_REQUIRED: {

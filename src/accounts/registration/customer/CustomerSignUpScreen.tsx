@@ -9,11 +9,13 @@ import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { AuthLegalLinks } from '../../auth/AuthLegalLinks';
+import { forgetFormsOfOthers } from '../form/keptForms';
 import { ListPicker } from '../form/ListPicker';
 import { PasswordFields } from '../form/PasswordFields';
 import { EmailField } from '../form/PersonFields';
 import { arePasswordsRight, customerPassword, isEmail, isFilled, noPasswords } from '../form/person';
 import { leaveSignUp, SignUpPage } from '../form/SignUpPage';
+import { StartOver } from '../form/StartOver';
 import { useKeptForm } from '../form/useKeptForm';
 import { useCountries } from '../lists.queries';
 import { registrationFailure } from '../registrationFailure';
@@ -28,7 +30,7 @@ export function CustomerSignUpScreen() {
   const router = useRouter();
   const { login } = useAuth();
   const countries = useCountries();
-  const { form, clientRequestId, change, forget } = useKeptForm('customer', emptyCustomerForm);
+  const { form, clientRequestId, change, forget, startOver } = useKeptForm('customer', emptyCustomerForm);
   const [passwords, setPasswords] = useState(noPasswords);
   const { position, find, isAddressTyped } = useFoundAddress(form, countries.data ?? [], change);
 
@@ -54,9 +56,12 @@ export function CustomerSignUpScreen() {
 
   /** Somebody of whom nobody knows whether there is an account finds that out by signing in. */
   async function enter(outcome: 'created' | 'unknown', account: string, password: string): Promise<void> {
-    const isIn = outcome === 'created' && (await login(account, password, 'customer').catch(() => null)) !== null;
+    const session = outcome === 'created' ? await login(account, password, 'customer').catch(() => null) : null;
     setPasswords(noPasswords);
-    if (isIn) return router.replace('/');
+    if (session) {
+      void forgetFormsOfOthers(session);
+      return router.replace('/');
+    }
     router.replace({ pathname: '/(auth)/login', params: { role: 'customer', email: account } });
     const message = outcome === 'created' ? text.accountCreated : text.resultUnknown;
     premiumAlert(text.create, message, undefined, { variant: 'info', outlivesScreen: true });
@@ -84,6 +89,7 @@ export function CustomerSignUpScreen() {
         />
       }
     >
+      <StartOver onPress={startOver} disabled={create.busy} />
       <RegistrationSection title={text.personal}>
         <RegistrationField label={text.fullName} autoCapitalize="words" autoComplete="name" {...field('name')} />
         <EmailField value={form.email} onChange={(typed) => change({ email: typed })} />

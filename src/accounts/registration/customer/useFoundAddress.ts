@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { deviceLocation, type PostalPlace } from '@/platform/location';
 import { type PremiumDialogVariant, premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
@@ -18,7 +18,13 @@ export function useFoundAddress(
   const text = registrationCopy(language);
   const [position, setPosition] = useState<CapturedPosition>();
   const [found, setFound] = useState<Found>({});
-  const isTyped = (field: keyof CustomerAddress) => address[field] !== (found[field] ?? '');
+  const typedFields = addressFields.filter((field) => address[field] !== (found[field] ?? ''));
+
+  // To find a position takes a while, in which people go on typing.
+  const typedByNow = useRef(typedFields);
+  useEffect(() => {
+    typedByNow.current = typedFields;
+  });
 
   const say = (message: string, variant: PremiumDialogVariant = 'info') =>
     premiumAlert(text.address, message, undefined, { variant });
@@ -32,7 +38,7 @@ export function useFoundAddress(
       const [place] = await deviceLocation.postalPlaces(fix);
       if (!place) return say(text.addressUnavailable);
       const known = addressOf(place, countries);
-      const free = addressFields.filter((field) => known[field]?.trim() && !isTyped(field));
+      const free = addressFields.filter((field) => known[field]?.trim() && !typedByNow.current.includes(field));
       const filled = Object.fromEntries(free.map((field) => [field, known[field]]));
       setFound((before) => ({ ...before, ...filled }));
       change(filled);
@@ -42,7 +48,7 @@ export function useFoundAddress(
     }
   }
 
-  return { position, find, isAddressTyped: addressFields.some(isTyped) };
+  return { position, find, isAddressTyped: typedFields.length > 0 };
 }
 
 function addressOf(place: PostalPlace, countries: readonly ListEntry[]): Record<keyof CustomerAddress, string | null> {

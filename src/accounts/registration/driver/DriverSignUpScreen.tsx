@@ -6,6 +6,7 @@ import { startDriverApplication, submitDriverApplication } from '../applicantSig
 import { useDraft } from '../draft/useDraft';
 import { isPersonComplete, noPasswords, personOf } from '../form/person';
 import { SignUpWizard, SubmittedPage, type WizardStep } from '../form/SignUpWizard';
+import { StartOver } from '../form/StartOver';
 import { useKeptForm } from '../form/useKeptForm';
 import { useOneStep } from '../form/useOneStep';
 import { registrationFailure } from '../registrationFailure';
@@ -16,7 +17,7 @@ import { documentsOf, driverDetails, emptyDriverForm, isAreaComplete, isVehicleC
 export function DriverSignUpScreen() {
   const { language } = useI18n();
   const text = registrationCopy(language);
-  const { form, clientRequestId, change, forget } = useKeptForm('driver', emptyDriverForm);
+  const { form, clientRequestId, change, forget, startOver } = useKeptForm('driver', emptyDriverForm);
   const [passwords, setPasswords] = useState(noPasswords);
   const [step, setStep] = useState(0);
 
@@ -27,20 +28,28 @@ export function DriverSignUpScreen() {
     submit: (draft) => submitDriverApplication(draft, person, driverDetails(form), language),
     onSubmitted: forget,
   });
-  const { running, run } = useOneStep((error, title) =>
-    premiumAlert(title, registrationFailure(error, language), undefined, { variant: 'error' }),
-  );
-
   const { draft } = application;
   const uploaded = draft?.uploadedTypes ?? [];
   const needed = documentsOf(form);
+  const { running, run } = useOneStep((error, step) => {
+    const title = needed.some((type) => type === step) ? text.documents : step;
+    premiumAlert(title, registrationFailure(error, language), undefined, { variant: 'error' });
+  });
   const fields = { form, change };
   const steps: WizardStep[] = [
     {
       title: text.personal,
       isComplete: isPersonComplete(form, passwords),
       content: (
-        <PersonStep {...fields} passwords={passwords} onChangePasswords={setPasswords} isKnown={draft !== undefined} />
+        <>
+          <StartOver onPress={draft ? undefined : startOver} disabled={running !== undefined} />
+          <PersonStep
+            {...fields}
+            passwords={passwords}
+            onChangePasswords={setPasswords}
+            isKnown={draft !== undefined || running !== undefined}
+          />
+        </>
       ),
     },
     { title: text.coverage, isComplete: isAreaComplete(form), content: <AreaStep {...fields} /> },
@@ -52,8 +61,8 @@ export function DriverSignUpScreen() {
         <DocumentsStep
           types={needed}
           uploaded={uploaded}
-          onUpload={(type) => run(text.documents, () => application.upload(type))}
-          isBusy={running !== undefined}
+          running={running}
+          onUpload={(type) => run(type, () => application.upload(type))}
         />
       ),
     },

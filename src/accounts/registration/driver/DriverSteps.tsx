@@ -115,11 +115,12 @@ const documentLabels = { LICENSE: 'licenseDoc', ID: 'identityDoc', PLATE: 'plate
 type DocumentsStepProps = {
   types: readonly (keyof typeof documentLabels)[];
   uploaded: readonly string[];
+  /** The one that is being sent, or whatever else the form is busy with. */
+  running: string | undefined;
   onUpload: (type: string) => unknown;
-  isBusy: boolean;
 };
 
-export function DocumentsStep({ types, uploaded, onUpload, isBusy }: DocumentsStepProps) {
+export function DocumentsStep({ types, uploaded, running, onUpload }: DocumentsStepProps) {
   const { language } = useI18n();
   const text = registrationCopy(language);
   return (
@@ -129,8 +130,8 @@ export function DocumentsStep({ types, uploaded, onUpload, isBusy }: DocumentsSt
           key={type}
           label={text[documentLabels[type]]}
           uploaded={uploaded.includes(type)}
-          loading={false}
-          disabled={isBusy}
+          loading={running === type}
+          disabled={running !== undefined}
           onPress={() => onUpload(type)}
         />
       ))}

@@ -28,7 +28,7 @@ export function PasswordFields({ value, onChange, rule, editable }: PasswordFiel
     maxLength: rule.most,
     value: value[name],
     error: seen[name] ? errors[name] : undefined,
-    onBlur: () => setSeen((before) => ({ ...before, [name]: before[name] || value[name] !== '' })),
+    onBlur: () => setSeen((before) => ({ ...before, [name]: true })),
     onChangeText: (typed: string) => onChange({ ...value, [name]: typed }),
   });
 
@@ -46,8 +46,10 @@ function hintOf(rule: PasswordRule, language: Language): string {
 
 export function passwordErrors({ password, confirmation }: Passwords, rule: PasswordRule, language: Language) {
   const text = registrationCopy(language);
+  const tooShort = password === '' ? text.passwordRequired : hintOf(rule, language);
+  const different = confirmation === '' ? text.confirmationRequired : text.passwordMismatch;
   return {
-    password: password.length < rule.least ? hintOf(rule, language) : undefined,
-    confirmation: confirmation === password ? undefined : text.passwordMismatch,
+    password: password.length < rule.least ? tooShort : undefined,
+    confirmation: confirmation === password && confirmation !== '' ? undefined : different,
   };
 }

@@ -1,56 +1,61 @@
 import { useEffect, useRef, useState } from 'react';
-import { asRecord, isRecord, parseStored } from '@/core/coercion';
 import { randomUuid } from '@/platform/randomId';
-import { storage } from '@/platform/storage';
 import type { RegistrationRole } from '@/ui/kits/registration/registrationCopy';
-
-type Kept<Form> = {
-  form: Form;
-  /** One for each application or account, so that the same form sent again makes no second one. */
-  clientRequestId: string;
-};
-
-const LONGEST_MS = 60 * 60_000;
+import { forgetForm, type KeptForm, keepForm, readForm } from './keptForms';
 
 /**
  * What a person types into a sign-up, but for the passwords. The phone may end the app while a document is looked for,
  * another language starts it anew, and a finger slips: what was typed is there again for an hour.
  */
 export function useKeptForm<Form extends object>(role: RegistrationRole, empty: Form) {
-  const key = `@nolto_sy_sign_up:${role}`;
-  const [kept, setKept] = useState<Kept<Form>>(() => ({ form: empty, clientRequestId: randomUuid() }));
+  const [kept, setKept] = useState<KeptForm<Form>>(() => newForm(empty));
+  const [isFound, setIsFound] = useState(false);
   const isEdited = useRef(false);
 
   useEffect(() => {
-    readKept<Form>(key).then(
+    readForm<Form>(role).then(
       (found) => {
-        if (found && !isEdited.current) setKept((fresh) => ({ ...found, form: { ...fresh.form, ...found.form } }));
+        if (!found || isEdited.current) return;
+        setKept((fresh) => ({ ...found, form: { ...fresh.form, ...found.form } }));
+        setIsFound(true);
       },
       () => undefined,
     );
-  }, [key]);
+  }, [role]);
 
   useEffect(() => {
-    if (isEdited.current)
-      void storage.write(key, JSON.stringify({ ...kept, keptAt: Date.now() })).catch(() => undefined);
-  }, [key, kept]);
+    if (isEdited.current) void keepForm(role, kept);
+  }, [role, kept]);
 
   function change(changes: Partial<Form>) {
     isEdited.current = true;
-    setKept(({ form, clientRequestId }) => ({ form: { ...form, ...changes }, clientRequestId }));
+    // Somebody else who goes on with the form must not end up in the application of whoever began it.
+    const isOther = isFound && 'email' in changes;
+    setKept(({ form, clientRequestId }) => ({
+      form: { ...form, ...changes },
+      clientRequestId: isOther ? randomUuid() : clientRequestId,
+    }));
   }
 
   /** Once it has been sent, it belongs to the server. */
-  const forget = () => void storage.remove(key).catch(() => undefined);
+  function forget() {
+    isEdited.current = false;
+    void forgetForm(role);
+  }
 
-  return { ...kept, change, forget };
+  function startOver() {
+    forget();
+    setKept(newForm(empty));
+    setIsFound(false);
+  }
+
+  return {
+    ...kept,
+    change,
+    forget,
+    /** For a form that was found half filled in, perhaps by somebody else. */
+    startOver: isFound ? startOver : undefined,
+  };
 }
 
-async function readKept<Form>(key: string): Promise<Kept<Form> | undefined> {
-  const text = await storage.read(key);
-  const { form, clientRequestId, keptAt } = asRecord(parseStored(text));
-  const isFresh = typeof keptAt === 'number' && Math.abs(Date.now() - keptAt) < LONGEST_MS;
-  if (isRecord(form) && typeof clientRequestId === 'string' && isFresh) return { form: form as Form, clientRequestId };
-  if (text !== null) await storage.remove(key);
-  return undefined;
-}
+const newForm = <Form>(form: Form): KeptForm<Form> => ({ form, clientRequestId: randomUuid() });

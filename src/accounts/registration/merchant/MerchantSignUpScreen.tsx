@@ -6,6 +6,7 @@ import { startMerchantApplication, submitDraft } from '../applicantSignUp.api';
 import { FormThenDocuments } from '../draft/FormThenDocuments';
 import { PersonFields } from '../form/PersonFields';
 import { isFilled, isPersonComplete, noPasswords, personOf } from '../form/person';
+import { StartOver } from '../form/StartOver';
 import { useKeptForm } from '../form/useKeptForm';
 import { useServingTenants, useStoreCategories } from '../lists.queries';
 import { AreaStep, BusinessStep, ReviewStep } from './MerchantSteps';
@@ -14,7 +15,7 @@ import { emptyMerchantForm, isBusinessComplete, merchantDetails, tenantsChosen }
 export function MerchantSignUpScreen() {
   const { language } = useI18n();
   const text = registrationCopy(language);
-  const { form, clientRequestId, change, forget } = useKeptForm('merchant', emptyMerchantForm);
+  const { form, clientRequestId, change, forget, startOver } = useKeptForm('merchant', emptyMerchantForm);
   const [passwords, setPasswords] = useState(noPasswords);
   const categories = useStoreCategories();
   const category = categories.data?.find(({ id }) => id === form.categoryId);
@@ -37,9 +38,12 @@ export function MerchantSignUpScreen() {
           title: text.personal,
           isComplete: isPersonComplete(form, passwords),
           content: (
-            <RegistrationSection>
-              <PersonFields person={form} onChange={change} passwords={passwords} onChangePasswords={setPasswords} />
-            </RegistrationSection>
+            <>
+              <StartOver onPress={startOver} />
+              <RegistrationSection>
+                <PersonFields person={form} onChange={change} passwords={passwords} onChangePasswords={setPasswords} />
+              </RegistrationSection>
+            </>
           ),
         },
         {

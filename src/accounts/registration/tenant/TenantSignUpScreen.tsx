@@ -6,6 +6,7 @@ import { startTenantApplication, submitDraft } from '../applicantSignUp.api';
 import { FormThenDocuments } from '../draft/FormThenDocuments';
 import { PersonFields } from '../form/PersonFields';
 import { isFilled, isPersonComplete, noPasswords, personOf } from '../form/person';
+import { StartOver } from '../form/StartOver';
 import { useKeptForm } from '../form/useKeptForm';
 import { useZones } from '../lists.queries';
 import { AddressStep, CompanyStep, ReviewStep, ZonesStep } from './TenantSteps';
@@ -14,7 +15,7 @@ import { emptyTenantForm, tenantDetails } from './tenantForm';
 export function TenantSignUpScreen() {
   const { language } = useI18n();
   const text = registrationCopy(language);
-  const { form, clientRequestId, change, forget } = useKeptForm('tenant', emptyTenantForm);
+  const { form, clientRequestId, change, forget, startOver } = useKeptForm('tenant', emptyTenantForm);
   const [passwords, setPasswords] = useState(noPasswords);
   const zones = useZones(form.cityId);
 
@@ -31,9 +32,12 @@ export function TenantSignUpScreen() {
           title: text.contact,
           isComplete: isPersonComplete(form, passwords),
           content: (
-            <RegistrationSection>
-              <PersonFields person={form} onChange={change} passwords={passwords} onChangePasswords={setPasswords} />
-            </RegistrationSection>
+            <>
+              <StartOver onPress={startOver} />
+              <RegistrationSection>
+                <PersonFields person={form} onChange={change} passwords={passwords} onChangePasswords={setPasswords} />
+              </RegistrationSection>
+            </>
           ),
         },
         {

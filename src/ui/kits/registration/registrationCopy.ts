@@ -15,13 +15,17 @@ const copy = copyByLanguage({
   select: { ar: 'اختر', en: 'Select' },
   other: { ar: 'أخرى', en: 'Other' },
   manualCity: { ar: 'أدخل اسم المدينة', en: 'Enter city' },
-  manualZone: { ar: 'أدخل اسم المنطقة', en: 'Enter zone' },
+  manualZone: { ar: 'أدخل المنطقة', en: 'Enter zone' },
+
+  // A form that was left half filled in
+  typedBefore: { ar: 'هذا ما كُتب على هذا الهاتف قبل قليل.', en: 'This was typed on this phone a short while ago.' },
+  startOver: { ar: 'البدء من جديد', en: 'Start over' },
 
   // Titles of the steps
   personal: { ar: 'المعلومات الشخصية', en: 'Personal information' },
   contact: { ar: 'معلومات التواصل', en: 'Contact information' },
   address: { ar: 'العنوان', en: 'Address' },
-  business: { ar: 'معلومات النشاط التجاري', en: 'Business information' },
+  business: { ar: 'معلومات النشاط', en: 'Business information' },
   vehicle: { ar: 'معلومات المركبة', en: 'Vehicle information' },
   documents: { ar: 'المستندات', en: 'Documents' },
   coverage: { ar: 'منطقة الخدمة', en: 'Service area' },
@@ -62,7 +66,7 @@ const copy = copyByLanguage({
 
   // The person
   firstName: { ar: 'الاسم الأول', en: 'First name' },
-  lastName: { ar: 'الكنية', en: 'Last name' },
+  lastName: { ar: 'اسم العائلة', en: 'Last name' },
   fullName: { ar: 'الاسم الكامل', en: 'Full name' },
   email: { ar: 'البريد الإلكتروني', en: 'Email' },
   phone: { ar: 'رقم الهاتف', en: 'Phone' },
@@ -70,12 +74,12 @@ const copy = copyByLanguage({
   confirmPassword: { ar: 'تأكيد كلمة المرور', en: 'Confirm password' },
 
   // The address
-  country: { ar: 'البلد', en: 'Country' },
-  region: { ar: 'المحافظة', en: 'Region' },
+  country: { ar: 'الدولة', en: 'Country' },
+  region: { ar: 'المنطقة', en: 'Region' },
   city: { ar: 'المدينة', en: 'City' },
   district: { ar: 'الحي', en: 'District' },
-  street: { ar: 'الشارع', en: 'Street address' },
-  houseNumber: { ar: 'رقم المنزل أو البناء', en: 'House / building number' },
+  street: { ar: 'الشارع والعنوان', en: 'Street address' },
+  houseNumber: { ar: 'رقم المنزل أو المبنى', en: 'House / building number' },
   postalCode: { ar: 'الرمز البريدي', en: 'Postal code' },
   details: { ar: 'الشقة أو الطابق أو تفاصيل التوصيل', en: 'Apartment, floor or delivery details' },
   zone: { ar: 'منطقة التشغيل', en: 'Operating zone' },
@@ -84,11 +88,11 @@ const copy = copyByLanguage({
   // The position
   useLocation: { ar: 'استخدام موقعي الحالي', en: 'Use current location' },
   locationOptional: {
-    ar: 'تحديد الموقع اختياري، ويمكنك دائمًا إدخال العنوان يدويًا.',
+    ar: 'استخدام GPS اختياري، ويمكن دائمًا إدخال العنوان يدويًا.',
     en: 'GPS is optional. A manual address is always available.',
   },
   locationDenied: {
-    ar: 'لم يُمنح إذن الوصول إلى الموقع. يمكنك إدخال العنوان يدويًا.',
+    ar: 'لم يتم منح إذن الموقع. يمكنك إدخال العنوان يدويًا.',
     en: 'Location permission was not granted. You can enter the address manually.',
   },
   locationDetected: {
@@ -117,35 +121,35 @@ const copy = copyByLanguage({
   uploaded: { ar: 'تم الرفع بأمان', en: 'Uploaded securely' },
 
   // The business
-  legalName: { ar: 'الاسم القانوني للنشاط التجاري', en: 'Legal business name' },
-  companyPhone: { ar: 'هاتف التواصل للنشاط التجاري', en: 'Business contact phone' },
+  legalName: { ar: 'الاسم القانوني للنشاط', en: 'Legal business name' },
+  companyPhone: { ar: 'هاتف النشاط', en: 'Business contact phone' },
   storeCategory: { ar: 'فئة المتجر', en: 'Store category' },
-  cuisine: { ar: 'نوع المطبخ أو الفئة الفرعية', en: 'Cuisine / subtype' },
+  cuisine: { ar: 'المطبخ أو النوع الفرعي', en: 'Cuisine / subtype' },
   companyName: { ar: 'اسم المؤسسة', en: 'Organization name' },
   vat: { ar: 'الرقم الضريبي', en: 'VAT number' },
   website: { ar: 'الموقع الإلكتروني', en: 'Website' },
   requestedZones: { ar: 'مناطق التشغيل المطلوبة', en: 'Requested operating zones' },
 
   reviewHint: {
-    ar: 'راجع المعلومات قبل الإرسال. يُرسل الطلب للدور المحدد فقط.',
+    ar: 'راجع المعلومات قبل الإرسال. سيبقى الطلب مرتبطًا بالدور المحدد.',
     en: 'Review the information before sending. Submission is locked to the selected role.',
   },
 
   // Outcomes
   duplicate: {
-    ar: 'يوجد حساب أو طلب بهذه البيانات بالفعل. سجّل الدخول أو استخدم «نسيت كلمة المرور».',
+    ar: 'يوجد حساب أو طلب سابق. سجّل الدخول أو استخدم نسيت كلمة المرور.',
     en: 'An account or application already exists. Sign in or use Forgot Password.',
   },
   noService: {
-    ar: 'هذا العنوان لا يقع حاليًا ضمن تغطية تينانت واحد في NOLTO Devid.',
+    ar: 'هذا العنوان غير مغطى حاليًا بواسطة تينانت NOLTO Devid صالح.',
     en: 'This address is not currently covered by one NOLTO Devid Tenant.',
   },
   invalid: {
-    ar: 'راجع المعلومات المطلوبة ثم حاول مرة أخرى.',
+    ar: 'راجع الحقول المطلوبة ثم حاول مرة أخرى.',
     en: 'Review the required information and try again.',
   },
   failed: {
-    ar: 'تعذر إكمال التسجيل. يرجى المحاولة مرة أخرى.',
+    ar: 'تعذر إكمال التسجيل. حاول مرة أخرى.',
     en: 'Registration could not be completed. Please try again.',
   },
   accountCreated: {
@@ -153,17 +157,17 @@ const copy = copyByLanguage({
     en: 'Your account was created. Sign in to continue.',
   },
   resultUnknown: {
-    ar: 'لم نتمكن من التأكد من إنشاء حسابك. جرّب تسجيل الدخول أو استخدم «نسيت كلمة المرور» قبل الإرسال مرة أخرى.',
+    ar: 'تعذر التأكد من إنشاء الحساب. جرّب تسجيل الدخول أو استخدم نسيت كلمة المرور قبل إرسال الطلب مجددًا.',
     en: 'We could not confirm whether your account was created. Try signing in or use Forgot Password before submitting again.',
   },
   optionsUnavailable: {
-    ar: 'تعذر تحميل خيارات التسجيل. يرجى إعادة المحاولة.',
+    ar: 'تعذر تحميل خيارات التسجيل. حاول مرة أخرى.',
     en: 'Registration options could not be loaded. Please retry.',
   },
 
   // Checks of the password
   passwordRequired: { ar: 'أدخل كلمة المرور.', en: 'Enter a password.' },
-  confirmationRequired: { ar: 'أكّد كلمة المرور.', en: 'Confirm your password.' },
+  confirmationRequired: { ar: 'أكد كلمة المرور.', en: 'Confirm your password.' },
   passwordMismatch: { ar: 'كلمتا المرور غير متطابقتين.', en: 'Passwords do not match.' },
   passwordRule: { ar: 'استخدم 8 أحرف على الأقل.', en: 'Use at least 8 characters.' },
 });

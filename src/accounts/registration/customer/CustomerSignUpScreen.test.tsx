@@ -1,0 +1,29 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { deviceLocation, type PostalPlace } from '@/platform/location';
+import type { PositionFix } from '@/platform/positionFix';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { connectSandbox } from '../../../../sandbox/server/inTests';
+import { CustomerSignUpScreen } from './CustomerSignUpScreen';
+
+test('what is typed while the phone looks for the position stays as it is', async () => {
+  connectSandbox();
+  let find = (_: PositionFix) => {};
+  jest
+    .spyOn(deviceLocation, 'requestPermission')
+    .mockResolvedValue({ granted: true, canAskAgain: true, precise: true });
+  jest.spyOn(deviceLocation, 'position').mockReturnValue(
+    new Promise((resolve) => {
+      find = resolve;
+    }),
+  );
+  const place = { city: 'Damascus', street: 'Al-Hamra', isoCountryCode: 'SY' } as PostalPlace;
+  jest.spyOn(deviceLocation, 'postalPlaces').mockResolvedValue([place]);
+  await renderRoutes({ '(auth)/signup/customer': CustomerSignUpScreen }, { initialUrl: '/(auth)/signup/customer' });
+
+  await fireEvent.press(screen.getByRole('button', { name: 'Use current location' }));
+  await fireEvent.changeText(screen.getByLabelText('City'), 'Jaramana');
+  find({ lat: 33.5, lng: 36.3, accuracy: 10, timestamp: 0 } as PositionFix);
+  await settle();
+  expect(screen.getByLabelText('City')).toHaveDisplayValue('Jaramana');
+  expect(screen.getByLabelText('Street address')).toHaveDisplayValue('Al-Hamra');
+});
