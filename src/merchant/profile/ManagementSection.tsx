@@ -65,9 +65,7 @@ function ShortcutCard({ icon, route, label, description, tone }: MerchantShortcu
         <Ionicons name={localeChevron(language)} size={16} color={theme.textTertiary} />
       </View>
       <Text style={[styles.label, text, { color: theme.text }]}>{label}</Text>
-      <Text numberOfLines={2} style={[styles.description, text, { color: theme.textSecondary }]}>
-        {description}
-      </Text>
+      <Text style={[styles.description, text, { color: theme.textSecondary }]}>{description}</Text>
     </ActionPressable>
   );
 }
