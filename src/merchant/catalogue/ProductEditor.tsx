@@ -9,7 +9,8 @@ import { Sheet } from '@/ui/controls/Sheet';
 import { SwitchRow } from '@/ui/controls/Switch';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
-import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
+import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
+import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
@@ -101,10 +102,7 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
 
   function close() {
     if (changes === NOTHING_CHANGED && uploads.uploads.length === 0) return onClose();
-    premiumAlert(copy.discardTitle, copy.discardBody, [
-      { text: copy.keepEditing, style: 'cancel' },
-      { text: copy.discard, style: 'destructive', onPress: onClose },
-    ]);
+    confirmDiscard(language, onClose);
   }
 
   return (

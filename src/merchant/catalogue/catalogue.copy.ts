@@ -119,10 +119,6 @@ export const productCopy = copyByLanguage({
     ar: 'حذف زميل هذا المنتج في هذه الأثناء.',
     en: 'A colleague has deleted this product meanwhile.',
   },
-  discardTitle: { ar: 'تجاهل التعديلات؟', en: 'Discard your changes?' },
-  discardBody: { ar: 'لم يُحفظ ما كتبته بعد.', en: 'What you have typed is not saved yet.' },
-  discard: { ar: 'تجاهل', en: 'Discard' },
-  keepEditing: { ar: 'متابعة التعديل', en: 'Keep editing' },
 });
 
 export const photoCopy = copyByLanguage({

@@ -14,6 +14,7 @@ import { commerceColors } from '@/ui/widgets/commercePresentation';
 import { MenuCard } from '@/ui/widgets/MenuCard';
 import { FigureGrid } from '../reports/ReportCard';
 import { merchantAccent, merchantDanger, merchantSuccess } from '../workspace/merchantColors';
+import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { AvailabilityCard } from './AvailabilityCard';
 import { BrandCard } from './BrandCard';
 import { storeCopy } from './profile.copy';
@@ -35,6 +36,8 @@ function StoreCards({ stored, form }: { stored: StoreProfile; form: StoreForm })
   const { changes, before = stored, isBusy, change } = form;
   const store = { ...stored, ...changes };
   const textsOf = textsIn(language, before, stored);
+  const isNarrow = useMerchantResponsive().contentWidth <= 430;
+  const refresh = <Button kind="secondary" icon="refresh" label={copy.storeCard} onPress={form.startAnew} />;
 
   function save() {
     // It would cover what becomes of it.
@@ -45,11 +48,9 @@ function StoreCards({ stored, form }: { stored: StoreProfile; form: StoreForm })
   return (
     <>
       <AvailabilityCard isOpen={stored.isOpen} form={form} />
-      <Card
-        title={copy.storeSection}
-        subtitle={copy.storeSectionHint}
-        action={<Button kind="secondary" icon="refresh" label={copy.storeCard} onPress={form.startAnew} />}
-      />
+      <Card title={copy.storeSection} subtitle={copy.storeSectionHint} action={!isNarrow && refresh}>
+        {isNarrow && refresh}
+      </Card>
       <StoreFigures store={stored} />
       <BrandCard
         store={store}

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ApiError } from '@/core/apiError';
 import { haptics } from '@/platform/haptics';
 import { useOutcome } from '@/ui/commands/useOutcome';
+import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { storeCopy } from './profile.copy';
 import { useSaveStore, useStoreProfile } from './profile.queries';
@@ -53,11 +54,13 @@ export function useStoreForm() {
     if (await opening.attempt(() => openStore({ stored, changes: { isOpen } }), copy.storeSaved)) haptics.success();
   }
 
-  /** The only way to drop what was typed. */
-  async function startAnew() {
+  async function readAnew() {
     const { isSuccess } = await read.refetch();
     if (isSuccess) setEdit(NOTHING_EDITED);
   }
+
+  /** The only way to drop what was typed. */
+  const startAnew = () => (edit === NOTHING_EDITED ? readAnew() : confirmDiscard(language, readAnew));
 
   return {
     read,

@@ -10,7 +10,8 @@ import { Sheet } from '@/ui/controls/Sheet';
 import { SwitchRow } from '@/ui/controls/Switch';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
-import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
+import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
+import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText, localeValue } from '@/ui/locale/locale';
@@ -110,10 +111,7 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
 
   function close() {
     if (changes === NOTHING_CHANGED && !upload.picture) return onClose();
-    premiumAlert(copy.discardTitle, copy.discardBody, [
-      { text: copy.keepEditing, style: 'cancel' },
-      { text: copy.discard, style: 'destructive', onPress: onClose },
-    ]);
+    confirmDiscard(language, onClose);
   }
 
   const field = (name: 'name' | 'description' | 'couponCode') => ({

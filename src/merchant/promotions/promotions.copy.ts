@@ -73,10 +73,6 @@ export const promotionEditorCopy = copyByLanguage({
     ar: 'حذف زميل هذه الحملة في هذه الأثناء.',
     en: 'A colleague has deleted this campaign meanwhile.',
   },
-  discardTitle: { ar: 'تجاهل التعديلات؟', en: 'Discard your changes?' },
-  discardBody: { ar: 'لم يُحفظ ما كتبته بعد.', en: 'What you have typed is not saved yet.' },
-  discard: { ar: 'تجاهل', en: 'Discard' },
-  keepEditing: { ar: 'متابعة التعديل', en: 'Keep editing' },
 
   campaign: { ar: 'الحملة', en: 'Campaign' },
   name: { ar: 'اسم الحملة', en: 'Campaign name' },
