@@ -60,9 +60,8 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
   const latest = promotions.promotions.find(({ id }) => id === edited.promotion?.id);
   const stored = latest ?? edited.promotion;
   const currency = stored?.currencyCode ?? promotions.currencyCode;
-  const isGone = edited.promotion !== undefined && !latest;
   const { attempt, outcome, setOutcome } = useOutcome(copy.saveError, (refusal) =>
-    isGone ? copy.gone : explainPromotionRefusal(refusal, language),
+    explainPromotionRefusal(refusal, language),
   );
 
   const [changes, setChanges] = useState(NOTHING_CHANGED);
@@ -100,6 +99,8 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
   async function save() {
     setChecked(true);
     if ('faults' in read) return;
+    // It is on view, and would not be saved.
+    if (upload.picture) return setOutcome({ text: copy.pictureNotSent, isDone: false });
     const { input } = read;
     const command = stored
       ? ({ kind: 'replace', seen: stored, input } as const)

@@ -44,7 +44,12 @@ export function PromotionPicture({ url, upload, fault }: PromotionPictureProps) 
         {isUploading && <ActivityIndicator size="large" color={theme.tint} style={StyleSheet.absoluteFill} />}
       </View>
       <View style={buttonRow}>
-        {failure && <Button label={copy.retry} icon="refresh" style={inButtonRow(2)} onPress={upload.retry} />}
+        {failure && (
+          <>
+            <Button label={copy.retry} icon="refresh" style={inButtonRow(2)} onPress={upload.retry} />
+            <Button {...button} label={copy.remove} icon="close" onPress={upload.drop} />
+          </>
+        )}
         <Button
           {...button}
           icon="images-outline"

@@ -69,9 +69,9 @@ export const promotionEditorCopy = copyByLanguage({
   update: { ar: 'تحديث الحملة', en: 'Update campaign' },
   saveDone: { ar: 'تمت مزامنة الحملة.', en: 'Campaign synced.' },
   saveError: { ar: 'تعذر حفظ الحملة.', en: 'Unable to save the campaign.' },
-  gone: {
-    ar: 'حذف زميل هذه الحملة في هذه الأثناء.',
-    en: 'A colleague has deleted this campaign meanwhile.',
+  pictureNotSent: {
+    ar: 'لم تُرفع الصورة الجديدة. أعد محاولة رفعها أو أزلها.',
+    en: 'The new image has not been uploaded. Try it again, or remove it.',
   },
 
   campaign: { ar: 'الحملة', en: 'Campaign' },
@@ -119,8 +119,14 @@ export const promotionFaultCopy = copyByLanguage<PromotionFault>({
   },
   percentUnreadable: { ar: 'النسبة أكبر من 0 وحتى 100.', en: 'The percentage is more than 0, and 100 at most.' },
   piecesUnreadable: { ar: 'عدد القطع من 1 إلى 1000.', en: 'The number of pieces is from 1 to 1000.' },
-  amountRequired: { ar: 'أدخل مبلغًا أكبر من 0.', en: 'Enter an amount of more than 0.' },
-  minimumUnreadable: { ar: 'الحد الأدنى غير مقروء.', en: 'The minimum subtotal cannot be read.' },
+  amountRequired: {
+    ar: 'أدخل مبلغًا أكبر من 0 بالأرقام فقط، مثل 12500.',
+    en: 'Enter an amount of more than 0 in digits only, such as 12500.',
+  },
+  minimumUnreadable: {
+    ar: 'الحد الأدنى للإجمالي: أرقام فقط، مثل 12500.',
+    en: 'The minimum subtotal takes digits only, such as 12500.',
+  },
   productRequired: { ar: 'اختر منتجًا واحدًا على الأقل.', en: 'Select at least one product.' },
   categoryRequired: { ar: 'اختر فئة واحدة على الأقل.', en: 'Select at least one category.' },
   endsTooSoon: { ar: 'تنتهي الحملة بعد بدايتها.', en: 'The campaign has to end after it begins.' },
@@ -133,6 +139,7 @@ export const promotionPictureCopy = copyByLanguage({
   takePhoto: { ar: 'التقاط صورة', en: 'Take a photo' },
   uploading: { ar: 'جارٍ الرفع…', en: 'Uploading…' },
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },
+  remove: { ar: 'إزالة', en: 'Remove' },
   cameraDenied: {
     ar: 'اسمح للتطبيق باستخدام الكاميرا من إعدادات الجهاز.',
     en: 'Allow the app to use the camera in the settings of your device.',

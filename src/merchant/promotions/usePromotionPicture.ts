@@ -20,14 +20,19 @@ export function usePromotionPicture(onUploaded: (url: string) => void) {
   const wanted = useRef<ImageFile>(undefined);
   useEffect(() => () => want(wanted, undefined), []);
 
+  function drop() {
+    setPicture(undefined);
+    setFailure(undefined);
+    want(wanted, undefined);
+  }
+
   async function send(chosen: ImageFile) {
     setFailure(undefined);
     try {
       const { url } = await upload(chosen);
       if (wanted.current !== chosen) return;
       onUploaded(url);
-      setPicture(undefined);
-      want(wanted, undefined);
+      drop();
     } catch (error) {
       setFailure((error as Error).message);
     }
@@ -56,6 +61,7 @@ export function usePromotionPicture(onUploaded: (url: string) => void) {
     choose: take(async () => (await pickImages({ quality: QUALITY }))[0]),
     takePhoto: take(takePhoto),
     retry: () => picture && send(picture),
+    drop,
   };
 }
 
