@@ -73,7 +73,7 @@ export function useProductPhotos(form: string, room: number, onUploaded: (url: s
   }
 
   async function choose() {
-    add(await pickImages({ quality: QUALITY, several: true }));
+    add(await pickImages({ quality: QUALITY, several: room > 1 }));
   }
 
   async function takePhoto() {

@@ -19,6 +19,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { PromotionDateField } from '@/ui/widgets/PromotionDateField';
+import { useProductPhotos } from '../catalogue/useProductPhotos';
 import { PromotionPicture } from './PromotionPicture';
 import { PromotionTargetPicker, type TargetKind } from './PromotionTargetPicker';
 import {
@@ -37,7 +38,6 @@ import { explainPromotionRefusal } from './promotionRefusal';
 import { promotionEditorCopy, promotionFaultCopy, promotionScopeCopy, promotionTypeCopy } from './promotions.copy';
 import { usePromotionCommand } from './promotions.queries';
 import { promotionTexts, targetNames, unitOf } from './promotionTexts';
-import { usePromotionPicture } from './usePromotionPicture';
 
 /** A promotion to change, or the form of a new one. */
 export type EditedPromotion = { form: string; promotion?: MerchantPromotion };
@@ -75,7 +75,7 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
     if (changes === NOTHING_CHANGED) setBefore(stored);
     setChanges((now) => ({ ...now, ...changed }));
   }
-  const upload = usePromotionPicture((imageUrl) => set({ imageUrl }));
+  const photos = useProductPhotos(`of promotion ${stored?.id ?? 'new'}`, 1, (imageUrl) => set({ imageUrl }));
 
   const form = { ...promotionFormOf(stored, catalog), ...changes };
   const scope = scopeOf(form);
@@ -100,7 +100,7 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
     setChecked(true);
     if ('faults' in read) return;
     // It is on view, and would not be saved.
-    if (upload.picture) return setOutcome({ text: copy.pictureNotSent, isDone: false });
+    if (photos.uploads.length > 0) return setOutcome({ text: copy.pictureNotSent, isDone: false });
     const { input } = read;
     const command = stored
       ? ({ kind: 'replace', seen: stored, input } as const)
@@ -111,7 +111,7 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
   }
 
   function close() {
-    if (changes === NOTHING_CHANGED && !upload.picture) return onClose();
+    if (changes === NOTHING_CHANGED && photos.uploads.length === 0) return onClose();
     confirmDiscard(language, onClose);
   }
 
@@ -153,7 +153,7 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
           />
           <Button
             label={stored ? copy.update : copy.create}
-            busy={upload.isUploading}
+            busy={photos.isUploading}
             // What a colleague has saved has to be read before it is replaced.
             agreesTo={stored?.updatedAt === before?.updatedAt ? undefined : stored?.updatedAt}
             onPress={save}
@@ -166,7 +166,7 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
         {form.type === 'COUPON' && (
           <TextField {...field('couponCode')} maxLength={LONGEST_CODE} direction="ltr" autoCapitalize="characters" />
         )}
-        <PromotionPicture url={form.imageUrl} upload={upload} fault={faultText('imageUrl')} />
+        <PromotionPicture url={form.imageUrl} photos={photos} fault={faultText('imageUrl')} />
         <TextField {...field('description')} maxLength={LONGEST_DESCRIPTION} optional multiline />
       </Card>
       <Card small title={copy.type}>

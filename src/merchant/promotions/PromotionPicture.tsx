@@ -8,30 +8,35 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { Picture } from '@/ui/widgets/Picture';
+import { photoCopy } from '../catalogue/catalogue.copy';
+import type { useProductPhotos } from '../catalogue/useProductPhotos';
 import { promotionPictureCopy } from './promotions.copy';
-import type { usePromotionPicture } from './usePromotionPicture';
 
 type PromotionPictureProps = {
   url: string;
-  upload: ReturnType<typeof usePromotionPicture>;
+  /** Takes one picture at a time. */
+  photos: ReturnType<typeof useProductPhotos>;
   /** Nothing has been chosen, and nothing can be saved without it. */
   fault: string | undefined;
 };
 
 /** The picture of a promotion as customers will see it, or the one that is on its way. */
-export function PromotionPicture({ url, upload, fault }: PromotionPictureProps) {
+export function PromotionPicture({ url, photos, fault }: PromotionPictureProps) {
   const { language } = useI18n();
   const { theme, colors } = useTheme();
   const copy = promotionPictureCopy[language];
-  const { picture, isUploading, failure } = upload;
-  const error = failure ?? fault;
+  const texts = photoCopy[language];
+  const { uploads, isUploading, retry, drop, choose, takePhoto } = photos;
+  const [upload] = uploads;
+  const hasFailed = upload?.state === 'failed';
+  const error = hasFailed ? upload.failure || texts.failed : fault;
   const button = { kind: 'secondary', disabled: isUploading, style: inButtonRow(2) } as const;
 
   return (
     <View style={styles.group}>
       <View>
         <Picture
-          uri={picture?.uri ?? url}
+          uri={upload?.picture.uri ?? url}
           standIn={
             <>
               <Ionicons name="image-outline" size={34} color={theme.textTertiary} />
@@ -39,25 +44,26 @@ export function PromotionPicture({ url, upload, fault }: PromotionPictureProps) 
               <Text style={[styles.note, { color: theme.textSecondary }]}>{copy.hint}</Text>
             </>
           }
-          style={[styles.picture, { backgroundColor: theme.surfaceSecondary }, picture && styles.pending]}
+          style={[styles.picture, { backgroundColor: theme.surfaceSecondary }, upload && styles.pending]}
         />
         {isUploading && <ActivityIndicator size="large" color={theme.tint} style={StyleSheet.absoluteFill} />}
       </View>
-      <View style={buttonRow}>
-        {failure && (
-          <>
-            <Button label={copy.retry} icon="refresh" style={inButtonRow(2)} onPress={upload.retry} />
-            <Button {...button} label={copy.remove} icon="close" onPress={upload.drop} />
-          </>
-        )}
-        <Button
-          {...button}
-          icon="images-outline"
-          label={isUploading ? copy.uploading : copy.choose}
-          onPress={upload.choose}
-        />
-        <Button {...button} icon="camera-outline" label={copy.takePhoto} onPress={upload.takePhoto} />
-      </View>
+      {hasFailed ? (
+        <View style={buttonRow}>
+          <Button {...button} icon="refresh" label={texts.retry} onPress={() => retry(upload)} />
+          <Button {...button} icon="close" label={texts.remove} onPress={() => drop(upload)} />
+        </View>
+      ) : (
+        <View style={buttonRow}>
+          <Button
+            {...button}
+            icon="images-outline"
+            label={isUploading ? texts.uploading : copy.choose}
+            onPress={choose}
+          />
+          <Button {...button} icon="camera-outline" label={texts.takePhoto} onPress={takePhoto} />
+        </View>
+      )}
       {error && (
         <Text role="alert" style={[styles.note, localeText(language), { color: colors.error }]}>
           {error}

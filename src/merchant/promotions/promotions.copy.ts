@@ -136,15 +136,6 @@ export const promotionPictureCopy = copyByLanguage({
   none: { ar: 'صورة تليق بعرضك', en: 'Make your offer stand out' },
   hint: { ar: 'اختر صورة واضحة تظهر للعملاء', en: 'Choose a clear image for your customers' },
   choose: { ar: 'اختيار صورة', en: 'Choose image' },
-  takePhoto: { ar: 'التقاط صورة', en: 'Take a photo' },
-  uploading: { ar: 'جارٍ الرفع…', en: 'Uploading…' },
-  retry: { ar: 'إعادة المحاولة', en: 'Retry' },
-  remove: { ar: 'إزالة', en: 'Remove' },
-  cameraDenied: {
-    ar: 'اسمح للتطبيق باستخدام الكاميرا من إعدادات الجهاز.',
-    en: 'Allow the app to use the camera in the settings of your device.',
-  },
-  noPicture: { ar: 'تعذر فتح الصور على هذا الجهاز.', en: 'Pictures cannot be opened on this device.' },
 });
 
 export const targetPickerCopy = copyByLanguage({

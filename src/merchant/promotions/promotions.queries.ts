@@ -1,5 +1,3 @@
-import { api } from '@/business/adapter';
-import type { ImageFile } from '@/business/catalogue/productImage';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { MerchantPromotion, Promotions } from './promotion';
@@ -100,11 +98,4 @@ function withWritten(before: Promotions, { promotionVersion, promotion }: Writte
     ? before.promotions.map((one) => (one.id === promotion.id ? promotion : one))
     : [promotion, ...before.promotions];
   return { ...before, promotionVersion, promotions };
-}
-
-export function useUploadPromotionPicture() {
-  return useCommand({
-    role: 'merchant',
-    plan: (session, picture: ImageFile) => api().products.uploadImage(session, picture),
-  });
 }
