@@ -84,7 +84,6 @@ export function InviteSheet({ visible, form, onChange, mode, busy, outcome, onCl
         value={form.phone}
         onChangeText={(typed) => change({ phone: typed })}
         keyboardType="phone-pad"
-        direction="ltr"
         disabled={busy}
       />
       <TextField
@@ -94,7 +93,6 @@ export function InviteSheet({ visible, form, onChange, mode, busy, outcome, onCl
         keyboardType="email-address"
         autoCapitalize="none"
         autoCorrect={false}
-        direction="ltr"
         disabled={busy}
       />
       <Text style={caption}>{copy.invitationLanguage}</Text>

@@ -67,6 +67,14 @@ test('a refused invitation stays typed, and goes out with the next press', async
   expect(invited()).toHaveLength(1);
 });
 
+test('a store hears that its invitation stands, but that the email has not gone out', async () => {
+  await open();
+  await press(/^مجد الدين قصاب/);
+  planFault(world, { path, method: 'POST', kind: 'refuse', status: 200, body: { success: true } });
+  await press('Send invitation');
+  expect(screen.getByText(/^Invitation saved, but email delivery failed/)).toBeTruthy();
+});
+
 test('a membership ends after a question, and by one request', async () => {
   await open();
   await press(/^يوسف درويش/);

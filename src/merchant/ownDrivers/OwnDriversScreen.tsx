@@ -1,5 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
+import { isConflict } from '@/core/apiError';
 import type { OwnDriver, SettlementMode } from '@/network/ownDrivers/ownDrivers';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
@@ -32,7 +33,7 @@ export function OwnDriversScreen() {
   const { mutateAsync: invite } = useInviteDriver();
   const { mutateAsync: change } = useChangeTeam();
   const tellFailure = useFailureDialog();
-  const explain = () => texts.failed;
+  const explain = (refusal: unknown) => (isConflict(refusal) ? undefined : texts.failed);
   const { outcome, setOutcome, attempt } = useOutcome(texts.drivers, explain);
   const [opened, setOpened] = useState<Opened>();
   const [form, setForm] = useState(() => emptyInvitation());
@@ -48,7 +49,7 @@ export function OwnDriversScreen() {
 
   function tell(done: string) {
     open(undefined);
-    premiumAlert(texts.drivers, done, undefined, { variant: 'success' });
+    premiumAlert(texts.drivers, done, undefined, { variant: done === texts.notSent ? 'warning' : 'success' });
   }
 
   /** A failure is said in the sheet, where nothing is lost by it. */
