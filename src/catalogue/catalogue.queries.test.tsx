@@ -74,16 +74,11 @@ test('nothing is read for somebody else, for no store, or while a screen does no
   expect(world.received).toHaveLength(signedIn);
 });
 
-test('a merchant reads his own store and catalogue, and no address of the customers', async () => {
+test('a merchant reads his own store, and no address of the customers', async () => {
   await signInAs('merchant');
   const sent = world.received.length;
-  const { result } = await renderReads(() => [
-    useStoreDetails('store-yasmin').data,
-    useStoreProducts<'merchant'>('store-yasmin').data?.[0],
-  ]);
-  await waitFor(() =>
-    expect(result.current).toMatchObject([{ id: 'store-yasmin' }, { isActive: expect.any(Boolean) }]),
-  );
+  const { result } = await renderReads(() => useStoreDetails('store-yasmin').data);
+  await waitFor(() => expect(result.current).toMatchObject({ id: 'store-yasmin' }));
   expect(world.received.slice(sent).filter(({ path }) => path.startsWith('/api/customer'))).toEqual([]);
 });
 

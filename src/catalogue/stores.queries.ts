@@ -1,11 +1,10 @@
 import { skipToken, useQuery } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
 import { api } from '@/business/adapter';
-import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
-import { type CustomerProduct, mapCustomerStore } from './marketplace';
+import { mapCustomerStore } from './marketplace';
 import {
   type CustomerProductPageRequest,
   type CustomerStoreFilters,
@@ -60,21 +59,12 @@ export function useStoreDetails(storeId: string) {
   });
 }
 
-/** A merchant's products carry what he changes of them, a customer's what can be chosen. */
-type ProductOf = { customer: CustomerProduct; merchant: MerchantCatalogProduct };
-
-/** All products at once: for finding those of an order again, and for the merchant's own catalogue. */
-export function useStoreProducts<Role extends keyof ProductOf = 'customer'>(storeId: string | undefined) {
+/** All products at once, for finding those of an order again. */
+export function useStoreProducts(storeId: string | undefined) {
   const { customer, user, language } = useCustomer();
   return useQuery({
     queryKey: [...qk.products.list(user?.tenantId ?? 'unscoped', storeId || 'no-store'), language],
-    queryFn:
-      user && storeId
-        ? () =>
-            (customer ? listCustomerProducts(customer, storeId) : api().products.list(user, storeId)) as Promise<
-              ProductOf[Role][]
-            >
-        : skipToken,
+    queryFn: customer && storeId ? () => listCustomerProducts(customer, storeId) : skipToken,
   });
 }
 

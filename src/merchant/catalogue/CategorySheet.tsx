@@ -1,4 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
+import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { MerchantCategory } from '@/business/catalogue/categories.api';
@@ -26,6 +27,7 @@ import { LONGEST_NAME } from './productForm';
 /** Into what the store sorts its products. One field serves a new category and the new name of another one. */
 export function CategorySheet({ onClose }: { onClose: () => void }) {
   const { language } = useI18n();
+  const isInFront = useIsFocused();
   const copy = categoryCopy[language];
   const categories = useMerchantCategories();
   const { mutateAsync: send, isPending } = useCategoryCommand();
@@ -68,7 +70,7 @@ export function CategorySheet({ onClose }: { onClose: () => void }) {
   const button = { style: inButtonRow(renamed ? 2 : 1) };
   return (
     <Sheet
-      visible
+      visible={isInFront}
       title={copy.title}
       onClose={onClose}
       busy={isPending}

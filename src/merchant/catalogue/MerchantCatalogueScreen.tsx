@@ -42,7 +42,7 @@ export function MerchantCatalogueScreen() {
   useReadOnFocus(products.refetch);
   useReadOnFocus(categories.refetch);
 
-  const [edited, setEdited] = useEditedProduct(products.data);
+  const { edited, edit, close } = useEditedProduct(products.data);
   const [isSorting, setSorting] = useState(false);
   const [isTiming, setTiming] = useState(false);
 
@@ -51,7 +51,7 @@ export function MerchantCatalogueScreen() {
       <CatalogueSummary
         products={products.data}
         categories={categories.data}
-        onAdd={() => setEdited({ form: randomUuid() })}
+        onAdd={() => edit({ form: randomUuid() })}
         onSort={() => setSorting(true)}
         onTime={() => setTiming(true)}
       />
@@ -63,15 +63,9 @@ export function MerchantCatalogueScreen() {
         failure={{ title: copy.loadError }}
         empty={<EmptyState icon="cube-outline" title={copy.noProducts} />}
       >
-        {(all) => <Products products={all} onEdit={(product) => setEdited({ form: product.id, product })} />}
+        {(all) => <Products products={all} onEdit={(product) => edit({ form: product.id, product })} />}
       </ReadView>
-      {edited && (
-        <ProductEditor
-          edited={edited}
-          onClose={() => setEdited(undefined)}
-          onManageCategories={() => setSorting(true)}
-        />
-      )}
+      {edited && <ProductEditor edited={edited} onClose={close} onManageCategories={() => setSorting(true)} />}
       {isSorting && <CategorySheet onClose={() => setSorting(false)} />}
       {isTiming && <PreparationSheet onClose={() => setTiming(false)} />}
     </Page>

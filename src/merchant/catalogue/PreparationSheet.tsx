@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
@@ -19,6 +20,7 @@ import { preparationTimeLabel, preparationTimes } from './preparationTime';
 /** How long the store's customers usually wait. */
 export function PreparationSheet({ onClose }: { onClose: () => void }) {
   const { language } = useI18n();
+  const isInFront = useIsFocused();
   const { theme } = useTheme();
   const copy = preparationCopy[language];
   const stored = usePreparationTime();
@@ -39,7 +41,7 @@ export function PreparationSheet({ onClose }: { onClose: () => void }) {
 
   return (
     <Sheet
-      visible
+      visible={isInFront}
       title={copy.preparationTime}
       onClose={onClose}
       busy={isPending}

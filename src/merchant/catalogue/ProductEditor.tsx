@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
@@ -44,6 +45,7 @@ const NOTHING_CHANGED: ProductChanges = {};
 export function ProductEditor({ edited, onClose, onManageCategories }: ProductEditorProps) {
   const { form: formId, product } = edited;
   const { language } = useI18n();
+  const isInFront = useIsFocused();
   const copy = productCopy[language];
   const products = useMerchantProducts();
   const categories = useMerchantCategories();
@@ -107,7 +109,7 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
 
   return (
     <Sheet
-      visible
+      visible={isInFront}
       title={title}
       onClose={close}
       busy={isPending}

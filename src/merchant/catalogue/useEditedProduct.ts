@@ -34,10 +34,17 @@ export function useEditedProduct(products: MerchantCatalogProduct[] | undefined)
     }
   }
 
-  return [edited, setEdited] as const;
+  return {
+    edited,
+    edit: setEdited,
+    close() {
+      void productDraft.forget();
+      setEdited(undefined);
+    },
+  };
 }
 
-/** Keeps what is being changed until the editor has been closed. */
+/** Keeps what is being changed, also while the workspace is built anew. Whoever closes the editor forgets it. */
 export function useKeptDraft({ form, productId, updatedAt, changes }: Omit<ProductDraft, 'owner'>): void {
   const owner = mobileSessionOwner(useSession('merchant'));
 
@@ -45,6 +52,4 @@ export function useKeptDraft({ form, productId, updatedAt, changes }: Omit<Produ
     if (!owner || Object.keys(changes).length === 0) return;
     void productDraft.keep({ owner, form, productId, updatedAt, changes });
   }, [owner, form, productId, updatedAt, changes]);
-
-  useEffect(() => () => void productDraft.forget(), []);
 }
