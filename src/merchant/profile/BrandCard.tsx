@@ -37,7 +37,9 @@ export function BrandCard({ store, pictures, isPictureUnsaved }: BrandCardProps)
     onPress: () => choose(place),
     style: inButtonRow(2),
   });
-  const shown = (place: StorePicture, url: string) => (upload?.place === place ? upload.picture.uri : url);
+  // One that did not get through would not be saved.
+  const shown = (place: StorePicture, url: string) =>
+    isUploading && upload?.place === place ? upload.picture.uri : url;
 
   return (
     <Card title={copy.storeSynopsis}>

@@ -79,7 +79,9 @@ test('a colleague’s other changes stay, and the same one is replaced only once
   await press('Save store settings');
   await sees(/^This has changed meanwhile/);
   await sees('Store address: Hamra Street → Orchard Street 7');
+  await press('Save store settings');
   expect(store.own.address?.en).toBe('Hamra Street');
+  await act(() => jest.advanceTimersByTimeAsync(1000));
   await press('Save store settings');
   expect(store.own.address?.en).toBe('Orchard Street 7');
 });

@@ -18,7 +18,7 @@ import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { AvailabilityCard } from './AvailabilityCard';
 import { BrandCard } from './BrandCard';
 import { storeCopy } from './profile.copy';
-import { identityOf, type StoreProfile } from './storeProfile';
+import { agree, identityOf, type StoreProfile } from './storeProfile';
 import type { StoreForm } from './useStoreForm';
 
 export function StoreSection({ form }: { form: StoreForm }) {
@@ -74,7 +74,14 @@ function StoreCards({ stored, form }: { stored: StoreProfile; form: StoreForm })
       <MenuCard entries={[{ icon: 'time-outline', label: copy.manageCatalogue, route: '/(merchant)/store' }]} />
       <ReplacedValues before={textsOf(before)} now={textsOf(stored)} next={textsOf(store)} />
       <CommandOutcome outcome={form.saved} isEdited={form.isEdited} />
-      <Button label={copy.saveStore} disabled={isBusy} busy={form.pictures.isUploading} onPress={save} />
+      <Button
+        label={copy.saveStore}
+        disabled={isBusy}
+        busy={form.pictures.isUploading}
+        // What a colleague has saved has to be read before it is replaced.
+        agreesTo={agree(stored, before, changes) ? undefined : String(stored.record.version)}
+        onPress={save}
+      />
     </>
   );
 }

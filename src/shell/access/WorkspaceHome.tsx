@@ -1,14 +1,12 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
-import type { MobileRole } from '@/core/session/record';
 import { NotificationBell } from '@/notifications/NotificationBell';
 import { StatusBar } from '@/platform/StatusBar';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { confirmPremiumLogout } from '@/ui/dialogs/premiumDialog';
-import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
+import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
@@ -17,43 +15,31 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { portals } from './portals';
 
 const workspaces = copyByLanguage({
-  customer: { ar: 'مساحة العميل', en: 'Customer workspace' },
-  driver: { ar: 'مساحة السائق', en: 'Driver workspace' },
-  merchant: { ar: 'مساحة التاجر', en: 'Merchant workspace' },
-  tenant: { ar: 'مساحة المستأجر', en: 'Tenant workspace' },
   support: { ar: 'مساحة الدعم', en: 'Support workspace' },
   superadmin: { ar: 'مساحة المشرف العام', en: 'Super Admin workspace' },
-} satisfies CopyTable<MobileRole>);
+});
+type Role = keyof typeof workspaces.ar;
 
 const copy = copyByLanguage({
   signedInAs: { ar: 'الحساب الحالي', en: 'Signed in as' },
   signOut: { ar: 'تسجيل الخروج', en: 'Sign out' },
 });
 
-type WorkspaceHomeProps = {
-  role?: MobileRole;
-  /** Buttons that lead on in the workspace. */
-  children?: ReactNode;
-};
-
 /** A workspace's first screen in its plainest form: who is signed in, and the way out. */
-export function WorkspaceHome({ role, children }: WorkspaceHomeProps) {
+export function WorkspaceHome({ role }: { role: Role }) {
   const { user, logout } = useAuth();
   const { language } = useI18n();
   const { theme, isDark } = useTheme();
   const text = copy[language];
-  const workspace = role ?? user?.role;
 
   return (
     <Page width="form">
       <StatusBar style={isDark ? 'light' : 'dark'} />
       <View style={styles.content}>
-        {role && role !== 'merchant' && (
-          <View style={styles.bell}>
-            <NotificationBell role={role} />
-          </View>
-        )}
-        {workspace && <WorkspaceTitle role={workspace} title={workspaces[language][workspace]} />}
+        <View style={styles.bell}>
+          <NotificationBell role={role} />
+        </View>
+        <WorkspaceTitle role={role} title={workspaces[language][role]} />
         {user && (
           <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
             <Text style={[styles.small, localeText(language), { color: theme.textSecondary }]}>{text.signedInAs}</Text>
@@ -61,16 +47,13 @@ export function WorkspaceHome({ role, children }: WorkspaceHomeProps) {
             <Text style={[styles.body, localeText(language), { color: theme.textSecondary }]}>{user.email}</Text>
           </View>
         )}
-        <View style={styles.actions}>
-          {children}
-          <Button label={text.signOut} kind="secondary" onPress={() => confirmPremiumLogout(logout)} />
-        </View>
+        <Button label={text.signOut} kind="secondary" onPress={() => confirmPremiumLogout(logout)} />
       </View>
     </Page>
   );
 }
 
-function WorkspaceTitle({ role, title }: { role: MobileRole; title: string }) {
+function WorkspaceTitle({ role, title }: { role: Role; title: string }) {
   const { theme } = useTheme();
   const portal = portals.find(({ key }) => key === role);
   const color = portal?.color ?? theme.tint;
@@ -98,5 +81,4 @@ const styles = StyleSheet.create({
   body: { ...font.regular, fontSize: 15, lineHeight: 26 },
   small: { ...font.medium, fontSize: 13, lineHeight: 22 },
   card: { padding: 20, borderWidth: 1, borderRadius: 20 },
-  actions: { gap: 12 },
 });
