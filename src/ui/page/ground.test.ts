@@ -58,6 +58,17 @@ test.each<[what: string, change: (page: Page) => unknown, shielded: number[]]>([
   expect(page.shieldedTops()).toEqual([]);
 });
 
+test('what comes one after the other is free one after the other', async () => {
+  const { ground, buttonAt, shieldedTops } = await settledPage();
+  ground.add(buttonAt(300));
+  await pass(300);
+  ground.add(buttonAt(350));
+  await pass(0);
+  expect(shieldedTops()).toEqual([300, 350]);
+  await pass(100);
+  expect(shieldedTops()).toEqual([350]);
+});
+
 test('a phone that scrolls back a moment later lets everything be pressed again at once', async () => {
   const { layout, ground, shieldedTops } = await settledPage();
   layout.notice = 66;

@@ -138,15 +138,19 @@ export class Ground {
     if (!surface || !origin) return;
     const now = Date.now();
     const shielded: Box[] = [];
+    let firstIsFreeIn = SAME_TAP_MS;
     for (const control of this.controls) {
       const { left, top, width, height } = control.element.getBoundingClientRect();
       if (!width) continue;
       const inContent = { left: left - surface.left, top: top - surface.top };
       const place = { left: inContent.left + origin.left, top: inContent.top + origin.top };
       note(control, place, { left, top }, now);
-      if (now - control.movedAt < SAME_TAP_MS) shielded.push({ ...inContent, width, height });
+      const isFreeIn = control.movedAt + SAME_TAP_MS - now;
+      if (isFreeIn <= 0) continue;
+      shielded.push({ ...inContent, width, height });
+      firstIsFreeIn = Math.min(firstIsFreeIn, isFreeIn);
     }
-    if (shielded.length > 0) this.lookIn(SAME_TAP_MS);
+    if (shielded.length > 0) this.lookIn(firstIsFreeIn);
     if (shielded.length > 0 || this.shielded.length > 0) {
       this.shielded = shielded;
       for (const listener of this.listeners) listener();
@@ -167,9 +171,9 @@ export class Ground {
 }
 
 function note(control: Control, place: Point, onScreen: Point, now: number) {
-  const isKnownToMove = now - control.movedAt < SAME_TAP_MS;
+  if (now - control.movedAt >= SAME_TAP_MS) control.movedFrom = undefined;
   if (control.place && !isNear(place, control.place) && !isNear(onScreen, control.onScreen)) {
-    if (!isKnownToMove) control.movedFrom = control.onScreen;
+    control.movedFrom ??= control.onScreen;
     control.movedAt = now;
   }
   if (isNear(onScreen, control.movedFrom)) {
