@@ -25,7 +25,8 @@ export type TargetKind = 'PRODUCT' | 'CATEGORY';
 type Target = {
   id: string;
   name: string;
-  detail: string;
+  /** Formatted for the rows on view alone: a store can have thousands. */
+  detail: () => string;
   /** Where it stands. A product is also found by the name of its category. */
   category?: { id: string; name: string };
   isEnabled: boolean;
@@ -115,14 +116,14 @@ function targetsOf(kind: TargetKind, { products, categories }: Promotions['catal
     return categories.map(({ id, name, status, productCount }) => ({
       id,
       name: localizedMerchantCategoryName(name, language),
-      detail: `${formatCount(productCount, language)} ${copy.products}`,
+      detail: () => `${formatCount(productCount, language)} ${copy.products}`,
       isEnabled: status === 'ACTIVE',
     }));
   }
   return products.map(({ id, name, price, categoryId, categoryName, isActive }) => ({
     id,
     name,
-    detail: formatMoney(price, language),
+    detail: () => formatMoney(price, language),
     category: categoryId ? { id: categoryId, name: categoryName } : undefined,
     isEnabled: isActive,
   }));
@@ -133,7 +134,7 @@ type TargetRowProps = { target: Target; isChosen: boolean; isFull: boolean; onPr
 function TargetRow({ target: { name, detail, isEnabled }, isChosen, isFull, onPress }: TargetRowProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const shown = isEnabled ? detail : targetPickerCopy[language].inactive;
+  const shown = isEnabled ? detail() : targetPickerCopy[language].inactive;
   return (
     <ActionPressable
       role="checkbox"
