@@ -5,16 +5,11 @@ import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { pagesCopy } from './ownDriverReports.copy';
 
 type MorePagesProps = {
-  pages: Pick<
-    UseInfiniteQueryResult,
-    'hasNextPage' | 'isFetchingNextPage' | 'isFetchNextPageError' | 'isFetching' | 'fetchNextPage' | 'refetch'
-  >;
-  /** What the button says that reads all of them again. */
-  refresh: string;
+  pages: Pick<UseInfiniteQueryResult, 'hasNextPage' | 'isFetchingNextPage' | 'isFetchNextPageError' | 'fetchNextPage'>;
 };
 
-/** The way to the next page, what is said when it could not be read, and the way to read all anew. */
-export function MorePages({ pages, refresh }: MorePagesProps) {
+/** The way to the next page, and what is said when it could not be read. */
+export function MorePages({ pages }: MorePagesProps) {
   const { language } = useI18n();
   const { loadMore, unread, retry } = pagesCopy[language];
   const readNext = () => pages.fetchNextPage();
@@ -24,7 +19,6 @@ export function MorePages({ pages, refresh }: MorePagesProps) {
       {pages.hasNextPage && (
         <Button kind="secondary" label={loadMore} busy={pages.isFetchingNextPage} onPress={readNext} />
       )}
-      <Button kind="secondary" label={refresh} disabled={pages.isFetching} onPress={() => pages.refetch()} />
     </>
   );
 }

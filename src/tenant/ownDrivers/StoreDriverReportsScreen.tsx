@@ -67,6 +67,13 @@ export function StoreDriverReportsScreen() {
                 <Button kind="secondary" label={copy.allDates} onPress={() => setRange(undefined)} />
               </>
             )}
+            <Button
+              kind="secondary"
+              icon="refresh"
+              label={copy.refresh}
+              disabled={pages.isFetching}
+              onPress={() => pages.refetch()}
+            />
             {pages.data && (
               <>
                 <FeatureText strong>{copy.summary}</FeatureText>
@@ -81,7 +88,7 @@ export function StoreDriverReportsScreen() {
             )}
           </>
         }
-        foot={<MorePages pages={pages} refresh={copy.refresh} />}
+        foot={<MorePages pages={pages} />}
       />
       <AssignmentSheet assignment={opened} onClose={() => setOpened(undefined)} />
     </>

@@ -11,6 +11,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { RecordCard } from '../kit/RecordCard';
 import { DriverLinkSheet } from './DriverLinkSheet';
 import { MorePages } from './MorePages';
@@ -47,14 +48,25 @@ export function TenantStoreDriversScreen() {
           )
         }
         head={
-          <Button
-            kind="secondary"
-            icon="receipt-outline"
-            label={copy.reports}
-            onPress={() => openScreen({ pathname: '/(tenant)/store-driver-reports', params: { merchantId } })}
-          />
+          <View style={buttonRow}>
+            <Button
+              kind="secondary"
+              icon="receipt-outline"
+              label={copy.reports}
+              onPress={() => openScreen({ pathname: '/(tenant)/store-driver-reports', params: { merchantId } })}
+              style={inButtonRow(2)}
+            />
+            <Button
+              kind="secondary"
+              icon="refresh"
+              label={copy.refresh}
+              disabled={pages.isFetching}
+              onPress={() => pages.refetch()}
+              style={inButtonRow(2)}
+            />
+          </View>
         }
-        foot={<MorePages pages={pages} refresh={copy.refresh} />}
+        foot={<MorePages pages={pages} />}
       />
       <DriverLinkSheet opened={opened} onClose={() => setOpened(undefined)} />
     </>
