@@ -33,19 +33,20 @@ export function CategorySheet({ onClose }: { onClose: () => void }) {
   const { mutateAsync: send, isPending } = useCategoryCommand();
   const { attempt, outcome, setOutcome } = useOutcome(copy.title);
   const [name, setName] = useState('');
-  const [renamedId, setRenamedId] = useState<string>();
+  /** The category that gets another name, as it was when the person began. */
+  const [begun, setBegun] = useState<MerchantCategory>();
   const [formId, setFormId] = useState(randomUuid);
-  const renamed = categories.data?.find(({ id }) => id === renamedId);
+  const renamed = begun && (categories.data?.find(({ id }) => id === begun.id) ?? begun);
 
   function begin(category?: MerchantCategory) {
     setName(category?.name ?? '');
-    setRenamedId(category?.id);
+    setBegun(category);
   }
 
   async function carryOut(command: CategoryCommand, done: string) {
     if (!(await attempt(() => send(command), done))) return;
     if (command.kind === 'create') setFormId(randomUuid());
-    if (command.kind !== 'archive' || command.seen.id === renamedId) begin();
+    if (command.kind !== 'archive' || command.seen.id === begun?.id) begin();
   }
 
   function save() {
@@ -91,7 +92,14 @@ export function CategorySheet({ onClose }: { onClose: () => void }) {
           <CommandOutcome outcome={outcome} isEdited={false} />
           <View style={buttonRow}>
             {renamed && <Button {...button} kind="secondary" label={copy.cancel} onPress={() => begin()} />}
-            <Button {...button} label={renamed ? copy.save : copy.add} busy={isPending} onPress={save} />
+            <Button
+              {...button}
+              label={renamed ? copy.save : copy.add}
+              busy={isPending}
+              // The name that a colleague has given it has to be read before it is replaced.
+              agreesTo={renamed?.updatedAt === begun?.updatedAt ? undefined : renamed?.updatedAt}
+              onPress={save}
+            />
           </View>
         </View>
       }
@@ -106,7 +114,7 @@ export function CategorySheet({ onClose }: { onClose: () => void }) {
             <CategoryRow
               key={category.id}
               name={localizedMerchantCategoryName(category.name, language)}
-              isChosen={category.id === renamedId}
+              isChosen={category.id === begun?.id}
               busy={isPending}
               onRename={() => begin(category)}
               onArchive={() => archive(category)}

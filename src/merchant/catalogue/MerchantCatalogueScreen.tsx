@@ -7,6 +7,7 @@ import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { SubjectContext } from '@/ui/page/ground';
 import { Page } from '@/ui/page/Page';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
@@ -141,7 +142,7 @@ function useProductActions() {
   async function carryOut(command: Exclude<ProductCommand, { kind: 'create' }>, done: string, failed: string) {
     try {
       await send(command);
-      premiumToast(done);
+      premiumToast(`${done}: ${inOwnDirection(command.seen.name)}`);
     } catch (error) {
       tellFailure(failed, error, { detail: command.seen.name });
     }

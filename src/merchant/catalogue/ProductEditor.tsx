@@ -45,6 +45,7 @@ const NOTHING_CHANGED: ProductChanges = {};
 export function ProductEditor({ edited, onClose, onManageCategories }: ProductEditorProps) {
   const { form: formId, product } = edited;
   const { language } = useI18n();
+  const { theme } = useTheme();
   const isInFront = useIsFocused();
   const copy = productCopy[language];
   const products = useMerchantProducts();
@@ -160,7 +161,7 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
         />
         {categories.data?.length === 0 && (
           <>
-            <Text style={[styles.note, localeText(language)]}>{copy.noCategories}</Text>
+            <Text style={[styles.note, localeText(language), { color: theme.textSecondary }]}>{copy.noCategories}</Text>
             <Button kind="secondary" label={categoryCopy[language].title} onPress={onManageCategories} />
           </>
         )}
@@ -179,7 +180,7 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
           value={form.price}
           onChangeText={(price) => set({ price })}
           error={faultText('price')}
-          trailing={<Text>{copy.pounds}</Text>}
+          trailing={<Text style={[styles.note, { color: theme.textSecondary }]}>{copy.pounds}</Text>}
         />
         <ProductPricePreview price={form.price} productId={product?.id} />
       </Section>
