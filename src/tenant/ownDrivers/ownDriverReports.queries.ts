@@ -24,6 +24,8 @@ function usePages<Scope, Page extends { nextCursor?: string }>(
     queryFn: tenant ? ({ pageParam }) => read(tenant, scope, pageParam) : skipToken,
     initialPageParam: '',
     getNextPageParam: ({ nextCursor }) => nextCursor,
+    // Whoever goes back to another tab or period finds it as it is by then.
+    staleTime: 15_000,
   });
   useReadOnFocus(pages.refetch);
   return pages;
