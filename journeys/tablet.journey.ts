@@ -29,6 +29,7 @@ export const journeys: Journeys = {
     const tablet = await operator.another();
     await tablet.startSignedIn('merchant');
     await tablet.openTab('Profile');
+    await tablet.openTab('Manage');
     await tablet.press('Merchant device setup');
     await activate(tablet, await issueCode(operator));
     const [device] = world.tablets.devices;
@@ -77,6 +78,11 @@ export const journeys: Journeys = {
     await activate(tablet, code);
     const [device] = world.tablets.devices;
     assert(device);
+
+    // The setup that says so is still on view when the operator takes it back.
+    command(device, 'RESET_ACTIVATION');
+    await tablet.letPass(A_MINUTE);
+    await activate(tablet, await issueCode(operator));
 
     device.minimumVersion = '99.0.0';
     await tablet.letPass(A_MINUTE);

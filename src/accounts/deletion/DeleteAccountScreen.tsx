@@ -111,8 +111,8 @@ function DeletionForm() {
       copy.success,
     );
     if (!isDeleted && !isSessionOver) return;
-    // The account is gone, and the server may refuse to say so once more.
-    await logout().catch(() => undefined);
+    // The phone is signed out at once. The account is gone, and the server may refuse to say so once more.
+    logout().catch(() => undefined);
     router.replace('/(auth)/role-select');
     if (isDeleted) premiumAlert(copy.title, copy.success, undefined, { variant: 'success', outlivesScreen: true });
   }

@@ -1,5 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { useRouter } from 'expo-router';
+import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
@@ -33,6 +33,7 @@ export function DeviceSetupScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();
   const router = useRouter();
+  const { needs } = useLocalSearchParams<{ needs?: string }>();
   const text = deviceSetupCopy[language];
   /** Undefined while it is being read. A device that needs a new code counts as one without. */
   const [enrollment, setEnrollment] = useState<MerchantDeviceEnrollment | null>();
@@ -40,12 +41,13 @@ export function DeviceSetupScreen() {
   const [pin, setPin] = useState('');
   const isMerchant = user?.role === 'merchant';
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: read again when the operator asks for a code meanwhile
   useEffect(() => {
     Promise.all([loadMerchantDeviceEnrollment(), isMerchantDeviceReactivationRequired()]).then(
       ([stored, needsCode]) => setEnrollment(needsCode ? null : stored),
       () => setEnrollment(null),
     );
-  }, []);
+  }, [needs]);
 
   const { outcome, attempt } = useOutcome(text.title, (refusal) => {
     if ((refusal as Error).message === BUILD_REQUIRED) return text.buildNotice;

@@ -26,6 +26,8 @@ export function useFollowOperator() {
     // The setup also stands in the store's workspace, which closes with the session. What is typed there stays otherwise.
     const isShown = isLeaving ? segments[0] === notice : segments.at(-1) === notice;
     if (notice && !isShown) router.replace(`/${notice}`);
+    // A setup that is on view may still say that the device is enrolled.
+    else if (notice === 'device-setup') router.setParams({ needs: 'code' });
     if (!notice && isLeaving) router.replace('/(auth)/role-select');
     if (isLeaving) await logout();
     await result.restart?.();
