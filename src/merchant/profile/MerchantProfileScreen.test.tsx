@@ -66,6 +66,21 @@ test('a store closes and opens at once, and what was typed waits for its own but
   expect(store).toMatchObject({ isOpen: false, name: { en: 'New Yasmin' } });
 });
 
+test('a server that says yes and leaves the store closed has not opened it', async () => {
+  await open('store');
+  await turn(false);
+  planFault(world, {
+    path: STORE,
+    method: 'PATCH',
+    kind: 'refuse',
+    status: 200,
+    body: { merchant: { isOpen: false } },
+  });
+  await turn(true);
+  await sees('Unable to save store settings.');
+  await sees(/^Customers see the store as closed/);
+});
+
 test('a colleague’s other changes stay, and the same one is replaced only once it was seen', async () => {
   await open('store');
   await type('Store address', 'Orchard Street 5');

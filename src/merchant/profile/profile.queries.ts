@@ -13,12 +13,16 @@ import {
 } from './profile.api';
 import { agree, type StoreChanges, type StoreProfile } from './storeProfile';
 
+/** Colleagues open and close the store on devices of their own. */
+const STORE_POLLING_MS = 30_000;
+
 export function useStoreProfile() {
   return useSessionQuery({
     role: 'merchant',
     key: qk.merchant.store(),
     read: getStoreProfile,
     refetchOnWindowFocus: 'always',
+    refetchInterval: STORE_POLLING_MS,
   });
 }
 
