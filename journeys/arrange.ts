@@ -23,7 +23,7 @@ export function fillBasket({ server }: Phone, storeId = 'store-yasmin', customer
 /** With a basket and an address, the way to pay chosen. */
 export async function openCheckout(phone: Phone, way = 'paymentMethod=COD') {
   await phone.start({ link: `/checkout?${way}` });
-  await phone.control(/^(Place cash|Review Sham|Awaiting payment)/).waitFor();
+  await phone.control(/^(Place cash|Review Sham)/).waitFor();
 }
 
 /** The order as if it had just come to its store. */

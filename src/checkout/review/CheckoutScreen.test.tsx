@@ -181,7 +181,7 @@ async function openPayment() {
 
 test('a payment by wallet is called off elsewhere, and the basket can be ordered again', async () => {
   const payment = await openPayment();
-  expect(button('Awaiting payment confirmation')).toBeDisabled();
+  expect(screen.queryByRole('button', { name: 'Review Sham Cash payment' })).toBeNull();
   endUnpaid(payment, world, 'CANCELLED');
   await press('Refresh payment status');
   expect(screen.getByText('Cancelled')).toBeTruthy();

@@ -146,38 +146,42 @@ export function CheckoutScreen() {
   }
 
   const isNews = attempt?.state === 'confirmed' && (isOrdered || ordering.hasNews || cart.data?.items.length === 0);
-  const openPayment = method === 'SHAM_CASH' ? undefined : open?.shamCashCollectionId;
+
+  function footer() {
+    if (open?.shamCashCollectionId) {
+      // The payment itself is on view, with all that can be done about it.
+      return method === 'SHAM_CASH' ? undefined : <OpenPayment collectionId={open.shamCashCollectionId} />;
+    }
+    return (
+      <>
+        {!isBlocked && terms && quote.data && (
+          <View style={styles.total}>
+            <Text style={[styles.totalLabel, { color: palette.muted }]}>{copy.total}</Text>
+            <Text style={[styles.totalAmount, { color: palette.text }]}>
+              {orderTotal(method, quote.data, language)}
+            </Text>
+          </View>
+        )}
+        <V2Button
+          icon="lock-closed-outline"
+          label={confirmLabel()}
+          disabled={isBlocked || !terms || !(isCurrent || isReading)}
+          loading={isBusy || (isReading && !isBlocked && terms !== null)}
+          agreesTo={termsKey(terms)}
+          onPress={() => terms && ordering.place(terms)}
+          style={styles.button}
+          {...look}
+        />
+      </>
+    );
+  }
+
   return (
     <StepPage
       title={copy.title}
       subtitle={copy.subtitle}
       content={open || isUnreadable ? 'outcome' : 'review'}
-      footer={
-        openPayment ? (
-          <OpenPayment collectionId={openPayment} />
-        ) : (
-          <>
-            {!isBlocked && terms && quote.data && (
-              <View style={styles.total}>
-                <Text style={[styles.totalLabel, { color: palette.muted }]}>{copy.total}</Text>
-                <Text style={[styles.totalAmount, { color: palette.text }]}>
-                  {orderTotal(method, quote.data, language)}
-                </Text>
-              </View>
-            )}
-            <V2Button
-              icon="lock-closed-outline"
-              label={confirmLabel()}
-              disabled={isBlocked || !terms || !(isCurrent || isReading)}
-              loading={isBusy || (isReading && !isBlocked && terms !== null)}
-              agreesTo={termsKey(terms)}
-              onPress={() => terms && ordering.place(terms)}
-              style={styles.button}
-              {...look}
-            />
-          </>
-        )
-      }
+      footer={footer()}
     >
       {isNews && <ConfirmedNotice orderId={attempt.orderId ?? ''} />}
       {body()}
