@@ -75,10 +75,6 @@ export function isWholeNumber(value: unknown): value is number {
   return Number.isSafeInteger(value) && Number(value) >= 0;
 }
 
-export function centsToAmount(value: unknown): number {
-  return Math.round(asNumber(value)) / 100;
-}
-
 export function financeCurrency(value: unknown): string | null {
   const code = typeof value === 'string' ? value.trim().toUpperCase() : '';
   return /^[A-Z]{3}$/.test(code) ? code : null;

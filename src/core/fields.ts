@@ -19,8 +19,6 @@ export const recordWithId = z.custom<JsonRecord>((payload) => asString(asRecord(
 
 /** In the minor units of a currency, as digits: an amount of any length stays exact. */
 export const minorAmount = z.string().regex(/^\d+$/);
-/** The same, where it can lie below zero. */
-export const signedMinorAmount = z.string().regex(/^-?\d+$/);
 
 export const currencyCode = z.string().regex(/^[A-Z]{3}$/);
 

@@ -2,6 +2,7 @@ import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
+import { isFinished } from '@/business/orders/orderStatus';
 import { money } from '@/core/money';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -28,7 +29,10 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
 
   // What was known last stays: a lost answer is no reason to ask for a decision.
   if (group ? !waitsForCustomer(group) : !isUnread) return null;
-  if (!group) return <FailureNotice title={copy.unknown} retry={copy.refresh} onRetry={readAgain} />;
+  if (!group) {
+    if (isFinished(order.status)) return null;
+    return <FailureNotice title={copy.unknown} retry={copy.refresh} onRetry={readAgain} />;
+  }
 
   function ask(asked: CustomerOrderGroup, decision: GroupDecision) {
     const message = decision === 'CANCEL_ENTIRE_GROUP' ? copy.confirmCancelAll : copy.confirmGoOn;
