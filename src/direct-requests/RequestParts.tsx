@@ -101,9 +101,10 @@ export function RequestRow({ request, note, detail, show, onPress }: RequestRowP
   const { language } = useI18n();
   const { theme } = useTheme();
   const quiet = [styles.quiet, localeText(language), { color: theme.textSecondary }];
-  const total = request.quotedTotal
-    ? formatMoney(request.quotedTotal, language)
-    : directRequestsCopy[language].noQuoteYet;
+  const { quotedTotal, customerApprovalState } = request;
+  // Until there is a quote, its total may be given as 0. One that came to nothing is to be agreed to, too.
+  const isQuoted = quotedTotal && (quotedTotal.minor > 0 || customerApprovalState !== 'NOT_REQUESTED');
+  const total = isQuoted ? formatMoney(quotedTotal, language) : directRequestsCopy[language].noQuoteYet;
   return (
     <ActionPressable label={`${request.title}, ${total}`} onPress={onPress} pressedStyle={styles.pressed}>
       <Card style={styles.row}>

@@ -7,6 +7,7 @@ import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import { CustomerDirectRequestDetailScreen } from './customer/CustomerDirectRequestDetailScreen';
 import { CustomerDirectRequestNewScreen } from './customer/CustomerDirectRequestNewScreen';
+import { REQUEST_ANEW_MS } from './customerRequests.queries';
 import { buildTenantDirectRequestSettingsUpdate } from './feeRule';
 import { TenantDirectRequestDetailScreen } from './tenant/TenantDirectRequestDetailScreen';
 
@@ -73,6 +74,35 @@ test('a price is sent as typed, never without one, and after a colleague’s cha
   await press('OK');
   await press('Send quote');
   await waitFor(() => expect(request.quote).toMatchObject({ baseMinor: 50_000_00, feeMinor: 12_000_00 }));
+});
+
+test('what was chosen for the request as it was is not done to what has become of it, also after an earlier step', async () => {
+  const world = await openAs('tenant', '/desk/request-1');
+  const request = world.directRequests.find(({ id }) => id === 'request-1');
+  if (!request) throw new Error('There is no such request.');
+  await waitFor(() => screen.getByText('Request snapshot'));
+  await press('Start review');
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Start review' })).toBeNull());
+
+  await fireEvent.press(screen.getByRole('radio', { name: 'Cancelled' }));
+  Object.assign(request, { status: 'APPROVED_BY_CUSTOMER', isApproved: true });
+  request.quote = { baseMinor: 50_000_00, feeMinor: 0, notes: '' };
+  note(request, 'CUSTOMER_APPROVED_QUOTE', world.clock);
+  await act(() => jest.advanceTimersByTime(REQUEST_ANEW_MS));
+  await waitFor(() => screen.getByText('Approved by customer'));
+  await press('Apply status');
+  await waitFor(() => screen.getByText(/^The request has changed meanwhile/));
+  expect(request.status).toBe('APPROVED_BY_CUSTOMER');
+});
+
+test('a price that comes to nothing can be agreed to, too', async () => {
+  const world = await openAs('customer', '/direct-requests/request-3');
+  const request = world.directRequests.find(({ id }) => id === 'request-3');
+  if (!request) throw new Error('There is no such request.');
+  request.quote = { baseMinor: 0, feeMinor: 0, notes: '' };
+  await act(() => jest.advanceTimersByTime(REQUEST_ANEW_MS));
+  await press('Approve quote');
+  await waitFor(() => expect(request.status).toBe('APPROVED_BY_CUSTOMER'));
 });
 
 const settings = {

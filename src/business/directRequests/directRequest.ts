@@ -50,8 +50,7 @@ export const directRequestSchema = z
       ...words,
       baseQuote: money(baseQuoteAmountCents, currency),
       deliveryFee: money(quotedDeliveryFeeCents, currency),
-      /** Nothing before there is a quote. */
-      quotedTotal: quotedTotalCents ? money(quotedTotalCents, currency) : undefined,
+      quotedTotal: money(quotedTotalCents, currency),
       codExpected: money(codExpectedCents, currency),
       codCollected: money(codCollectedCents, currency),
     };

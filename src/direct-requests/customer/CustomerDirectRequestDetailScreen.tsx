@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import type { DirectRequest } from '@/business/directRequests/directRequest';
-import { hasStatus } from '@/core/apiError';
+import { hasStatus, isConflict } from '@/core/apiError';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -22,7 +22,6 @@ import {
 } from '../customerRequests.queries';
 import { directRequestsCopy, requestTime, timelineTitle } from '../directRequests.copy';
 import { InfoRow, RequestTags } from '../RequestParts';
-import { refusalOfRequest } from '../refusal';
 
 /** One request, and the decision on its price. */
 export function CustomerDirectRequestDetailScreen() {
@@ -103,7 +102,10 @@ function Decision({ request }: { request: DirectRequest }) {
     try {
       await mutateAsync(request);
     } catch (error) {
-      tellFailure(title, error, { detail: request.title, explain: refusalOfRequest(language) });
+      tellFailure(title, error, {
+        detail: request.title,
+        explain: (refusal) => (isConflict(refusal) ? copy.changedMeanwhile : copy.requestFailed),
+      });
     }
   }
 

@@ -11,7 +11,6 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { directRequestsCopy, localizeDirectRequestStatus } from '../directRequests.copy';
-import { refusalOfRequest } from '../refusal';
 import { type DirectRequestAction, useTenantUpdateDirectRequest } from '../tenantRequests.queries';
 import { applyStatus, collectCash, emptyDraft, feeRules, quote, type RequestDraft, startReview } from './actions';
 
@@ -43,13 +42,16 @@ export function RequestActions({ request }: { request: DirectRequest }) {
     } catch (error) {
       // What was typed holds for the request as it now is on view, once somebody has looked at that.
       if (isConflict(error)) forgetVersion();
-      tellFailure(title, error, { detail: request.title, explain: refusalOfRequest(language) });
+      tellFailure(title, error, {
+        detail: request.title,
+        explain: (refusal) => (isConflict(refusal) ? copy.changedMeanwhile : undefined),
+      });
     }
   }
 
   const panel: PanelProps = {
     ...{ request, draft, run, isBusy: isPending },
-    onChange: (changed) => setDraft((now) => ({ version: request.updatedAt, ...now, ...changed })),
+    onChange: (changed) => setDraft((now) => ({ ...now, version: now.version ?? request.updatedAt, ...changed })),
   };
   const isNew = ['NEW_DIRECT_REQUEST', 'UNDER_REVIEW'].includes(request.status);
   const awaitsCash = request.status === 'DELIVERED' && request.codCollectionStatus !== 'COLLECTED';

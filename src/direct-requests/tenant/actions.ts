@@ -81,6 +81,8 @@ export function collectCash(request: DirectRequest, draft: RequestDraft): Direct
     action: 'collect_cod',
     ...based(request, draft),
     payload: { amountCents, accountingNotes: draft.accountingNotes },
-    isDone: ({ codCollectionStatus }) => codCollectionStatus === 'COLLECTED',
+    // A colleague may have counted another sum.
+    isDone: ({ codCollectionStatus, codCollected }) =>
+      codCollectionStatus === 'COLLECTED' && codCollected?.minor === BigInt(amountCents),
   };
 }

@@ -48,7 +48,6 @@ export function OwnDriversScreen() {
   }
 
   function tell(done: string) {
-    open(undefined);
     premiumAlert(texts.drivers, done, undefined, { variant: done === texts.notSent ? 'warning' : 'success' });
   }
 
@@ -58,7 +57,9 @@ export function OwnDriversScreen() {
     const isDone = await attempt(async () => {
       done = await command();
     });
-    if (isDone) tell(done);
+    if (!isDone) return;
+    open(undefined);
+    tell(done);
   });
 
   async function sendInvitation(invitation: Invitation, formId?: string): Promise<string> {
