@@ -18,7 +18,6 @@ export function OrderParts({ language }: { language: Language }) {
           label="LiveMap"
           height={250}
           region={damascus}
-          line={[store, door]}
           pins={[
             { id: 'store', at: store, title: isArabic ? 'المتجر' : 'Store', color: '#A46A15' },
             { id: 'door', at: door, title: isArabic ? 'الباب' : 'Door', color: '#1659DA' },

@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
-import NativeMap, { type MapMarker, Marker, Polyline, PROVIDER_GOOGLE, UrlTile } from 'react-native-maps';
+import NativeMap, { type MapMarker, Marker, PROVIDER_GOOGLE, UrlTile } from 'react-native-maps';
 import { build } from './build';
 import { glideTime, type MapFix } from './glide';
 
@@ -32,9 +32,6 @@ export type MapViewProps = {
   /** Where the map begins. Later it moves only when it is told to, or by hand. */
   region: MapRegion;
   pins: MapPin[];
-  /** A way from place to place. */
-  line?: MapPoint[];
-  lineColor?: string;
   isDark: boolean;
   /** No page scrolls below it: one finger moves it, too. */
   isAlone?: boolean;
@@ -50,8 +47,6 @@ export function MapView({
   label,
   region,
   pins,
-  line = [],
-  lineColor,
   isDark,
   isAlone = false,
   onMovedByHand,
@@ -93,7 +88,6 @@ export function MapView({
         onRegionChangeStart={(_, { isGesture }) => isGesture && onMovedByHand?.()}
       >
         {build.mapPictures.url !== '' && <UrlTile urlTemplate={build.mapPictures.url} />}
-        {line.length > 1 && <Polyline coordinates={line} strokeColor={lineColor} strokeWidth={4} />}
         {pins.map((pin) => (
           <Pin key={pin.id} {...pin} onPress={onPinPress} />
         ))}

@@ -11,20 +11,8 @@ type ShownPin = { marker: Marker; at: MapFix; look: string };
 /** What moves is drawn over what stands. */
 const ABOVE = 10_000;
 
-const noLine: MapPoint[] = [];
-
 /** One finger scrolls the page that the map stands in, two fingers or a mouse move the map. */
-export function MapView({
-  ref,
-  label,
-  region,
-  pins,
-  line = noLine,
-  lineColor,
-  isAlone = false,
-  onMovedByHand,
-  onPinPress,
-}: MapViewProps) {
+export function MapView({ ref, label, region, pins, isAlone = false, onMovedByHand, onPinPress }: MapViewProps) {
   const frame = useRef<HTMLDivElement>(null);
   const map = useRef<LeafletMap>(null);
   const shown = useRef(new Map<string, ShownPin>());
@@ -52,13 +40,6 @@ export function MapView({
   useEffect(() => {
     if (map.current) showPins(map.current, shown.current, pins, pinPressed);
   }, [pins]);
-
-  useEffect(() => {
-    if (!map.current || line.length < 2) return;
-    const way = leaflet.polyline(line.map(placeOf), { color: lineColor, weight: 4, interactive: false });
-    way.addTo(map.current);
-    return () => void way.remove();
-  }, [line, lineColor]);
 
   return <div ref={frame} role="application" aria-label={label} dir="ltr" style={{ position: 'absolute', inset: 0 }} />;
 }

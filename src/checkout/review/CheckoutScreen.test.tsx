@@ -223,6 +223,21 @@ test('whoever comes with the next basket reviews that one, though the last payme
   expect(ordersOfLayla().filter(({ paymentMethod }) => paymentMethod === 'SHAM_CASH').length).toBeGreaterThan(0);
 });
 
+test('whoever leaves while a payment is confirmed is not pulled to its order', async () => {
+  const payment = await openPayment();
+  payment.reportedAt = world.clock.text();
+  world.clock.moveBy(60_000);
+  const letGo = holdBack(world, '/api/customer/cart');
+  await fireEvent.press(button('Refresh payment status'));
+  await settle();
+  expect(payment.status).toBe('VERIFIED_PAID');
+  await act(async () => router.push('/orders'));
+  letGo();
+  await answers();
+  expect(screen).toHavePathname('/orders');
+  expect(screen.getByText('Order confirmed')).toBeTruthy();
+});
+
 test('beside an open payment, a cash order says what it waits for, and leads there', async () => {
   await openPayment();
   await goTo('/');

@@ -125,7 +125,6 @@ function EndedPayment({ collection, isLive, onLeave }: EndedPaymentProps) {
 
   return (
     <>
-      {collection.reportedAt && <CodText error>{texts.reported}</CodText>}
       <Renewal collection={collection} isLive={isLive} />
       <CodButton secondary label={texts.leave} onPress={askToLeave} />
     </>

@@ -49,10 +49,6 @@ export const reviewCopy = copyByLanguage({
 
 /** Of a payment by wallet whose time is over. */
 export const endedPaymentCopy = copyByLanguage({
-  reported: {
-    ar: 'أبلغت عن تحويل لهذه الدفعة. إن خرج المبلغ من محفظتك فلا تدفع مجددًا: افتح الدفعة واطلب المساعدة.',
-    en: 'You reported a transfer for this payment. If the money has left your wallet, do not pay again: open the payment and ask for help.',
-  },
   leave: { ar: 'التخلي عن هذه الدفعة والطلب من جديد', en: 'Give up this payment and order anew' },
   leaveTitle: { ar: 'هل تتخلى عن هذه الدفعة؟', en: 'Give up this payment?' },
   leaveBody: {

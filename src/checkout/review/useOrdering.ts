@@ -188,13 +188,13 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
     return paid;
   }
 
-  /** Whoever has come with another basket goes on with that one. */
+  /** Whoever has come with another basket goes on with that one, and whoever has left meanwhile stays there. */
   async function followPaid(paid: CheckoutAttempt): Promise<void> {
     const { cart } = await refresh();
-    const hasAnother =
-      cart?.supported === true && cart.items.length > 0 && cart.updatedAt !== paid.cartUpdatedAt && isCurrent();
+    const hasAnother = cart?.supported === true && cart.items.length > 0 && cart.updatedAt !== paid.cartUpdatedAt;
     if (hasAnother) setPaidBefore(paid.request.idempotencyKey);
-    else openOrder(paid);
+    else if (isCurrent()) openOrder(paid);
+    else if (isSamePerson()) premiumToast(texts.confirmed);
   }
 
   /** The customer gives up a payment that ran out. Should the order be paid after all, there is nothing to give up. */

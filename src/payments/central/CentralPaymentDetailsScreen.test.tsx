@@ -83,6 +83,16 @@ test('nobody pays on instructions that could not be read again', async () => {
   expect(button(REPORT)).toBeEnabled();
 });
 
+test('whoever has reported a transfer is warned before paying once more', async () => {
+  endUnpaid(payment, world, 'EXPIRED');
+  await open();
+  expect(button(REVIEW)).toBeEnabled();
+  expect(screen.queryByText(/do not pay again/)).toBeNull();
+  payment.reportedAt = world.clock.text();
+  await press('Refresh payment status');
+  expect(screen.getByText(/do not pay again/)).toBeTruthy();
+});
+
 test('an offer that the server no longer takes makes room for a new one', async () => {
   endUnpaid(payment, world, 'EXPIRED');
   await storage.write(

@@ -75,6 +75,9 @@ export function Renewal({ collection, isLive }: RenewalProps) {
 
   return (
     <>
+      {isUnpaid && collection.reportedAt && (
+        <CodText error>{paymentCopy('youReportedATransferDoNotPayAgain', language)}</CodText>
+      )}
       {problem && <CodText error>{paymentCopy(problem, language)}</CodText>}
       {pending.isError && (
         <FailureNotice

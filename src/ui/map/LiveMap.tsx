@@ -8,7 +8,7 @@ import { borderRadius } from '../theme/commerceTokens';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 
-type LiveMapProps = Omit<MapViewProps, 'isDark' | 'lineColor'> & { height: number };
+type LiveMapProps = Omit<MapViewProps, 'isDark'> & { height: number };
 
 /** A map within a page. Until it has loaded, and wherever it has no pictures, it is plain ground. */
 export function LiveMap({ height, ...map }: LiveMapProps) {
@@ -22,7 +22,7 @@ export function LiveMap({ height, ...map }: LiveMapProps) {
 
   return (
     <View style={[styles.frame, { height, backgroundColor: theme.surfaceSecondary, borderColor: theme.border }]}>
-      {MapView && <MapView {...map} isDark={isDark} lineColor={theme.tint} />}
+      {MapView && <MapView {...map} isDark={isDark} />}
       {build.mapPictures.credit !== '' && (
         <Text
           pointerEvents="none"

@@ -107,7 +107,6 @@ export function TrackingMapCard({ order, details, tracking }: TrackingMapCardPro
           height={width >= WIDE ? 320 : 250}
           region={region}
           pins={pins}
-          line={store && points.customer ? [store, points.customer] : undefined}
           onMovedByHand={letGo}
         />
       ) : (
