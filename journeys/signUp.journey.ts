@@ -126,6 +126,7 @@ export const journeys: Journeys = {
     }
     await phone.press('Next');
     await phone.press('Next');
+    planFault(world, { path: '/api/applications/documents', kind: 'dropAnswer' });
     await attach(phone, 'Upload document: Business registration');
     await phone.control('Replace document: Business registration').waitFor();
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { isAnswerMissing, isConflict } from '@/core/apiError';
+import { hasStatus, isAnswerMissing, isConflict } from '@/core/apiError';
 import { useI18n } from '@/ui/language/I18nProvider';
 import type { StartedApplication } from '../../applications/applications';
 import { type ApplicantRole, applicationTypes } from '../../applications/applicationTypes';
@@ -36,10 +36,19 @@ export function useDraft({ role, open, submit, onSubmitted }: DraftOptions) {
     if (!draft) return;
     const { applicationId: id, registrationToken } = draft;
     const to = { type: applicationTypes[role], id };
-    const isSent = await withPickedDocument((file) =>
-      uploadDocument({ application: to, documentType, file, language, by: { registrationToken } }),
-    );
-    if (isSent) setApplication({ ...draft, uploadedTypes: [...draft.uploadedTypes, documentType] });
+    try {
+      const isSent = await withPickedDocument((file) =>
+        uploadDocument({ application: to, documentType, file, language, by: { registrationToken } }),
+      );
+      if (isSent) setApplication({ ...draft, uploadedTypes: [...draft.uploadedTypes, documentType] });
+    } catch (error) {
+      // It may have arrived all the same, and a token that has run out gets a successor.
+      if (!isAnswerMissing(error) && !hasStatus(error, 401, 403)) throw error;
+      const now = await open().catch(() => undefined);
+      if (now) hold(now);
+      const isNew = !draft.uploadedTypes.includes(documentType) && now?.uploadedTypes.includes(documentType);
+      if (!isNew) throw error;
+    }
   }
 
   /** Without an answer it may have arrived, and a draft that is none any more did arrive: the application itself tells. */
