@@ -18,6 +18,11 @@ test.each([
     { type: 'percentage', value: 5 },
     { deliveryRateType: 'PERCENT', deliveryRateValue: '5' },
   ],
+  // Read as nothing, it would be saved as a free delivery.
+  [
+    { type: 'FIXED', value: '2500.00' },
+    { deliveryRateType: 'FIXED', deliveryRateValue: '2500' },
+  ],
   [undefined, { deliveryRateType: 'FIXED', deliveryRateValue: '0' }],
 ])('a stored fee of %j reads %j', (deliveryRate, fields) => {
   expect(formOf({ deliveryRate })).toMatchObject(fields);

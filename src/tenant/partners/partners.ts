@@ -3,7 +3,7 @@ import { optionalNumber } from '@/core/coercion';
 import { figure, flag, optionalFlag, optionalText, texts } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
 import { DEFAULT_CURRENCY } from '@/core/market';
-import { minorUnits, money } from '@/core/money';
+import { majorUnits, minorUnits, money } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 
 const optionalFigure = z.unknown().optional().transform(optionalNumber);
@@ -13,7 +13,7 @@ const deliveryRate = z.object({
   /** "NONE" is no fee, whatever the value says. */
   type: z.string().transform((type) => type.toUpperCase()),
   /** In pounds, or of the goods when the type is a percentage. */
-  value: z.number(),
+  value: majorUnits,
   currency: optionalText,
 });
 export const optionalRate = deliveryRate.optional().catch(undefined);
@@ -46,7 +46,7 @@ const coverage = z.object({
 export type TenantCoverage = z.infer<typeof coverage>;
 
 export const merchantsSchema = z.object({
-  merchants: z.array(merchant),
+  merchants: listAnswer(merchant),
   /** Nothing where the answer leaves it out: no places are known then, which is not the same as none. */
   coverage: coverage.optional().catch(undefined),
 });
@@ -66,7 +66,7 @@ const driver = z.object({
 
 export type TenantDriver = z.infer<typeof driver>;
 
-export const driversSchema = z.object({ drivers: z.array(driver) });
+export const driversSchema = z.object({ drivers: listAnswer(driver) });
 
 const text = z.string().catch('');
 
@@ -124,7 +124,7 @@ export const customerSchema = z
   }));
 export type TenantCustomer = z.infer<typeof customerSchema>;
 
-export const customersSchema = z.object({ customers: z.array(customerSchema) });
+export const customersSchema = z.object({ customers: listAnswer(customerSchema) });
 
 /** The server refuses everybody else. */
 export function mayCreateMerchants(user: MobileSession | null): boolean {
