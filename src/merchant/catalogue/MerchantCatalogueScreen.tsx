@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useDeferredValue, useRef, useState } from 'react';
+import { type ScrollViewInstance, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
 import { ProductPager } from '@/catalogue/storefront/ProductPager';
 import { randomUuid } from '@/platform/randomId';
@@ -44,11 +44,12 @@ export function MerchantCatalogueScreen() {
   useReadOnFocus(categories.refetch);
 
   const { edited, edit, close } = useEditedProduct(products.data);
+  const page = useRef<ScrollViewInstance>(null);
   const [isSorting, setSorting] = useState(false);
   const [isTiming, setTiming] = useState(false);
 
   return (
-    <Page width="wide" title={copy.title} subtitle={copy.subtitle} onRefresh={reload}>
+    <Page ref={page} width="wide" title={copy.title} subtitle={copy.subtitle} onRefresh={reload}>
       <CatalogueSummary
         products={products.data}
         categories={categories.data}
@@ -64,7 +65,13 @@ export function MerchantCatalogueScreen() {
         failure={{ title: copy.loadError }}
         empty={<EmptyState icon="cube-outline" title={copy.noProducts} />}
       >
-        {(all) => <Products products={all} onEdit={(product) => edit({ form: product.id, product })} />}
+        {(all) => (
+          <Products
+            products={all}
+            onEdit={(product) => edit({ form: product.id, product })}
+            onTurn={(top) => page.current?.scrollTo({ y: top, animated: true })}
+          />
+        )}
       </ReadView>
       {edited && <ProductEditor edited={edited} onClose={close} onManageCategories={() => setSorting(true)} />}
       {isSorting && <CategorySheet onClose={() => setSorting(false)} />}
@@ -73,23 +80,36 @@ export function MerchantCatalogueScreen() {
   );
 }
 
-type ProductsProps = { products: MerchantCatalogProduct[]; onEdit: (product: MerchantCatalogProduct) => void };
+type ProductsProps = {
+  products: MerchantCatalogProduct[];
+  onEdit: (product: MerchantCatalogProduct) => void;
+  /** Another page is on view, which begins there. */
+  onTurn: (top: number) => void;
+};
 
-function Products({ products, onEdit }: ProductsProps) {
+function Products({ products, onEdit, onTurn }: ProductsProps) {
   const { language } = useI18n();
   const copy = catalogueCopy[language];
   const { fontScale } = useWindowDimensions();
   const { contentWidth } = useMerchantResponsive();
   const categories = useMerchantCategories();
   const [filters, setFilters] = useState(NO_FILTERS);
+  // On a slow phone, the letters appear as they are typed, and the cards after them.
+  const applied = useDeferredValue(filters);
   const [asked, setAsked] = useState(1);
+  const gridTop = useRef(0);
   const { switchOnOff, remove } = useProductActions();
 
   const names = categoryNames(categories.data ?? [], language);
   const used = [...names].filter(([id]) => products.some(({ categoryId }) => categoryId === id));
-  const matches = matchingProducts(products, filters, names);
+  const matches = matchingProducts(products, applied, names);
   // Larger type takes wider cards.
   const { columns, items, page, pageCount } = cataloguePage(matches, contentWidth / Math.max(1, fontScale), asked);
+
+  function turn(next: number) {
+    setAsked(next);
+    onTurn(gridTop.current);
+  }
 
   function narrow(next: ProductFilters) {
     setFilters(next);
@@ -105,10 +125,15 @@ function Products({ products, onEdit }: ProductsProps) {
         onChange={narrow}
       />
       {items.length === 0 ? (
-        <EmptyState icon="cube-outline" title={isNarrowed(filters) ? copy.noResults : copy.noProducts} />
+        <EmptyState icon="cube-outline" title={isNarrowed(applied) ? copy.noResults : copy.noProducts} />
       ) : (
         <>
-          <View style={styles.grid}>
+          <View
+            style={styles.grid}
+            onLayout={({ nativeEvent }) => {
+              gridTop.current = nativeEvent.layout.y;
+            }}
+          >
             {items.map((product) => (
               <SubjectContext key={product.id} value={product.id}>
                 <View style={[styles.cell, { width: `${100 / columns}%` }]}>
@@ -124,7 +149,7 @@ function Products({ products, onEdit }: ProductsProps) {
             ))}
           </View>
           <View>
-            <ProductPager language={language} page={page} totalPages={pageCount} busy={false} onTurn={setAsked} />
+            <ProductPager language={language} page={page} totalPages={pageCount} busy={false} onTurn={turn} />
           </View>
         </>
       )}
