@@ -22,9 +22,13 @@ const routes = {
 
 async function openAs(role: 'customer' | 'tenant', initialUrl: string) {
   const { world } = connectSandbox();
+  await signInAs(role, initialUrl);
+  return world;
+}
+
+async function signInAs(role: 'customer' | 'tenant', initialUrl: string) {
   await sessionCalls.login({ email: `${role}@devid.example`, password: PASSWORD, role, deviceId: 'phone' });
   await renderRoutes(routes, { initialUrl });
-  return world;
 }
 
 const press = async (name: string) => {
@@ -43,6 +47,15 @@ test('a request whose answer was lost is there once, and its customer is led to 
   await press('Submit request');
   await waitFor(() => screen.getByText('Request snapshot'));
   expect(world.directRequests.slice(before)).toMatchObject([{ title: 'Olive oil', status: 'NEW_DIRECT_REQUEST' }]);
+});
+
+test('somebody whose address could not be read is told so, and not to choose one', async () => {
+  const { world } = connectSandbox();
+  planFault(world, { path: '/api/customer/location', kind: 'drop', next: 9 });
+  await signInAs('customer', '/direct-requests/new');
+  await press('Submit request');
+  expect(screen.getAllByText('Your delivery address could not be read.').length).toBe(2);
+  expect(screen.queryByText(/^Choose your saved delivery address/)).toBeNull();
 });
 
 test('nobody agrees to a price that has changed since it was read', async () => {

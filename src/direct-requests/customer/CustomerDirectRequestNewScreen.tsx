@@ -17,6 +17,8 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadView } from '@/ui/reads/ReadView';
 import { useSession } from '@/ui/reads/useSession';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -29,6 +31,7 @@ const ownCopy = copyByLanguage({
     ar: 'حدّد عنوان التوصيل المحفوظ ليصل طلبك إلى الجهة التي تخدم منطقتك.',
     en: 'Choose your saved delivery address so your request reaches the team serving your area.',
   },
+  addressUnread: { ar: 'تعذر تحميل عنوان التوصيل.', en: 'Your delivery address could not be read.' },
   editAddress: { ar: 'اختيار / تعديل العنوان', en: 'Choose / edit address' },
   incomplete: {
     ar: 'أكمل عنوان الطلب ووصفه ورقم الهاتف.',
@@ -45,7 +48,7 @@ export function CustomerDirectRequestNewScreen() {
   const own = ownCopy[language];
   const navigation = useNavigation();
   const customer = useSession('customer');
-  const { data: savedLocation } = useCustomerSavedLocation();
+  const place = useCustomerSavedLocation();
   const { data: requests } = useCustomerDirectRequests();
   const { mutateAsync: create } = useCreateCustomerDirectRequest();
   const { attempt, outcome, setOutcome } = useOutcome(copy.newRequest, () => copy.requestFailed);
@@ -57,8 +60,8 @@ export function CustomerDirectRequestNewScreen() {
   /** The list as it was at the first try: a later one may have the new request already. */
   const known = useRef<DirectRequest[]>(undefined);
 
-  const deliveryAddress = savedLocation?.deliveryAddress ?? '';
-  const location = customerCheckoutLocationPayload(savedLocation);
+  const deliveryAddress = place.data?.deliveryAddress ?? '';
+  const location = customerCheckoutLocationPayload(place.data);
   const bind = (name: keyof typeof typed) => ({
     value: typed[name],
     onChangeText: (text: string) => {
@@ -68,6 +71,7 @@ export function CustomerDirectRequestNewScreen() {
   });
 
   async function submit() {
+    if (!place.data) return premiumAlert(copy.addressField, own.addressUnread);
     if (!location || deliveryAddress.trim() === '') return premiumAlert(copy.addressField, own.chooseAddress);
     const isComplete = typed.title.trim() && typed.description.trim() && typed.phone.trim().length >= LEAST_PHONE;
     if (!isComplete) return premiumAlert(copy.featureTitle, own.incomplete);
@@ -96,7 +100,9 @@ export function CustomerDirectRequestNewScreen() {
       <TextField number="phone" label={copy.phoneField} placeholder={copy.phoneField} {...bind('phone')} />
       <TextField multiline label={copy.descriptionField} {...bind('description')} />
       <TextField multiline optional label={copy.quantityField} {...bind('quantityDetails')} />
-      <AddressCard address={deliveryAddress} />
+      <ReadView read={place} failure={{ title: own.addressUnread, Notice: FailureNotice }}>
+        {() => <AddressCard address={deliveryAddress} />}
+      </ReadView>
       <TextField multiline optional label={copy.notesField} {...bind('notes')} />
       <CommandOutcome outcome={outcome} isEdited={false} />
     </Page>
