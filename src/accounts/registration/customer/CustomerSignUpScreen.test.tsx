@@ -2,8 +2,20 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { deviceLocation, type PostalPlace } from '@/platform/location';
 import type { PositionFix } from '@/platform/positionFix';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
-import { connectSandbox } from '../../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../../sandbox/server/inTests';
 import { CustomerSignUpScreen } from './CustomerSignUpScreen';
+
+const open = () =>
+  renderRoutes({ '(auth)/signup/customer': CustomerSignUpScreen }, { initialUrl: '/(auth)/signup/customer' });
+
+test('a list that is on its way cannot be opened yet', async () => {
+  const arrive = holdBack(connectSandbox().world, '/api/superadmin/geo/countries');
+  await open();
+  expect(screen.getByRole('button', { name: 'Country: Please wait...' })).toBeDisabled();
+  arrive();
+  await settle();
+  expect(screen.getByRole('button', { name: 'Country: Select' })).toBeEnabled();
+});
 
 test('what is typed while the phone looks for the position stays as it is', async () => {
   connectSandbox();
@@ -18,7 +30,7 @@ test('what is typed while the phone looks for the position stays as it is', asyn
   );
   const place = { city: 'Damascus', street: 'Al-Hamra', isoCountryCode: 'SY' } as PostalPlace;
   jest.spyOn(deviceLocation, 'postalPlaces').mockResolvedValue([place]);
-  await renderRoutes({ '(auth)/signup/customer': CustomerSignUpScreen }, { initialUrl: '/(auth)/signup/customer' });
+  await open();
 
   await fireEvent.press(screen.getByRole('button', { name: 'Use current location' }));
   await fireEvent.changeText(screen.getByLabelText('City'), 'Jaramana');

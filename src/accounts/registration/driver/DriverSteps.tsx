@@ -69,6 +69,9 @@ export function AreaStep({ form, change }: StepProps) {
         options={[...(zones.data ?? []), { id: OTHER_ZONE, label: text.other }]}
         value={form.zoneId}
         onChange={(zoneId) => change({ zoneId })}
+        // Nobody is to type a zone that is about to appear in the list.
+        disabled={zones.isLoading}
+        placeholder={zones.isLoading ? text.loading : undefined}
       />
       <ListFailure list={zones} />
       {form.zoneId === OTHER_ZONE && (

@@ -13,9 +13,16 @@ type ListPickerProps = Omit<ComponentProps<typeof RegistrationPicker>, 'options'
 
 /** A picker whose entries the server knows. Without them nobody gets on, so a failed read can be tried again. */
 export function ListPicker({ list, ...picker }: ListPickerProps) {
+  const { language } = useI18n();
+  const isOnItsWay = !list.data && !hasFailed(list);
   return (
     <>
-      <RegistrationPicker {...picker} options={list.data ?? []} />
+      <RegistrationPicker
+        {...picker}
+        options={list.data ?? []}
+        disabled={!list.data}
+        placeholder={isOnItsWay ? registrationCopy(language).loading : undefined}
+      />
       <ListFailure list={list} />
     </>
   );

@@ -21,7 +21,7 @@ const copy = copyByLanguage({
   },
 });
 
-type PickerProps = Pick<SharedProps, 'label' | 'options' | 'value' | 'onChange' | 'error' | 'placeholder'>;
+type PickerProps = Pick<SharedProps, 'label' | 'options' | 'value' | 'onChange' | 'error' | 'placeholder' | 'disabled'>;
 
 type PlacePickerProps = PickerProps & { referenceType: ReferenceType; directory: PlaceDirectory };
 
