@@ -63,7 +63,7 @@ export type CodChange =
 export function useChangeCodNetwork() {
   const created = useCreatedBatch();
   const unconfirmed = useUnconfirmedChange();
-  return useCommand<CodChange, void>({
+  const { mutateAsync, reset, isPending } = useCommand<CodChange, void>({
     role: 'tenant',
     lock: () => 'cod-network',
     plan: async (tenant, change) => {
@@ -88,4 +88,6 @@ export function useChangeCodNetwork() {
     },
     changes: () => [NETWORK, qk.finance.account()],
   });
+  // A receipt holds the handover code, which is nobody's business afterwards.
+  return { isPending, change: (change: CodChange) => mutateAsync(change).finally(reset) };
 }

@@ -24,6 +24,9 @@ type CommandOptions<Input, State> = {
 
 const locked = new Set<string>();
 
+/** What was sent may hold a code or a password: it goes soon after the screen has let go of it. */
+const KEPT_MS = 1_000;
+
 /**
  * What a signed-in person does. It ends with the server's answer: success is said then, and not when all that it has
  * changed has been read again.
@@ -55,6 +58,7 @@ export function useCommand<Input, State>(options: CommandOptions<Input, State>) 
   }
 
   return useMutation({
+    gcTime: KEPT_MS,
     mutationFn: async (input: Input) => {
       const user = requireUser(session);
       const key = lock && `${user.id}:${lock(input)}`;

@@ -24,6 +24,8 @@ export function HandoverSheet({ onDone }: { onDone: () => void }) {
       </Text>
       <CodText muted>{copy.pinNote}</CodText>
       <CodButton
+        // Whoever presses twice to create the batch would lose the code unread.
+        agreesTo={created.batch.id}
         label={copy.done}
         onPress={() => {
           close();
