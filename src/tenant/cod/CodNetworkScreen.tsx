@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { beforeSending } from '@/core/apiError';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
@@ -10,7 +11,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useSession } from '@/ui/reads/useSession';
-import { type CodOverview, codRoleCapabilities } from './cashNetwork';
+import { type CodOverview, canReceiveBatch, codRoleCapabilities } from './cashNetwork';
 import { type CodChange, useChangeCodNetwork, useCodNetwork, useUnconfirmedChange } from './cashNetwork.queries';
 import { codErrorCopy } from './codNetwork.copy';
 import { codScreenCopy } from './codScreen.copy';
@@ -20,7 +21,8 @@ import { CashPointEditor } from './editors/CashPointEditor';
 import { HandoverSheet } from './editors/HandoverSheet';
 import { PolicyEditor } from './editors/PolicyEditor';
 import { ReceiveEditor } from './editors/ReceiveEditor';
-import { type CodEditorState, type CodNetworkView, codNetworkViews, type NetworkProps } from './network';
+import { type CodEditorState, type CodNetworkView, codNetworkViews, type NetworkProps, noFilters } from './network';
+import { Revealed } from './Revealed';
 import { BatchesView } from './views/BatchesView';
 import { CustodyView } from './views/CustodyView';
 import { OverviewView } from './views/OverviewView';
@@ -50,45 +52,54 @@ export function CodNetworkScreen() {
   const network = useCodNetwork();
   const unconfirmed = useUnconfirmedChange();
   const isLocked = unconfirmed.value !== null;
-  const { mutateAsync, isPending } = useChangeCodNetwork();
+  const { change: send, isPending } = useChangeCodNetwork();
   const { attempt, outcome, setOutcome } = useOutcome(copy.title, codErrorCopy(language));
   const [view, setView] = useState<CodNetworkView>('overview');
   const [editor, setEditor] = useState<CodEditorState>();
   const [details, setDetails] = useState<string>();
+  const [filters, setFilters] = useState(noFilters);
+  const filter = (changed: Partial<typeof filters>) => setFilters((now) => ({ ...now, ...changed }));
+
+  /** A colleague may have received the batch meanwhile. */
+  function isStillWanted(wanted: CodEditorState, { cashPoints, batches }: CodOverview): boolean {
+    if (wanted.kind === 'point') return !wanted.id || cashPoints.some(({ id }) => id === wanted.id);
+    return wanted.kind !== 'receive' || batches.some((batch) => batch.id === wanted.id && canReceiveBatch(batch, user));
+  }
 
   /** Nothing may be changed before the network has been read after a change of which nobody knows the outcome. */
   async function refresh() {
-    const { isError } = await network.refetch();
-    if (isError || !isLocked) return;
-    // What the form was for may be done: whoever still wants it begins anew.
-    setEditor(undefined);
+    const { data, isError } = await network.refetch();
+    if (isError || !data) return;
     setOutcome(undefined);
-    unconfirmed.keep(null);
+    // What the form was for may be done: whoever still wants it begins anew.
+    if (isLocked || (editor && !isStillWanted(editor, data))) setEditor(undefined);
+    if (isLocked) unconfirmed.keep(null);
   }
 
   async function act(change: CodChange) {
-    const isDone = await attempt(() => mutateAsync(change), doneCopy[language][change.kind]);
-    if (isDone) setEditor(undefined);
+    const isDone = await attempt(() => send(change), doneCopy[language][change.kind]);
+    if (!isDone) return;
+    setEditor(undefined);
+    filter({ batchPage: 1 });
   }
 
   /** Somebody else may have changed the network since it was read: an editor begins with how it is now. */
   async function open(next: CodEditorState) {
-    setOutcome(undefined);
-    const { data, isError } = await network.refetch();
-    if (isError || !data) return;
-    if (next.kind !== 'point' || !next.point) return setEditor(next);
-    const { id } = next.point;
-    setEditor({ kind: 'point', point: data.cashPoints.find((point) => point.id === id) });
+    await attempt(async () => {
+      const { data } = await beforeSending(network.refetch({ throwOnError: true }));
+      if (data && isStillWanted(next, data)) setEditor(next);
+    });
   }
 
   const shown = (overview: CodOverview): NetworkProps => ({
     overview,
     rights,
-    canAct: rights.canRead && !isLocked && !isPending,
+    canAct: rights.canRead && !isLocked && !isPending && !network.isFetching,
     act,
     open,
     showDetails: ({ id }) => setDetails(id),
     onView: setView,
+    ...{ filters, filter },
   });
   const message = <CommandOutcome outcome={outcome} isEdited={false} onRetry={refresh} />;
   const openEditor = isLocked ? undefined : editor;
@@ -97,10 +108,12 @@ export function CodNetworkScreen() {
     <V2Page title={copy.title} subtitle={copy.subtitle} width="wide" onRefresh={refresh}>
       <ViewChoice view={view} onView={setView} />
       {isLocked && (
-        <CodCard>
-          <CodText error>{copy.checkFirst}</CodText>
-          <CodButton icon="refresh" label={copy.refreshStatus} onPress={refresh} />
-        </CodCard>
+        <Revealed>
+          <CodCard>
+            <CodText error>{copy.checkFirst}</CodText>
+            <CodButton icon="refresh" label={copy.refreshStatus} onPress={refresh} />
+          </CodCard>
+        </Revealed>
       )}
       {!openEditor && !isLocked && message}
       <ReadView read={network} failure={{ title: codErrorCopy(language)(network.error) ?? '' }}>
@@ -133,6 +146,7 @@ function ViewChoice({ view, onView }: { view: CodNetworkView; onView: (view: Cod
     <SteadyScroll
       horizontal
       showsHorizontalScrollIndicator={false}
+      style={styles.choice}
       contentContainerStyle={[codStyles.row, styles.views]}
     >
       {codNetworkViews.map((one) => (
@@ -176,6 +190,7 @@ type OpenEditorProps = {
 };
 
 function OpenEditor({ editor, overview, act, ...sheet }: OpenEditorProps) {
+  const received = editor?.kind === 'receive' && overview.batches.find(({ id }) => id === editor.id);
   switch (editor?.kind) {
     case undefined:
       return null;
@@ -185,7 +200,7 @@ function OpenEditor({ editor, overview, act, ...sheet }: OpenEditorProps) {
       return (
         <CashPointEditor
           {...sheet}
-          point={editor.point}
+          point={overview.cashPoints.find(({ id }) => id === editor.id)}
           onCreate={(body) => act({ kind: 'point-create', body })}
           onChange={(id, body) => act({ kind: 'point-edit', id, body })}
         />
@@ -194,13 +209,15 @@ function OpenEditor({ editor, overview, act, ...sheet }: OpenEditorProps) {
       return <BatchEditor {...sheet} overview={overview} onSave={(body) => act({ kind: 'batch-create', body })} />;
     case 'receive':
       return (
-        <ReceiveEditor
-          {...sheet}
-          batch={editor.batch}
-          onSave={(body) => act({ kind: 'receive', id: editor.batch.id, body })}
-        />
+        received && (
+          <ReceiveEditor
+            {...sheet}
+            batch={received}
+            onSave={(body) => act({ kind: 'receive', id: received.id, body })}
+          />
+        )
       );
   }
 }
 
-const styles = StyleSheet.create({ views: { flexWrap: 'nowrap' } });
+const styles = StyleSheet.create({ choice: { flexGrow: 0 }, views: { flexWrap: 'nowrap' } });

@@ -25,10 +25,11 @@ const id = z.string().trim().min(1).max(191);
 const currency = z.enum(COD_CURRENCIES);
 const safeMinor = z.int().nonnegative();
 const byCurrency = z.strictObject({ SYP: safeMinor.optional(), USD: safeMinor.optional() });
+/** Other currencies may be among them. */
 const shownByCurrency = z
-  .partialRecord(currency, minorUnits)
+  .record(z.string(), minorUnits)
   .nullish()
-  .transform((amounts) => amounts ?? {});
+  .transform((amounts): Partial<Record<CodCurrency, bigint>> => amounts ?? {});
 const clockTime = z.string().regex(/^([01]\d|2[0-3]):[0-5]\d$/);
 const custodyAge = z.int().min(15).max(10_080);
 

@@ -74,6 +74,7 @@ export const pointEditorCopy = copyByLanguage({
 export const batchSheetsCopy = copyByLanguage({
   createTitle: { ar: 'إنشاء دفعة تسليم نقد', en: 'Create remittance batch' },
   driver: { ar: 'السائق', en: 'Driver' },
+  noDrivers: { ar: 'تعذّر تحميل السائقين', en: 'Unable to load drivers' },
   currency: { ar: 'العملة', en: 'Currency' },
   point: { ar: 'نقطة الاستلام', en: 'Receiving point' },
   transferReference: {

@@ -1,12 +1,22 @@
 import { useTenantDrivers, useTenantMerchants } from '../partners/partners.queries';
-import type { Batch, CashPoint, CodOverview, codRoleCapabilities } from './cashNetwork';
+import type { Batch, CodCurrency, CodOverview, codRoleCapabilities } from './cashNetwork';
 import type { CodChange } from './cashNetwork.queries';
 
 export const codNetworkViews = ['overview', 'custody', 'batches', 'points', 'policy', 'reports'] as const;
 export type CodNetworkView = (typeof codNetworkViews)[number];
 
+/** A point without an id is a new one. */
 export type CodEditorState =
-  { kind: 'policy' } | { kind: 'point'; point?: CashPoint } | { kind: 'batch' } | { kind: 'receive'; batch: Batch };
+  { kind: 'policy' } | { kind: 'point'; id?: string } | { kind: 'batch' } | { kind: 'receive'; id: string };
+
+/** What is looked for stays when somebody turns to another view, and the currency holds for all of them. */
+export const noFilters = {
+  currency: '' as '' | CodCurrency,
+  ...{ batch: '', status: '', from: '', to: '', batchPage: 1 },
+  ...{ holderType: '', order: '', alertsOnly: false },
+  ...{ point: '', pointStatus: '' },
+};
+export type NetworkFilters = typeof noFilters;
 
 /** What each view of the network gets. */
 export type NetworkProps = {
@@ -18,6 +28,8 @@ export type NetworkProps = {
   open: (editor: CodEditorState) => Promise<void>;
   showDetails: (batch: Batch) => void;
   onView: (view: CodNetworkView) => void;
+  filters: NetworkFilters;
+  filter: (changed: Partial<NetworkFilters>) => void;
 };
 
 /** An id stands for whoever the lists do not know. */

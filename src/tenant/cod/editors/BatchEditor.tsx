@@ -4,6 +4,8 @@ import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadView } from '@/ui/reads/ReadView';
 import { useTenantDrivers } from '../../partners/partners.queries';
 import {
   type BatchBody,
@@ -14,6 +16,7 @@ import {
   isDirectDeposit,
 } from '../cashNetwork';
 import { batchSheetsCopy } from '../codEditors.copy';
+import { Revealed } from '../Revealed';
 
 const MOST_ORDERS = 500;
 
@@ -29,7 +32,7 @@ type BatchEditorProps = {
 export function BatchEditor({ overview, busy, message, onClose, onSave }: BatchEditorProps) {
   const { language } = useCodUI();
   const copy = batchSheetsCopy[language];
-  const { data } = useTenantDrivers();
+  const drivers = useTenantDrivers();
   const [isInvalid, setInvalid] = useState(false);
   const [form, setForm] = useState({
     ...{ driverId: '', currency: 'SYP' as CodCurrency, pointId: '', reference: '' },
@@ -70,13 +73,17 @@ export function BatchEditor({ overview, busy, message, onClose, onSave }: BatchE
 
   return (
     <CodSheet title={copy.createTitle} busy={busy} onClose={onClose}>
-      <CodChoice
-        label={copy.driver}
-        value={form.driverId}
-        options={(data?.drivers ?? []).map(({ id, name }) => ({ id, name: name || id }))}
-        disabled={busy}
-        onChange={(driverId) => change({ driverId, orderIds: [] })}
-      />
+      <ReadView read={drivers} failure={{ title: copy.noDrivers, Notice: FailureNotice }}>
+        {(list) => (
+          <CodChoice
+            label={copy.driver}
+            value={form.driverId}
+            options={list.drivers.map(({ id, name }) => ({ id, name: name || id }))}
+            disabled={busy}
+            onChange={(driverId) => change({ driverId, orderIds: [] })}
+          />
+        )}
+      </ReadView>
       <CodChoice
         label={copy.currency}
         value={form.currency}
@@ -107,7 +114,13 @@ export function BatchEditor({ overview, busy, message, onClose, onSave }: BatchE
           onChange={(isOn) => change({ orderIds: isOn ? [...chosen, orderId] : chosen.filter((id) => id !== orderId) })}
         />
       ))}
-      {isInvalid ? <CodText error>{copy.invalidBatch}</CodText> : message}
+      {isInvalid ? (
+        <Revealed>
+          <CodText error>{copy.invalidBatch}</CodText>
+        </Revealed>
+      ) : (
+        message
+      )}
       <CodButton label={copy.create} busy={busy} onPress={save} />
     </CodSheet>
   );

@@ -15,6 +15,7 @@ import {
 } from '../cashNetwork';
 import { pointEditorCopy } from '../codEditors.copy';
 import { codLabel } from '../codNetwork.copy';
+import { Revealed } from '../Revealed';
 import { CashierChoice } from './CashierChoice';
 import { days, type PointForm, pointBody, pointFormOf } from './pointForm';
 
@@ -32,8 +33,10 @@ export function CashPointEditor({ point, busy, message, onClose, onCreate, onCha
   const { language } = useCodUI();
   const copy = pointEditorCopy[language];
   const [isInvalid, setInvalid] = useState(false);
-  const [form, setForm] = useState(() => pointFormOf(point));
-  const change = (changed: Partial<PointForm>) => setForm((now) => ({ ...now, ...changed }));
+  // What a colleague saves meanwhile comes in below one's own changes.
+  const [changes, setChanges] = useState<Partial<PointForm>>({});
+  const form = { ...pointFormOf(point), ...changes };
+  const change = (changed: Partial<PointForm>) => setChanges((now) => ({ ...now, ...changed }));
   const bind = (name: 'name' | 'address' | 'latitude' | 'longitude' | 'priority' | 'notes') => ({
     label: copy[name],
     value: form[name],
@@ -94,7 +97,13 @@ export function CashPointEditor({ point, busy, message, onClose, onCreate, onCha
       <CashierChoice chosen={form.cashierIds} disabled={busy} onChange={(cashierIds) => change({ cashierIds })} />
       <CodField multiline maxLength={2000} {...bind('notes')} />
       <CodToggle label={copy.active} value={form.active} disabled={busy} onChange={(active) => change({ active })} />
-      {isInvalid ? <CodText error>{copy.invalid}</CodText> : message}
+      {isInvalid ? (
+        <Revealed>
+          <CodText error>{copy.invalid}</CodText>
+        </Revealed>
+      ) : (
+        message
+      )}
       <CodButton label={copy.save} busy={busy} onPress={save} />
     </CodSheet>
   );
@@ -122,7 +131,7 @@ function Coverage({ form: { governorateId, cityId, zoneId }, change, busy }: Sec
         value={cityId}
         governorateId={governorateId}
         disabled={busy || governorateId === ''}
-        onChange={(record) => change({ cityId: record?.id ?? '', zoneId: '' })}
+        onChange={(record) => change({ governorateId, cityId: record?.id ?? '', zoneId: '' })}
       />
       <TenantRecordPicker
         allowClear
@@ -131,7 +140,7 @@ function Coverage({ form: { governorateId, cityId, zoneId }, change, busy }: Sec
         value={zoneId}
         cityId={cityId}
         disabled={busy || cityId === ''}
-        onChange={(record) => change({ zoneId: record?.id ?? '' })}
+        onChange={(record) => change({ governorateId, cityId, zoneId: record?.id ?? '' })}
       />
       <CodText muted>{copy.coverageNote}</CodText>
     </>

@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { hasFailed } from '@/core/queryCache';
 import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodPager, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadView } from '@/ui/reads/ReadView';
 import { useCashiers } from '../cashNetwork.queries';
 import { pointEditorCopy } from '../codEditors.copy';
 
@@ -14,7 +15,6 @@ export function CashierChoice({ chosen, disabled, onChange }: CashierChoiceProps
   const copy = pointEditorCopy[language];
   const [view, setView] = useState({ search: '', page: 1 });
   const staff = useCashiers(view.search, view.page);
-  if (hasFailed(staff)) return <CodText muted>{copy.noStaff}</CodText>;
   return (
     <>
       <CodText>{`${copy.cashiers} · ${chosen.length}`}</CodText>
@@ -24,17 +24,26 @@ export function CashierChoice({ chosen, disabled, onChange }: CashierChoiceProps
         value={view.search}
         onChange={(search) => setView({ search, page: 1 })}
       />
-      {!staff.data && <CodText muted>{copy.loadingStaff}</CodText>}
-      {staff.data?.items.map(({ id, name }) => (
-        <CodToggle
-          key={id}
-          label={name}
-          value={chosen.includes(id)}
-          disabled={disabled}
-          onChange={(isOn) => onChange(isOn ? [...chosen, id] : chosen.filter((one) => one !== id))}
-        />
-      ))}
-      <CodPager page={view.page} total={staff.data?.total ?? 0} onPage={(page) => setView({ ...view, page })} />
+      <ReadView
+        read={staff}
+        failure={{ title: copy.noStaff, Notice: FailureNotice }}
+        loading={<CodText muted>{copy.loadingStaff}</CodText>}
+      >
+        {({ items, total }) => (
+          <>
+            {items.map(({ id, name }) => (
+              <CodToggle
+                key={id}
+                label={name}
+                value={chosen.includes(id)}
+                disabled={disabled}
+                onChange={(isOn) => onChange(isOn ? [...chosen, id] : chosen.filter((one) => one !== id))}
+              />
+            ))}
+            <CodPager page={view.page} total={total} onPage={(page) => setView({ ...view, page })} />
+          </>
+        )}
+      </ReadView>
     </>
   );
 }

@@ -6,6 +6,7 @@ import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { COD_CURRENCIES, type CodPolicy, type PolicyBody, type PolicySwitch, policySchema } from '../cashNetwork';
 import { policyEditorCopy } from '../codEditors.copy';
+import { Revealed } from '../Revealed';
 import { minorText, typedByCurrency } from './typed';
 
 const switches: PolicySwitch[] = [
@@ -68,7 +69,13 @@ export function PolicyEditor({ policy, busy, message, onClose, onSave }: PolicyE
       <CodField numeric {...bind('SYP')} />
       <CodField numeric {...bind('USD')} />
       <CodField maxLength={5} placeholder="18:00" {...bind('cutoff')} />
-      {isInvalid ? <CodText error>{copy.invalid}</CodText> : message}
+      {isInvalid ? (
+        <Revealed>
+          <CodText error>{copy.invalid}</CodText>
+        </Revealed>
+      ) : (
+        message
+      )}
       <CodButton label={copy.save} busy={busy} onPress={save} />
     </CodSheet>
   );

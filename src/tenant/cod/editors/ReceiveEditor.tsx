@@ -6,6 +6,7 @@ import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { type Batch, handoverTokenFromInput, isDirectDeposit, type ReceiptBody, receiverSchema } from '../cashNetwork';
 import { batchSheetsCopy } from '../codEditors.copy';
+import { Revealed } from '../Revealed';
 import { typedMinor } from './typed';
 
 type ReceiveEditorProps = {
@@ -60,7 +61,13 @@ export function ReceiveEditor({ batch, busy, message, onClose, onSave }: Receive
         </>
       )}
       <CodField label={copy.reference} {...bind('reference')} />
-      {isInvalid ? <CodText error>{copy.invalidReceipt}</CodText> : message}
+      {isInvalid ? (
+        <Revealed>
+          <CodText error>{copy.invalidReceipt}</CodText>
+        </Revealed>
+      ) : (
+        message
+      )}
       <CodButton label={copy.confirm} busy={busy} onPress={save} />
     </CodSheet>
   );

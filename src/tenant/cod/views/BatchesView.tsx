@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import { shareText } from '@/platform/sharing';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -10,30 +9,24 @@ import { useSession } from '@/ui/reads/useSession';
 import { type Batch, type CodCurrency, canReceiveBatch } from '../cashNetwork';
 import { codLabel } from '../codNetwork.copy';
 import { codScreenCopy } from '../codScreen.copy';
-import { type BatchFilter, codReportText, filterBatches, isDayRange } from '../custody';
-import { type NetworkProps, useDriverNames } from '../network';
+import { codReportText, filterBatches, isDayRange } from '../custody';
+import { type NetworkFilters, type NetworkProps, useDriverNames } from '../network';
 import { currencyOptions } from './CustodyView';
 import { pageOf } from './pageOf';
 
-const noFilter: BatchFilter = { search: '', currency: '', status: '', from: '', to: '' };
-
 /** What drivers have handed over or are about to, to work with or to share as a report. */
 export function BatchesView({ isReport = false, ...network }: NetworkProps & { isReport?: boolean }) {
-  const { overview, canAct, open } = network;
+  const { overview, canAct, open, filters, filter } = network;
   const { language } = useCodUI();
   const copy = codScreenCopy[language];
   const driverNameOf = useDriverNames();
-  const [filter, setFilter] = useState(noFilter);
-  const [page, setPage] = useState(1);
-  const narrow = (changed: Partial<BatchFilter>) => {
-    setFilter((now) => ({ ...now, ...changed }));
-    setPage(1);
-  };
+  const narrow = (changed: Partial<NetworkFilters>) => filter({ ...changed, batchPage: 1 });
 
-  const hasDays = isDayRange(filter.from, filter.to);
-  const used = hasDays ? filter : { ...filter, from: '', to: '' };
-  const found = filterBatches(overview.batches, used, driverNameOf);
-  const statuses = [...new Set(overview.batches.map(({ status }) => status))];
+  const { batch: search, currency, status, from, to, batchPage } = filters;
+  const hasDays = isDayRange(from, to);
+  const days = hasDays ? { from, to } : { from: '', to: '' };
+  const found = filterBatches(overview.batches, { search, currency, status, ...days }, driverNameOf);
+  const statuses = [...new Set(overview.batches.map((batch) => batch.status))];
 
   async function shareReport() {
     const report = codReportText(overview, found, language, new Date().toISOString());
@@ -44,29 +37,24 @@ export function BatchesView({ isReport = false, ...network }: NetworkProps & { i
     <>
       <CodCard title={isReport ? copy.filterReport : copy.remittanceBatches}>
         <CodText muted>{copy.snapshotNote}</CodText>
-        <CodField
-          label={copy.searchBatches}
-          maxLength={160}
-          value={filter.search}
-          onChange={(search) => narrow({ search })}
-        />
+        <CodField label={copy.searchBatches} maxLength={160} value={search} onChange={(batch) => narrow({ batch })} />
         <CodChoice
           label={copy.currency}
-          value={filter.currency}
+          value={currency}
           options={currencyOptions(language)}
-          onChange={(currency) => narrow({ currency: currency as '' | CodCurrency })}
+          onChange={(code) => narrow({ currency: code as '' | CodCurrency })}
         />
         <CodChoice
           label={copy.status}
-          value={filter.status}
+          value={status}
           options={[
             { id: '', name: copy.allStatuses },
-            ...statuses.map((status) => ({ id: status, name: codLabel(status, language) })),
+            ...statuses.map((code) => ({ id: code, name: codLabel(code, language) })),
           ]}
-          onChange={(status) => narrow({ status })}
+          onChange={(code) => narrow({ status: code })}
         />
-        <CodField label={copy.from} maxLength={10} value={filter.from} onChange={(from) => narrow({ from })} />
-        <CodField label={copy.to} maxLength={10} value={filter.to} onChange={(to) => narrow({ to })} />
+        <CodField label={copy.from} maxLength={10} value={from} onChange={(day) => narrow({ from: day })} />
+        <CodField label={copy.to} maxLength={10} value={to} onChange={(day) => narrow({ to: day })} />
         {!hasDays && <CodText error>{copy.badDates}</CodText>}
         {isReport ? (
           <CodButton icon="share-outline" label={copy.shareReport} disabled={!hasDays} onPress={shareReport} />
@@ -79,10 +67,10 @@ export function BatchesView({ isReport = false, ...network }: NetworkProps & { i
           <CodText muted>{copy.noBatches}</CodText>
         </CodCard>
       )}
-      {pageOf(found, page).map((batch) => (
+      {pageOf(found, batchPage).map((batch) => (
         <BatchCard key={batch.id} batch={batch} driver={driverNameOf(batch.driverId)} {...network} />
       ))}
-      <CodPager page={page} total={found.length} onPage={setPage} />
+      <CodPager page={batchPage} total={found.length} onPage={(page) => filter({ batchPage: page })} />
     </>
   );
 }
@@ -114,7 +102,7 @@ function BatchCard({ batch, driver, canAct, open, showDetails }: BatchCardProps)
           label={copy.confirmReceipt}
           spokenLabel={`${copy.confirmReceipt} ${id}`}
           disabled={!canAct}
-          onPress={() => open({ kind: 'receive', batch })}
+          onPress={() => open({ kind: 'receive', id })}
         />
       )}
     </CodCard>

@@ -6,11 +6,11 @@ import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodMoney, CodPager, CodText } from '@/ui/kits/cod/CodParts';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { openScreen } from '@/ui/openScreen';
-import { COD_CURRENCIES, type CustodyOrder } from '../cashNetwork';
+import { COD_CURRENCIES, type CodCurrency, type CustodyOrder } from '../cashNetwork';
 import { codLabel } from '../codNetwork.copy';
 import { codScreenCopy } from '../codScreen.copy';
 import { custodyAgeMinutes, custodyHolders, isOverdue } from '../custody';
-import { type NetworkProps, useDriverNames, useMerchantNames } from '../network';
+import { type NetworkFilters, type NetworkProps, useDriverNames, useMerchantNames } from '../network';
 import { pageOf } from './pageOf';
 
 const holderTypes = ['DRIVER', 'MERCHANT', 'TENANT', 'CASH_POINT', 'UNKNOWN'];
@@ -21,31 +21,30 @@ export const currencyOptions = (language: Language) => [
 ];
 
 /** Who has the cash of which orders. */
-export function CustodyView({ overview }: NetworkProps) {
+export function CustodyView({ overview, filters, filter }: NetworkProps) {
   const { language } = useCodUI();
   const copy = codScreenCopy[language];
   const nameOf = useHolderNames(overview.cashPoints);
   const driverNameOf = useDriverNames();
-  const [filter, setFilter] = useState({ currency: '', type: '', search: '', alertsOnly: false });
   const [pages, setPages] = useState({ holders: 1, orders: 1 });
-  const narrow = (changed: Partial<typeof filter>) => {
-    setFilter((now) => ({ ...now, ...changed }));
+  const narrow = (changed: Partial<NetworkFilters>) => {
+    filter(changed);
     setPages({ holders: 1, orders: 1 });
   };
 
   const now = Date.now();
+  const { currency, holderType, alertsOnly } = filters;
   const holders = custodyHolders(overview.custodyOrders).filter(
-    ({ type, held }) =>
-      (!filter.type || filter.type === type) && (!filter.currency || filter.currency === held.currency),
+    ({ type, held }) => (!holderType || holderType === type) && (!currency || currency === held.currency),
   );
-  const wanted = filter.search.trim().toLowerCase();
-  const names = ({ orderId, driverId = '', holderType, holderId, merchantId }: CustodyOrder) =>
-    [orderId, driverId, driverNameOf(driverId), holderId, nameOf(holderType, holderId), merchantId].join('\n');
+  const wanted = filters.order.trim().toLowerCase();
+  const names = ({ orderId, driverId = '', holderType: type, holderId, merchantId }: CustodyOrder) =>
+    [orderId, driverId, driverNameOf(driverId), holderId, nameOf(type, holderId), merchantId].join('\n');
   const orders = overview.custodyOrders.filter(
     (order) =>
-      (!filter.type || filter.type === order.holderType) &&
-      (!filter.currency || filter.currency === order.currencyCode) &&
-      (!filter.alertsOnly || isOverdue(order, overview, now)) &&
+      (!holderType || holderType === order.holderType) &&
+      (!currency || currency === order.currencyCode) &&
+      (!alertsOnly || isOverdue(order, overview, now)) &&
       names(order).toLowerCase().includes(wanted),
   );
 
@@ -54,18 +53,18 @@ export function CustodyView({ overview }: NetworkProps) {
       <CodCard title={copy.holders}>
         <CodChoice
           label={copy.holderRole}
-          value={filter.type}
+          value={holderType}
           options={[
             { id: '', name: copy.allRoles },
             ...holderTypes.map((type) => ({ id: type, name: codLabel(type, language) })),
           ]}
-          onChange={(type) => narrow({ type })}
+          onChange={(type) => narrow({ holderType: type })}
         />
         <CodChoice
           label={copy.currency}
-          value={filter.currency}
+          value={currency}
           options={currencyOptions(language)}
-          onChange={(currency) => narrow({ currency })}
+          onChange={(code) => narrow({ currency: code as '' | CodCurrency, batchPage: 1 })}
         />
         {holders.length === 0 && <CodText muted>{copy.noHolders}</CodText>}
         {pageOf(holders, pages.holders).map(({ type, id, held, orders: count }) => (
@@ -85,24 +84,24 @@ export function CustodyView({ overview }: NetworkProps) {
         <CodField
           label={copy.searchCustody}
           maxLength={160}
-          value={filter.search}
-          onChange={(search) => narrow({ search })}
+          value={filters.order}
+          onChange={(order) => narrow({ order })}
         />
         <CodButton
-          label={filter.alertsOnly ? copy.showAllAges : copy.showAlerts}
-          secondary={!filter.alertsOnly}
-          onPress={() => narrow({ alertsOnly: !filter.alertsOnly })}
+          label={alertsOnly ? copy.showAllAges : copy.showAlerts}
+          secondary={!alertsOnly}
+          onPress={() => narrow({ alertsOnly: !alertsOnly })}
         />
         {orders.length === 0 && <CodText muted>{copy.noEvidence}</CodText>}
         {pageOf(orders, pages.orders).map((order) => {
-          const { orderId, driverId, holderType } = order;
+          const { orderId, driverId } = order;
           const age = custodyAgeMinutes(order, now);
           const driver = driverId ? driverNameOf(driverId) : '—';
           return (
             <CodCard compact key={`${orderId} ${order.currencyCode}`}>
               <CodText selectable>{orderId}</CodText>
               <CodText muted>
-                {`${copy.assignedDriver}: ${driver} · ${copy.holder}: ${codLabel(holderType, language)}`}
+                {`${copy.assignedDriver}: ${driver} · ${copy.holder}: ${codLabel(order.holderType, language)}`}
               </CodText>
               <View style={codStyles.row}>
                 <CodMoney compact label={copy.collected} amount={order.collected} />

@@ -8,23 +8,22 @@ import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { type CashPoint, COD_CURRENCIES } from '../cashNetwork';
 import { codLabel } from '../codNetwork.copy';
 import { codScreenCopy } from '../codScreen.copy';
-import type { NetworkProps } from '../network';
+import type { NetworkFilters, NetworkProps } from '../network';
 import { pageOf } from './pageOf';
 
 /** Where drivers may leave the cash. */
-export function PointsView({ overview, rights, canAct, open, act }: NetworkProps) {
+export function PointsView({ overview, rights, canAct, open, act, filters, filter }: NetworkProps) {
   const { language } = useCodUI();
   const copy = codScreenCopy[language];
-  const [filter, setFilter] = useState({ search: '', status: '' });
   const [page, setPage] = useState(1);
-  const narrow = (changed: Partial<typeof filter>) => {
-    setFilter((now) => ({ ...now, ...changed }));
+  const narrow = (changed: Partial<NetworkFilters>) => {
+    filter(changed);
     setPage(1);
   };
-  const wanted = filter.search.trim().toLowerCase();
+  const wanted = filters.point.trim().toLowerCase();
   const found = overview.cashPoints.filter(
     ({ active, name, address, type }) =>
-      (!filter.status || active === (filter.status === 'ACTIVE')) &&
+      (!filters.pointStatus || active === (filters.pointStatus === 'ACTIVE')) &&
       [name, address, codLabel(type, language)].some((text) => text?.toLowerCase().includes(wanted)),
   );
   return (
@@ -35,16 +34,16 @@ export function PointsView({ overview, rights, canAct, open, act }: NetworkProps
         ) : (
           <CodText muted>{copy.viewAccess}</CodText>
         )}
-        <CodField label={copy.searchPoints} value={filter.search} onChange={(search) => narrow({ search })} />
+        <CodField label={copy.searchPoints} value={filters.point} onChange={(point) => narrow({ point })} />
         <CodChoice
           label={copy.pointStatus}
-          value={filter.status}
+          value={filters.pointStatus}
           options={[
             { id: '', name: copy.allStatuses },
             { id: 'ACTIVE', name: copy.activeChoice },
             { id: 'INACTIVE', name: copy.inactive },
           ]}
-          onChange={(status) => narrow({ status })}
+          onChange={(pointStatus) => narrow({ pointStatus })}
         />
         {found.length === 0 && <CodText muted>{copy.noPoints}</CodText>}
       </CodCard>
@@ -58,7 +57,7 @@ export function PointsView({ overview, rights, canAct, open, act }: NetworkProps
                 label={copy.editPoint}
                 spokenLabel={`${copy.editPoint} ${point.name}`}
                 disabled={!canAct}
-                onPress={() => open({ kind: 'point', point })}
+                onPress={() => open({ kind: 'point', id: point.id })}
               />
               <CodButton
                 secondary
