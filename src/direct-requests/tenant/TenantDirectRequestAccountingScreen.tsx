@@ -124,6 +124,7 @@ function RuleCard({ settings }: { settings: DirectRequestSettings }) {
         number="amount"
         label={rules[draft.type]}
         placeholder="0"
+        trailing={draft.type === 'PERCENT' ? '%' : settings.currency}
         value={draft.value}
         onChangeText={(value) => change({ value })}
       />

@@ -21,6 +21,8 @@ type MerchantMarkupChoiceProps = {
   value: MarkupSelection | undefined;
   onChange: (selection: MarkupSelection) => void;
   disabled?: boolean;
+  /** Of an amount per unit. */
+  currency?: string;
 };
 
 /** What an operator adds to the prices of one store, as far as the platform leaves that to it. */
@@ -56,7 +58,7 @@ function NoPolicy({ failed, onRetry }: { failed: boolean; onRetry: () => unknown
 const ownDefault: MarkupSelection = { mode: 'DEFAULT' };
 const emptyRule: MarkupSelection = { mode: 'CUSTOM', rule: { type: 'PERCENTAGE', value: '' } };
 
-function OwnMarkup({ value, onChange, disabled = false }: MerchantMarkupChoiceProps) {
+function OwnMarkup({ value, onChange, disabled = false, currency = DEFAULT_CURRENCY }: MerchantMarkupChoiceProps) {
   const { language } = useI18n();
   const copy = markupCopy[language];
   const rule = value?.mode === 'CUSTOM' ? value.rule : undefined;
@@ -84,7 +86,7 @@ function OwnMarkup({ value, onChange, disabled = false }: MerchantMarkupChoicePr
             onChoose={(type) => changeRule({ type })}
           />
           <CodField
-            label={`${copy.value} (${rule.type === 'PERCENTAGE' ? '%' : DEFAULT_CURRENCY})`}
+            label={`${copy.value} (${rule.type === 'PERCENTAGE' ? '%' : currency})`}
             spokenLabel={copy.valueLabel}
             value={rule.value}
             onChange={(text) => changeRule({ value: typedMarkup(text) })}

@@ -35,7 +35,7 @@ function Page() {
   const [value, setValue] = useState<MarkupSelection>();
   return (
     <>
-      <MerchantMarkupChoice value={value} onChange={(selection) => setValue(selection)} />
+      <MerchantMarkupChoice currency="USD" value={value} onChange={(selection) => setValue(selection)} />
       <Text>{`chosen: ${JSON.stringify(value)}`}</Text>
     </>
   );
@@ -73,6 +73,7 @@ test('an operator types a markup of its own on an Arabic keyboard', async () => 
   await fireEvent.changeText(screen.getByLabelText('Product markup value'), '١٥٠٫٥');
   expect(screen.getByText(hint)).toBeTruthy();
   await press('Amount per unit');
+  expect(screen.getByText(/\(USD\)$/)).toBeTruthy();
   expect(screen.queryByText(/^Enter/)).toBeNull();
   expect(screen.getByText('chosen: {"mode":"CUSTOM","rule":{"type":"FIXED","value":"150.5"}}')).toBeTruthy();
 });

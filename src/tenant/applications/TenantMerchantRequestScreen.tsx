@@ -86,7 +86,7 @@ function StoreTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
           error={value === undefined ? driverTermsCopy[language].invalidPayout : undefined}
         />
       )}
-      <MerchantMarkupChoice value={markup} onChange={setMarkup} disabled={busy} />
+      <MerchantMarkupChoice value={markup} onChange={setMarkup} disabled={busy} currency={currency} />
       {isBlocked && (
         <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
           {reviewCopy[language].documentsFirst}
