@@ -133,7 +133,10 @@ const serverRoles = { driver: 'DRIVER', merchant: 'MERCHANT', tenant: 'TENANT_AD
 
 const fullName = ({ firstName, lastName }: Pick<Person, 'firstName' | 'lastName'>) => `${firstName} ${lastName}`.trim();
 
-/** Whoever comes back with the same email and password goes on with the same application. */
+/**
+ * Whoever comes back with the same email and password goes on with the same application, and so does the same form when
+ * its email has been corrected.
+ */
 function start(
   c: Context<SandboxEnv>,
   role: ApplicantRole,
@@ -144,9 +147,11 @@ function start(
   const { world } = c.var;
   const type = applicationTypes[role];
   const email = person.email.toLowerCase();
-  const known = world.accounts.find((account) => account.email === email);
+  const sameForm = world.accounts.find(({ id }) => id === accountIdOf(role, person));
+  const known = world.accounts.find((account) => account.email === email) ?? sameForm;
   const earlier = known && applicationOf(world, known.id);
-  const isOwn = known?.isApplicant && (known.password ?? PASSWORD) === person.password && earlier?.type === type;
+  const isProven = known === sameForm || (known?.password ?? PASSWORD) === person.password;
+  const isOwn = known?.isApplicant && isProven && earlier?.type === type;
   if (known && (!isOwn || earlier?.status === 'REJECTED')) {
     refuse(422, 'This address has an account.', 'ACCOUNT_ALREADY_EXISTS');
   }
@@ -158,7 +163,7 @@ function start(
   const application = earlier ?? newDraft(account, type, details, world.clock.text());
   if (!earlier) world.applications.push(application);
   Object.assign(application, { tenantId, token: crypto.randomUUID(), details: { ...application.details, ...details } });
-  Object.assign(account, { name: details.applicantName, phone: person.phone });
+  Object.assign(account, { name: details.applicantName, email, phone: person.phone, password: person.password });
   return {
     ...{ success: true, applicationId: application.id, status: 'DRAFT', resumed: earlier !== undefined },
     registrationToken: application.token,
@@ -168,10 +173,12 @@ function start(
   };
 }
 
+const accountIdOf = (role: ApplicantRole, { clientRequestId }: Person) => `${role}-${clientRequestId}`;
+
 function openAccount({ accounts }: World, role: ApplicantRole, person: Person): Account {
-  const { email, phone, password, locale, clientRequestId } = person;
+  const { email, phone, password, locale } = person;
   const account: Account = {
-    ...{ id: `${role}-${clientRequestId}`, role: serverRoles[role], name: fullName(person), email, phone, password },
+    ...{ id: accountIdOf(role, person), role: serverRoles[role], name: fullName(person), email, phone, password },
     ...{ locale, isActive: false, approvalStatus: 'PENDING', isApplicant: true },
   };
   accounts.push(account);

@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
+import { pause } from '@/core/pause';
 import type { MobileSession } from '@/core/session/record';
 import { signedInSession } from '@/core/session/revision';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
@@ -134,10 +135,6 @@ function Application({ application, onContinue }: ApplicationProps) {
       <ApplicantDocuments application={application} onUpload={attach} onOpen={open} />
     </>
   );
-}
-
-function pause(milliseconds: number): Promise<void> {
-  return new Promise((resolve) => setTimeout(resolve, milliseconds));
 }
 
 function Heading({ title }: { title: string }) {

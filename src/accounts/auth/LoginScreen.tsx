@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
+import { pause } from '@/core/pause';
 import { needsPassword, supportLoginDestination } from '@/core/session/record';
 import { signedInSession } from '@/core/session/revision';
 import { haptics } from '@/platform/haptics';
@@ -128,10 +129,6 @@ function SignUpPrompt({ portal }: { portal: string }) {
       </ActionPressable>
     </View>
   );
-}
-
-function pause(milliseconds: number): Promise<void> {
-  return new Promise((resolve) => setTimeout(resolve, milliseconds));
 }
 
 const styles = StyleSheet.create({

@@ -360,7 +360,7 @@ test('a sign-out also ends the session that a background task is renewing', asyn
   expect(await loadMobileSessionBundle()).toBeNull();
 });
 
-test('an applicant is known by the cookie and stays an applicant', async () => {
+test('an applicant is known by the cookie, and stays signed in when he has been let in', async () => {
   await signIn(await openApp(), 'driver-applicant', 'driver');
   const auth = await openApp();
   expect(auth.getSnapshot()).toMatchObject({
@@ -374,7 +374,9 @@ test('an applicant is known by the cookie and stays an applicant', async () => {
   comeBack();
   await until(() => requests().filter((request) => request.endsWith('/refresh')).length === 3);
   await auth.refreshProfile().catch(() => undefined);
-  expect(auth.getSnapshot()).toMatchObject({ user: { accountStatus: 'ACTIVE' }, sessionVerification: 'verified' });
+  const letIn = { user: { accountStatus: 'ACTIVE' }, sessionVerification: 'verified' };
+  expect(auth.getSnapshot()).toMatchObject(letIn);
+  expect((await openApp()).getSnapshot()).toMatchObject(letIn);
 });
 
 test('rights and approval cannot be edited', async () => {
