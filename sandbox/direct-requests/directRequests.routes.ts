@@ -69,7 +69,7 @@ export const directRequests = new Hono<SandboxEnv>()
       status: 'NEW_DIRECT_REQUEST',
       quote: null,
       isApproved: false,
-      collectedMinor: 0,
+      collectedMinor: null,
       rule: c.var.world.requestSettings.rule,
       timeline: [{ id: crypto.randomUUID(), type: 'REQUEST_SUBMITTED', createdAt }],
       createdAt,
@@ -98,7 +98,7 @@ export const directRequests = new Hono<SandboxEnv>()
         readyForCollection: count('READY_FOR_COLLECTION', 'COLLECTION_PENDING'),
         collected: count('COLLECTED'),
         expectedCodCents: requests.reduce((sum, request) => sum + dueMinor(request), 0),
-        collectedCodCents: requests.reduce((sum, { collectedMinor }) => sum + collectedMinor, 0),
+        collectedCodCents: requests.reduce((sum, { collectedMinor }) => sum + (collectedMinor ?? 0), 0),
       },
       requests: requests.map(requestRecord),
     });
@@ -186,7 +186,7 @@ function carryOut(request: DirectRequest, change: z.infer<typeof step>): string 
 
 function accountingStatus(request: DirectRequest): string {
   if (isClosed(request)) return 'CANCELLED';
-  if (request.collectedMinor > 0) return 'COLLECTED';
+  if (request.collectedMinor !== null) return 'COLLECTED';
   if (request.status === 'DELIVERED') return 'COLLECTION_PENDING';
   if (request.isApproved) return 'READY_FOR_COLLECTION';
   return request.quote ? 'AWAITING_CUSTOMER_APPROVAL' : 'PENDING_REVIEW';
@@ -204,7 +204,7 @@ function requestRecord(request: DirectRequest) {
     ...shown,
     customerApprovalState: approvalState(request),
     accountingStatus: accountingStatus(request),
-    codCollectionStatus: isClosed(request) ? 'CANCELLED' : collectedMinor > 0 ? 'COLLECTED' : 'EXPECTED',
+    codCollectionStatus: isClosed(request) ? 'CANCELLED' : collectedMinor === null ? 'EXPECTED' : 'COLLECTED',
     ...(quote && {
       baseQuoteAmountCents: quote.baseMinor,
       quotedDeliveryFeeCents: quote.feeMinor,
@@ -212,7 +212,7 @@ function requestRecord(request: DirectRequest) {
       quoteNotes: quote.notes,
     }),
     codExpectedCents: dueMinor(request),
-    codCollectedCents: collectedMinor,
+    codCollectedCents: collectedMinor ?? 0,
     quoteCurrency: 'SYP',
     defaultRuleSnapshot: rule,
   };

@@ -34,7 +34,8 @@ export type DirectRequest = {
   /** The tenant's price and fee; none before the quote. */
   quote: { baseMinor: number; feeMinor: number; notes: string } | null;
   isApproved: boolean;
-  collectedMinor: number;
+  /** Nothing until the cash has been counted. */
+  collectedMinor: number | null;
   rule: FeeRule;
   timeline: { id: string; type: string; createdAt: string }[];
   createdAt: string;
@@ -77,7 +78,7 @@ export function createDirectRequests(customers: Map<string, Customer>, now: numb
       notes: '',
       quote: pounds ? { baseMinor: pounds * 100, feeMinor: feeOf(rule, pounds * 100), notes: '' } : null,
       isApproved: ['APPROVED_BY_CUSTOMER', 'SOURCING', 'ON_THE_WAY', 'DELIVERED'].includes(status),
-      collectedMinor: 0,
+      collectedMinor: null,
       timeline: [{ id: `request-${index + 1}-1`, type: 'REQUEST_SUBMITTED', createdAt }],
       updatedAt: createdAt,
     };

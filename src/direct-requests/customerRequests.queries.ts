@@ -40,6 +40,8 @@ type NewRequest = {
 export function useCreateCustomerDirectRequest() {
   return useCommand<NewRequest, DirectRequest | undefined>({
     role: 'customer',
+    // The list does not have it yet, and a second form would ask for the same again.
+    lock: () => 'new direct request',
     plan: async (customer, { input, form, known }) => {
       const list = () => api().directRequests.customerList(customer);
       const before = known ?? (await beforeSending(list()));

@@ -1,10 +1,11 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../sandbox/accounts/accounts';
 import { note } from '../../sandbox/direct-requests/directRequests';
 import { planFault } from '../../sandbox/server/faults';
-import { connectSandbox } from '../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../sandbox/server/inTests';
 import { CustomerDirectRequestDetailScreen } from './customer/CustomerDirectRequestDetailScreen';
 import { CustomerDirectRequestNewScreen } from './customer/CustomerDirectRequestNewScreen';
 import { REQUEST_ANEW_MS } from './customerRequests.queries';
@@ -16,6 +17,7 @@ afterEach(() => jest.useRealTimers());
 
 const routes = {
   '(customer)/direct-requests/new': CustomerDirectRequestNewScreen,
+  '(customer)/again': CustomerDirectRequestNewScreen,
   '(customer)/direct-requests/[id]': CustomerDirectRequestDetailScreen,
   '(tenant)/desk/[id]': TenantDirectRequestDetailScreen,
 };
@@ -47,6 +49,25 @@ test('a request whose answer was lost is there once, and its customer is led to 
   await press('Submit request');
   await waitFor(() => screen.getByText('Request snapshot'));
   expect(world.directRequests.slice(before)).toMatchObject([{ title: 'Olive oil', status: 'NEW_DIRECT_REQUEST' }]);
+});
+
+test('a second form asks for nothing while the first one is still on its way', async () => {
+  const world = await openAs('customer', '/direct-requests/new');
+  const before = world.directRequests.length;
+  const letGo = holdBack(world, '/api/customer/direct-requests', 'POST');
+  const ask = async () => {
+    await type('Title', 'Olive oil');
+    await type('Description', 'Two litres from Idlib');
+    await press('Submit request');
+  };
+  await ask();
+  await act(async () => router.replace('/again'));
+  await ask();
+  await waitFor(() => screen.getByText(/^Your last step is still being sent/));
+  letGo();
+  await waitFor(() => expect(world.directRequests).toHaveLength(before + 1));
+  await settle();
+  expect(world.directRequests).toHaveLength(before + 1);
 });
 
 test('somebody whose address could not be read is told so, and not to choose one', async () => {

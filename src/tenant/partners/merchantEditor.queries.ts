@@ -28,6 +28,8 @@ type KnownStore = Pick<TenantMerchant, 'id' | 'name'>;
 export function useCreateTenantMerchant() {
   return useCommand<NewStore, string | undefined>({
     role: 'tenant',
+    // The list does not have it yet, and a second form would create it again.
+    lock: () => 'new store',
     plan: async (session, { body, form, known }) => {
       const listStores = async (): Promise<KnownStore[]> => (await listTenantMerchants(session)).merchants;
       const before = known ?? (await beforeSending(listStores()));
