@@ -1,6 +1,8 @@
 import { ApiError, apiErrorForStatus } from '@/core/apiError';
 import { DocumentRefused } from '../applications/documents.api';
 import { createdCustomerSchema } from './customer/customerSignUp';
+import { passwordErrors } from './form/PasswordFields';
+import { applicantPassword, customerPassword } from './form/person';
 import { readCategories, readEntry } from './lists';
 import { emptyMerchantForm, tenantsChosen, toggledTenant } from './merchant/merchantForm';
 import { driversOf, noOwnDelivery, withDriver } from './merchant/ownDelivery';
@@ -18,6 +20,17 @@ test.each([
   [new DocumentRefused(), 'PDF, JPEG, PNG or WebP, up to 5 MB.'],
 ])('%s is told as %s', (error, sentence) => {
   expect(registrationFailure(error, 'en')).toEqual(expect.stringMatching(sentence));
+});
+
+test.each([
+  [customerPassword, '', '', ['Enter a password.', 'Confirm your password.']],
+  [customerPassword, 'seven77', 'seven77', ['Use at least 8 characters.', undefined]],
+  [customerPassword, 'eight888', 'eight', [undefined, 'Passwords do not match.']],
+  [applicantPassword, 'elevenchars', 'elevenchars', ['Use 12 to 128 characters.', undefined]],
+  [applicantPassword, 'twelve chars', 'twelve chars', [undefined, undefined]],
+])('with %j, "%s" and "%s" are told as %j', (rule, password, confirmation, told) => {
+  const errors = passwordErrors({ password, confirmation }, rule, 'en');
+  expect([errors.password, errors.confirmation]).toEqual(told);
 });
 
 const created = {
