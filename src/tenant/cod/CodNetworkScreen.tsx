@@ -110,6 +110,7 @@ export function CodNetworkScreen() {
       {isLocked && (
         <Revealed>
           <CodCard>
+            <CodText>{copy.notConfirmed}</CodText>
             <CodText error>{copy.checkFirst}</CodText>
             <CodButton icon="refresh" label={copy.refreshStatus} onPress={refresh} />
           </CodCard>

@@ -1,7 +1,9 @@
+import { apiErrorForStatus } from '@/core/apiError';
 import { type Json, person } from '../../../sandbox/server/inTests';
 import { createRandom } from '../../../sandbox/server/random';
 import { createSandbox } from '../../../sandbox/server/sandbox';
-import { handoverTokenFromInput, overviewSchema } from './cashNetwork';
+import { type CustodyOrder, handoverTokenFromInput, overviewSchema } from './cashNetwork';
+import { codErrorCopy } from './codNetwork.copy';
 import { custodyAgeMinutes, custodyHolders, filterBatches, isDayRange } from './custody';
 import { pointBody, pointFormOf } from './editors/pointForm';
 import { typedCoordinate, typedMinor } from './editors/typed';
@@ -47,6 +49,11 @@ test.each([
     { type: 'AUTHORIZED_CASHIER', cashierIds: ['maya'] },
     { type: 'AUTHORIZED_CASHIER', authorizedCashierIds: ['maya'] },
   ],
+  [
+    'a cashier who was an office with unreadable hours',
+    { type: 'AUTHORIZED_CASHIER', cashierIds: ['maya'], hours: { ...hours, sat: 'morning' } },
+    { type: 'AUTHORIZED_CASHIER' },
+  ],
   ['a cashier without a person', { type: 'AUTHORIZED_CASHIER' }, undefined],
   ['half a place', { latitude: '33.5' }, undefined],
   ['a shift that ends before it begins', { hours: { ...hours, sat: '20:00-08:00' } }, undefined],
@@ -70,6 +77,26 @@ test.each([
   ['2026-03-02', '2026-03-01', false],
   ['2026-3-1', '', false],
 ])('from "%s" to "%s" is a range of days: %s', (from, to, isRange) => expect(isDayRange(from, to)).toBe(isRange));
+
+test.each([
+  [403, { code: 'COD_RECEIVER_NOT_AUTHORIZED_FOR_CASH_POINT' }, /^You do not have access/],
+  [409, { code: 'COD_DRIVER_ALREADY_HAS_OPEN_BATCH' }, /^This driver already has an open batch/],
+  [422, { error: 'COD_DIRECT_DEPOSIT_REFERENCE_REQUIRED' }, /^Enter the bank or wallet deposit reference/],
+  [409, { code: 'SOMETHING_ELSE' }, /^The data changed/],
+  [422, 'COD_CASH_POINT_CLOSED', /^Unable to complete the request/],
+])('a refusal with %i and %j is explained', (status, details, sentence) =>
+  expect(codErrorCopy('en')(apiErrorForStatus(status, 'en', details))).toMatch(sentence),
+);
+
+test('pounds and dollars of one driver are two sums, exact beyond what a number holds', () => {
+  const order = (currency: string, minor: bigint) =>
+    ({ holderType: 'DRIVER', holderId: 'd1', currencyCode: currency, held: { minor, currency } }) as CustodyOrder;
+  const orders = [order('SYP', 9_007_199_254_740_993n), order('USD', 1250n), order('SYP', 1n), order('USD', 0n)];
+  expect(custodyHolders(orders)).toMatchObject([
+    { held: { minor: 9_007_199_254_740_994n, currency: 'SYP' }, orders: 2 },
+    { held: { minor: 1250n, currency: 'USD' }, orders: 1 },
+  ]);
+});
 
 async function operator() {
   const sandbox = createSandbox();

@@ -13,6 +13,10 @@ export const codScreenCopy = copyByLanguage({
   points: { ar: 'نقاط الاستلام', en: 'Cash points' },
   policy: { ar: 'السياسة', en: 'Policy' },
   reports: { ar: 'التقارير', en: 'Reports' },
+  notConfirmed: {
+    ar: 'تعذر تأكيد نتيجة الطلب. حدّث البيانات قبل إعادة المحاولة.',
+    en: 'The request outcome could not be confirmed. Refresh before retrying.',
+  },
   checkFirst: {
     ar: 'حدّث البيانات وتحقق من النتيجة المسجلة قبل إعادة أي إجراء مالي.',
     en: 'Refresh and check the recorded outcome before retrying any financial action.',

@@ -56,7 +56,7 @@ export function ReceiveEditor({ batch, busy, message, onClose, onSave }: Receive
       <CodField numeric label={`${copy.received} · ${batch.currencyCode}`} {...bind('amount')} />
       {!isDeposit && (
         <>
-          <CodField secure maxLength={6} label={copy.typedPin} {...bind('pin')} />
+          <CodField secure numeric maxLength={6} label={copy.typedPin} {...bind('pin')} />
           <CodField secure maxLength={1024} label={copy.token} {...bind('token')} />
         </>
       )}

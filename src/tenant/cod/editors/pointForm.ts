@@ -64,7 +64,8 @@ export function pointBody(form: PointForm, isNew: boolean): PointBody | undefine
   const isHalfPlace = (latitude === null) !== (longitude === null);
   if (isMissingCashier || isHalfPlace || (isNew && form.type === 'WALLET_PROVIDER')) return undefined;
 
-  const openingHours = form.alwaysOpen ? {} : typedHours(form.hours);
+  // A person has none, whatever was typed before the point became one.
+  const openingHours = isCashier || form.alwaysOpen ? {} : typedHours(form.hours);
   if (!openingHours) return undefined;
   const { success, data } = pointCreateSchema.safeParse({
     ...{ type: form.type, name: form.name, latitude, longitude, active: form.active },
@@ -75,7 +76,6 @@ export function pointBody(form: PointForm, isNew: boolean): PointBody | undefine
       form.capacity,
       COD_CURRENCIES.filter((currency) => form.currencies.includes(currency)),
     ),
-    // A person has no opening hours.
     ...(!isCashier && { openingHours }),
     authorizedCashierIds: form.cashierIds,
     priority: readCount(form.priority),

@@ -39,6 +39,8 @@ export function CodField({
       keyboardType={numeric ? 'decimal-pad' : 'default'}
       autoCapitalize={capitals ? 'characters' : undefined}
       secureTextEntry={secure}
+      // A code is used once: the phone must not offer to keep it as a password.
+      autoComplete={secure ? 'off' : undefined}
       maxLength={maxLength}
       look={{
         label: { ...styles.label, color: palette.text },
