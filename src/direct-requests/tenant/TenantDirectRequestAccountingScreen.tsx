@@ -36,7 +36,9 @@ export function TenantDirectRequestAccountingScreen() {
   const copy = directRequestsCopy[language];
   const accounting = useTenantDirectRequestAccounting();
   const settings = useTenantDirectRequestSettings();
-  const currency = settings.data?.currency || DEFAULT_CURRENCY;
+  // The totals are in the currency of the settings, and say nothing before that is known.
+  const totalOf = (minor: bigint | undefined) =>
+    formatMoney(settings.data && money(minor, settings.data.currency || DEFAULT_CURRENCY), language);
   return (
     <Page
       title={copy.accounting}
@@ -61,16 +63,8 @@ export function TenantDirectRequestAccountingScreen() {
       {accounting.data && (
         <>
           <Card title={copy.accounting}>
-            <InfoRow
-              strong
-              label={copy.codExpected}
-              value={formatMoney(money(accounting.data.summary.expectedCodCents, currency), language)}
-            />
-            <InfoRow
-              strong
-              label={copy.codCollected}
-              value={formatMoney(money(accounting.data.summary.collectedCodCents, currency), language)}
-            />
+            <InfoRow strong label={copy.codExpected} value={totalOf(accounting.data.summary.expectedCodCents)} />
+            <InfoRow strong label={copy.codCollected} value={totalOf(accounting.data.summary.collectedCodCents)} />
           </Card>
           <Requests requests={accounting.data.requests} />
         </>
