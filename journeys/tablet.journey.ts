@@ -30,7 +30,7 @@ export const journeys: Journeys = {
     await tablet.startSignedIn('merchant');
     await tablet.openTab('Profile');
     await tablet.openTab('Manage');
-    await tablet.press('Merchant device setup');
+    await tablet.press(/^Merchant device setup/);
     await activate(tablet, await issueCode(operator));
     const [device] = world.tablets.devices;
     assert(device);
