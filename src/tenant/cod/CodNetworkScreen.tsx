@@ -117,7 +117,10 @@ export function CodNetworkScreen() {
         </Revealed>
       )}
       {!openEditor && !isLocked && message}
-      <ReadView read={network} failure={{ title: codErrorCopy(language)(network.error) ?? '' }}>
+      <ReadView
+        read={{ ...network, refetch: refresh }}
+        failure={{ title: codErrorCopy(language)(network.error) ?? '' }}
+      >
         {(overview) => (
           <>
             <SelectedView view={view} network={shown(overview)} />

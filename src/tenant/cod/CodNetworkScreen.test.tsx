@@ -1,0 +1,67 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { CodNetworkScreen } from './CodNetworkScreen';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+async function open() {
+  const { world } = connectSandbox();
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/cod-network': CodNetworkScreen }, { initialUrl: '/cod-network' });
+  await waitFor(() => screen.getByText('Cash currently in custody'));
+  const network = world.cashNetworks.get('tenant-damascus');
+  if (!network) throw new Error('There is no cash network.');
+  return { world, network };
+}
+
+async function press(name: string | RegExp) {
+  const control = screen.getAllByRole('button', { name }).at(-1);
+  if (!control) throw new Error(`There is no button "${name}".`);
+  await fireEvent.press(control);
+  await settle();
+}
+
+test('two people change a cash point at a time, and both changes are kept', async () => {
+  const { world, network } = await open();
+  const [office] = network.points;
+  if (!office) throw new Error('There is no point.');
+  await press('Cash points');
+  await press(`Edit point ${office.name}`);
+  await fireEvent.changeText(screen.getByLabelText('Point name'), 'Mezzeh office');
+  Object.assign(office, { address: 'Malki 5', updatedAt: world.clock.version(office.updatedAt) });
+
+  await press('Save cash point');
+  await waitFor(() => screen.getByText(/^The data changed/));
+  expect(office.name).not.toBe('Mezzeh office');
+  await waitFor(() => expect(screen.getByLabelText('Address').props.value).toBe('Malki 5'));
+  await press('Save cash point');
+  await waitFor(() => screen.getByText('Changes saved.'));
+  expect(office).toMatchObject({ name: 'Mezzeh office', address: 'Malki 5' });
+});
+
+test('a batch that a colleague has received meanwhile is not confirmed again', async () => {
+  const { network } = await open();
+  const batch = network.batches.at(-1);
+  if (!batch) throw new Error('There is no batch.');
+  batch.status = 'AWAITING_RECEIVER';
+  await press('Batches');
+  // Every form begins with reading the network.
+  await press('Create batch');
+  await press('Close');
+  batch.status = 'UNDER_REVIEW';
+  await press(`Confirm receipt ${batch.id}`);
+  expect(screen.queryByText('Confirm actual receipt')).toBeNull();
+  screen.getByText(/^Discrepancy under review/);
+});
+
+test('a currency that was chosen for the custody holds for the batches, too', async () => {
+  await open();
+  await press('Holders & custody');
+  await press(/^Currency: /);
+  await press('USD');
+  await press('Batches');
+  screen.getByText('No batches match these filters.');
+});
