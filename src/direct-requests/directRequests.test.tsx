@@ -110,6 +110,20 @@ test('a price is sent as typed, never without one, and after a colleague’s cha
   await waitFor(() => expect(request.quote).toMatchObject({ baseMinor: 50_000_00, feeMinor: 12_000_00 }));
 });
 
+test('the quote of a faster colleague is not taken for one’s own, although it names the same price', async () => {
+  const world = await openAs('tenant', '/desk/request-1');
+  const request = world.directRequests.find(({ id }) => id === 'request-1');
+  if (!request) throw new Error('There is no such request.');
+  await waitFor(() => screen.getByText('Request snapshot'));
+  await type('Base quote', '50000');
+  Object.assign(request, { status: 'PENDING_CUSTOMER_APPROVAL' });
+  request.quote = { baseMinor: 50_000_00, feeMinor: 3_000_00, notes: '' };
+  note(request, 'QUOTE_PREPARED', world.clock);
+  await press('Send quote');
+  await waitFor(() => screen.getByText(/^The request has changed meanwhile/));
+  expect(request.quote.feeMinor).toBe(3_000_00);
+});
+
 test('what was chosen for the request as it was is not done to what has become of it, also after an earlier step', async () => {
   const world = await openAs('tenant', '/desk/request-1');
   const request = world.directRequests.find(({ id }) => id === 'request-1');

@@ -1,6 +1,7 @@
 import { api } from '@/business/adapter';
 import type { DirectRequest, DirectRequestSettings } from '@/business/directRequests/directRequest';
 import type { DirectRequestUpdate } from '@/business/directRequests/directRequests';
+import { isConflict } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
@@ -55,14 +56,24 @@ export function useTenantUpdateDirectRequest(id: string) {
   return useCommand<{ seen: DirectRequest; action: DirectRequestAction }, DirectRequest>({
     role: 'tenant',
     shownBy: qk.directRequests.tenantDetails(id),
-    plan: (tenant, { seen, action: { isDone, ...update } }) => ({
-      record: `direct request ${id}`,
-      wish: { ...update, expectedUpdatedAt: undefined },
-      before: seen,
-      send: () => api().directRequests.tenantUpdate(tenant, id, update),
-      read: () => api().directRequests.tenantDetails(tenant, id),
-      isDone,
-    }),
+    plan: (tenant, { seen, action: { isDone, ...update } }) => {
+      let isRefused = false;
+      return {
+        record: `direct request ${id}`,
+        wish: { ...update, expectedUpdatedAt: undefined },
+        before: seen,
+        send: () =>
+          api()
+            .directRequests.tenantUpdate(tenant, id, update)
+            .catch((error) => {
+              isRefused = isConflict(error);
+              throw error;
+            }),
+        read: () => api().directRequests.tenantDetails(tenant, id),
+        // After a refusal, a price that stands there is that of a colleague, who may have asked for another fee.
+        isDone: (now, before) => !isRefused && isDone(now, before),
+      };
+    },
     changes: () => [qk.directRequests.any()],
   });
 }
