@@ -1,5 +1,6 @@
 import type { StdioOptions } from 'node:child_process';
 import { mkdirSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { availableParallelism, loadavg } from 'node:os';
 import { dirname, join } from 'node:path';
 import { startSandbox } from '../sandbox/server/server.ts';
 import { measureMapping } from './benchMapping.ts';
@@ -61,6 +62,10 @@ function median(starts: Start[], value: keyof Start): number {
   return starts.map((measured) => measured[value]).sort((a, b) => a - b)[Math.floor(starts.length / 2)] ?? 0;
 }
 
+const [load = 0] = loadavg();
+/** Then the figures tell of the other programs, too. */
+const isMachineBusy = load > availableParallelism() / 2;
+
 writeEmptyApp();
 await buildForBrowser();
 const app = await startSandbox({ port: 4400, webRoot });
@@ -102,13 +107,16 @@ const figures: Figure[] = [
 
 console.log(`\nThis app beside an empty one, on a processor slowed ${SLOWDOWN} times:\n`);
 for (const { name, value, most } of figures) {
-  const isTooMuch = most !== undefined && value > most;
+  const isTooMuch = !isMachineBusy && most !== undefined && value > most;
   console.log(`${value.toFixed(2).padStart(6)}  ${name}${isTooMuch ? ` (TOO MUCH: at most ${most})` : ''}`);
   if (isTooMuch) process.exitCode = 1;
 }
 console.log(`\n${(scrolling.dropped * 100).toFixed(1)} % of the frames were dropped while scrolling 200 stores.`);
-if (scrolling.dropped > MOST_DROPPED) {
+if (!isMachineBusy && scrolling.dropped > MOST_DROPPED) {
   console.log(`That is more than ${MOST_DROPPED * 100} %.`);
   process.exitCode = 1;
 }
-console.log(`An answer of 1,000 orders becomes records in ${measureMapping().toFixed(2)} times what parsing it takes.`);
+const mapping = measureMapping();
+console.log(`A history of 5,000 orders becomes records in ${mapping.first.toFixed(2)} times what parsing it takes,`);
+console.log(`and with a new order in it, as each poll may bring it, in ${mapping.next.toFixed(2)} times.`);
+if (isMachineBusy) console.log('\nNot measurable now: other programs keep this machine busy, so no limit was applied.');

@@ -12,24 +12,40 @@ registerHooks({
   },
 });
 const { mapOrder } = await import('../src/business/orders/order.ts');
+const { readFinishedOnce } = await import('../src/business/orders/finishedOrders.ts');
 
-const ORDERS = 1000;
-const ROUNDS = 50;
+const ORDERS = 5000;
+const ROUNDS = 20;
 
-/** How long it takes to make the app's records of an answer of 1,000 orders, as a multiple of parsing its text. */
-export function measureMapping(): number {
+type Mapping = { first: number; next: number };
+
+/**
+ * How long it takes to make the app's records of a store's whole history, as multiples of parsing its text: of the first
+ * answer, and of the next one, in which an order is new.
+ */
+export function measureMapping(): Mapping {
   const world = createWorld();
   const viewer = { language: 'ar', origin: 'http://localhost' } as const;
   const records = world.orders.map((order) => orderRecord(order, world, viewer));
-  const text = JSON.stringify(Array.from({ length: ORDERS }, (_, index) => records[index % records.length]));
-  const payloads: unknown[] = JSON.parse(text);
-  return median(() => payloads.map(mapOrder)) / median(() => JSON.parse(text));
+  const history = Array.from({ length: ORDERS }, (_, index) => {
+    const past = { status: 'COMPLETED', updatedAt: '2026-05-02T10:00:00.000Z' };
+    return { ...records[index % records.length], ...past, id: `order-${index}` };
+  });
+  const text = JSON.stringify(history);
+  const payloads = JSON.parse(text);
+  const parsing = median(() => JSON.parse(text));
+  const first = median(() => payloads.map(readFinishedOnce(mapOrder)));
+
+  const readStoreOrder = readFinishedOnce(mapOrder);
+  payloads.map(readStoreOrder);
+  const next = median((round) => [{ ...payloads[0], id: `new-${round}` }, ...payloads].map(readStoreOrder));
+  return { first: first / parsing, next: next / parsing };
 }
 
-function median(run: () => void): number {
-  const times = Array.from({ length: ROUNDS }, () => {
+function median(run: (round: number) => void): number {
+  const times = Array.from({ length: ROUNDS }, (_, round) => {
     const start = performance.now();
-    run();
+    run(round);
     return performance.now() - start;
   });
   return times.sort((a, b) => a - b)[ROUNDS / 2] ?? 0;
