@@ -26,6 +26,7 @@ export function BatchesView({ isReport = false, ...network }: NetworkProps & { i
   const hasDays = isDayRange(from, to);
   const days = hasDays ? { from, to } : { from: '', to: '' };
   const found = filterBatches(overview.batches, { search, currency, status, ...days }, driverNameOf);
+  const { page, rows } = pageOf(found, batchPage);
   const statuses = [...new Set(overview.batches.map((batch) => batch.status))];
 
   async function shareReport() {
@@ -67,10 +68,10 @@ export function BatchesView({ isReport = false, ...network }: NetworkProps & { i
           <CodText muted>{copy.noBatches}</CodText>
         </CodCard>
       )}
-      {pageOf(found, batchPage).map((batch) => (
+      {rows.map((batch) => (
         <BatchCard key={batch.id} batch={batch} driver={driverNameOf(batch.driverId)} {...network} />
       ))}
-      <CodPager page={batchPage} total={found.length} onPage={(page) => filter({ batchPage: page })} />
+      <CodPager page={page} total={found.length} onPage={(next) => filter({ batchPage: next })} />
     </>
   );
 }

@@ -48,6 +48,9 @@ export function CustodyView({ overview, filters, filter }: NetworkProps) {
       names(order).toLowerCase().includes(wanted),
   );
 
+  const shownHolders = pageOf(holders, pages.holders);
+  const shownOrders = pageOf(orders, pages.orders);
+
   return (
     <>
       <CodCard title={copy.holders}>
@@ -67,7 +70,7 @@ export function CustodyView({ overview, filters, filter }: NetworkProps) {
           onChange={(code) => narrow({ currency: code as '' | CodCurrency, batchPage: 1 })}
         />
         {holders.length === 0 && <CodText muted>{copy.noHolders}</CodText>}
-        {pageOf(holders, pages.holders).map(({ type, id, held, orders: count }) => (
+        {shownHolders.rows.map(({ type, id, held, orders: count }) => (
           <CodCard compact key={`${type} ${id} ${held.currency}`}>
             <CodText>{`${codLabel(type, language)} · ${nameOf(type, id)}`}</CodText>
             <CodMoney compact amount={held} />
@@ -75,7 +78,7 @@ export function CustodyView({ overview, filters, filter }: NetworkProps) {
           </CodCard>
         ))}
         <CodPager
-          page={pages.holders}
+          page={shownHolders.page}
           total={holders.length}
           onPage={(page) => setPages({ ...pages, holders: page })}
         />
@@ -93,7 +96,7 @@ export function CustodyView({ overview, filters, filter }: NetworkProps) {
           onPress={() => narrow({ alertsOnly: !alertsOnly })}
         />
         {orders.length === 0 && <CodText muted>{copy.noEvidence}</CodText>}
-        {pageOf(orders, pages.orders).map((order) => {
+        {shownOrders.rows.map((order) => {
           const { orderId, driverId } = order;
           const age = custodyAgeMinutes(order, now);
           const driver = driverId ? driverNameOf(driverId) : '—';
@@ -118,7 +121,11 @@ export function CustodyView({ overview, filters, filter }: NetworkProps) {
             </CodCard>
           );
         })}
-        <CodPager page={pages.orders} total={orders.length} onPage={(page) => setPages({ ...pages, orders: page })} />
+        <CodPager
+          page={shownOrders.page}
+          total={orders.length}
+          onPage={(page) => setPages({ ...pages, orders: page })}
+        />
       </CodCard>
     </>
   );

@@ -15,7 +15,7 @@ import { pageOf } from './pageOf';
 export function PointsView({ overview, rights, canAct, open, act, filters, filter }: NetworkProps) {
   const { language } = useCodUI();
   const copy = codScreenCopy[language];
-  const [page, setPage] = useState(1);
+  const [wantedPage, setPage] = useState(1);
   const narrow = (changed: Partial<NetworkFilters>) => {
     filter(changed);
     setPage(1);
@@ -26,6 +26,7 @@ export function PointsView({ overview, rights, canAct, open, act, filters, filte
       (!filters.pointStatus || active === (filters.pointStatus === 'ACTIVE')) &&
       [name, address, codLabel(type, language)].some((text) => text?.toLowerCase().includes(wanted)),
   );
+  const { page, rows } = pageOf(found, wantedPage);
   return (
     <>
       <CodCard title={copy.cashPointNetworkEnabled}>
@@ -47,7 +48,7 @@ export function PointsView({ overview, rights, canAct, open, act, filters, filte
         />
         {found.length === 0 && <CodText muted>{copy.noPoints}</CodText>}
       </CodCard>
-      {pageOf(found, page).map((point) => (
+      {rows.map((point) => (
         <CodCard key={point.id} title={point.name}>
           <PointFacts point={point} />
           {rights.canConfigure && (
