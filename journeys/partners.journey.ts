@@ -15,7 +15,8 @@ export const journeys: Journeys = {
     assert(store);
     await phone.startSignedIn('tenant');
     await phone.press(/^Merchants/);
-    await phone.press(/^Yasmin al-Sham/);
+    // The dashboard below names the store, too.
+    await phone.page.getByText('merchant@devid.example', { exact: true }).filter({ visible: true }).first().click();
     await phone.press('Edit merchant');
     await phone.field('Delivery fee value').fill('2,500');
     await phone.press('Override for this merchant');
