@@ -53,13 +53,14 @@ export const journeys: Journeys = {
 
     await store.press(buttonFor(order, 'Start preparation'));
     await store.press(buttonFor(order, 'Ready for pickup'));
+    // It goes by itself after a few seconds.
+    await driver.control(/^A delivery is offered to you/).waitFor();
     await store.press(/^Ready, /);
     await store.sees('Waiting for driver');
     await phone.letPass(5);
     await phone.sees('Ready for pickup');
     assert.deepEqual(steps(order), ['PENDING_STORE_CONFIRMATION', 'ACCEPTED', 'PREPARING', 'READY']);
 
-    await driver.control(/^A delivery is offered to you/).waitFor();
     await operator.start({ link: '/(tenant)/orders' });
     await operator.control(`Dispatch ${displayFinancialReference(order.id, 'ORD')}`).waitFor();
   },
