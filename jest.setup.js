@@ -1,5 +1,9 @@
 /* global jest */
 
+// React asks for the time at every step. As a mock, the clock would write down each question, and a part of the tests'
+// time would go into that.
+performance.now = Date.now;
+
 // Parts of the app that only exist inside a phone. Each stands in with the behaviour that the app relies on.
 
 jest.mock('react-native-worklets', () => require('react-native-worklets/src/mock'));

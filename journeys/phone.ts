@@ -2,6 +2,7 @@ import type { Browser, BrowserContext, Locator, Page } from 'playwright-core';
 import { PASSWORD } from '../sandbox/accounts/accounts.ts';
 import type { Point } from '../sandbox/accounts/places.ts';
 import type { RunningSandbox } from '../sandbox/server/server.ts';
+import type { Session } from '../sandbox/server/world.ts';
 import type { Language } from '../src/core/market.ts';
 import { appDictionary } from '../src/ui/language/appDictionary.ts';
 
@@ -20,11 +21,22 @@ const workspaces = {
 export type Portal = keyof typeof workspaces;
 export const portals = Object.keys(workspaces) as Portal[];
 
+/** What a phone keeps once somebody has signed in, and the server's side of it. */
+type SignedIn = { state: Awaited<ReturnType<BrowserContext['storageState']>>; session: Session };
+
+/** By who has signed in where. To sign in by hand takes longer than most of what a journey is about. */
+const signedIn = new Map<string, SignedIn>();
+
+/** Each phone gets messages under a token of its own. */
+const isOfPhone = (name: string) => /^phone-around-the-app$|fcm_device_token|last_push_response/.test(name);
+
 type Start = {
   /** Sets the phone up in this language first. A phone that was never set up finds its language by itself. */
   language?: Language;
   /** The link that opens the app. With an address of its own, it opens what is served there. */
   link?: string;
+  /** What the phone has kept from earlier. */
+  stored?: { name: string; value: string }[];
 };
 
 export class Phone {
@@ -42,7 +54,12 @@ export class Phone {
   }
 
   static async unpack(browser: Browser, server: RunningSandbox, phones: Phone[] = []): Promise<Phone> {
-    const context = await browser.newContext({ viewport: { width: 390, height: 844 }, timezoneId: 'Asia/Damascus' });
+    const context = await browser.newContext({
+      viewport: { width: 390, height: 844 },
+      timezoneId: 'Asia/Damascus',
+      // Without a graphics card, what moves by itself on a home takes half a processor.
+      reducedMotion: 'reduce',
+    });
     context.setDefaultTimeout(15_000);
     return new Phone(server, context, phones);
   }
@@ -61,21 +78,25 @@ export class Phone {
   }
 
   /** Closes the app if it runs, and opens it again. What it had stored is still there. */
-  async start({ language, link = '/' }: Start = {}): Promise<void> {
+  async start({ language, link = '/', stored = [] }: Start = {}): Promise<void> {
     await this.app?.close();
     this.app = await this.context.newPage();
     await this.app.clock.install({ time: this.server.world.clock.now() });
     const address = new URL(link, this.server.url).href;
-    if (language) await this.setUp(address, language);
+    if (language) await this.setUp(address, language, stored);
     await this.page.goto(address);
   }
 
-  private async setUp(address: string, language: Language): Promise<void> {
+  private async setUp(address: string, language: Language, stored: { name: string; value: string }[]): Promise<void> {
     await this.page.goto(new URL('/favicon.ico', address).href);
-    await this.page.evaluate((chosen) => {
-      localStorage.setItem('@nolto_sy_language', chosen);
-      localStorage.setItem('layout-direction', chosen === 'ar' ? 'rtl' : 'ltr');
-    }, language);
+    const settings = [
+      ...stored.filter(({ name }) => !isOfPhone(name)),
+      { name: '@nolto_sy_language', value: language },
+      { name: 'layout-direction', value: language === 'ar' ? 'rtl' : 'ltr' },
+    ];
+    await this.page.evaluate((entries) => {
+      for (const { name, value } of entries) localStorage.setItem(name, value);
+    }, settings);
   }
 
   /** A button, a link or a choice, by the name that a screen reader says. */
@@ -112,10 +133,22 @@ export class Phone {
   }
 
   /** A new phone on which somebody has signed in. */
-  async startSignedIn(portal: Portal, language: Language = 'en', account?: string): Promise<void> {
+  async startSignedIn(portal: Portal, language: Language = 'en', account: string = portal): Promise<void> {
+    const name = [portal, account, language].join(' ');
+    const { sessions } = this.server.world;
+    const known = signedIn.get(name);
+    if (known && !sessions.some(({ id }) => id === known.session.id)) {
+      sessions.push(structuredClone(known.session));
+      await this.context.addCookies(known.state.cookies);
+      await this.start({ language, stored: known.state.origins[0]?.localStorage });
+      return this.seesWorkspace(portal);
+    }
     await this.start({ language });
     await this.signIn(portal, { account });
     await this.seesWorkspace(portal);
+    const state = await this.context.storageState();
+    const session = sessions.find(({ cookie }) => state.cookies.some(({ value }) => value === cookie));
+    if (session) signedIn.set(name, { state, session: structuredClone(session) });
   }
 
   async seesWorkspace(portal: Portal): Promise<void> {

@@ -25,6 +25,8 @@ async function passUntil({ page }: Phone, isSo: () => Promise<boolean>): Promise
 export const journeys: Journeys = {
   'an impatient finger taps twice, and neither signs out nor presses what a dialog covered': async (phone) => {
     await phone.startSignedIn('customer');
+    // A dialog that takes its time to come and go is pressed more easily by mistake.
+    await phone.page.emulateMedia({ reducedMotion: 'no-preference' });
     await phone.openTab('Profile');
     const { clock, mouse } = phone.page;
     const dialog = phone.page.getByRole('dialog');

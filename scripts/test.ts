@@ -2,8 +2,8 @@ import { checks } from './check.ts';
 import { runSteps } from './steps.ts';
 
 await runSteps([
-  checks,
   [
+    ...checks,
     { name: 'unit tests', command: ['jest', '--ci'] },
     { name: 'Android manifest', command: ['node', 'scripts/manifest.ts'] },
     {
@@ -11,6 +11,8 @@ await runSteps([
       command: ['expo', 'export', '--platform', 'android', '--output-dir', 'dist/android'],
       environment: { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1' },
     },
+    { name: 'browser build', command: ['node', 'scripts/webBuild.ts'] },
   ],
+  // Alone: a person on a journey waits for no answer longer than people do.
   [{ name: 'journeys', command: ['node', 'scripts/run.mjs', 'journeys'] }],
 ]);

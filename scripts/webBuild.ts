@@ -60,3 +60,5 @@ function lastChange(from: string[]): number {
 function filesBelow(folder: string): string[] {
   return readdirSync(folder, { recursive: true, encoding: 'utf8' }).map((name) => join(folder, name));
 }
+
+if (import.meta.main) await buildForBrowser();

@@ -223,8 +223,7 @@ test('a place counts when its governorate is known, and the last one chosen wins
     ...{ city: 'تدمر', region: 'حمص', street: 'Palm Street' },
     addressLine2: 'Old Town, Blue door',
   });
-  // Everything waits for the answer that is held back, which takes its time on a busy machine.
-}, 20_000);
+});
 
 async function choose(name: string, button: string) {
   await press(button);
