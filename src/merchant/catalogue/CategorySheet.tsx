@@ -1,5 +1,4 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { MerchantCategory } from '@/business/catalogue/categories.api';
@@ -27,7 +26,6 @@ import { LONGEST_NAME } from './productForm';
 /** Into what the store sorts its products. One field serves a new category and the new name of another one. */
 export function CategorySheet({ onClose }: { onClose: () => void }) {
   const { language } = useI18n();
-  const isInFront = useIsFocused();
   const copy = categoryCopy[language];
   const categories = useMerchantCategories();
   const { mutateAsync: send, isPending } = useCategoryCommand();
@@ -71,7 +69,7 @@ export function CategorySheet({ onClose }: { onClose: () => void }) {
   const button = { style: inButtonRow(renamed ? 2 : 1) };
   return (
     <Sheet
-      visible={isInFront}
+      visible
       title={copy.title}
       onClose={onClose}
       busy={isPending}

@@ -1,4 +1,3 @@
-import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
@@ -20,7 +19,6 @@ import { preparationTimeLabel, preparationTimes } from './preparationTime';
 /** How long the store's customers usually wait. */
 export function PreparationSheet({ onClose }: { onClose: () => void }) {
   const { language } = useI18n();
-  const isInFront = useIsFocused();
   const { theme } = useTheme();
   const copy = preparationCopy[language];
   const stored = usePreparationTime();
@@ -41,7 +39,7 @@ export function PreparationSheet({ onClose }: { onClose: () => void }) {
 
   return (
     <Sheet
-      visible={isInFront}
+      visible
       title={copy.preparationTime}
       onClose={onClose}
       busy={isPending}

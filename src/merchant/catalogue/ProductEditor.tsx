@@ -1,4 +1,3 @@
-import { useIsFocused } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
@@ -46,7 +45,6 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
   const { form: formId, product } = edited;
   const { language } = useI18n();
   const { theme } = useTheme();
-  const isInFront = useIsFocused();
   const copy = productCopy[language];
   const products = useMerchantProducts();
   const categories = useMerchantCategories();
@@ -110,7 +108,7 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
 
   return (
     <Sheet
-      visible={isInFront}
+      visible
       title={title}
       onClose={close}
       busy={isPending}

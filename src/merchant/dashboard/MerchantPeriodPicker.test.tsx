@@ -3,7 +3,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { MerchantPeriodPicker } from './MerchantPeriodPicker';
 import type { MerchantDashboardPeriod } from './periods';
 
-jest.mock('expo-router', () => ({ useSegments: () => ['(merchant)'] }));
+jest.mock('expo-router', () => ({ useSegments: () => ['(merchant)'], useIsFocused: () => true }));
 jest.mock('@/ui/language/I18nProvider', () => ({ useI18n: () => ({ language: 'en' }) }));
 
 const metrics = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, bottom: 0, left: 0, right: 0 } };

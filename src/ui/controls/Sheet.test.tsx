@@ -4,7 +4,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { I18nProvider } from '../language/I18nProvider';
 import { Sheet } from './Sheet';
 
-jest.mock('expo-router', () => ({ useSegments: () => ['(tenant)'] }));
+jest.mock('expo-router', () => ({ useSegments: () => ['(tenant)'], useIsFocused: () => true }));
 
 const frame = { x: 0, y: 0, width: 390, height: 844 };
 const insets = { top: 24, bottom: 16, left: 0, right: 0 };

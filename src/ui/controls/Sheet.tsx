@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -32,7 +33,11 @@ export type SheetProps = {
   children: ReactNode;
 };
 
-/** Over the screen that it belongs to, with a title and the way out. Its fields are a form of their own. */
+/**
+ * Over the screen that it belongs to, with a title and the way out. Its fields are a form of their own. Whoever goes
+ * elsewhere, such as to the order that a message tells of, finds it again on the way back: what is typed there has to be
+ * kept outside of it.
+ */
 export function Sheet({
   visible,
   title,
@@ -49,6 +54,7 @@ export function Sheet({
   const { language } = useI18n();
   const { theme } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
+  const isInFront = useIsFocused();
   const isAtEdge = place === 'edge';
   const isInMiddle = place === 'middle';
   const close = () => {
@@ -63,7 +69,7 @@ export function Sheet({
 
   return (
     <ModalLayer
-      visible={visible}
+      visible={visible && isInFront}
       animationType={isInMiddle ? 'fade' : 'slide'}
       language={language}
       onRequestClose={close}

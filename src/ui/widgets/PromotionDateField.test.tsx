@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { PromotionDateField } from './PromotionDateField';
 
-jest.mock('expo-router', () => ({ useSegments: () => ['(tenant)'] }));
+jest.mock('expo-router', () => ({ useSegments: () => ['(tenant)'], useIsFocused: () => true }));
 jest.mock('../language/I18nProvider', () => ({ useI18n: () => ({ language: 'en' }) }));
 
 const metrics = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, bottom: 0, left: 0, right: 0 } };

@@ -1,4 +1,3 @@
-import { useIsFocused } from 'expo-router';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Sheet } from '../../controls/Sheet';
@@ -17,13 +16,11 @@ type CodSheetProps = {
 
 export function CodSheet({ visible = true, compact = false, children, ...sheet }: CodSheetProps) {
   const { palette } = useCodUI();
-  // A message may lead to another screen meanwhile.
-  const isFocused = useIsFocused();
   const colors = { backgroundColor: palette.card, borderColor: palette.border };
   return (
     <Sheet
       {...sheet}
-      visible={visible && isFocused}
+      visible={visible}
       place="middle"
       titleStyle={codStyles.title}
       style={[!compact && styles.tall, colors]}

@@ -6,7 +6,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import type { PlaceBrowserProps, PlaceFilters, ReferencePlace, ReferenceType } from './placeDirectory';
 import { RegistrationPicker } from './RegistrationPicker';
 
-jest.mock('expo-router', () => ({ useSegments: () => ['(auth)'] }));
+jest.mock('expo-router', () => ({ useSegments: () => ['(auth)'], useIsFocused: () => true }));
 jest.mock('../../language/I18nProvider', () => ({ useI18n: () => ({ language: 'en', isRTL: false }) }));
 
 const options = [
