@@ -4,6 +4,7 @@ import type { OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
 import { mapCustomerProduct } from '../marketplace';
 import { ProductConfiguratorModal } from './ProductConfiguratorModal';
 
+jest.mock('expo-router', () => ({ useSegments: () => ['(customer)'], useIsFocused: () => true }));
 jest.mock('@/ui/language/I18nProvider', () => ({ useI18n: () => ({ language: 'en' }) }));
 
 const pizza = {
