@@ -22,6 +22,16 @@ export function resolveApiBaseUrl(): string {
   return url.origin + url.pathname.replace(/\/+$/, '');
 }
 
+/**
+ * Whether the app may open an address that an answer names. The server of a developer may stand on the same machine,
+ * without certificates.
+ */
+export function isSafeAddress(address: string): boolean {
+  const url = parseUrl(address);
+  const isOfDeveloper = build.appEnv === 'development' && url?.origin === parseUrl(build.apiBaseUrl)?.origin;
+  return url?.protocol === 'https:' || isOfDeveloper;
+}
+
 function parseUrl(text: string): URL | undefined {
   try {
     return new URL(text);

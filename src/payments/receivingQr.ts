@@ -1,4 +1,4 @@
-import { build } from '@/platform/build';
+import { isSafeAddress } from '@/core/environment';
 import { shareFile } from '@/platform/sharing';
 
 const SIGNS_SOMEBODY_IN = /login|session|otpauth|pairing|link[-_]?device/i;
@@ -11,13 +11,7 @@ export function genuineReceivingQr(address: string | null | undefined): string |
   if (!address || !URL.canParse(address)) return null;
   const url = new URL(address);
   const isPlain = !url.username && !url.password && !url.hash;
-  const isSafe = url.protocol === 'https:' || isServerOfDeveloper(url);
-  return isPlain && isSafe && !SIGNS_SOMEBODY_IN.test(url.pathname) ? address : null;
-}
-
-/** The app and its server may run on one machine, without certificates, while it is being developed. */
-function isServerOfDeveloper({ origin }: URL): boolean {
-  return build.appEnv === 'development' && origin === new URL(build.apiBaseUrl).origin;
+  return isPlain && isSafeAddress(address) && !SIGNS_SOMEBODY_IN.test(url.pathname) ? address : null;
 }
 
 const MOST_BYTES = 5 * 1024 * 1024;

@@ -1,0 +1,95 @@
+import { z } from 'zod';
+import { call } from '@/core/call';
+import { isSafeAddress } from '@/core/environment';
+import { http, httpMultipart } from '@/core/http';
+import type { MobileSession } from '@/core/session/record';
+import { appendFile, type FormFile } from '@/platform/formFile';
+import {
+  type PlanChange,
+  type ReceiptDecision,
+  type SettlementKind,
+  settlementPageSchema,
+  settlementSchema,
+  type TransferReport,
+} from './manualSettlements';
+
+const UPLOAD_TIMEOUT_MS = 45_000;
+
+const roots = {
+  MERCHANT: '/api/finance/v2/manual-settlements',
+  DRIVER: '/api/finance/v2/manual-driver-settlements',
+} as const;
+
+type Keyed<Body> = Body & { idempotencyKey: string };
+
+export function listSettlements(session: MobileSession, kind: SettlementKind, cursor?: string) {
+  return http({ path: roots[kind], query: { cursor }, ...call(session), answer: settlementPageSchema });
+}
+
+export function readSettlement(session: MobileSession, kind: SettlementKind, statementId: string) {
+  const path = `${roots[kind]}/{statementId}` as const;
+  return http({ path, values: { statementId }, ...call(session), answer: settlementSchema });
+}
+
+/** Its orders and amounts stay as they are from then on. */
+export function prepareSettlement(session: MobileSession, kind: SettlementKind, statementId: string): Promise<void> {
+  const path = `${roots[kind]}/prepare` as const;
+  return http({ method: 'POST', path, ...call(session), body: { statementId } });
+}
+
+export function reportTransfer(
+  session: MobileSession,
+  kind: SettlementKind,
+  body: Keyed<TransferReport>,
+): Promise<void> {
+  return http({ method: 'POST', path: `${roots[kind]}/transfers` as const, ...call(session), body });
+}
+
+export function decideReceipt(
+  session: MobileSession,
+  kind: SettlementKind,
+  body: Keyed<ReceiptDecision>,
+): Promise<void> {
+  return http({ method: 'POST', path: `${roots[kind]}/receipts` as const, ...call(session), body });
+}
+
+/** Resolves to the reference under which a report can name the file. */
+export async function uploadTransferProof(
+  session: MobileSession,
+  kind: SettlementKind,
+  statementId: string,
+  file: FormFile,
+): Promise<string> {
+  const formData = new FormData();
+  await appendFile(formData, 'file', file);
+  const { proofReference } = await httpMultipart({
+    path: `${roots[kind]}/{statementId}/proof` as const,
+    values: { statementId },
+    ...call(session),
+    timeoutMs: UPLOAD_TIMEOUT_MS,
+    formData,
+    answer: z.object({ proofReference: z.string().min(1) }),
+  });
+  return proofReference;
+}
+
+/** Where the proof of an event can be seen, for a short time. */
+export async function readTransferProof(
+  session: MobileSession,
+  kind: SettlementKind,
+  statementId: string,
+  evidenceId: string,
+): Promise<string> {
+  const { url } = await http({
+    path: `${roots[kind]}/{statementId}/proof` as const,
+    values: { statementId },
+    query: { format: 'json', evidenceId },
+    ...call(session),
+    answer: z.object({ url: z.string().refine(isSafeAddress) }),
+  });
+  return url;
+}
+
+export function changePlan(session: MobileSession, body: Keyed<PlanChange>): Promise<void> {
+  return http({ method: 'POST', path: '/api/finance/v2/manual-settlement-schedules', ...call(session), body });
+}

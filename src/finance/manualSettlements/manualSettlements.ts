@@ -1,0 +1,201 @@
+import { z } from 'zod';
+import { optionalText } from '@/core/fields';
+import { listAnswer, listOf } from '@/core/listOf';
+import { type Money, minorUnits, money } from '@/core/money';
+import { parseManualAmount, plainLine } from '@/payments/manualAmounts';
+import { toLatinDigits } from '@/ui/input/digits';
+
+// What one party owes another for delivered orders and pays outside the app. The payer reports a transfer; only the
+// recipient's confirmation makes the debt smaller.
+
+export const settlementMethods = ['SHAM_CASH', 'BANK_TRANSFER', 'CASH_HANDOVER'] as const;
+export type SettlementMethod = (typeof settlementMethods)[number];
+
+/** To whom the money goes. */
+export type SettlementKind = 'MERCHANT' | 'DRIVER';
+
+const amount = minorUnits.optional().catch(undefined);
+const party = z.object({ type: optionalText }).optional().catch(undefined);
+
+export const settlementPageSchema = z.object({
+  statements: listAnswer(
+    z.object({ id: z.string().min(1), status: z.string(), currency: z.string(), merchantId: optionalText }),
+  ),
+  nextCursor: optionalText,
+});
+export type SettlementPage = z.infer<typeof settlementPageSchema>;
+export type SettlementPageAnswer = z.input<typeof settlementPageSchema>;
+
+const transferEvent = z.object({
+  id: z.string().min(1),
+  eventType: z.string(),
+  /** Which report it answers. */
+  reportId: optionalText,
+  amountMinor: amount,
+  /** The whole transfer, which may be for several statements. */
+  totalTransferMinor: amount,
+  statementIds: z.array(z.string()).catch([]),
+  method: z.string(),
+  receivingAccountId: optionalText,
+  reference: z.string().catch(''),
+  occurredAt: optionalText,
+  createdAt: z.string(),
+  handoverLocation: optionalText,
+  receivingSnapshot: z.object({ receivingAddress: optionalText }).nullish().catch(undefined),
+  proofReference: optionalText,
+});
+
+const plan = z
+  .object({
+    id: z.string().min(1),
+    scheduledAt: z.string(),
+    amountMinor: amount,
+    currency: z.string(),
+    method: z.string(),
+    frequency: z.string(),
+    status: z.string(),
+    reason: z.string().catch(''),
+  })
+  .transform(({ amountMinor, ...rest }) => ({ ...rest, amount: money(amountMinor, rest.currency) }));
+
+export const settlementSchema = z
+  .object({
+    currency: z.string(),
+    sender: party,
+    recipient: party,
+    position: z.object({
+      entitlementMinor: amount,
+      recipientConfirmedMinor: amount,
+      pendingReportedMinor: amount,
+      outstandingMinor: amount,
+      /** What no report covers yet. */
+      unreportedMinor: amount,
+    }),
+    postedMinor: amount,
+    /** False for somebody who may only look. */
+    canReport: z.boolean().catch(true),
+    accounts: listOf(
+      z.object({
+        id: z.string().min(1),
+        provider: z.enum(['sham_cash_manual', 'bank_transfer_manual']),
+        displayName: z.string(),
+        maskedDestination: z.string().catch(''),
+        bankName: optionalText,
+        currency: z.string(),
+        receivingAddress: z.string(),
+        accountHolderName: optionalText,
+        iban: optionalText,
+        receivingInstructions: optionalText,
+      }),
+    ),
+    transfers: listAnswer(transferEvent),
+    schedules: listOf(plan),
+    orders: listOf(z.object({ orderId: z.string(), snapshotId: z.string(), transactionId: z.string() })),
+  })
+  .transform(({ position, postedMinor, transfers, ...statement }) => {
+    const own = (minor: bigint | undefined) => money(minor, statement.currency);
+    return {
+      ...statement,
+      entitlement: own(position.entitlementMinor),
+      confirmed: own(position.recipientConfirmedMinor),
+      pending: own(position.pendingReportedMinor),
+      outstanding: own(position.outstandingMinor),
+      unreported: own(position.unreportedMinor),
+      posted: own(postedMinor),
+      transfers: transfers.map(({ amountMinor, totalTransferMinor, ...event }) => ({
+        ...event,
+        amount: own(amountMinor),
+        total: own(totalTransferMinor),
+      })),
+    };
+  });
+export type Settlement = z.infer<typeof settlementSchema>;
+export type SettlementAnswer = z.input<typeof settlementSchema>;
+export type SettlementTransfer = Settlement['transfers'][number];
+export type SettlementPlan = Settlement['schedules'][number];
+
+export type TransferForm = {
+  amount: string;
+  method: SettlementMethod;
+  accountId: string;
+  reference: string;
+  /** Of an attachment that was uploaded before. */
+  proofReference?: string | undefined;
+  /** Only of money that went from hand to hand: "2026-10-25T14:30:00+03:00". */
+  occurredAt: string;
+  handoverLocation: string;
+};
+
+/** What of a report cannot be sent as it is. */
+export type TransferFault = 'amount' | 'accountId' | 'occurredAt' | 'reference' | 'handoverLocation';
+
+const LONGEST_REFERENCE = 200;
+const LONGEST_PLACE = 300;
+
+/** The report as the server takes it, or the first field that keeps it from being sent. */
+export function manualTransferPayload(statementId: string, currency: string, form: TransferForm) {
+  const isCash = form.method === 'CASH_HANDOVER';
+  const amount = parseManualAmount(form.amount, currency);
+  const paymentReference = plainLine(form.reference, LONGEST_REFERENCE);
+  const place = isCash ? plainLine(form.handoverLocation, LONGEST_PLACE) : '';
+  const typedTime = isCash ? toLatinDigits(form.occurredAt).trim() : '';
+  const occurredAt = typedTime ? instantOf(typedTime) : undefined;
+
+  const fault = (field: TransferFault) => ({ fault: field });
+  if (!amount) return fault('amount');
+  if (!isCash && !form.accountId) return fault('accountId');
+  if (typedTime && !occurredAt) return fault('occurredAt');
+  if (!paymentReference) return fault('reference');
+  if (place === undefined) return fault('handoverLocation');
+  return {
+    body: {
+      allocations: [{ statementId, amountMinor: String(amount.minor) }],
+      currency,
+      method: form.method,
+      receivingAccountId: isCash ? null : form.accountId,
+      paymentReference,
+      proofReference: form.proofReference || undefined,
+      occurredAt,
+      handoverLocation: place || undefined,
+    },
+  };
+}
+
+export type TransferReport = Extract<ReturnType<typeof manualTransferPayload>, { body: unknown }>['body'];
+
+/** In UTC. Without its zone a time could be any of several, and 30 February is no day. */
+function instantOf(text: string): string | undefined {
+  return zonedTime.safeParse(text).success ? new Date(text).toISOString() : undefined;
+}
+
+/** Nobody has to type seconds. */
+const zonedTime = z.union([z.iso.datetime({ offset: true }), z.iso.datetime({ offset: true, precision: -1 })]);
+
+/** The recipient's word on a report. A refused or disputed one is answered as a whole. */
+export type ReceiptDecision = {
+  reportId: string;
+  action: 'CONFIRM' | 'REJECT' | 'DISPUTE';
+  reason: string;
+  actualCurrency: string;
+  actualTotalMinor: string;
+  receivingAccountId: string | null;
+};
+
+export const minorText = ({ minor }: Money) => String(minor);
+
+export const planFrequencies = ['ON_DEMAND', 'DAILY', 'WEEKLY'] as const;
+
+/** A plan only reminds. It moves and reserves nothing. */
+export type PlanChange =
+  | {
+      action: 'CREATE';
+      sourceKind: SettlementKind;
+      statementId: string;
+      currency: string;
+      method: SettlementMethod;
+      frequency: (typeof planFrequencies)[number];
+      amountMinor: string;
+      reason: string;
+      scheduledAt: string;
+    }
+  | { action: 'CANCEL'; scheduleId: string; reason: string };

@@ -1,0 +1,43 @@
+import { type AccountForm, emptyForm, faultsOf, receivingAccountPayload } from './receivingAccounts';
+
+const wallet: AccountForm = {
+  ...emptyForm('SHAM_CASH'),
+  ...{ displayName: 'Wallet', accountHolderName: 'Rami', receivingAddress: ' 0944 123 ' },
+};
+const bank: AccountForm = { ...wallet, method: 'BANK_TRANSFER', bankName: 'Bemo', receivingQrUrl: 'not looked at' };
+
+test('a wallet states whether it has a code, a bank account repeats its number', () => {
+  expect(receivingAccountPayload({ ...wallet, receivingInstructions: 'Floor 2\nAsk for Rami' })).toEqual({
+    displayName: 'Wallet',
+    accountHolderName: 'Rami',
+    receivingAddress: '0944 123',
+    receivingQrUrl: null,
+    receivingInstructions: 'Floor 2 Ask for Rami',
+  });
+  expect(receivingAccountPayload(bank)).toEqual({
+    displayName: 'Wallet',
+    accountHolderName: 'Rami',
+    receivingAddress: '0944 123',
+    bankName: 'Bemo',
+    bankAccountNumber: '0944 123',
+  });
+});
+
+test.each<[AccountForm, string[]]>([
+  [wallet, []],
+  [bank, []],
+  [emptyForm('SHAM_CASH'), ['displayName', 'accountHolderName', 'receivingAddress']],
+  [{ ...bank, bankName: ' ' }, ['bankName']],
+  [{ ...wallet, receivingAddress: 'My Device link' }, ['receivingAddress']],
+  [{ ...wallet, receivingQrUrl: 'https://wallet.example/qr.png?of=1' }, []],
+  [{ ...wallet, receivingQrUrl: 'wallet.example' }, ['receivingQrUrl']],
+  [{ ...wallet, receivingQrUrl: 'https://wallet.example/Login/1' }, ['receivingQrUrl']],
+  [{ ...wallet, receivingQrUrl: `https://wallet.example/${'1'.repeat(2048)}` }, ['receivingQrUrl']],
+])('%j is wrong in %j', (form, faults) => {
+  expect(faultsOf(form, false)).toEqual(faults);
+});
+
+test('a change needs a reason of some length', () => {
+  expect(faultsOf({ ...wallet, reason: ' typo   ' }, true)).toEqual(['reason']);
+  expect(faultsOf({ ...wallet, reason: 'new number' }, true)).toEqual([]);
+});

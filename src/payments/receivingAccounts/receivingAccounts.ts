@@ -1,0 +1,159 @@
+import { z } from 'zod';
+import { flag, optionalText } from '@/core/fields';
+import { listAnswer, listOf } from '@/core/listOf';
+import { type ManualCurrency, plainLine, readReason } from '../manualAmounts';
+import { genuineReceivingQr } from '../receivingQr';
+
+// The accounts that people have named for transfers outside any payment provider.
+
+export const receivingMethods = ['SHAM_CASH', 'BANK_TRANSFER'] as const;
+export type ReceivingMethod = (typeof receivingMethods)[number];
+
+export const capabilitiesSchema = z.object({
+  accountsEnabled: flag,
+  /** The server can keep account details safely. Without that it shows none. */
+  encryptionReady: flag,
+  canManageAccounts: flag,
+});
+export type AccountCapabilities = z.infer<typeof capabilitiesSchema>;
+export type AccountCapabilitiesAnswer = z.input<typeof capabilitiesSchema>;
+
+export const receivingAccountSchema = z.object({
+  id: z.string().min(1),
+  provider: z.enum(['sham_cash_manual', 'bank_transfer_manual']),
+  currency: z.string(),
+  displayName: z.string(),
+  /** With most of its signs hidden. */
+  maskedDestination: z.string().catch(''),
+  bankName: optionalText,
+  accountHolderName: optionalText,
+  ownerType: optionalText,
+  verificationStatus: optionalText,
+  active: flag,
+  primary: flag,
+  canManage: flag,
+  canVerify: flag,
+  /** Goes back with every change. */
+  updatedAt: z.string(),
+});
+export type ReceivingAccount = z.infer<typeof receivingAccountSchema>;
+
+export const accountPageSchema = z.object({
+  accounts: listAnswer(receivingAccountSchema),
+  nextCursor: optionalText,
+  canManage: flag,
+});
+export type AccountPage = z.infer<typeof accountPageSchema>;
+
+export const accountDetailsSchema = z.object({
+  account: receivingAccountSchema,
+  details: z.object({
+    /** The identifier in the wallet, or the number at the bank. */
+    receivingAddress: z.string(),
+    accountHolderName: optionalText,
+    bankName: optionalText,
+    iban: optionalText,
+    branchDetails: optionalText,
+    receivingInstructions: optionalText,
+    receivingQrUrl: optionalText,
+  }),
+  history: listOf(z.object({ id: z.string(), at: z.string(), eventType: z.string(), reason: optionalText })),
+});
+export type AccountDetails = z.infer<typeof accountDetailsSchema>;
+export type AccountDetailsAnswer = z.input<typeof accountDetailsSchema>;
+
+export const isVerified = ({ verificationStatus }: Pick<ReceivingAccount, 'verificationStatus'>) =>
+  verificationStatus === 'MANUALLY_VERIFIED';
+
+export const methodOf = ({ provider }: Pick<ReceivingAccount, 'provider'>): ReceivingMethod =>
+  provider === 'sham_cash_manual' ? 'SHAM_CASH' : 'BANK_TRANSFER';
+
+export type AccountForm = {
+  method: ReceivingMethod;
+  currency: ManualCurrency;
+  displayName: string;
+  accountHolderName: string;
+  receivingAddress: string;
+  bankName: string;
+  iban: string;
+  branchDetails: string;
+  receivingInstructions: string;
+  receivingQrUrl: string;
+  /** Why an account is changed. */
+  reason: string;
+};
+
+export type AccountText = Exclude<keyof AccountForm, 'method' | 'currency'>;
+
+/** How many signs each text may have. */
+export const longest = {
+  displayName: 120,
+  accountHolderName: 120,
+  receivingAddress: 160,
+  bankName: 120,
+  iban: 64,
+  branchDetails: 300,
+  receivingInstructions: 1000,
+  receivingQrUrl: 2048,
+  reason: 500,
+} satisfies Record<AccountText, number>;
+
+export function emptyForm(method: ReceivingMethod): AccountForm {
+  const none = { displayName: '', accountHolderName: '', receivingAddress: '', bankName: '', iban: '' };
+  return {
+    method,
+    currency: 'SYP',
+    ...none,
+    branchDetails: '',
+    receivingInstructions: '',
+    receivingQrUrl: '',
+    reason: '',
+  };
+}
+
+const NAMES_A_SECRET = /password|private[ ._-]?key|recovery|otpauth:|login[ ._-]?token|device[ ._-]?link/i;
+
+const needed: AccountText[] = ['displayName', 'accountHolderName', 'receivingAddress', 'bankName'];
+const ofBank: AccountText[] = ['bankName', 'iban', 'branchDetails'];
+
+/** What of a form cannot be sent as it is. `isChange` asks for its reason, too. */
+export function faultsOf(form: AccountForm, isChange: boolean): AccountText[] {
+  const isBank = form.method === 'BANK_TRANSFER';
+  return (Object.keys(longest) as AccountText[]).filter((name) => {
+    if (name === 'reason') return isChange && !readReason(form.reason);
+    if (name === 'receivingQrUrl') return !isBank && !isPublicCode(form.receivingQrUrl.trim());
+    if (!isBank && ofBank.includes(name)) return false;
+    const text = plainLine(form[name], longest[name]);
+    if (text === undefined || (text === '' && needed.includes(name))) return true;
+    return name === 'receivingAddress' && NAMES_A_SECRET.test(text);
+  });
+}
+
+const isPublicCode = (address: string) =>
+  address === '' || (address.length <= longest.receivingQrUrl && genuineReceivingQr(address) !== null);
+
+/** The form as the server takes it, once it has no faults. */
+export function receivingAccountPayload(form: AccountForm) {
+  const text = (name: AccountText) => plainLine(form[name], longest[name]) ?? '';
+  const given = (name: AccountText) => text(name) || undefined;
+  const receivingAddress = text('receivingAddress');
+  return {
+    displayName: text('displayName'),
+    accountHolderName: text('accountHolderName'),
+    receivingAddress,
+    // None takes away one that was there.
+    ...(form.method === 'SHAM_CASH' && { receivingQrUrl: form.receivingQrUrl.trim() || null }),
+    receivingInstructions: given('receivingInstructions'),
+    ...(form.method === 'BANK_TRANSFER' && {
+      bankName: text('bankName'),
+      bankAccountNumber: receivingAddress,
+      iban: given('iban'),
+      branchDetails: given('branchDetails'),
+    }),
+  };
+}
+
+export type AccountBody = ReturnType<typeof receivingAccountPayload>;
+
+export const accountActions = ['VERIFY', 'PRIMARY', 'DISABLE'] as const;
+export type AccountAction = (typeof accountActions)[number];
