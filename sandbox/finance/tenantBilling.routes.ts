@@ -1,10 +1,11 @@
 import { type Context, Hono } from 'hono';
+import { z } from 'zod';
 import { platformTerms } from '../accounts/operator.routes.ts';
 import { TENANT } from '../accounts/tenant.ts';
 import { deliveredAt, type Order, shares } from '../orders/orders.ts';
-import { DAY, timeText } from '../server/clock.ts';
+import { DAY, HOUR, timeText } from '../server/clock.ts';
 import { onePagePdf } from '../server/pdf.ts';
-import { refuse, type SandboxEnv } from '../server/requests.ts';
+import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { sumOf } from './statements.ts';
@@ -13,10 +14,27 @@ import { deliveredFor } from './tenantFinance.routes.ts';
 const MONTHS = 4;
 const TIME_TO_PAY = 14 * DAY;
 
+/** What an operator writes down on an invoice. */
+export type InvoiceNote = { paymentReference: string; tenantNote: string; at: string };
+
+/** By then the platform has found the payment that a reference names. */
+const TIME_TO_CONFIRM = HOUR;
+
+const noteBody = z.object({ paymentReference: z.string(), tenantNote: z.string(), expectedUpdatedAt: z.string() });
+
 /** What the platform bills an operator: one invoice for each month that has ended. */
 export const tenantBilling = new Hono<SandboxEnv>()
   .get('/api/tenant/billing/invoices', (c) => c.json(ownInvoices(c)))
   .get('/api/tenant/billing/invoices/:id', (c) => c.json(detailOf(findInvoice(c), c)))
+  .patch('/api/tenant/billing/invoices/:id', async (c) => {
+    const { expectedUpdatedAt, ...note } = await readBody(c, noteBody);
+    const { id, updatedAt, status } = findInvoice(c);
+    if (expectedUpdatedAt !== updatedAt) refuse(409, 'Somebody else has changed the invoice.');
+    if (status === PAID) refuse(409, 'The invoice has been paid.');
+    const { invoiceNotes, clock } = c.var.world;
+    invoiceNotes.set(id, { ...note, at: clock.version(updatedAt) });
+    return c.json({ ok: true });
+  })
   .get('/api/tenant/billing/invoices/:id/pdf', (c) =>
     c.body(onePagePdf(findInvoice(c).invoiceNumber), 200, { 'content-type': 'application/pdf' }),
   )
@@ -56,17 +74,25 @@ function monthStart(now: number, later: number): number {
   return Date.UTC(today.getUTCFullYear(), today.getUTCMonth() + later);
 }
 
-/** The newest first. It waits to be paid, and all before it have been. */
-export function invoicesOf({ clock }: World, tenantId: string) {
+const PAID = 'PAID_CONFIRMED_BY_SUPERADMIN';
+
+/** The newest first. It has just been issued, the one before it is overdue, and all others have been paid. */
+export function invoicesOf({ clock, invoiceNotes }: World, tenantId: string) {
   if (tenantId !== TENANT.id) return [];
   const { baseAmount, currency } = platformTerms;
   return Array.from({ length: MONTHS }, (_, index) => {
     const issued = monthStart(clock.now(), -index);
     const period = timeText(issued - 1).slice(0, 7);
+    const id = `invoice-${period}`;
+    const { at, ...note } = invoiceNotes.get(id) ?? { paymentReference: '', tenantNote: '', at: timeText(issued) };
+    const confirmedAt = Date.parse(at) + TIME_TO_CONFIRM;
+    const isConfirmed = note.paymentReference !== '' && confirmedAt <= clock.now();
+    const unpaid = note.paymentReference ? 'PAYMENT_SUBMITTED_BY_TENANT' : (['ISSUED', 'OVERDUE'][index] ?? PAID);
     return {
-      ...{ id: `invoice-${period}`, invoiceNumber: `INV-${period}`, period, currency },
-      status: index === 0 ? 'ISSUED' : 'PAID_CONFIRMED_BY_SUPERADMIN',
-      ...{ createdAt: timeText(issued), dueDate: timeText(issued + TIME_TO_PAY), updatedAt: timeText(issued) },
+      ...{ id, invoiceNumber: `INV-${period}`, period, currency, ...note },
+      status: isConfirmed ? PAID : unpaid,
+      ...{ createdAt: timeText(issued), dueDate: timeText(issued + TIME_TO_PAY) },
+      updatedAt: isConfirmed ? timeText(confirmedAt) : at,
       ...{ totalAmount: baseAmount, totalAmountCents: baseAmount * 100 },
     };
   });

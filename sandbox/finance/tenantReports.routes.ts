@@ -62,7 +62,7 @@ export const tenantReports = new Hono<SandboxEnv>()
 function invoicesByStatus(world: World, tenantId: string, from: string) {
   const issued = invoicesOf(world, tenantId).filter(({ createdAt: time }) => time >= from);
   return [...Map.groupBy(issued, ({ status }) => status)].map(([status, invoices]) => ({
-    ...{ id: status, name: status, color: status === 'ISSUED' ? '#F59E0B' : '#10B981' },
+    ...{ id: status, name: status, color: status.startsWith('PAID') ? '#10B981' : '#F59E0B' },
     value: invoices.length,
     amount: invoices.reduce((sum, { totalAmount }) => sum + totalAmount, 0),
   }));

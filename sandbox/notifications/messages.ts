@@ -2,10 +2,11 @@ import type { Account } from '../accounts/accounts.ts';
 import type { Application } from '../accounts/applications.ts';
 import type { Offer } from '../catalogue/offers.ts';
 import { loadsOf } from '../driver/missions.ts';
+import { invoicesOf } from '../finance/tenantBilling.routes.ts';
 import { type Order, statusOf } from '../orders/orders.ts';
 import { type Reader, stepTaken } from '../orders/steps.ts';
 import type { Collection } from '../payments/payments.ts';
-import { DAY } from '../server/clock.ts';
+import { DAY, timeText } from '../server/clock.ts';
 import { type Words, words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 
@@ -45,7 +46,7 @@ export function messagesTo({ reader, id }: Person, world: World): Message[] {
   const own = orders.filter((order) => order[nameInOrder[reader]] === id);
   const messages = own.flatMap((order) => messagesAbout(order, reader));
   if (reader === 'driver') messages.push(...offersTo(id, orders));
-  if (reader === 'tenant') messages.push(...applicationsTo(id, applications));
+  if (reader === 'tenant') messages.push(...applicationsTo(id, applications), ...remindersTo(id, world));
   if (reader === 'customer') {
     messages.push(...payments.collections.filter(({ customerId }) => customerId === id).flatMap(messagesAboutPayment));
   }
@@ -109,6 +110,21 @@ function applicationsTo(tenantId: string, applications: Application[]): Message[
           title: words('وصل مستند طلبته', 'A document that you asked for has come'),
         })),
     ];
+  });
+}
+
+/** The last one about each invoice that is overdue: the platform reminds of it every week. */
+function remindersTo(tenantId: string, world: World): Message[] {
+  const overdue = invoicesOf(world, tenantId).filter(({ status }) => status === 'OVERDUE');
+  return overdue.map(({ id, invoiceNumber, dueDate }) => {
+    const due = Date.parse(dueDate);
+    const weeks = Math.floor((world.clock.now() - due) / (7 * DAY));
+    return {
+      ...{ id: `tenant-${id}-${weeks}`, tenantId, type: 'INVOICE_OVERDUE', at: timeText(due + weeks * 7 * DAY) },
+      title: words('فاتورة من المنصة تأخر دفعها', 'An invoice of the platform is overdue'),
+      body: words(`الفاتورة ${invoiceNumber}`, `Invoice ${invoiceNumber}`),
+      data: { invoiceId: id },
+    };
   });
 }
 

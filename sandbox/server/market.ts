@@ -23,6 +23,7 @@ import {
 } from '../direct-requests/directRequests.ts';
 import { createMemberships, type Membership, noteOwnDriver } from '../driver/memberships.ts';
 import type { StatementStage } from '../finance/statements.ts';
+import type { InvoiceNote } from '../finance/tenantBilling.routes.ts';
 import { createOrders } from '../orders/history.ts';
 import type { Order } from '../orders/orders.ts';
 import { createPayments, type Payments } from '../payments/payments.ts';
@@ -57,6 +58,8 @@ export type Market = {
   reviews: Review[];
   /** The statements that somebody has paid or confirmed here, by their id. */
   statementStages: Map<string, { stage: StatementStage; stageAt: string }>;
+  /** What operators have noted on the platform's invoices, by their id. */
+  invoiceNotes: Map<string, InvoiceNote>;
   /** When each notification was read, by its id. */
   readNotifications: Map<string, string>;
   directRequests: DirectRequest[];
@@ -90,6 +93,7 @@ export function createMarket(accounts: Account[], now: number): Market {
     addresses: createAddresses(now),
     chosenAddresses: new Map(),
     statementStages: new Map(),
+    invoiceNotes: new Map(),
     readNotifications: new Map(),
     directRequests: createDirectRequests(customers, now),
     requestSettings: createRequestSettings(now),

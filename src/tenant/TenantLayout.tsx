@@ -44,6 +44,11 @@ export const tenantHiddenRoutes = [
   'direct-requests/[id]',
   'direct-requests/accounting',
   'cod-network',
+  'invoices/index',
+  'invoices/[id]',
+  'billing',
+  'pay/index',
+  'pay/[id]',
 ];
 
 export function tenantTabs(language: Language): WorkspaceTab[] {

@@ -6,14 +6,19 @@ import type { Language } from '@/core/market';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
 import { PDF_TIMEOUT_MS, pdfAnswer, sharePdf } from '@/finance/pdfDocument';
+import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
-import { currentInvoiceSchema, tenantInvoiceSchema, tenantInvoicesSchema } from './invoices';
+import { getStatusBucket } from './invoiceRules';
+import { currentInvoiceSchema, type TenantInvoice, tenantInvoiceSchema, tenantInvoicesSchema } from './invoices';
 import { subscriptionSchema } from './subscription';
+
+const BILLING = ['tenant', 'billing'];
+const invoiceKey = (invoiceId: string) => [...BILLING, 'invoices', invoiceId];
 
 export function useTenantInvoices() {
   return useSessionQuery({
     role: 'tenant',
-    key: ['tenant', 'billing', 'invoices'],
+    key: [...BILLING, 'invoices'],
     read: (tenant) => http({ path: '/api/tenant/billing/invoices', ...call(tenant), answer: tenantInvoicesSchema }),
   });
 }
@@ -22,7 +27,7 @@ export function useTenantInvoices() {
 export function useTenantCurrentInvoice() {
   return useSessionQuery({
     role: 'tenant',
-    key: ['tenant', 'billing', 'invoice', 'current'],
+    key: [...BILLING, 'invoice', 'current'],
     read: (tenant) =>
       http({ path: '/api/tenant/billing/invoice/current', ...call(tenant), answer: currentInvoiceSchema }),
   });
@@ -31,22 +36,67 @@ export function useTenantCurrentInvoice() {
 export function useTenantInvoiceDetails(invoiceId: string) {
   return useSessionQuery({
     role: 'tenant',
-    key: ['tenant', 'billing', 'invoices', invoiceId],
-    read: (tenant) =>
-      http({
-        path: '/api/tenant/billing/invoices/{invoiceId}',
-        values: { invoiceId },
-        ...call(tenant),
-        answer: tenantInvoiceSchema,
-      }),
+    key: invoiceKey(invoiceId),
+    read: (tenant) => getInvoice(tenant, invoiceId),
     needs: invoiceId,
   });
 }
 
+function getInvoice(tenant: MobileSession, invoiceId: string): Promise<TenantInvoice> {
+  return http({
+    path: '/api/tenant/billing/invoices/{invoiceId}',
+    values: { invoiceId },
+    ...call(tenant),
+    answer: tenantInvoiceSchema,
+  });
+}
+
+/** What the operator writes down on an invoice: under which reference it was paid, and a note. */
+export type InvoiceNotes = { paymentReference: string; tenantNote: string };
+
+type NoteChange = { invoice: TenantInvoice; notes: InvoiceNotes };
+
+export function useSaveInvoiceNotes(invoiceId: string) {
+  return useCommand<NoteChange, TenantInvoice>({
+    role: 'tenant',
+    shownBy: invoiceKey(invoiceId),
+    plan: (session, { invoice, notes }) => ({
+      record: `invoice ${invoiceId}`,
+      wish: notes,
+      before: invoice,
+      send: async (before) => {
+        await http({
+          method: 'PATCH',
+          path: '/api/tenant/billing/invoices/{invoiceId}',
+          values: { invoiceId },
+          ...call(session),
+          body: { ...notes, expectedUpdatedAt: before.updatedAt },
+        });
+        return { ...before, ...notes };
+      },
+      read: () => getInvoice(session, invoiceId),
+      isDone: ({ paymentReference = '', tenantNote = '' }) => sameNotes({ paymentReference, tenantNote }, notes),
+      stillHolds: (now, before) =>
+        getStatusBucket(now.status) !== 'paid' && sameNotes(storedNotes(now), storedNotes(before)),
+    }),
+    // The lists show the status, which may change with the reference.
+    changes: () => [BILLING],
+  });
+}
+
+const sameNotes = (one: InvoiceNotes, other: InvoiceNotes) =>
+  one.paymentReference === other.paymentReference && one.tenantNote === other.tenantNote;
+
+/** What the operator has not written down itself may be printed on the invoice. */
+export const storedNotes = ({ paymentReference, tenantNote, detailModel }: TenantInvoice): InvoiceNotes => ({
+  paymentReference: paymentReference ?? detailModel?.paymentReference ?? '',
+  tenantNote: tenantNote ?? detailModel?.note ?? '',
+});
+
 export function useTenantSubscriptionSummary() {
   return useSessionQuery({
     role: 'tenant',
-    key: ['tenant', 'billing', 'subscription'],
+    key: [...BILLING, 'subscription'],
     read: (tenant) => http({ path: '/api/tenant/billing/subscription', ...call(tenant), answer: subscriptionSchema }),
   });
 }

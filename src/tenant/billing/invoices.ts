@@ -77,6 +77,9 @@ export const tenantInvoiceSchema = z.object({
   detailModel: printed.optional().catch(undefined),
 });
 
+export type TenantInvoice = z.infer<typeof tenantInvoiceSchema>;
+export type InvoiceLine = z.infer<typeof line>;
+
 export const tenantInvoicesSchema = z.array(tenantInvoiceSchema);
 
 /** There need not be one: then the answer is null, or empty. */

@@ -37,3 +37,5 @@ export const subscriptionSchema = z.object({
   /** How invoices are paid. */
   platformInvoicePayment: z.object({ message: optionalText }).optional().catch(undefined),
 });
+
+export type TenantSubscription = z.infer<typeof subscriptionSchema>;

@@ -1,0 +1,27 @@
+import type { Journeys } from './phone.ts';
+
+export const journeys: Journeys = {
+  'an operator reminded of an overdue invoice writes down how it was paid, and finds it paid': async (phone) => {
+    await phone.startSignedIn('tenant');
+    await phone.press(/^Notifications, /);
+    await phone.press('Payment or settlement');
+    await phone.press(/An invoice of the platform is overdue/);
+    await phone.press('View financial details');
+
+    await phone.sees('Unpaid');
+    await phone.field('Payment reference').fill('TRX-7');
+    await phone.lookAway(() => phone.letPass(1800));
+    await phone.field('Payment reference').press('End');
+    await phone.page.keyboard.type('7');
+    phone.server.world.faults.push({ kind: 'drop', next: 1, path: '/api/tenant/billing/invoices', method: 'PATCH' });
+    await phone.press('Save changes');
+    await phone.sees(/connection/);
+    await phone.press('Save changes');
+    await phone.sees('The changes are saved.');
+
+    await phone.letPass(3600);
+    await phone.press('Payment portal');
+    await phone.sees('Paid');
+    await phone.sees(/^Amount due: \D*0\D*SYP/);
+  },
+};

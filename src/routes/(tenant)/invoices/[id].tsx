@@ -1,0 +1,1 @@
+export { TenantInvoiceDetailScreen as default } from '@/tenant/billing/TenantInvoiceDetailScreen';

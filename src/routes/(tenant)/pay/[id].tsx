@@ -1,0 +1,1 @@
+export { TenantPayDetailScreen as default } from '@/tenant/billing/TenantPayDetailScreen';

@@ -1,0 +1,119 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { Language } from '@/core/market';
+import type { Money } from '@/core/money';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
+import { inButtonRow } from '@/ui/widgets/buttonRow';
+import { billingCopy, tenantInvoiceDisplayCopy } from './billing.copy';
+import { useOpenTenantInvoicePdf } from './billing.queries';
+import { getStatusBucket, type InvoiceBucket, inspectTenantInvoiceDisplay, invoiceReference } from './invoiceRules';
+import type { TenantInvoice } from './invoices';
+
+const variants: Record<InvoiceBucket, BadgeProps['variant']> = { paid: 'success', pending: 'warning', unpaid: 'info' };
+
+export function InvoiceBadge({ invoice: { status } }: { invoice: TenantInvoice }) {
+  const { language } = useI18n();
+  const bucket = getStatusBucket(status);
+  return <Badge label={billingCopy[language][bucket]} variant={variants[bucket]} />;
+}
+
+export function formatTenantInvoiceAmount(amount: Money | undefined, language: Language): string {
+  return amount ? formatMoney(amount, language) : tenantInvoiceDisplayCopy[language].unavailable;
+}
+
+/** Sums of several currencies stand side by side. */
+export function formatSums(sums: Money[] | undefined, none: Money, language: Language): string {
+  if (!sums) return tenantInvoiceDisplayCopy[language].unavailable;
+  return (sums.length > 0 ? sums : [none]).map((sum) => formatMoney(sum, language)).join(' · ');
+}
+
+type InvoiceCardProps = {
+  invoice: TenantInvoice;
+  /** What is known of it, each under its name. */
+  lines: [label: string, value: string][];
+  /** What can be done with it. */
+  children?: ReactNode;
+};
+
+export function InvoiceCard({ invoice, lines, children }: InvoiceCardProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <Card small style={styles.card}>
+      <View style={styles.head}>
+        <Text style={[styles.title, localeText(language), { color: theme.text }]}>
+          {inOwnDirection(invoiceReference(invoice))}
+        </Text>
+        <InvoiceBadge invoice={invoice} />
+      </View>
+      <AmountWarning invoice={invoice} />
+      <View>
+        {lines.map(([label, value]) => (
+          <Text key={label} style={[styles.line, localeText(language), { color: theme.textSecondary }]}>
+            {`${label}: ${value}`}
+          </Text>
+        ))}
+      </View>
+      {children}
+    </Card>
+  );
+}
+
+/** Says why an invoice has no amount. */
+export function AmountWarning({ invoice }: { invoice: TenantInvoice }) {
+  const { language } = useI18n();
+  const { colors, theme } = useTheme();
+  const copy = tenantInvoiceDisplayCopy[language];
+  const { state } = inspectTenantInvoiceDisplay(invoice);
+  if (state === 'consistent') return null;
+  const isMismatch = state === 'mismatch';
+  return (
+    <View role="alert" style={[styles.warning, { borderColor: colors.error }]}>
+      <Text style={[styles.title, localeText(language), { color: theme.text }]}>
+        {isMismatch ? copy.mismatchTitle : copy.unavailableTitle}
+      </Text>
+      <Text style={[styles.line, localeText(language), { color: theme.textSecondary }]}>
+        {isMismatch ? copy.mismatchBody : copy.unavailableBody}
+      </Text>
+    </View>
+  );
+}
+
+/** Hands the printed invoice to another app. */
+export function InvoicePdfButton({ invoice }: { invoice: TenantInvoice }) {
+  const { language } = useI18n();
+  const { openPdf } = billingCopy[language];
+  const tellFailure = useFailureDialog();
+  const { mutateAsync } = useOpenTenantInvoicePdf();
+  const { id: invoiceId, invoiceNumber } = invoice;
+  const reference = invoiceReference(invoice);
+  return (
+    <Button
+      kind="secondary"
+      icon="document-text-outline"
+      label={openPdf}
+      spokenLabel={`${openPdf} · ${reference}`}
+      onPress={() =>
+        mutateAsync({ invoiceId, invoiceNumber }).catch((error) => tellFailure(openPdf, error, { detail: reference }))
+      }
+      style={inButtonRow(2)}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 10, borderWidth: 1 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  title: { ...font.semibold, flexShrink: 1, flexGrow: 1, fontSize: 15, lineHeight: 25 },
+  line: { ...font.regular, fontSize: 13, lineHeight: 23 },
+  warning: { padding: 14, borderWidth: 1, borderRadius: 19 },
+});

@@ -1,0 +1,251 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { DEFAULT_CURRENCY } from '@/core/market';
+import { money } from '@/core/money';
+import { Button } from '@/ui/controls/Button';
+import { Chip, ChipRow } from '@/ui/controls/Chip';
+import { SearchField } from '@/ui/controls/SearchField';
+import { FieldPair, TextField } from '@/ui/controls/TextField';
+import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { MetricTile, V2Hero } from '@/ui/kits/v2/V2Figures';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { formatDate } from '@/ui/locale/formatDate';
+import { openScreen } from '@/ui/openScreen';
+import { ListPage } from '@/ui/page/ListPage';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { resolveDateRange } from '../orders/orderList';
+import { billingCopy, ledgerCopy } from './billing.copy';
+import { useTenantCurrentInvoice, useTenantInvoices } from './billing.queries';
+import { formatSums, formatTenantInvoiceAmount, InvoiceBadge, InvoiceCard, InvoicePdfButton } from './InvoiceParts';
+import {
+  formatPeriod,
+  getOutstandingAmount,
+  getStatusBucket,
+  type InvoiceBucket,
+  invoiceDueDate,
+  invoiceTotal,
+  matchesRange,
+  matchesSearch,
+  outstandingSums,
+} from './invoiceRules';
+import type { TenantInvoice } from './invoices';
+
+const presets = ['24h', '48h', '7d', '30d', '3m', '6m', '12m', 'custom'] as const;
+
+/** What the person has asked to see of all invoices. */
+type LedgerView = {
+  status: 'all' | InvoiceBucket;
+  preset: (typeof presets)[number];
+  from: string;
+  to: string;
+  search: string;
+};
+
+/** Everything is on view at first: a debt of last winter is still a debt. */
+const EVERYTHING: LedgerView = { status: 'all', preset: 'custom', from: '', to: '', search: '' };
+
+/** Every invoice of the platform, and what is still owed of them. */
+export function LegacyTenantInvoicesScreen() {
+  const look = useV2Look();
+  const { language, palette } = look;
+  const copy = ledgerCopy[language];
+  const common = billingCopy[language];
+  const invoices = useTenantInvoices();
+  const current = useTenantCurrentInvoice();
+  useReadOnFocus(invoices.refetch);
+  useReadOnFocus(current.refetch);
+  const [view, setView] = useState(EVERYTHING);
+
+  const range = resolveDateRange(view.preset, view.from, view.to);
+  const shown = invoices.data?.filter(
+    (invoice) =>
+      (view.status === 'all' || view.status === getStatusBucket(invoice.status)) &&
+      matchesRange(invoice, range) &&
+      matchesSearch(invoice, view.search),
+  );
+
+  return (
+    <ListPage
+      background={palette.background}
+      bar={
+        <MobileV2Header
+          {...look}
+          title={copy.title}
+          subtitle={copy.subtitle}
+          notificationRoute="/(tenant)/notifications"
+        />
+      }
+      read={invoices}
+      onRefresh={() => Promise.all([invoices.refetch(), current.refetch()])}
+      failure={{ title: invoices.error?.message ?? '', retry: common.refresh }}
+      loading={<EmptyState icon="receipt-outline" title={common.invoicesLoading} />}
+      empty={<EmptyState icon="receipt-outline" title={copy.empty} />}
+      rows={shown}
+      keyOf={({ id }) => id}
+      renderRow={(invoice) => <LedgerRow invoice={invoice} />}
+      head={
+        shown && (
+          <>
+            <LedgerFigures shown={shown} current={current.data} />
+            {current.data && <CurrentInvoice invoice={current.data} />}
+            <LedgerFilters view={view} onChange={(changes) => setView({ ...view, ...changes })} />
+          </>
+        )
+      }
+      foot={<Button kind="secondary" label={common.portal} onPress={() => openScreen('/(tenant)/pay')} />}
+    />
+  );
+}
+
+type LedgerFiguresProps = { shown: TenantInvoice[]; current: TenantInvoice | null | undefined };
+
+function LedgerFigures({ shown, current }: LedgerFiguresProps) {
+  const look = useV2Look();
+  const { language, palette } = look;
+  const copy = ledgerCopy[language];
+  const common = billingCopy[language];
+  const owed = formatSums(outstandingSums(shown), money(0n, DEFAULT_CURRENCY), language);
+  const count = (counts: (bucket: InvoiceBucket) => boolean) =>
+    formatCount(shown.filter(({ status }) => counts(getStatusBucket(status))).length, language);
+  return (
+    <>
+      <V2Hero
+        {...look}
+        compact
+        icon="receipt-outline"
+        eyebrow={current ? copy.currentInvoice : copy.outstandingTotal}
+        amount={current ? formatTenantInvoiceAmount(invoiceTotal(current), language) : owed}
+        subtitle={current ? formatPeriod(current.period, language) : current === null ? copy.currentInvoiceMissing : ''}
+      >
+        {current && <InvoiceBadge invoice={current} />}
+      </V2Hero>
+      <View style={styles.tiles}>
+        <MetricTile {...look} label={copy.outstandingTotal} value={owed} color={palette.red} />
+        <MetricTile
+          {...look}
+          label={copy.openStatements}
+          value={count((bucket) => bucket !== 'paid')}
+          color={palette.amber}
+        />
+        <MetricTile
+          {...look}
+          label={common.pending}
+          value={count((bucket) => bucket === 'pending')}
+          color={palette.blue}
+        />
+        <MetricTile
+          {...look}
+          label={copy.currentCycle}
+          value={formatPeriod(current?.period ?? shown[0]?.period, language)}
+          color={palette.green}
+        />
+      </View>
+    </>
+  );
+}
+
+function CurrentInvoice({ invoice }: { invoice: TenantInvoice }) {
+  const look = useV2Look();
+  const copy = ledgerCopy[look.language];
+  return (
+    <V2Section {...look} title={copy.currentInvoice} subtitle={copy.editInDetail}>
+      <InvoiceActions invoice={invoice} isPayable={getStatusBucket(invoice.status) !== 'paid'} />
+    </V2Section>
+  );
+}
+
+function LedgerRow({ invoice }: { invoice: TenantInvoice }) {
+  const { language } = useI18n();
+  const common = billingCopy[language];
+  return (
+    <InvoiceCard
+      invoice={invoice}
+      lines={[
+        [common.period, formatPeriod(invoice.period, language)],
+        [common.issueDate, formatDate(invoice.createdAt, 'date', language) || '-'],
+        [common.dueDate, formatDate(invoiceDueDate(invoice), 'date', language) || '-'],
+        [ledgerCopy[language].amount, formatTenantInvoiceAmount(invoiceTotal(invoice), language)],
+        [common.amountDue, formatTenantInvoiceAmount(getOutstandingAmount(invoice), language)],
+      ]}
+    >
+      <InvoiceActions invoice={invoice} isPayable={getStatusBucket(invoice.status) === 'unpaid'} />
+    </InvoiceCard>
+  );
+}
+
+function InvoiceActions({ invoice, isPayable }: { invoice: TenantInvoice; isPayable: boolean }) {
+  const { language } = useI18n();
+  const common = billingCopy[language];
+  const params = { id: invoice.id };
+  return (
+    <View style={buttonRow}>
+      <Button
+        kind="secondary"
+        label={common.details}
+        onPress={() => openScreen({ pathname: '/(tenant)/invoices/[id]', params })}
+        style={inButtonRow(2)}
+      />
+      <InvoicePdfButton invoice={invoice} />
+      {isPayable && (
+        <Button
+          label={common.portal}
+          onPress={() => openScreen({ pathname: '/(tenant)/pay/[id]', params })}
+          style={inButtonRow(1)}
+        />
+      )}
+    </View>
+  );
+}
+
+type LedgerFiltersProps = { view: LedgerView; onChange: (changes: Partial<LedgerView>) => void };
+
+function LedgerFilters({ view, onChange }: LedgerFiltersProps) {
+  const look = useV2Look();
+  const copy = ledgerCopy[look.language];
+  const common = billingCopy[look.language];
+  return (
+    <V2Section {...look} title={copy.invoiceLedger} style={styles.filters}>
+      <SearchField byNumber text={view.search} onChange={(search) => onChange({ search })} placeholder={copy.search} />
+      <ChipRow>
+        {(['all', 'unpaid', 'pending', 'paid'] as const).map((status) => (
+          <Chip
+            key={status}
+            label={status === 'all' ? copy.all : common[status]}
+            selected={status === view.status}
+            onPress={() => onChange({ status })}
+          />
+        ))}
+      </ChipRow>
+      <SteadyScroll horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
+        {presets.map((preset) => (
+          <Chip
+            key={preset}
+            label={preset === 'custom' ? copy.custom : preset}
+            selected={preset === view.preset}
+            onPress={() => onChange(preset === 'custom' ? { preset } : { preset, from: '', to: '' })}
+          />
+        ))}
+      </SteadyScroll>
+      {view.preset === 'custom' && (
+        <FieldPair>
+          <TextField label={copy.from} value={view.from} onChangeText={(from) => onChange({ from })} {...day} />
+          <TextField label={copy.to} value={view.to} onChangeText={(to) => onChange({ to })} {...day} />
+        </FieldPair>
+      )}
+    </V2Section>
+  );
+}
+
+const day = { placeholder: 'YYYY-MM-DD', keyboardType: 'numbers-and-punctuation', autoCapitalize: 'none' } as const;
+
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 10 },
+  filters: { gap: 12 },
+  rail: { gap: 8 },
+});

@@ -1,0 +1,59 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import { TENANT } from '../../../sandbox/accounts/tenant';
+import { invoicesOf } from '../../../sandbox/finance/tenantBilling.routes';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { TenantInvoiceDetailScreen } from './TenantInvoiceDetailScreen';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+async function open() {
+  const { world } = connectSandbox();
+  const overdue = invoicesOf(world, TENANT.id).find(({ status }) => status === 'OVERDUE');
+  if (!overdue) throw new Error('No invoice is overdue.');
+  await signIn('tenant');
+  await renderRoutes(
+    { '(tenant)/invoices/[id]': TenantInvoiceDetailScreen },
+    { initialUrl: `/invoices/${overdue.id}` },
+  );
+  await waitFor(() => screen.getByLabelText('Payment reference'));
+  return { world, id: overdue.id };
+}
+
+const reference = () => screen.getByLabelText('Payment reference');
+
+async function save() {
+  await fireEvent.press(screen.getByRole('button', { name: 'Save changes' }));
+  await settle();
+}
+
+test('a reference is kept although the answer is lost, and a paid invoice takes no other', async () => {
+  const { world, id } = await open();
+  await fireEvent.changeText(reference(), ' TRX-77 ');
+  planFault(world, { path: `/api/tenant/billing/invoices/${id}`, method: 'PATCH', kind: 'dropAnswer' });
+  await save();
+  await waitFor(() => screen.getByText('The changes are saved.'));
+  expect(world.invoiceNotes.get(id)).toMatchObject({ paymentReference: 'TRX-77', tenantNote: '' });
+
+  world.clock.moveBy(3_600_000);
+  await fireEvent.changeText(reference(), 'TRX-78');
+  await save();
+  await waitFor(() => screen.getByText('A paid invoice can no longer be edited.'));
+  expect(reference().props.value).toBe('TRX-77');
+  expect(world.invoiceNotes.get(id)).toMatchObject({ paymentReference: 'TRX-77' });
+});
+
+test('whoever was slower than a colleague sees what saving would replace', async () => {
+  const { world, id } = await open();
+  await fireEvent.changeText(reference(), 'TRX-77');
+  world.invoiceNotes.set(id, { paymentReference: 'TRX-12', tenantNote: 'By Rana', at: world.clock.text() });
+  await save();
+  await waitFor(() => screen.getByText('Payment reference: TRX-12 → TRX-77'));
+  expect(world.invoiceNotes.get(id)).toMatchObject({ paymentReference: 'TRX-12' });
+  await save();
+  await waitFor(() => screen.getByText('The changes are saved.'));
+  expect(world.invoiceNotes.get(id)).toMatchObject({ paymentReference: 'TRX-77', tenantNote: 'By Rana' });
+});

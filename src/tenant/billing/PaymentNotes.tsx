@@ -1,0 +1,102 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { isConflict } from '@/core/apiError';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { ReplacedValues } from '@/ui/commands/ReplacedValues';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Chip } from '@/ui/controls/Chip';
+import { Text } from '@/ui/controls/Text';
+import { TextField } from '@/ui/controls/TextField';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { useTheme } from '@/ui/theme/useTheme';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { TenantFilterGroup } from '../kit/TenantFilterGroup';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { billingCopy, invoiceCopy } from './billing.copy';
+import { type InvoiceNotes, storedNotes, useSaveInvoiceNotes } from './billing.queries';
+import { getStatusBucket } from './invoiceRules';
+import type { TenantInvoice } from './invoices';
+
+type Edit = {
+  changes: Partial<InvoiceNotes>;
+  /** The notes when the person began to change them. */
+  before: InvoiceNotes;
+};
+
+/** Under which reference the operator has paid, and its note. Once the platform has the money, they stay as they are. */
+export function PaymentNotes({ invoice }: { invoice: TenantInvoice }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const common = billingCopy[language];
+  const copy = invoiceCopy[language];
+  const { mutateAsync, isPending } = useSaveInvoiceNotes(invoice.id);
+  const { attempt, outcome, setOutcome } = useOutcome(copy.updateFailed, (refusal) =>
+    isConflict(refusal) ? copy.changedElsewhere : undefined,
+  );
+  const [edit, setEdit] = useState<Edit>();
+
+  const bucket = getStatusBucket(invoice.status);
+  const isPaid = bucket === 'paid';
+  const stored = storedNotes(invoice);
+  const notes = isPaid ? stored : { ...stored, ...edit?.changes };
+  const change = (changes: Partial<InvoiceNotes>) =>
+    setEdit((now) => ({ before: now?.before ?? stored, changes: { ...now?.changes, ...changes } }));
+
+  async function save() {
+    if (!invoice.updatedAt) return setOutcome({ text: copy.updateFailed, isDone: false });
+    const trimmed = { paymentReference: notes.paymentReference.trim(), tenantNote: notes.tenantNote.trim() };
+    const isSaved = await attempt(() => mutateAsync({ invoice, notes: trimmed }), copy.saved);
+    // What was typed meanwhile is not saved yet.
+    if (isSaved) setEdit((now) => (now === edit ? undefined : now));
+  }
+
+  const texts = ({ paymentReference, tenantNote }: InvoiceNotes) => ({
+    [common.paymentReference]: paymentReference || '-',
+    [copy.tenantNote]: tenantNote || '-',
+  });
+  const hint = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
+
+  return (
+    <Card title={copy.saveChanges} style={styles.card}>
+      <TenantFilterGroup>
+        {(['unpaid', 'pending'] as const).map((status) => (
+          <Chip key={status} disabled label={common[status]} selected={status === bucket} onPress={() => undefined} />
+        ))}
+      </TenantFilterGroup>
+      <TextField
+        label={common.paymentReference}
+        value={notes.paymentReference}
+        onChangeText={(paymentReference) => change({ paymentReference })}
+        disabled={isPaid}
+        autoCapitalize="none"
+        autoCorrect={false}
+      />
+      <TextField
+        multiline
+        label={copy.tenantNote}
+        value={notes.tenantNote}
+        onChangeText={(tenantNote) => change({ tenantNote })}
+        disabled={isPaid}
+      />
+      {isPaid && <Text style={hint}>{copy.detailsLocked}</Text>}
+      {edit && !isPaid && <ReplacedValues before={texts(edit.before)} now={texts(stored)} next={texts(notes)} />}
+      <CommandOutcome outcome={outcome} isEdited={edit !== undefined && !isPaid} />
+      <View style={buttonRow}>
+        <Button label={copy.saveChanges} busy={isPending} disabled={isPaid} onPress={save} style={inButtonRow(2)} />
+        <Button
+          kind="secondary"
+          label={copy.deleteStatement}
+          onPress={() => premiumAlert(copy.deleteBlocked, copy.deleteWarning)}
+          style={inButtonRow(2)}
+        />
+      </View>
+      <Text style={hint}>{copy.deleteWarning}</Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({ card: { gap: 12 } });

@@ -1,0 +1,199 @@
+import { StyleSheet } from 'react-native';
+import { DEFAULT_CURRENCY, type Language } from '@/core/market';
+import { moneyOfMajor, readMinor } from '@/core/money';
+import { Text } from '@/ui/controls/Text';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Hero } from '@/ui/kits/v2/V2Figures';
+import { V2Notice } from '@/ui/kits/v2/V2Notice';
+import { V2Page } from '@/ui/kits/v2/V2Page';
+import { DataRow } from '@/ui/kits/v2/V2Rows';
+import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
+import { formatDate } from '@/ui/locale/formatDate';
+import { localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { openScreen } from '@/ui/openScreen';
+import { type Read, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { font } from '@/ui/theme/fonts';
+import { Badge } from '@/ui/widgets/Badge';
+import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { billingCopy, overviewCopy } from './billing.copy';
+import { useTenantCurrentInvoice, useTenantInvoices, useTenantSubscriptionSummary } from './billing.queries';
+import { formatTenantInvoiceAmount } from './InvoiceParts';
+import {
+  formatPeriod,
+  getStatusBucket,
+  invoiceDueDate,
+  invoiceReference,
+  invoiceTotal,
+  newestFirst,
+} from './invoiceRules';
+import type { TenantInvoice } from './invoices';
+import type { TenantSubscription } from './subscription';
+
+const NEWEST = 3;
+
+/** On which plan the operator is, and what the platform bills for it. */
+export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unknown }) {
+  const look = useV2Look();
+  const { language, palette } = look;
+  const copy = overviewCopy[language];
+  const invoices = useTenantInvoices();
+  const current = useTenantCurrentInvoice();
+  const summary = useTenantSubscriptionSummary();
+  useReadOnFocus(invoices.refetch);
+  useReadOnFocus(current.refetch);
+  useReadOnFocus(summary.refetch);
+
+  const reads = [invoices, current, summary];
+  const refresh = () => Promise.all(reads.map(({ refetch }) => refetch()));
+  const { tenant, nextInvoicePreview, platformInvoicePayment } = summary.data ?? {};
+  const next = nextInvoicePreview?.nextInvoice;
+  const failure = { title: copy.failed };
+  const loading = <Text style={[styles.note, localeText(language), { color: palette.muted }]}>{copy.loading}</Text>;
+
+  return (
+    <V2Page
+      title={copy.title}
+      subtitle={tenant?.name ?? tenant?.plan}
+      notificationRoute="/(tenant)/notifications"
+      onRefresh={refresh}
+    >
+      {reads.every(({ data }) => data === undefined) ? (
+        <ReadPlaceholder
+          read={asOne(reads, refresh)}
+          failure={failure}
+          loading={<EmptyState icon="receipt-outline" title={copy.loading} />}
+        />
+      ) : (
+        <>
+          <ReadView read={summary} failure={failure} loading={loading}>
+            {({ subscription }) => <PlanHero subscription={subscription} />}
+          </ReadView>
+          {next?.invoiceWillBeCreated ? (
+            <V2Section {...look} title={copy.nextInvoice}>
+              <DataRow
+                {...look}
+                last
+                label={formatDate(next.dueDate ?? next.periodEnd, 'date', language) || '-'}
+                value={formatMoney(moneyOfMajor(next.amount, next.currency ?? DEFAULT_CURRENCY), language)}
+              />
+            </V2Section>
+          ) : (
+            <ReadView read={current} failure={failure} loading={loading}>
+              {(invoice) =>
+                invoice ? (
+                  <V2Section {...look} title={copy.currentInvoice}>
+                    <InvoiceRow invoice={invoice} date={invoiceDueDate(invoice)} />
+                  </V2Section>
+                ) : (
+                  <V2Notice {...look} tone="info" title={copy.noInvoices} />
+                )
+              }
+            </ReadView>
+          )}
+          <V2Section
+            {...look}
+            title={copy.invoiceHistory}
+            action={<SectionLink label={copy.viewAll} onPress={onViewAll} palette={palette} />}
+          >
+            <ReadView
+              read={invoices}
+              failure={failure}
+              loading={loading}
+              empty={
+                <Text style={[styles.note, localeText(language), { color: palette.muted }]}>{copy.noInvoices}</Text>
+              }
+            >
+              {(all) =>
+                newestFirst(all)
+                  .slice(0, NEWEST)
+                  .map((invoice) => <InvoiceRow key={invoice.id} invoice={invoice} date={invoice.createdAt} />)
+              }
+            </ReadView>
+          </V2Section>
+          {summary.data && (
+            <V2Section {...look} title={copy.subscriptionPayment}>
+              <V2Notice
+                {...look}
+                tone="info"
+                icon="shield-checkmark-outline"
+                title={platformInvoicePayment?.message ?? copy.unavailablePayment}
+              />
+            </V2Section>
+          )}
+        </>
+      )}
+    </V2Page>
+  );
+}
+
+/** Has failed only when all of them have. */
+function asOne(reads: Read[], refetch: () => unknown): Read {
+  return {
+    data: undefined,
+    isError: reads.every(({ isError }) => isError),
+    errorUpdateCount: Math.min(...reads.map(({ errorUpdateCount }) => errorUpdateCount)),
+    error: reads[0]?.error,
+    refetch,
+  };
+}
+
+function PlanHero({ subscription }: Pick<TenantSubscription, 'subscription'>) {
+  const look = useV2Look();
+  const { language } = look;
+  const copy = overviewCopy[language];
+  const { plan, status } = subscription ?? {};
+  return (
+    <V2Hero
+      {...look}
+      compact
+      icon="ribbon-outline"
+      eyebrow={copy.currentPlan}
+      amount={plan?.name ?? plan?.code ?? copy.noPlan}
+      subtitle={priceOf(subscription, language)}
+    >
+      <Text numberOfLines={3} style={[styles.description, localeText(language)]}>
+        {plan ? plan.description : copy.noPlanBody}
+      </Text>
+      {status && <Badge size="md" label={status.toUpperCase() === 'ACTIVE' ? copy.active : status} variant="success" />}
+    </V2Hero>
+  );
+}
+
+function priceOf(subscription: TenantSubscription['subscription'], language: Language): string {
+  const { plan, billingCycle } = subscription ?? {};
+  const isYearly = billingCycle?.toUpperCase() === 'YEARLY';
+  const price = readMinor(
+    isYearly ? plan?.yearlyPriceMinor : plan?.monthlyPriceMinor,
+    plan?.currency ?? DEFAULT_CURRENCY,
+  );
+  if (!price) return '-';
+  return `${formatMoney(price, language)} / ${overviewCopy[language][isYearly ? 'year' : 'month']}`;
+}
+
+type InvoiceRowProps = { invoice: TenantInvoice; date: string | undefined };
+
+function InvoiceRow({ invoice, date }: InvoiceRowProps) {
+  const look = useV2Look();
+  const { language, palette } = look;
+  const bucket = getStatusBucket(invoice.status);
+  const facts = [
+    invoiceReference(invoice),
+    formatDate(date, 'date', language) || formatPeriod(invoice.period, language),
+  ];
+  return (
+    <DataRow
+      {...look}
+      label={[...facts, billingCopy[language][bucket]].join(' · ')}
+      value={formatTenantInvoiceAmount(invoiceTotal(invoice), language)}
+      valueColor={{ paid: palette.green, pending: palette.amber, unpaid: palette.red }[bucket]}
+      onPress={() => openScreen({ pathname: '/(tenant)/invoices/[id]', params: { id: invoice.id } })}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  note: { ...font.regular, fontSize: 13, lineHeight: 23 },
+  description: { ...font.regular, marginVertical: 8, color: '#B8D0EE', fontSize: 13, lineHeight: 21 },
+});

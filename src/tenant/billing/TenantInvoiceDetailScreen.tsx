@@ -1,0 +1,195 @@
+import { useLocalSearchParams } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { hasStatus } from '@/core/apiError';
+import type { Language } from '@/core/market';
+import { moneyOfMajor } from '@/core/money';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { formatDate } from '@/ui/locale/formatDate';
+import { inOwnDirection, localeText, localeValue } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { Page } from '@/ui/page/Page';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { Fact, Facts } from '../kit/Fact';
+import { queryErrorCopy } from '../kit/queryErrorCopy';
+import { billingCopy, invoiceCopy, summaryLabel } from './billing.copy';
+import { useTenantInvoiceDetails } from './billing.queries';
+import { formatTenantInvoiceAmount, InvoiceCard, InvoicePdfButton } from './InvoiceParts';
+import { formatPeriod, invoiceDueDate, invoiceTotal, tenantInvoiceLineAmount } from './invoiceRules';
+import type { TenantInvoice } from './invoices';
+import { PaymentNotes } from './PaymentNotes';
+
+/** One invoice of the platform, and what the operator notes of its payment. */
+export function TenantInvoiceDetailScreen() {
+  const { language } = useI18n();
+  const copy = invoiceCopy[language];
+  const { id = '' } = useLocalSearchParams<{ id: string }>();
+  const invoice = useTenantInvoiceDetails(id);
+  useReadOnFocus(invoice.refetch);
+  return (
+    <Page title={copy.title} subtitle={copy.subtitle} home="/(tenant)/invoices" onRefresh={invoice.refetch}>
+      <ReadView
+        read={invoice}
+        failure={{ title: hasStatus(invoice.error, 404) ? copy.missing : queryErrorCopy(language) }}
+        loading={<EmptyState icon="document-text-outline" title={billingCopy[language].invoiceLoading} />}
+      >
+        {(shown) => (
+          <>
+            <Heading invoice={shown} />
+            <PaymentNotes key={shown.id} invoice={shown} />
+            <Identity invoice={shown} />
+            <Amounts invoice={shown} />
+          </>
+        )}
+      </ReadView>
+    </Page>
+  );
+}
+
+function Heading({ invoice }: { invoice: TenantInvoice }) {
+  const { language } = useI18n();
+  const common = billingCopy[language];
+  const { id, period, detailModel } = invoice;
+  const total = invoiceTotal(invoice);
+  return (
+    <InvoiceCard
+      invoice={invoice}
+      lines={[
+        [invoiceCopy[language].amount, formatTenantInvoiceAmount(total, language)],
+        [common.period, formatPeriod(period || detailModel?.period, language)],
+        [common.issueDate, formatDate(detailModel?.issueDateISO || invoice.createdAt, 'date', language) || '-'],
+        [common.dueDate, formatDate(invoiceDueDate(invoice), 'date', language) || '-'],
+      ]}
+    >
+      <View style={buttonRow}>
+        <InvoicePdfButton invoice={invoice} />
+        <Button
+          label={common.portal}
+          disabled={!total}
+          onPress={() => openScreen({ pathname: '/(tenant)/pay/[id]', params: { id } })}
+          style={inButtonRow(2)}
+        />
+      </View>
+    </InvoiceCard>
+  );
+}
+
+function Identity({ invoice: { detailModel, paymentReference, tenantNote } }: { invoice: TenantInvoice }) {
+  const { language } = useI18n();
+  const copy = invoiceCopy[language];
+  const shown = (value: string | undefined) => (value ? inOwnDirection(value) : '-');
+  return (
+    <Card title={copy.officialIdentity}>
+      <Facts>
+        <Fact
+          label={billingCopy[language].paymentReference}
+          value={shown(detailModel?.paymentReference || paymentReference)}
+        />
+        <Fact label={copy.sender} value={shown(detailModel?.sender?.name)} />
+        <Fact label={copy.recipient} value={shown(detailModel?.recipient?.companyName)} />
+        <Fact wide label={copy.tenantNote} value={shown(detailModel?.note || tenantNote)} />
+      </Facts>
+    </Card>
+  );
+}
+
+/** Of what the total is made. Without a clear total there is nothing that these amounts could be compared with. */
+function Amounts({ invoice }: { invoice: TenantInvoice }) {
+  const { language } = useI18n();
+  const copy = invoiceCopy[language];
+  const total = invoiceTotal(invoice);
+  if (!total) return null;
+  const { currency } = total;
+  const { summary = {}, merchantRows = [], lineItems = [] } = invoice.detailModel ?? {};
+  const lines = lineItems.length > 0 ? lineItems : invoice.lines;
+  const amount = (value: unknown) => formatTenantInvoiceAmount(amountOf(value, currency), language);
+  return (
+    <>
+      {Object.keys(summary).length > 0 && (
+        <Card title={copy.summary}>
+          <SummaryFacts summary={summary} currency={currency} />
+        </Card>
+      )}
+      {merchantRows.length > 0 && (
+        <Card title={copy.merchantBreakdown}>
+          {merchantRows.map((row, index) => (
+            <Entry
+              key={row.id ?? row.merchantId ?? index}
+              title={row.merchantName ?? row.merchantId ?? `${copy.row} ${index + 1}`}
+              notes={[
+                `${formatCount(row.deliveredOrdersCount, language)} ${copy.orders}`,
+                `${copy.deliveryRevenue}: ${amount(row.tenantDeliveryRevenue)}`,
+                `${summaryLabel('platformCommission', language)}: ${amount(row.platformCommission)}`,
+              ]}
+            />
+          ))}
+        </Card>
+      )}
+      {lines.length > 0 && (
+        <Card title={copy.lineItems}>
+          {lines.map((line, index) => (
+            <Entry
+              key={line.id ?? index}
+              title={line.description ?? line.label ?? `${copy.line} ${index + 1}`}
+              notes={[
+                ...(line.merchantDisplayName ? [line.merchantDisplayName] : []),
+                formatTenantInvoiceAmount(tenantInvoiceLineAmount(line, currency), language),
+              ]}
+            />
+          ))}
+        </Card>
+      )}
+    </>
+  );
+}
+
+const amountOf = (value: unknown, currency: string) =>
+  typeof value === 'number' ? moneyOfMajor(value, currency) : undefined;
+
+type SummaryFactsProps = { summary: Record<string, unknown>; currency: string };
+
+/** The named amounts of an invoice, in the order in which they are printed. */
+export function SummaryFacts({ summary, currency }: SummaryFactsProps) {
+  const { language } = useI18n();
+  return (
+    <Facts>
+      {Object.entries(summary).map(([name, value]) => (
+        <Fact key={name} label={summaryLabel(name, language)} value={summaryValue(name, value, currency, language)} />
+      ))}
+    </Facts>
+  );
+}
+
+function summaryValue(name: string, value: unknown, currency: string, language: Language): string {
+  if (value == null || value === '') return '-';
+  if (name.toUpperCase() === 'VATRATE') return localeValue(`${value}%`, language);
+  return formatTenantInvoiceAmount(amountOf(value, currency), language);
+}
+
+function Entry({ title, notes }: { title: string; notes: string[] }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View>
+      <Text style={[styles.title, localeText(language), { color: theme.text }]}>{inOwnDirection(title)}</Text>
+      {notes.map((note) => (
+        <Text key={note} style={[styles.note, localeText(language), { color: theme.textSecondary }]}>
+          {note}
+        </Text>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { ...font.semibold, fontSize: 14, lineHeight: 24 },
+  note: { ...font.regular, fontSize: 13, lineHeight: 23 },
+});

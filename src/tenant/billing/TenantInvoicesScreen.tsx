@@ -1,0 +1,12 @@
+import { useLocalSearchParams } from 'expo-router';
+import { openScreen } from '@/ui/openScreen';
+import { LegacyTenantInvoicesScreen } from './LegacyTenantInvoicesScreen';
+import { TenantBillingMobileScreen } from './TenantBillingMobileScreen';
+
+/** What the platform bills at a glance, or every invoice of it. */
+export function TenantInvoicesScreen() {
+  const { view } = useLocalSearchParams<{ view?: string }>();
+  if (view === 'all') return <LegacyTenantInvoicesScreen />;
+  const openLedger = () => openScreen({ pathname: '/(tenant)/invoices', params: { view: 'all' } });
+  return <TenantBillingMobileScreen onViewAll={openLedger} />;
+}

@@ -1,0 +1,72 @@
+import { useLocalSearchParams, useNavigation } from 'expo-router';
+import { hasStatus } from '@/core/apiError';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatDate } from '@/ui/locale/formatDate';
+import { Page } from '@/ui/page/Page';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { Badge } from '@/ui/widgets/Badge';
+import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { backTo } from '@/ui/workspace/tabHistory';
+import { billingCopy, invoiceCopy, paymentViewCopy } from './billing.copy';
+import { useTenantInvoiceDetails } from './billing.queries';
+import { formatTenantInvoiceAmount, InvoiceCard, InvoicePdfButton } from './InvoiceParts';
+import { formatPeriod, getOutstandingAmount, invoiceDueDate, invoiceTotal } from './invoiceRules';
+import { SummaryFacts } from './TenantInvoiceDetailScreen';
+
+/** One invoice as it is to be paid. */
+export function TenantPayDetailScreen() {
+  const { language } = useI18n();
+  const copy = paymentViewCopy[language];
+  const common = billingCopy[language];
+  const { id = '' } = useLocalSearchParams<{ id: string }>();
+  const navigation = useNavigation();
+  const read = useTenantInvoiceDetails(id);
+  useReadOnFocus(read.refetch);
+  return (
+    <Page
+      title={copy.title}
+      subtitle={copy.subtitle}
+      home="/(tenant)/pay"
+      actions={<Badge label={copy.detailsMode} variant="info" />}
+      onRefresh={read.refetch}
+    >
+      <ReadView
+        read={read}
+        failure={{ title: hasStatus(read.error, 404) ? invoiceCopy[language].missing : (read.error?.message ?? '') }}
+        loading={<EmptyState icon="receipt-outline" title={copy.loading} />}
+      >
+        {(invoice) => {
+          const { period, detailModel } = invoice;
+          const total = invoiceTotal(invoice);
+          return (
+            <>
+              <InvoiceCard
+                invoice={invoice}
+                lines={[
+                  [common.period, formatPeriod(detailModel?.period || period, language)],
+                  [common.amountDue, formatTenantInvoiceAmount(getOutstandingAmount(invoice), language)],
+                  [
+                    common.issueDate,
+                    formatDate(detailModel?.issueDateISO || invoice.createdAt, 'date', language) || '-',
+                  ],
+                  [common.dueDate, formatDate(invoiceDueDate(invoice), 'date', language) || '-'],
+                ]}
+              >
+                <InvoicePdfButton invoice={invoice} />
+              </InvoiceCard>
+              {total && detailModel && (
+                <Card title={copy.statementSummary}>
+                  <SummaryFacts summary={detailModel.summary} currency={total.currency} />
+                </Card>
+              )}
+            </>
+          );
+        }}
+      </ReadView>
+      <Button kind="secondary" label={copy.back} onPress={() => navigation.dispatch(backTo('pay/index'))} />
+    </Page>
+  );
+}

@@ -1,0 +1,79 @@
+import { money } from '@/core/money';
+import {
+  formatPeriod,
+  getStatusBucket,
+  inspectTenantInvoiceDisplay,
+  invoiceDueDate,
+  matchesRange,
+  nextPayable,
+  outstandingSums,
+  tenantInvoiceLineAmount,
+} from './invoiceRules';
+import { tenantInvoiceSchema } from './invoices';
+
+const invoice = (fields: object) => tenantInvoiceSchema.parse({ id: 'one', currency: 'SYP', ...fields });
+
+test('an invoice has an amount only when all that it says of its total agrees and can be read', () => {
+  const cases: [fields: object, expected: string | number][] = [
+    [{ totalAmount: 15, totalAmountCents: 1500 }, 1500],
+    [{ totalAmount: 15, totalMinor: 1501 }, 'mismatch'],
+    [{ currency: 'USD', totalMinor: 1999, totalAmount: 19.99 }, 1999],
+    [{ totalAmount: '15' }, 'unavailable'],
+    [{ totalAmount: '15', totalMinor: 1500, totalAmountCents: 1501 }, 'mismatch'],
+    [{ totalAmount: 1500, detailModel: { summary: { finalTotal: 1200 } } }, 'mismatch'],
+    [{ totalAmount: 1500, finalSettlement: 1200, detailModel: { summary: { finalTotal: 1200 } } }, 120_000],
+    [{ currency: 'JPY', totalAmount: 15, totalAmountCents: 1500 }, 'unavailable'],
+    [{ totalMinor: 1234.5 }, 'unavailable'],
+    [{ currency: 'syp', totalAmount: 15 }, 'unavailable'],
+    [{ totalAmount: 15, detailModel: { currency: 'USD' } }, 'mismatch'],
+    [{ detailModel: { totalAmount: 15 } }, 1500],
+    [{}, 'unavailable'],
+  ];
+  const found = cases.map(([fields]) => {
+    const amount = inspectTenantInvoiceDisplay(invoice(fields));
+    return amount.state === 'consistent' ? Number(amount.total.minor) : amount.state;
+  });
+  expect(found).toEqual(cases.map(([, expected]) => expected));
+
+  const [line] = invoice({ lines: [{ amount: 25, amountCents: 2500 }] }).lines;
+  expect(line && tenantInvoiceLineAmount(line, 'SYP')).toEqual(money(2500n, 'SYP'));
+});
+
+test('only the platform says that an invoice is paid', () => {
+  const statuses = ['paid', 'ISSUED', 'OVERDUE', undefined];
+  expect(statuses.map(getStatusBucket)).toEqual(['paid', 'pending', 'unpaid', 'unpaid']);
+});
+
+test('what is owed is summed by currency, without paid invoices, and never in part', () => {
+  const owed = [
+    invoice({ totalAmount: 100, currency: 'USD' }),
+    invoice({ totalAmount: 5000, status: 'ISSUED' }),
+    invoice({ totalAmount: 70, status: 'PAID' }),
+  ];
+  expect(outstandingSums(owed)).toEqual([money(10_000n, 'USD'), money(500_000n, 'SYP')]);
+  expect(outstandingSums([...owed, invoice({})])).toBeUndefined();
+});
+
+test('the next invoice to pay is the one that is due first, by the date that the platform names', () => {
+  const late = invoice({ id: 'late', createdAt: '2026-03-01T10:00:00Z' });
+  const soon = invoice({ id: 'soon', createdAt: '2026-03-05T10:00:00Z', dueDate: '2026-03-12' });
+  const paid = invoice({ id: 'paid', status: 'PAID', dueDate: '2026-01-01' });
+  expect(invoiceDueDate(late)).toMatch(/^2026-03-15/);
+  expect(nextPayable([paid, late, soon])?.id).toBe('soon');
+});
+
+test('an invoice belongs to every range that touches its month', () => {
+  const january = invoice({ period: '2026-01', createdAt: '2026-02-01T00:00:00Z' });
+  const ranges = [
+    {},
+    { start: new Date('2026-01-30') },
+    { start: new Date('2026-02-02') },
+    { end: new Date('2025-12-30') },
+  ];
+  expect(ranges.map((range) => matchesRange(january, range))).toEqual([true, true, false, false]);
+  expect([formatPeriod('2026-01', 'en'), formatPeriod('Q1', 'en'), formatPeriod(undefined, 'en')]).toEqual([
+    'January 2026',
+    'Q1',
+    '-',
+  ]);
+});

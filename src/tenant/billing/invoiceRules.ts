@@ -1,0 +1,150 @@
+import { asRecord } from '@/core/coercion';
+import type { Language } from '@/core/market';
+import { type Money, minorDigits, moneyOfMajor, sumsByCurrency } from '@/core/money';
+import { displayFinancialReference } from '@/finance/financialReference';
+import { toLatinDigits } from '@/ui/input/digits';
+import { formatDate } from '@/ui/locale/formatDate';
+import type { InvoiceLine, TenantInvoice } from './invoices';
+
+export type InvoiceBucket = 'paid' | 'pending' | 'unpaid';
+
+const buckets = new Map<string, InvoiceBucket>([
+  ...['PAID_CONFIRMED_BY_SUPERADMIN', 'PAID', 'SETTLED', 'COMPLETED'].map((status) => [status, 'paid'] as const),
+  ...[
+    ...['PAYMENT_SUBMITTED_BY_TENANT', 'PENDING', 'WAITING_APPROVAL', 'WAITING_CONFIRMATION'],
+    ...['AWAITING_VERIFICATION', 'PROCESSING', 'ISSUED', 'DRAFT'],
+  ].map((status) => [status, 'pending'] as const),
+]);
+
+/** A status that nobody knows is no payment. */
+export function getStatusBucket(status: string | undefined): InvoiceBucket {
+  return buckets.get((status ?? '').toUpperCase()) ?? 'unpaid';
+}
+
+/** What an invoice costs, or why nobody can tell: its amounts contradict each other, or they cannot be read. */
+export type InvoiceAmount = { state: 'consistent'; total: Money } | { state: 'mismatch' | 'unavailable' };
+
+type Unit = 'major' | 'minor' | 'hundredths';
+
+/** Compares all that an invoice says of its total. */
+export function inspectTenantInvoiceDisplay(invoice: Partial<TenantInvoice>): InvoiceAmount {
+  const { detailModel: printed } = invoice;
+  const summary = asRecord(printed?.summary);
+  const currencies = [invoice.currency, printed?.currency].filter((currency) => currency != null);
+  const [currency] = currencies;
+  if (typeof currency !== 'string' || !currencies.every(isCurrency)) return { state: 'unavailable' };
+  if (currencies.some((other) => other !== currency)) return { state: 'mismatch' };
+
+  const digits = minorDigits(currency);
+  const scale: Record<Unit, number> = { major: 1, minor: 10 ** digits, hundredths: 100 };
+  let isWhole = true;
+  const read = (unit: Unit, ...amounts: unknown[]) =>
+    amounts.flatMap((amount) => {
+      if (amount == null) return [];
+      if (unit === 'hundredths' && digits !== 2) isWhole = false;
+      if (isAmount(amount) && (unit === 'major' || Number.isInteger(amount))) return amount / scale[unit];
+      isWhole = false;
+      return [];
+    });
+
+  const totals = [
+    ...read('major', invoice.totalAmount, invoice.total, invoice.totalInclVat, summary.totalInclVat),
+    ...read('minor', invoice.totalMinor),
+    ...read('hundredths', invoice.totalAmountCents, invoice.totalInclVatCents, invoice.grandTotalCents),
+  ];
+  const finals = [
+    ...read('major', printed?.totalAmount, summary.finalTotal, invoice.finalSettlement),
+    ...read('hundredths', invoice.finalSettlementCents),
+  ];
+  // What was settled in the end may differ from what was billed.
+  const isSettled = invoice.finalSettlement != null || invoice.finalSettlementCents != null;
+  const agreeing = isSettled ? [totals, finals] : [[...totals, ...finals]];
+  if (agreeing.some((amounts) => new Set(amounts).size > 1)) return { state: 'mismatch' };
+
+  const total = moneyOfMajor(finals[0] ?? totals[0], currency);
+  return isWhole && total ? { state: 'consistent', total } : { state: 'unavailable' };
+}
+
+const isCurrency = (code: unknown) => typeof code === 'string' && /^[A-Z]{3}$/.test(code);
+
+const isAmount = (value: unknown): value is number =>
+  typeof value === 'number' && Math.abs(value) <= Number.MAX_SAFE_INTEGER;
+
+/** Nothing when an invoice does not say clearly what it costs. */
+export function invoiceTotal(invoice: TenantInvoice): Money | undefined {
+  const amount = inspectTenantInvoiceDisplay(invoice);
+  return amount.state === 'consistent' ? amount.total : undefined;
+}
+
+export function tenantInvoiceLineAmount(line: InvoiceLine, currency: string): Money | undefined {
+  const { amount: totalAmount, totalMinor, amountCents: totalAmountCents } = line;
+  const amount = inspectTenantInvoiceDisplay({ currency, totalAmount, totalMinor, totalAmountCents });
+  return amount.state === 'consistent' ? amount.total : undefined;
+}
+
+/** A paid invoice owes nothing. */
+export function getOutstandingAmount(invoice: TenantInvoice): Money | undefined {
+  const total = invoiceTotal(invoice);
+  return getStatusBucket(invoice.status) === 'paid' ? total && { ...total, minor: 0n } : total;
+}
+
+/** One sum for each currency. Nothing when one of the amounts is not known: the rest would be too little. */
+export function outstandingSums(invoices: TenantInvoice[]): Money[] | undefined {
+  const owed = invoices.filter(({ status }) => getStatusBucket(status) !== 'paid').map(invoiceTotal);
+  const known = owed.filter((amount) => amount !== undefined);
+  return known.length === owed.length ? sumsByCurrency(known) : undefined;
+}
+
+export const invoiceReference = ({ invoiceNumber, id }: TenantInvoice) =>
+  displayFinancialReference(invoiceNumber || id, 'INV');
+
+const DAYS_TO_PAY = 14;
+
+/** When the platform wants its money. An invoice that does not say so gives two weeks. */
+export function invoiceDueDate({ detailModel, dueDate, createdAt }: TenantInvoice): string | undefined {
+  const named = detailModel?.dueDateISO || dueDate;
+  if (named || !createdAt) return named;
+  const due = new Date(createdAt);
+  due.setDate(due.getDate() + DAYS_TO_PAY);
+  return Number.isNaN(due.getTime()) ? undefined : due.toISOString();
+}
+
+const timeOf = (date: string | undefined, unknown: number) => Date.parse(date ?? '') || unknown;
+
+export function newestFirst(invoices: TenantInvoice[]): TenantInvoice[] {
+  return invoices.toSorted((one, other) => timeOf(other.createdAt, 0) - timeOf(one.createdAt, 0));
+}
+
+/** The one that is due first of those that nobody has paid. */
+export function nextPayable(invoices: TenantInvoice[]): TenantInvoice | undefined {
+  const due = (invoice: TenantInvoice) => timeOf(invoiceDueDate(invoice), Number.MAX_SAFE_INTEGER);
+  return invoices
+    .filter(({ status }) => getStatusBucket(status) === 'unpaid')
+    .toSorted((one, other) => due(one) - due(other))[0];
+}
+
+const MONTH = /^(\d{4})-(\d{2})$/;
+
+/** A month by its name, whatever the time zone. Any other period as the invoice has it. */
+export function formatPeriod(period: string | undefined, language: Language): string {
+  const [, year, month] = MONTH.exec(period ?? '') ?? [];
+  return (month && formatDate(new Date(Number(year), Number(month) - 1), 'month', language)) || period || '-';
+}
+
+type DateRange = { start?: Date; end?: Date };
+
+/** An invoice of a month belongs to every range that touches the month. */
+export function matchesRange({ period, createdAt }: TenantInvoice, { start, end }: DateRange): boolean {
+  const [, year, month] = MONTH.exec((period ?? '').trim()) ?? [];
+  const issued = Date.parse(createdAt ?? '');
+  const first = month ? Date.UTC(Number(year), Number(month) - 1) : issued;
+  const last = month ? Date.UTC(Number(year), Number(month)) - 1 : issued;
+  return !(start && !(last >= start.getTime())) && !(end && !(first <= end.getTime()));
+}
+
+/** By its number or its period, in whatever digits they were typed. */
+export function matchesSearch(invoice: TenantInvoice, search: string): boolean {
+  const query = toLatinDigits(search).trim().toLowerCase();
+  const texts = [invoice.invoiceNumber, invoiceReference(invoice), invoice.period, invoice.id];
+  return texts.some((text) => text?.toLowerCase().includes(query));
+}
