@@ -23,7 +23,8 @@ export const driverEarnings = new Hono<SandboxEnv>()
   })
   .get('/api/driver/payouts/:id', (c) => {
     const statement = findStatement(c.var.world, driverOf(c).id, c.req.param('id'));
-    return c.json({ statement: payoutRecord(statement, c.var.world, viewerOf(c)) });
+    const record = payoutRecord(statement, c.var.world, viewerOf(c));
+    return c.json({ statement: { ...record, amount: record.totalDueCents / 100 } });
   })
   .patch('/api/driver/payouts/:id/confirm-received', (c) => {
     const { world } = c.var;

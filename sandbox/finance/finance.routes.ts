@@ -6,8 +6,10 @@ import type {
 } from '../../src/finance/accounts/financialOverview.ts';
 import { deliveredAt, newestFirst, type Order, shares } from '../orders/orders.ts';
 import { DAY, timeText } from '../server/clock.ts';
+import { onePagePdf } from '../server/pdf.ts';
 import { caller, refuse, type SandboxEnv } from '../server/requests.ts';
-import { driverOf, merchantStoreOf, tenantIdOf } from '../server/viewer.ts';
+import { csvOf, workbookOf } from '../server/spreadsheet.ts';
+import { driverOf, merchantStoreOf, tenantIdOf, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { type Statement, type StatementStage, statementsOf, sumOf } from './statements.ts';
 import { deliveredFor } from './tenantFinance.routes.ts';
@@ -34,6 +36,17 @@ export const finance = new Hono<SandboxEnv>()
         ...(party.type === 'TENANT' && { settlementOrders: shown.map(settlementOrder) }),
       },
     } satisfies FinancialOverviewAnswer);
+  })
+
+  .get('/api/finance/v2/:file{export\\..+}', (c) => {
+    const party = partyOf(c);
+    const take = Math.max(1, Number(c.req.query('take')) || PAGE);
+    return documentOf(c, party, newestFirst(party.orders).filter(askedFor(c)).slice(0, take));
+  })
+  .get('/api/finance/v2/reports/:id/:file{export\\..+}', (c) => {
+    const party = partyOf(c);
+    const ofMonth = party.orders.filter((order) => c.req.param('id') === `report-${deliveredAt(order)?.slice(0, 7)}`);
+    return documentOf(c, party, ofMonth.length > 0 ? newestFirst(ofMonth) : refuse(404, 'There is no such report.'));
   })
 
   .get('/api/finance/v2/reports', (c) => {
@@ -91,6 +104,32 @@ function askedFor(c: Context<SandboxEnv>): (order: Order) => boolean {
     const isNamed = order.id.toLowerCase().includes(search.trim().toLowerCase());
     return currency === 'SYP' && status === 'POSTED' && time >= from && time <= to && isNamed;
   };
+}
+
+const heads = { ar: ['التاريخ', 'الطلب', 'المبلغ', 'العملة'], en: ['Date', 'Order', 'Amount', 'Currency'] };
+
+/** The same rows, in the form that the end of the path names. */
+function documentOf(c: Context<SandboxEnv>, { share }: Party, orders: Order[]): Response {
+  const rows = orders.map((order) => [deliveredAt(order) ?? '', order.id, (share(order) / 100).toFixed(2), 'SYP']);
+  const table = [heads[viewerOf(c).language], ...rows];
+  const answer = (content: string | Uint8Array<ArrayBuffer>, type: string) =>
+    c.body(content, 200, { 'content-type': type });
+  switch (c.req.path.split('.').at(-1)) {
+    case 'pdf':
+      return answer(
+        onePagePdf(
+          'Financial account',
+          rows.map((row) => row.join('   ')),
+        ),
+        'application/pdf',
+      );
+    case 'xlsx':
+      return answer(workbookOf(table), 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet');
+    case 'csv':
+      return answer(csvOf(table), 'text/csv; charset=utf-8');
+    default:
+      return refuse(404, 'There is no such document.');
+  }
 }
 
 function balanceOf({ type, orders, share, statements }: Party, world: World) {
@@ -189,11 +228,11 @@ function activityOf(orders: Order[], { share }: Party) {
 }
 
 function settlementOrder(order: Order) {
-  const { total, store, tenantFromStore } = shares(order);
+  const { total, sales, tenantFromStore } = shares(order);
   return {
     ...{ orderId: order.id, finalizedAt: deliveredAt(order), currencyCode: 'SYP', totalMinor: String(total) },
     breakdown: {
-      merchantBaseMinor: String(store),
+      merchantBaseMinor: String(sales - tenantFromStore),
       tenantProductMarkupMinor: String(tenantFromStore),
       platformRevenueMinor: '0',
       tenantProductNetMinor: String(tenantFromStore),

@@ -59,7 +59,7 @@ export const merchantSettlements = new Hono<SandboxEnv>()
   })
   .get('/api/merchant/settlements/:id', (c) => {
     const statement = ownStatement(c, merchantStoreOf(c));
-    return c.json({ statement: settlementRecord(statement) });
+    return c.json({ statement: statementDetail(statement) });
   })
   .post('/api/merchant/settlements/:id/confirm', (c) => moveStatement(c, 'PAID', 'CONFIRMED'))
   .post('/api/merchant/settlements/:id/pay', (c) => moveStatement(c, 'ISSUED', 'PAID'));
@@ -117,6 +117,7 @@ export function settlementRecord({ id, start, end, orders, stage, stageAt }: Sta
       ordersCount: orders.length,
       grossEligibleSalesCents: sumOf(orders, sales),
       tenantShareAmountCents: sumOf(orders, (order) => shares(order).tenantFromStore),
+      merchantDeliveryFeeEntitlementCents: sumOf(orders, (order) => shares(order).deliveryForStore),
       merchantNetAmountCents: sumOf(orders, (order) => shares(order).store),
       onlineGrossEligibleSalesCents: sumOf(online, sales),
       codGrossEligibleSalesCents: sumOf(cash, sales),
@@ -124,6 +125,12 @@ export function settlementRecord({ id, start, end, orders, stage, stageAt }: Sta
       codOrdersCount: cash.length,
     },
   };
+}
+
+/** As it is read by itself. */
+export function statementDetail(statement: Statement) {
+  const record = settlementRecord(statement);
+  return { ...record, currency: 'SYP', amount: record.totals.merchantNetAmountCents / 100 };
 }
 
 function ownStatement(c: Context<SandboxEnv>, store: Store): Statement {

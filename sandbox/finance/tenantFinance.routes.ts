@@ -5,7 +5,7 @@ import { deliveredAt, type Order, shares } from '../orders/orders.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
-import { settlementRecord } from './merchantSettlements.routes.ts';
+import { statementDetail } from './merchantSettlements.routes.ts';
 import { statementsOf, sumOf } from './statements.ts';
 
 export const tenantFinance = new Hono<SandboxEnv>()
@@ -63,7 +63,7 @@ export const tenantFinance = new Hono<SandboxEnv>()
     const statements = stores.flatMap(({ id }) => statementsOf(world, id));
     const statement =
       statements.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'There is no such statement.');
-    return c.json({ statement: settlementRecord(statement) });
+    return c.json({ statement: statementDetail(statement) });
   })
 
   .get('/api/tenant/driver-payouts', (c) => c.json({ payouts: payoutsOf(c) }))

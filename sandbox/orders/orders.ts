@@ -157,8 +157,8 @@ export function shares(order: Order) {
     /** The goods at the store's own prices, after its offers: what store and tenant share. */
     sales,
     tenantFromStore,
-    store: sales - tenantFromStore,
-    /** Comes on top for a store that pays its driver itself. */
+    store: sales - tenantFromStore + deliveryForStore,
+    /** Part of it for a store that pays its driver itself. */
     deliveryForStore,
     driver,
     tenant: tenantFromStore + markupMinor + taxMinor + deliveryFeeMinor - driver - deliveryForStore,

@@ -1,10 +1,14 @@
-/** A page that says nothing but its title. */
-export function onePagePdf(title: string): string {
-  const text = `BT /F1 24 Tf 72 720 Td (${title}) Tj ET`;
+const LINE = 16;
+
+/** One page, as long as its lines need. Its letters are Latin. */
+export function onePagePdf(title: string, lines: string[] = []): string {
+  const height = Math.max(842, 200 + lines.length * LINE);
+  const listed = lines.map((line) => `0 -${LINE} Td (${line.replace(/[()\\]/g, '\\$&')}) Tj`).join(' ');
+  const text = `BT /F1 24 Tf 72 ${height - 122} Td (${title}) Tj /F1 10 Tf ${listed} ET`;
   const objects = [
     '<< /Type /Catalog /Pages 2 0 R >>',
     '<< /Type /Pages /Kids [3 0 R] /Count 1 >>',
-    '<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents 4 0 R /Resources << /Font << /F1 5 0 R >> >> >>',
+    `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 ${height}] /Contents 4 0 R /Resources << /Font << /F1 5 0 R >> >> >>`,
     `<< /Length ${text.length} >>\nstream\n${text}\nendstream`,
     '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>',
   ];
