@@ -1,5 +1,4 @@
 import assert from 'node:assert/strict';
-import { ACCOUNT } from '../sandbox/payments/collectionRecord.ts';
 import type { Collection } from '../sandbox/payments/payments.ts';
 import { planFault } from '../sandbox/server/faults.ts';
 import { fillBasket } from './arrange.ts';
@@ -40,7 +39,8 @@ export const journeys: Journeys = {
     await phone.page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
     await phone.press(/^Copy account number/);
     await phone.sees('Copied');
-    assert.equal(await phone.page.evaluate(() => navigator.clipboard.readText()), ACCOUNT.receivingIdentifier);
+    const { receivingIdentifier } = phone.server.world.gateway.wallet;
+    assert.equal(await phone.page.evaluate(() => navigator.clipboard.readText()), receivingIdentifier);
 
     await phone.openTab('Home');
     await phone.control(/^Active basket/).waitFor();

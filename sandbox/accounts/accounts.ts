@@ -41,6 +41,8 @@ export type Account = {
   address?: RegisteredAddress;
   /** Of a member of an operator's team, where they differ from those of the role. */
   permissions?: TenantPermission[];
+  /** A superadmin who sees everything and may change nothing. */
+  isObserver?: true;
 };
 
 const TENANT = 'tenant-damascus';
@@ -77,6 +79,10 @@ const table: (Pick<Account, 'id' | 'role' | 'name'> & Partial<Account>)[] = [
   { id: 'customer-suspended', role: 'CUSTOMER', name: 'زياد مراد', customerId: 'customer-ziad', isActive: false },
   // Has no address and no order yet.
   { id: 'customer-new', role: 'CUSTOMER', name: 'ريما يوسف', customerId: 'customer-rima' },
+
+  // What one superadmin has put on hold, only another can release.
+  { id: 'superadmin2', role: 'SUPERADMIN', name: 'Salma Deeb', locale: 'en' },
+  { id: 'superadmin-observer', role: 'SUPERADMIN', name: 'وائل حيدر', isObserver: true },
 ];
 
 function applying(approvalStatus: ReviewStatus): Partial<Account> {

@@ -112,12 +112,12 @@ function placeOrder(c: Context<SandboxEnv>, request: Omit<Request, 'shamCashActi
 function receiptOf(
   { orders, collectionId }: Confirmation,
   request: Omit<Request, 'shamCashAction'>,
-  { payments }: World,
+  world: World,
   viewer: Viewer,
 ) {
   if (orders.length === 0) return closure(request);
-  const collection = payments.collections.find(({ id }) => id === collectionId);
-  const { receivingAccount, ...receiver } = receiverOf(collection, viewer);
+  const collection = world.payments.collections.find(({ id }) => id === collectionId);
+  const { receivingAccount, ...receiver } = receiverOf(collection, world, viewer);
   const isConfirmed = !collection || collection.verifiedAt !== null;
   const orderIds = orders.map(({ id }) => id);
   const groupId = orders[0]?.groupId;

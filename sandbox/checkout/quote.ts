@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { outOfRange } from '../catalogue/stores.routes.ts';
-import { modes, type ShamCashMode, splitOf } from '../payments/payments.ts';
+import { modesFor } from '../payments/gateway.ts';
+import { type ShamCashMode, splitOf } from '../payments/payments.ts';
 import { MINUTE, timeText } from '../server/clock.ts';
 import { refuse } from '../server/requests.ts';
 import type { Viewer } from '../server/viewer.ts';
@@ -88,6 +89,11 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
   const expiresAt = timeText(world.clock.now() + 10 * MINUTE);
   const takesCash = isAvailable && quote.parts.every(takesCashAtDoor);
   const wantsShamCash = wanted.includeShamCash || wanted.methodId === 'SHAM_CASH';
+  const walletModes = modesFor(
+    world,
+    quote.parts.map(({ store }) => store.tenantId),
+  );
+  const takesWallet = isAvailable && walletModes.length > 0;
   const unavailable = trip ? 'CASH_ON_DELIVERY_NOT_AVAILABLE' : 'CHECKOUT_PRICING_INCOMPLETE';
   return {
     success: true,
@@ -127,13 +133,13 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
       },
     }),
     ...(isAvailable && { deliveryQuoteToken: `${expiresAt}|${fingerprint}` }),
-    ...(wantsShamCash && { shamCash: shamCashOffer(quote, wanted.shamCashMode, expiresAt) }),
+    ...(wantsShamCash && { shamCash: shamCashOffer(quote, walletModes, wanted.shamCashMode, expiresAt) }),
     paymentMethods: {
       cod: { available: takesCash, reason: takesCash ? null : unavailable },
       methods: ['COD', ...(wantsShamCash ? ['SHAM_CASH'] : [])].map((methodId) => ({
         methodId,
         configured: true,
-        available: methodId === 'COD' ? takesCash : isAvailable,
+        available: methodId === 'COD' ? takesCash : takesWallet,
         clientSupported: true,
         supportedCurrencies: ['SYP'],
         supportedCountries: ['SY'],
@@ -146,12 +152,25 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
 
 export const takesCashAtDoor = ({ store }: Part): boolean => store.codEnabled ?? true;
 
-function shamCashOffer(quote: Quote, mode: ShamCashMode = 'FULL_SHAM_CASH', quoteExpiresAt: string) {
-  const about = { sandbox: true, livePaymentAvailable: true, allowedModes: modes };
-  if (quote.obstacle !== null) {
+function shamCashOffer(
+  quote: Quote,
+  allowedModes: ShamCashMode[],
+  wanted: ShamCashMode | undefined,
+  quoteExpiresAt: string,
+) {
+  const mode = allowedModes.find((allowed) => allowed === wanted) ?? allowedModes[0];
+  const about = { sandbox: true, livePaymentAvailable: mode !== undefined, allowedModes };
+  if (quote.obstacle !== null || !mode) {
     const amounts = { currency: null, electronicMinor: null, cashMinor: null, totalMinor: null };
     const tokens = { quoteToken: null, requestBinding: null, quoteExpiresAt: null };
-    return { ...about, available: false, selectedMode: null, ...amounts, ...tokens, reason: quote.obstacle };
+    return {
+      ...about,
+      available: false,
+      selectedMode: null,
+      ...amounts,
+      ...tokens,
+      reason: quote.obstacle ?? 'GATEWAY_BLOCKED',
+    };
   }
   const quoteToken = `${mode}|${quoteExpiresAt}|${quote.fingerprint}`;
   return {

@@ -4,7 +4,8 @@ import { picture } from '../catalogue/pictures/pictures.ts';
 import { MINUTE, timeText } from '../server/clock.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, viewerOf } from '../server/viewer.ts';
-import { ACCOUNT, amountsOf, collectionAnswer } from './collectionRecord.ts';
+import { amountsOf, collectionAnswer } from './collectionRecord.ts';
+import { allPayments } from './gateway.ts';
 import { type Collection, openCollection } from './payments.ts';
 import { drawReceivingCode } from './receivingCode.ts';
 import { begin, cancelPaid, endUnpaid } from './wallet.ts';
@@ -58,7 +59,9 @@ export const centralPayments = new Hono<SandboxEnv>()
     });
   })
 
-  .get('/media/wallet/receiving.png', (c) => picture(c, drawReceivingCode(ACCOUNT.receivingIdentifier)))
+  .get('/media/wallet/receiving.png', (c) =>
+    picture(c, drawReceivingCode(c.var.world.gateway.wallet.receivingIdentifier)),
+  )
 
   .post('/__sandbox/wallet', async (c) => {
     Object.assign(c.var.world.payments.wallet, await readBody(c, walletSettings));
@@ -71,7 +74,7 @@ function answer(c: Context<SandboxEnv>, collection: Collection | undefined): Res
 
 function collectionsOf(c: Context<SandboxEnv>): Collection[] {
   const { id: customerId } = customerOf(c);
-  return c.var.world.payments.collections.filter((collection) => collection.customerId === customerId);
+  return allPayments(c.var.world).filter((collection) => collection.customerId === customerId);
 }
 
 function ownCollection(c: Context<SandboxEnv>, id: string): Collection {

@@ -3,8 +3,6 @@ import { urlOf, type Viewer } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { type Collection, paymentStatusOf } from './payments.ts';
 
-export const ACCOUNT = { holderName: 'NOLTO Devid', receivingIdentifier: '5f3a9c01d7e24b68' };
-
 export function amountsOf({ orders, verifiedAt }: Collection) {
   const sum = (amount: (part: Collection['orders'][number]) => number) =>
     orders.reduce((total, part) => total + amount(part), 0);
@@ -23,20 +21,27 @@ export function referenceOf({ id }: Collection): string {
 }
 
 /** Where to pay. Only an open payment says it, so that nobody pays for one that has ended. */
-export function receiverOf(collection: Collection | undefined, viewer: Viewer) {
-  const available = collection?.status === 'AWAITING_PAYMENT';
+export function receiverOf(collection: Collection | undefined, { gateway }: World, viewer: Viewer) {
+  const { wallet, isConnected, isStopped } = gateway;
+  const { holderName, receivingIdentifier, receivingQrUrl } = wallet;
+  const available = collection?.status === 'AWAITING_PAYMENT' && isConnected && !isStopped;
   return {
     available,
-    beneficiary: ACCOUNT.holderName,
-    holderName: available ? ACCOUNT.holderName : null,
-    receivingAccount: available ? ACCOUNT : null,
-    receivingQrUrl: available ? urlOf('/media/wallet/receiving.png', viewer) : null,
+    beneficiary: holderName,
+    holderName: available ? holderName : null,
+    receivingAccount: available ? { holderName, receivingIdentifier } : null,
+    receivingQrUrl: available && receivingQrUrl ? urlOf(receivingQrUrl, viewer) : null,
   };
 }
 
 /** A payment as its customer follows it. */
 export function collectionAnswer(collection: Collection | undefined, world: World, viewer: Viewer) {
-  const about = { success: true, sandbox: true, livePaymentAvailable: true, payment: receiverOf(collection, viewer) };
+  const about = {
+    success: true,
+    sandbox: true,
+    livePaymentAvailable: true,
+    payment: receiverOf(collection, world, viewer),
+  };
   if (!collection) return { ...about, collection: null };
   const { id, status, mode, orders, createdAt, expiresAt, reportedAt, verifiedAt, reconciledAt } = collection;
   return {

@@ -26,6 +26,7 @@ import type { StatementStage } from '../finance/statements.ts';
 import type { InvoiceNote } from '../finance/tenantBilling.routes.ts';
 import { createOrders } from '../orders/history.ts';
 import type { Order } from '../orders/orders.ts';
+import { createGateway, type Gateway } from '../payments/gateway.ts';
 import { createPayments, type Payments } from '../payments/payments.ts';
 import { timeText } from './clock.ts';
 
@@ -53,6 +54,7 @@ export type Market = {
   /** What became of each order that a customer confirmed, by customer and idempotency key. */
   confirmations: Map<string, Confirmation>;
   payments: Payments;
+  gateway: Gateway;
   deliveryPolicies: PolicyVersion[];
   offers: Offer[];
   reviews: Review[];
@@ -101,6 +103,7 @@ export function createMarket(accounts: Account[], now: number): Market {
     carts: new Map(),
     confirmations: new Map(),
     payments: createPayments(),
+    gateway: createGateway(now),
     deliveryPolicies: createPolicies(now),
     offers: createOffers(stores, now),
     reviews: [

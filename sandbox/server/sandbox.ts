@@ -54,6 +54,7 @@ import { merchantOrders } from '../orders/merchantOrders.routes.ts';
 import { tenantOrders } from '../orders/tenantOrders.routes.ts';
 import { tracking } from '../orders/tracking.routes.ts';
 import { centralPayments } from '../payments/central.routes.ts';
+import { paymentGateway } from '../payments/gateway.routes.ts';
 import { support } from '../support/support.routes.ts';
 import { control } from './control.ts';
 import { ConnectionLost, goWrongAsPlanned } from './faults.ts';
@@ -88,6 +89,7 @@ export function createSandbox(): Sandbox {
     ...[auth, passwordReset, releasePolicy, legal, geography, registeredAddress, control],
     ...[registrationLists, customerSignUp, applicantSignUp, applicant, applicationReview, accountDeletion],
     ...[customerStores, marketplace, customerAddresses, customerCart, customerCheckout, centralPayments],
+    ...[paymentGateway],
     ...[customerOrders, tracking, reviews],
     ...[merchantOrders, merchantCatalogue, merchantPromotions, storeProfile, merchantAccount],
     ...[merchantSettlements, merchantReports],

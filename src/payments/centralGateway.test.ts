@@ -1,4 +1,5 @@
-import { centralCheckoutReady, gatewayRole, gatewaySecurityPolicySchema, parseCentralGateway } from './centralGateway';
+import { centralCheckoutReady, gatewayRole, parseCentralGateway } from './centralGateway';
+import { gatewaySecurityPolicySchema } from './securityPolicy';
 
 const wallet = {
   id: 'wallet-1',

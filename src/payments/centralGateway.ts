@@ -205,20 +205,11 @@ export const centralGatewaySchema = z.object({
   credentials: z.array(credential).optional(),
 });
 
-type CentralGateway = z.infer<typeof centralGatewaySchema>;
-
-const limit = z.string().regex(/^[1-9]\d{0,17}$/);
-
-/** What the wallet pays out without asking twice. */
-export const gatewaySecurityPolicySchema = z.object({
-  currencyLimits: z.record(
-    text,
-    z.object({ dualApprovalThresholdMinor: limit, maxPayoutMinor: limit, maxWindowAmountMinor: limit }),
-  ),
-  recipientCoolingMinutes: z.int().min(60).max(43_200),
-  balanceFreshnessSeconds: z.int().min(10).max(300),
-  velocityWindowSeconds: z.int().min(60).max(86_400),
-});
+export type CentralGateway = z.infer<typeof centralGatewaySchema>;
+export type Collection = CentralGateway['collections'][number];
+export type Payout = CentralGateway['payouts'][number];
+export type Refund = NonNullable<CentralGateway['refunds']>[number];
+export type GatewayPermission = keyof NonNullable<CentralGateway['permissions']>;
 
 /** The only way from an answer to a record. */
 export function parseCentralGateway(raw: unknown): CentralGateway {

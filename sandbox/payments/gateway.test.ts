@@ -1,0 +1,73 @@
+import { centralCheckoutReady, parseCentralGateway } from '../../src/payments/centralGateway';
+import { person } from '../server/inTests';
+import { createSandbox, type Sandbox } from '../server/sandbox';
+
+const CONSOLE = '/api/superadmin/finance/v2/sham-cash';
+const WORKSPACE = '/api/finance/v2/sham-cash';
+
+let sandbox: Sandbox;
+beforeEach(() => {
+  sandbox = createSandbox();
+});
+
+const command = (action: string, fields: object = {}, idempotencyKey = `gateway:${crypto.randomUUID()}`) => ({
+  action,
+  ...fields,
+  idempotencyKey,
+});
+
+test.each([
+  ['customer', 'CUSTOMER', WORKSPACE],
+  ['driver', 'DRIVER', WORKSPACE],
+  ['merchant', 'MERCHANT', WORKSPACE],
+  ['tenant', 'TENANT_ADMIN', WORKSPACE],
+  ['superadmin', 'SUPERADMIN', CONSOLE],
+])('%s reads a wallet that is ready, with what concerns them', async (name, role, path) => {
+  const ask = await person(sandbox, name, role);
+  const { body } = await ask(`GET ${path}`);
+  const gateway = parseCentralGateway(body);
+  expect(centralCheckoutReady({ ...gateway, payment: { ...gateway.payment, receivingQrUrl: 'https://a.b/c' } })).toBe(
+    true,
+  );
+  expect(gateway.collections.length).toBeGreaterThan(0);
+  expect(gateway.wallet === null).toBe(role !== 'SUPERADMIN');
+});
+
+test('whoever has placed a hold cannot release it, and one key places one hold', async () => {
+  const first = await person(sandbox, 'superadmin', 'SUPERADMIN');
+  const second = await person(sandbox, 'superadmin2', 'SUPERADMIN');
+  const { body } = await first(`GET ${CONSOLE}`);
+  const place = command('PLACE_HOLD', { entityType: 'PAYOUT', entityId: body.payouts[0].id, reason: 'Asked twice' });
+  await first(`POST ${CONSOLE}`, place);
+  expect(await first(`POST ${CONSOLE}`, place)).toMatchObject({ status: 200 });
+  const [hold, ...others] = sandbox.world.gateway.holds;
+  expect(others).toEqual([]);
+
+  const release = command('RELEASE_HOLD', { holdId: hold?.id, reason: 'Checked' });
+  expect(await first(`POST ${CONSOLE}`, release)).toMatchObject({ status: 403 });
+  expect(await second(`POST ${CONSOLE}`, release)).toMatchObject({ status: 200 });
+  expect(sandbox.world.gateway.holds).toEqual([]);
+});
+
+test.each(['EMERGENCY_STOP', 'DISCONNECT', 'ENQUEUE_RECONCILIATION'])(
+  'a superadmin without rights is refused %s',
+  async (action) => {
+    const observer = await person(sandbox, 'superadmin-observer', 'SUPERADMIN');
+    expect(await observer(`POST ${CONSOLE}`, command(action))).toMatchObject({ status: 403 });
+    expect(sandbox.world.gateway).toMatchObject({ isStopped: false, isConnected: true, jobs: [], audit: [] });
+  },
+);
+
+test('an operator offers only what the platform allows, and not on an old policy', async () => {
+  const superadmin = await person(sandbox, 'superadmin', 'SUPERADMIN');
+  const tenant = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const allowed = { tenantId: 'tenant-damascus', allowedModes: ['FULL_SHAM_CASH'] };
+  await superadmin(`POST ${CONSOLE}`, command('SET_TENANT_POLICY', allowed));
+
+  const prefer = (mode: string, expectedPolicyUpdatedAt?: string) =>
+    tenant(`POST ${WORKSPACE}`, { action: 'SET_COLLECTION_MODES', selectedModes: [mode], expectedPolicyUpdatedAt });
+  expect(await prefer('FULL_SHAM_CASH')).toMatchObject({ status: 409 });
+  const { policyUpdatedAt } = (await tenant(`GET ${WORKSPACE}`)).body.collectionPolicy;
+  expect(await prefer('SHAM_CASH_PRODUCTS_CASH_DELIVERY', policyUpdatedAt)).toMatchObject({ status: 422 });
+  expect(await prefer('FULL_SHAM_CASH', policyUpdatedAt)).toMatchObject({ status: 200 });
+});

@@ -1,0 +1,155 @@
+import { randomBytes } from 'node:crypto';
+import { isLost, type Order, reachedAt } from '../orders/orders.ts';
+import { DAY, HOUR, MINUTE, timeText } from '../server/clock.ts';
+import type { World } from '../server/world.ts';
+import { type Collection, modes, type ShamCashMode, splitOf, totalsOf } from './payments.ts';
+
+/** What the platform's wallet is to operators: which ways to pay they may offer, and which of them they do. */
+export type CollectionPolicy = { allowedModes: ShamCashMode[]; selectedModes: ShamCashMode[]; updatedAt: string };
+
+export type Wallet = {
+  nickname: string;
+  holderName: string;
+  receivingIdentifier: string;
+  currencyCodes: ('SYP' | 'USD')[];
+  /** A path of this server, or an address elsewhere. */
+  receivingQrUrl: string | null;
+  ownershipStatus: 'PENDING' | 'VERIFIED';
+  securityPolicy?: unknown;
+};
+
+export type Hold = {
+  id: string;
+  entityType: 'COLLECTION' | 'ORDER' | 'PAYOUT';
+  entityId: string;
+  reason: string;
+  createdByActorId: string;
+  createdAt: string;
+};
+
+/** How the platform runs its wallet, beside the payments themselves. */
+export type Gateway = {
+  wallet: Wallet;
+  isConnected: boolean;
+  /** After an emergency stop nobody pays and nobody is paid, until the wallet is connected anew. */
+  isStopped: boolean;
+  policies: Map<string, CollectionPolicy>;
+  holds: Hold[];
+  credentials: {
+    id: string;
+    name: string;
+    prefix: string;
+    scopes: string[];
+    expiresAt: string;
+    revokedAt: string | null;
+  }[];
+  /** Transfers that belong to no payment. */
+  strayTransfers: { id: string; amountMinor: string; occurredAt: string; matchReason: string }[];
+  approvedPayouts: Set<string>;
+  connections: { id: string; status: string; createdAt: string; expiresAt: string }[];
+  jobs: { id: string; at: string }[];
+  audit: { id: string; eventType: string; actorId: string; createdAt: string; entityId: string | null }[];
+};
+
+export function createGateway(now: number): Gateway {
+  return {
+    wallet: {
+      nickname: 'NOLTO',
+      holderName: 'NOLTO Devid',
+      receivingIdentifier: '5f3a9c01d7e24b68',
+      currencyCodes: ['SYP'],
+      receivingQrUrl: '/media/wallet/receiving.png',
+      ownershipStatus: 'VERIFIED',
+      securityPolicy: {
+        currencyLimits: {
+          SYP: {
+            dualApprovalThresholdMinor: '500000000',
+            maxPayoutMinor: '2000000000',
+            maxWindowAmountMinor: '9000000000',
+          },
+        },
+        recipientCoolingMinutes: 1440,
+        balanceFreshnessSeconds: 60,
+        velocityWindowSeconds: 86_400,
+      },
+    },
+    isConnected: true,
+    isStopped: false,
+    policies: new Map(),
+    holds: [],
+    credentials: [
+      {
+        id: 'credential-reconciler',
+        name: 'Reconciler',
+        prefix: 'nsc_7Qd2',
+        scopes: ['gateway:worker'],
+        expiresAt: timeText(now + 5 * DAY),
+        revokedAt: null,
+      },
+    ],
+    strayTransfers: [
+      {
+        id: 'incoming-stray',
+        amountMinor: '8250000',
+        occurredAt: timeText(now - 3 * HOUR),
+        matchReason: 'PAYMENT_REFERENCE_MISSING',
+      },
+    ],
+    approvedPayouts: new Set(),
+    connections: [],
+    jobs: [],
+    audit: [],
+  };
+}
+
+/** What an operator offers who has not chosen yet. */
+export function policyOf({ policies }: Gateway, tenantId: string): CollectionPolicy {
+  return policies.get(tenantId) ?? { allowedModes: [...modes], selectedModes: [...modes], updatedAt: '' };
+}
+
+/** The ways to pay for a basket: each of its operators has to offer them. */
+export function modesFor({ gateway }: World, tenantIds: string[]): ShamCashMode[] {
+  if (gateway.isStopped || !gateway.isConnected) return [];
+  return modes.filter((mode) =>
+    tenantIds.every((id) => {
+      const { allowedModes, selectedModes } = policyOf(gateway, id);
+      return allowedModes.includes(mode) && selectedModes.includes(mode);
+    }),
+  );
+}
+
+/** Every payment by wallet, newest first: also those for orders from before the sandbox began. */
+export function allPayments({ orders, payments }: World): Collection[] {
+  const paidHere = new Set(payments.collections.flatMap((collection) => collection.orders.map(({ order }) => order)));
+  const earlier = orders.filter((order) => order.paymentMethod === 'SHAM_CASH' && !paidHere.has(order));
+  return [...payments.collections, ...earlier.map(earlierPayment)].sort((one, other) =>
+    other.createdAt.localeCompare(one.createdAt),
+  );
+}
+
+function earlierPayment(order: Order): Collection {
+  const { at } = order.steps[0];
+  const split = splitOf(totalsOf(order), 'FULL_SHAM_CASH');
+  const isRefunded = isLost(order);
+  const reported = timeText(Date.parse(at) - MINUTE);
+  return {
+    id: `collection-${order.id}`,
+    customerId: order.customerId,
+    status: isRefunded ? 'REFUNDED' : 'VERIFIED_PAID',
+    mode: 'FULL_SHAM_CASH',
+    orders: [{ order, ...split, refundedMinor: isRefunded ? split.electronicMinor : 0 }],
+    bought: [],
+    ...{ idempotencyKey: '', requestBinding: '', renews: null, cancellation: null },
+    createdAt: timeText(Date.parse(at) - 3 * MINUTE),
+    expiresAt: timeText(Date.parse(at) + 27 * MINUTE),
+    reportedAt: reported,
+    verifiedAt: at,
+    reconciledAt: reachedAt(order, 'COMPLETED', 'CANCELLED', 'REJECTED', 'MISSED'),
+  };
+}
+
+export function createCredential(name: string, scopes: string[], expiresAt: string) {
+  const secret = `nsc_${randomBytes(24).toString('base64url')}`;
+  const credential = { id: `credential-${crypto.randomUUID()}`, name, prefix: secret.slice(0, 8), scopes, expiresAt };
+  return { secret, credential: { ...credential, revokedAt: null } };
+}

@@ -1,0 +1,219 @@
+import type { Account } from '../accounts/accounts.ts';
+import { permissionsOf } from '../accounts/rights.ts';
+import { statementsOf, sumOf } from '../finance/statements.ts';
+import { isLost, shares } from '../orders/orders.ts';
+import { timeText } from '../server/clock.ts';
+import { urlOf, type Viewer } from '../server/viewer.ts';
+import type { World } from '../server/world.ts';
+import { amountsOf, referenceOf } from './collectionRecord.ts';
+import { allPayments, modesFor, policyOf } from './gateway.ts';
+import type { Collection } from './payments.ts';
+
+const RECONCILED_AFTER_MS = 20_000;
+
+const reasons = {
+  lost: { ar: 'لم يُنفَّذ الطلب', en: 'The order was not carried out' },
+  changed: { ar: 'عُدّل الطلب بعد دفعه', en: 'The order was changed after it was paid' },
+};
+
+/** Whether an order concerns the person who looks at the wallet. */
+function concerns({ role, customerId, merchantId, driverId, tenantId }: Account) {
+  return ({ order }: Collection['orders'][number]): boolean => {
+    if (role === 'SUPERADMIN') return true;
+    if (role === 'CUSTOMER') return order.customerId === customerId;
+    if (role === 'MERCHANT') return order.storeId === merchantId;
+    return role === 'DRIVER' ? order.driverId === driverId : order.tenantId === tenantId;
+  };
+}
+
+/** The platform's wallet, as far as it is each role's business. */
+export function gatewayRecord(account: Account, world: World, viewer: Viewer) {
+  const { gateway } = world;
+  const { wallet, isConnected, isStopped } = gateway;
+  const isOperator = account.role === 'SUPERADMIN';
+  const isLive = isConnected && !isStopped;
+  const own = concerns(account);
+  const payments = allPayments(world).filter(({ orders }) => orders.some(own));
+  const payouts = payoutsFor(account, world);
+  const receivingQrUrl = wallet.receivingQrUrl && urlOf(wallet.receivingQrUrl, viewer);
+  const { holderName, receivingIdentifier } = wallet;
+  const incoming = isOperator ? incomingOf(payments, world) : undefined;
+  return {
+    ...{ contract: 'nolto_central_sham_cash_v1', role: account.role, sandbox: true, readModelMode: 'sandbox' },
+    ...{ centralCollection: true, recipient: 'NOLTO_PLATFORM' },
+    readiness: {
+      ...{ walletConfigured: true, connectionAvailable: isConnected, incomingVerificationReady: isConnected },
+      ...{ checkoutAvailable: isLive, outgoingPayoutReady: isLive, realMoneyAuthorized: isLive },
+      reasons: [
+        ...(isConnected ? [] : ['OFFICIAL_PROVIDER_CONTRACT_REQUIRED']),
+        ...(isStopped ? ['EMERGENCY_STOPPED'] : []),
+      ],
+    },
+    payment: {
+      ...{ available: isLive, reason: isLive ? null : 'GATEWAY_BLOCKED' },
+      receivingAccount: isLive ? { holderName, receivingIdentifier } : null,
+      receivingQrUrl: isLive ? receivingQrUrl : null,
+    },
+    wallet: isOperator
+      ? {
+          ...{ id: 'wallet', ...wallet, receivingQrUrl },
+          connectionStatus: isConnected ? 'CONNECTED' : 'DISCONNECTED',
+          ...{ lastSyncAt: world.clock.text(), paymentsStopped: isStopped, payoutsStopped: isStopped },
+        }
+      : null,
+    summary: {
+      collections: payments.length,
+      incomingUnmatched: isOperator ? gateway.strayTransfers.length : 0,
+      payoutsUnknown: 0,
+      pendingJobs: isOperator ? jobsOf(world).filter(({ status }) => status === 'QUEUED').length : 0,
+    },
+    collections: payments.map((payment) => collectionRecord(payment, payment.orders.filter(own), world, viewer)),
+    payouts,
+    refunds: payments.flatMap((payment) =>
+      payment.orders.filter(own).flatMap((part) => refundOf(payment, part, viewer)),
+    ),
+    receivingAccounts: [],
+    ...(account.role.startsWith('TENANT_') && tenantPart(account, world)),
+    ...(isOperator && {
+      incoming,
+      permissions: permissionsOfOperator(account),
+      tenantPolicies: world.tenants.map(({ id }) => ({
+        tenantId: id,
+        allowedModes: policyOf(gateway, id).allowedModes,
+        enabled: isLive,
+      })),
+      holds: gateway.holds,
+      credentials: gateway.credentials,
+      connections: gateway.connections,
+      jobs: jobsOf(world),
+      audit: gateway.audit,
+    }),
+  };
+}
+
+function tenantPart(account: Account, world: World) {
+  const tenantId = account.tenantId ?? '';
+  const { allowedModes, selectedModes, updatedAt } = policyOf(world.gateway, tenantId);
+  const effectiveModes = modesFor(world, [tenantId]);
+  const isLive = effectiveModes.length > 0;
+  return {
+    permissions: { manageCollectionModes: permissionsOf(account).includes('manage:finance') },
+    collectionPolicy: {
+      ...{ tenantId, allowedModes, selectedModes, effectiveModes },
+      ...{ enabled: isLive, liveAvailable: isLive, policyUpdatedAt: updatedAt || null },
+    },
+  };
+}
+
+/** Whoever only watches sees everything and may change nothing. */
+export function permissionsOfOperator({ role, isObserver }: Account) {
+  const may = role === 'SUPERADMIN' && !isObserver;
+  return {
+    configureWallet: may,
+    manageConnection: may,
+    reconcile: may,
+    emergencyStop: may,
+    manageCredentials: may,
+    approvePayout: may,
+    approveRefund: may,
+    reviewIncomingExceptions: may,
+    manageHolds: may,
+    manageTenantPolicies: may,
+  };
+}
+
+function collectionRecord(payment: Collection, orders: Collection['orders'], world: World, viewer: Viewer) {
+  const { id, status, createdAt, expiresAt, reportedAt, verifiedAt, reconciledAt } = payment;
+  const { electronicMinor, cashMinor } = amountsOf({ ...payment, orders });
+  return {
+    ...{ id, status, reference: referenceOf(payment), currencyCode: 'SYP' },
+    ...{ amountMinor: electronicMinor, cashDueMinor: cashMinor },
+    ...{ createdAt, expiresAt, reportedAt, verifiedAt, reconciledAt },
+    orders: orders.map((part) => ({
+      orderId: part.order.id,
+      orderNumber: part.order.id,
+      tenantId: part.order.tenantId,
+      merchantId: part.order.storeId,
+      merchantName: world.stores.find((store) => store.id === part.order.storeId)?.name[viewer.language],
+      electronicMinor: String(part.electronicMinor),
+      cashMinor: String(part.cashMinor),
+    })),
+  };
+}
+
+export function refundOf(
+  payment: Collection,
+  { order, electronicMinor, refundedMinor }: Collection['orders'][number],
+  { language }: Viewer,
+) {
+  const isPending = payment.verifiedAt !== null && isLost(order) && refundedMinor === 0;
+  if (refundedMinor === 0 && !isPending) return [];
+  return {
+    ...{ id: `refund-${order.id}`, collectionId: payment.id, orderId: order.id, currencyCode: 'SYP' },
+    status: isPending ? 'REFUND_PENDING' : 'REFUNDED',
+    amountMinor: String(isPending ? electronicMinor : refundedMinor),
+    reason: reasons[isLost(order) ? 'lost' : 'changed'][language],
+    ...{ createdAt: order.updatedAt, failureCode: null, providerFeeReconciliationPending: isPending },
+  };
+}
+
+/** What the wallet owes stores and drivers for orders that it was paid for: one transfer for each weekly statement. */
+export function payoutsFor(account: Account, world: World) {
+  const { role, merchantId, driverId, tenantId } = account;
+  if (role === 'CUSTOMER') return [];
+  const isOwn = (id: string, own: string | undefined, operator: string) =>
+    role === 'SUPERADMIN' || id === own || (role.startsWith('TENANT_') && operator === tenantId);
+  const parties = [
+    ...world.stores.filter((store) => isOwn(store.id, merchantId, store.tenantId)).map(({ id }) => ['MERCHANT', id]),
+    ...world.drivers.filter((driver) => isOwn(driver.id, driverId, driver.tenantId)).map(({ id }) => ['DRIVER', id]),
+  ] as ['MERCHANT' | 'DRIVER', string][];
+  return parties
+    .flatMap(([beneficiaryType, beneficiaryId]) =>
+      statementsOf(world, beneficiaryId).flatMap(({ id, orders, stage, stageAt }) => {
+        const byWallet = orders.filter(({ paymentMethod }) => paymentMethod === 'SHAM_CASH');
+        const amount = sumOf(byWallet, (order) => {
+          const { store, deliveryForStore, driver } = shares(order);
+          return beneficiaryType === 'MERCHANT' ? store + deliveryForStore : driver;
+        });
+        const payoutId = `payout-${id}`;
+        if (amount === 0) return [];
+        return {
+          ...{ id: payoutId, beneficiaryType, beneficiaryId, currencyCode: 'SYP', amountMinor: String(amount) },
+          ...{ status: payoutStatus(payoutId, stage, world), createdAt: stageAt, failureCode: null },
+        };
+      }),
+    )
+    .sort((one, other) => other.createdAt.localeCompare(one.createdAt));
+}
+
+function payoutStatus(id: string, stage: string, { gateway }: World): string {
+  if (stage === 'OPEN') return 'PENDING_ELIGIBILITY';
+  return stage === 'ISSUED' && !gateway.approvedPayouts.has(id) ? 'AWAITING_APPROVAL' : 'COMPLETED';
+}
+
+function incomingOf(payments: Collection[], { gateway }: World) {
+  const matched = payments.flatMap((payment) => {
+    if (!payment.verifiedAt) return [];
+    const { id, verifiedAt } = payment;
+    return {
+      ...{ id: `incoming-${id}`, providerTransactionId: `TX-${id.slice(-8).toUpperCase()}`, status: 'MATCHED' },
+      ...{ currencyCode: 'SYP', amountMinor: amountsOf(payment).electronicMinor, occurredAt: verifiedAt },
+      ...{ matchReason: null, collectionId: id },
+    };
+  });
+  const stray = gateway.strayTransfers.map(({ id, ...transfer }) => ({
+    ...{ id, providerTransactionId: `TX-${id.slice(-5).toUpperCase()}`, status: 'UNMATCHED', currencyCode: 'SYP' },
+    ...{ ...transfer, collectionId: null },
+  }));
+  return [...stray, ...matched];
+}
+
+function jobsOf({ gateway, clock }: World) {
+  return gateway.jobs.map(({ id, at }) => {
+    const isDone = clock.now() - Date.parse(at) >= RECONCILED_AFTER_MS;
+    return {
+      ...{ id, kind: 'RECONCILE_TRANSFERS', status: isDone ? 'SUCCEEDED' : 'QUEUED', attempts: isDone ? 1 : 0 },
+      ...{ availableAt: timeText(Date.parse(at)), lastError: null },
+    };
+  });
+}
