@@ -11,6 +11,7 @@ import { caller, refuse, type SandboxEnv } from '../server/requests.ts';
 import { csvOf, workbookOf } from '../server/spreadsheet.ts';
 import { driverOf, merchantStoreOf, tenantIdOf, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
+import { operatorAccount } from './operatorPayouts.ts';
 import { type Statement, type StatementStage, statementsOf, sumOf } from './statements.ts';
 import { deliveredFor } from './tenantFinance.routes.ts';
 
@@ -29,7 +30,9 @@ export const finance = new Hono<SandboxEnv>()
       financialV2: {
         balances: [{ currencyCode: 'SYP', ...balanceOf(party, c.var.world) }],
         transactions: shown.map((order) => transaction(order, party)),
-        payouts: party.statements.filter(({ stage }) => stage !== 'OPEN').map((one) => payout(one, party)),
+        payouts: party.tenantId
+          ? operatorPayouts(c.var.world, party.tenantId)
+          : party.statements.filter(({ stage }) => stage !== 'OPEN').map((one) => payout(one, party)),
         activityTrend: activityOf(found, party),
         pageInfo: { page, totalPages, hasNext: page < totalPages, hasPrevious: page > 1 },
         generatedAt: c.var.world.clock.text(),
@@ -80,6 +83,8 @@ type Party = {
   /** Of an order's money, what belongs to this party. */
   share: (order: Order) => number;
   statements: Statement[];
+  /** Of an operator. */
+  tenantId?: string;
 };
 
 function partyOf(c: Context<SandboxEnv>): Party {
@@ -88,8 +93,9 @@ function partyOf(c: Context<SandboxEnv>): Party {
   if (role === 'MERCHANT') return withStatements(role, merchantStoreOf(c).id, (order) => shares(order).store);
   if (role === 'DRIVER') return withStatements(role, driverOf(c).id, (order) => shares(order).driver);
   if (!role.startsWith('TENANT_')) return refuse(403, 'This account has no finances.');
-  const orders = deliveredFor(world, tenantIdOf(c, 'view:billing'));
-  return { type: 'TENANT', orders, share: (order) => shares(order).tenant, statements: [] };
+  const tenantId = tenantIdOf(c, 'view:billing');
+  const orders = deliveredFor(world, tenantId);
+  return { type: 'TENANT', orders, share: (order) => shares(order).tenant, statements: [], tenantId };
 
   function withStatements(type: Party['type'], party: string, share: Party['share']): Party {
     const statements = statementsOf(world, party);
@@ -132,7 +138,7 @@ function documentOf(c: Context<SandboxEnv>, { share }: Party, orders: Order[]): 
   }
 }
 
-function balanceOf({ type, orders, share, statements }: Party, world: World) {
+function balanceOf({ type, orders, share, statements, tenantId }: Party, world: World) {
   const total = sumOf(orders, share);
   const at = (stage: StatementStage) =>
     sumOf(
@@ -140,14 +146,17 @@ function balanceOf({ type, orders, share, statements }: Party, world: World) {
       share,
     );
   const owed = type === 'TENANT' ? payablesOf(world, orders) : { stores: 0, drivers: 0 };
+  const own = tenantId
+    ? operatorAccount(world, tenantId, orders)
+    : { available: at('ISSUED'), held: 0, inTransfer: at('PAID'), paid: at('CONFIRMED') };
   const amounts = {
-    availableMinor: type === 'TENANT' ? total : at('ISSUED'),
+    availableMinor: own.available,
     pendingMinor: at('OPEN'),
-    heldMinor: 0,
-    inTransferMinor: at('PAID'),
-    paidMinor: at('CONFIRMED'),
+    heldMinor: own.held,
+    inTransferMinor: own.inTransfer,
+    paidMinor: own.paid,
     refundedMinor: 0,
-    outstandingMinor: total - at('PAID') - at('CONFIRMED'),
+    outstandingMinor: total - own.inTransfer - own.paid,
     grossRevenueMinor: type === 'TENANT' ? sumOf(orders, (order) => shares(order).total) : total,
     totalReceivablesMinor: type === 'TENANT' ? 0 : total - at('CONFIRMED'),
     totalPayablesMinor: owed.stores + owed.drivers,
@@ -205,6 +214,15 @@ function transaction(order: Order, { type, share }: Party) {
 
 function entry(sequence: number, direction: 'DEBIT' | 'CREDIT', amountMinor: string) {
   return { sequence, direction, amountMinor, componentType: 'ORDER_SHARE' };
+}
+
+function operatorPayouts(world: World, tenantId: string) {
+  return world.operatorPayouts
+    .filter((one) => one.tenantId === tenantId)
+    .map(({ id, amountMinor, currencyCode, status, requestedAt }) => ({
+      ...{ id, amountMinor: String(amountMinor), currencyCode, beneficiaryType: 'TENANT', status },
+      ...{ createdAt: requestedAt, requestedAt, cancelAvailable: false },
+    }));
 }
 
 const payoutStatuses = { OPEN: 'REQUESTED', ISSUED: 'SCHEDULED', PAID: 'IN_TRANSFER', CONFIRMED: 'PAID' } as const;

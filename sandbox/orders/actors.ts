@@ -2,6 +2,8 @@ import { reviewsDue } from '../accounts/applicationReview.ts';
 import { batchesDue } from '../cod/cash.ts';
 import { offerWhatIsReady } from '../driver/missions.ts';
 import { ridesDue } from '../driver/rides.ts';
+import { operatorPayoutsDue } from '../finance/operatorPayouts.ts';
+import { accountsDue } from '../payments/receivingAccounts.ts';
 import { paymentsDue } from '../payments/wallet.ts';
 import type { Due } from '../server/clock.ts';
 import { isSignedIn, type World } from '../server/world.ts';
@@ -26,6 +28,8 @@ export function catchUp(world: World): void {
       ...paymentsDue(world),
       ...reviewsDue(world),
       ...batchesDue(world),
+      ...accountsDue(world),
+      ...operatorPayoutsDue(world),
     ];
     return due.sort((one, other) => one.at - other.at)[0];
   });

@@ -22,12 +22,14 @@ import {
   type DirectRequestSettings,
 } from '../direct-requests/directRequests.ts';
 import { createMemberships, type Membership, noteOwnDriver } from '../driver/memberships.ts';
+import { createOperatorPayouts, type OperatorPayout } from '../finance/operatorPayouts.ts';
 import type { StatementStage } from '../finance/statements.ts';
 import type { InvoiceNote } from '../finance/tenantBilling.routes.ts';
 import { createOrders } from '../orders/history.ts';
 import type { Order } from '../orders/orders.ts';
 import { createGateway, type Gateway } from '../payments/gateway.ts';
 import { createPayments, type Payments } from '../payments/payments.ts';
+import { createReceivingAccounts, type ReceivingAccount } from '../payments/receivingAccounts.ts';
 import { timeText } from './clock.ts';
 
 /** The business of the sandbox: what all roles buy, sell, carry and are paid for. */
@@ -69,6 +71,10 @@ export type Market = {
   tablets: Tablets;
   /** The cash of each operator's deliveries. */
   cashNetworks: Map<string, CashNetwork>;
+  /** Where stores, drivers and operators take money that is sent by hand. */
+  receivingAccounts: ReceivingAccount[];
+  /** By the platform, the latest first. */
+  operatorPayouts: OperatorPayout[];
 };
 
 export function createMarket(accounts: Account[], now: number): Market {
@@ -77,6 +83,7 @@ export function createMarket(accounts: Account[], now: number): Market {
   const drivers = createDrivers(accounts, now);
   const memberships = createMemberships(drivers, accounts, now);
   const orders = createOrders(stores, customers, now);
+  const receivingAccounts = createReceivingAccounts(now);
   for (const order of orders) noteOwnDriver({ memberships, stores }, order);
   return {
     tenants: [...tenants],
@@ -92,6 +99,8 @@ export function createMarket(accounts: Account[], now: number): Market {
     memberships,
     orders,
     cashNetworks: createCashNetworks(orders, now),
+    receivingAccounts,
+    operatorPayouts: createOperatorPayouts(receivingAccounts, now),
     addresses: createAddresses(now),
     chosenAddresses: new Map(),
     statementStages: new Map(),

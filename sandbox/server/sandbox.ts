@@ -43,6 +43,7 @@ import { driverPresence } from '../driver/presence.routes.ts';
 import { finance } from '../finance/finance.routes.ts';
 import { merchantReports } from '../finance/merchantReports.routes.ts';
 import { merchantSettlements } from '../finance/merchantSettlements.routes.ts';
+import { operatorPayouts } from '../finance/operatorPayouts.routes.ts';
 import { tenantBilling } from '../finance/tenantBilling.routes.ts';
 import { tenantFinance } from '../finance/tenantFinance.routes.ts';
 import { tenantReports } from '../finance/tenantReports.routes.ts';
@@ -55,6 +56,7 @@ import { tenantOrders } from '../orders/tenantOrders.routes.ts';
 import { tracking } from '../orders/tracking.routes.ts';
 import { centralPayments } from '../payments/central.routes.ts';
 import { paymentGateway } from '../payments/gateway.routes.ts';
+import { receivingAccounts } from '../payments/receivingAccounts.routes.ts';
 import { support } from '../support/support.routes.ts';
 import { control } from './control.ts';
 import { ConnectionLost, goWrongAsPlanned } from './faults.ts';
@@ -112,7 +114,7 @@ export function createSandbox(): Sandbox {
       cashNetwork,
       tablets,
     ],
-    ...[finance, directRequests, support, notifications, pushes, uploads, pictures],
+    ...[finance, receivingAccounts, operatorPayouts, directRequests, support, notifications, pushes, uploads, pictures],
   ]) {
     app.route('/', family);
   }

@@ -1,0 +1,116 @@
+import type { OperatorPayoutsAnswer } from '../../src/finance/operatorPayouts/operatorPayouts.ts';
+import { TENANT } from '../accounts/tenant.ts';
+import { type Order, shares } from '../orders/orders.ts';
+import type { ReceivingAccount } from '../payments/receivingAccounts.ts';
+import { DAY, type Due, MINUTE, timeText } from '../server/clock.ts';
+import { onePagePdf } from '../server/pdf.ts';
+import type { World } from '../server/world.ts';
+import { sumOf } from './statements.ts';
+import { deliveredFor } from './tenantFinance.routes.ts';
+
+type Record = OperatorPayoutsAnswer['items'][number];
+type Action = Record['events'][number]['action'];
+
+/** Money that the platform owes an operator and sends by hand. */
+export type OperatorPayout = Omit<Record, 'amountMinor'> & { tenantId: string; amountMinor: number };
+
+const statusAfter = {
+  REQUESTED: 'REQUESTED',
+  TRANSFER_REPORTED: 'IN_TRANSFER',
+  RECEIPT_CONFIRMED: 'PAID',
+  // The money stays set aside until the platform has looked into it.
+  RECEIPT_REJECTED: 'IN_TRANSFER',
+  RECEIPT_DISPUTED: 'IN_TRANSFER',
+  REQUEST_CANCELED: 'CANCELED',
+  TRANSFER_RETURNED: 'RETURNED',
+} satisfies { [Each in Action]: Record['status'] };
+
+type Evidence = { actorId: string; reference?: string; proofReference?: string; reason?: string };
+
+export function noteStep(payout: OperatorPayout, action: Action, occurredAt: string, evidence: Evidence): void {
+  const { actorId, reference = null, proofReference = null, reason = null } = evidence;
+  payout.status = statusAfter[action];
+  if (payout.status === 'PAID') payout.paidAt = occurredAt;
+  payout.events.push({
+    ...{ id: `${payout.id}-${payout.events.length + 1}`, action, status: payout.status, actorId, occurredAt },
+    ...{ reference, proofReference, reason, providerVerified: false },
+  });
+}
+
+export function payoutTo(
+  account: ReceivingAccount,
+  amountMinor: number,
+  requestedAt: string,
+  actorId: string,
+): OperatorPayout {
+  const { tenantId, method, currency } = account;
+  const payout: OperatorPayout = {
+    ...{ id: `payout-${crypto.randomUUID()}`, tenantId, amountMinor, currencyCode: currency, method },
+    ...{ status: 'REQUESTED', requestedAt, paidAt: null, providerVerified: false, events: [] },
+    receivingAccount: snapshotOf(account),
+  };
+  noteStep(payout, 'REQUESTED', requestedAt, { actorId });
+  return payout;
+}
+
+/** Where the money went stays on the record, whatever becomes of the account. */
+export function snapshotOf({ displayName, method, details }: ReceivingAccount) {
+  const { receivingAddress, accountHolderName, bankName = null, iban = null } = details;
+  return {
+    ...{ displayName, accountHolderName, receivingAddress, bankName, iban },
+    bankAccountNumber: method === 'BANK_TRANSFER' ? receivingAddress : null,
+    ...{ verification: 'MANUALLY_VERIFIED' as const, providerVerified: false as const },
+  };
+}
+
+/** Last month's, so that there is something to see. */
+export function createOperatorPayouts(accounts: ReceivingAccount[], now: number): OperatorPayout[] {
+  const account = accounts.find(({ owner }) => owner.id === TENANT.id);
+  if (!account) return [];
+  const payout = payoutTo(account, 250_000_00, timeText(now - 20 * DAY), 'tenant');
+  const byPlatform = { actorId: 'platform', reference: 'PLT-20417' };
+  noteStep(payout, 'TRANSFER_REPORTED', timeText(now - 19 * DAY), byPlatform);
+  noteStep(payout, 'RECEIPT_CONFIRMED', timeText(now - 18 * DAY), { actorId: 'tenant', reason: 'وصل المبلغ كاملاً' });
+  return [payout];
+}
+
+/** What became of an operator's share of its orders. Every screen that shows a part of it takes it from here. */
+export function operatorAccount({ operatorPayouts }: World, tenantId: string, orders: Order[]) {
+  const inPounds = operatorPayouts.filter((one) => one.tenantId === tenantId && one.currencyCode === 'SYP');
+  const at = (...statuses: Record['status'][]) =>
+    inPounds.reduce((sum, { status, amountMinor }) => sum + (statuses.includes(status) ? amountMinor : 0), 0);
+  const earned = sumOf(orders, (order) => shares(order).tenant);
+  const held = at('REQUESTED', 'PROCESSING');
+  const inTransfer = at('IN_TRANSFER');
+  const paid = at('PAID');
+  return { earned, held, inTransfer, paid, available: earned - held - inTransfer - paid };
+}
+
+export const availableFor = (world: World, tenantId: string) =>
+  operatorAccount(world, tenantId, deliveredFor(world, tenantId)).available;
+
+const TRANSFER_AFTER = 2 * MINUTE;
+const RETURN_AFTER = 5 * MINUTE;
+
+/** The platform sends what was asked for, and takes back what has not arrived. */
+export function operatorPayoutsDue(world: World): Due[] {
+  return world.operatorPayouts.flatMap((payout) => {
+    const last = payout.events.at(-1);
+    const since = Date.parse(last?.occurredAt ?? '');
+    if (last?.action === 'REQUESTED') {
+      const act = () => noteStep(payout, 'TRANSFER_REPORTED', world.clock.text(), transferOf(payout, world));
+      return { at: since + TRANSFER_AFTER / world.pace, act };
+    }
+    if (last?.action !== 'RECEIPT_REJECTED') return [];
+    const byPlatform = { actorId: 'platform', reason: 'The transfer came back.' };
+    const act = () => noteStep(payout, 'TRANSFER_RETURNED', world.clock.text(), byPlatform);
+    return { at: since + RETURN_AFTER / world.pace, act };
+  });
+}
+
+function transferOf(payout: OperatorPayout, { files }: World): Evidence {
+  const reference = `PLT-${payout.id.slice(-6).toUpperCase()}`;
+  const proofReference = `/media/upload/${crypto.randomUUID()}`;
+  files.set(proofReference, { type: 'application/pdf', bytes: new TextEncoder().encode(onePagePdf(reference)) });
+  return { actorId: 'platform', reference, proofReference };
+}

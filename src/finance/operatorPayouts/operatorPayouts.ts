@@ -1,0 +1,95 @@
+import { z } from 'zod';
+import { money } from '@/core/money';
+
+// What the platform owes an operator and sends by hand. An answer with anything unexpected in it fails as a whole: money
+// is asked for and confirmed by what it says.
+
+const id = z.string().trim().min(1).max(191);
+const time = z.iso.datetime();
+const currencyCode = z.enum(['SYP', 'USD']);
+const method = z.enum(['SHAM_CASH', 'BANK_TRANSFER']);
+const text = z.string().nullable();
+
+const account = z.strictObject({
+  displayName: z.string(),
+  accountHolderName: z.string().optional(),
+  bankAccountNumber: text.optional(),
+  iban: text.optional(),
+  bankName: text.optional(),
+  receivingAddress: z.string(),
+  verification: z.literal('MANUALLY_VERIFIED'),
+  providerVerified: z.literal(false),
+});
+
+const event = z.strictObject({
+  id,
+  action: z.enum([
+    'REQUESTED',
+    'TRANSFER_REPORTED',
+    'RECEIPT_CONFIRMED',
+    'RECEIPT_REJECTED',
+    'RECEIPT_DISPUTED',
+    'REQUEST_CANCELED',
+    'TRANSFER_RETURNED',
+  ]),
+  status: z.string(),
+  actorId: z.string(),
+  occurredAt: time,
+  reference: text,
+  proofReference: text,
+  reason: text,
+  providerVerified: z.literal(false),
+});
+
+export const payoutStatuses = ['REQUESTED', 'PROCESSING', 'IN_TRANSFER', 'PAID', 'CANCELED', 'RETURNED'] as const;
+
+const payout = z
+  .strictObject({
+    id,
+    amountMinor: z.string().regex(/^[1-9][0-9]*$/),
+    currencyCode,
+    status: z.enum(payoutStatuses),
+    method,
+    requestedAt: time.nullable(),
+    paidAt: time.nullable(),
+    providerVerified: z.literal(false),
+    receivingAccount: account.nullable(),
+    events: z.array(event),
+  })
+  .transform(({ amountMinor, ...rest }) => ({ ...rest, amount: money(BigInt(amountMinor), rest.currencyCode) }));
+
+export const operatorPayoutsSchema = z.strictObject({
+  total: z.int().min(0),
+  page: z.int().min(1),
+  pageSize: z.int().min(1),
+  providerVerified: z.literal(false),
+  balances: z.array(
+    z
+      .strictObject({ currencyCode, availableMinor: z.string().regex(/^-?[0-9]+$/) })
+      .transform((balance) => money(BigInt(balance.availableMinor), balance.currencyCode)),
+  ),
+  receivingAccounts: z.array(account.extend({ id, method, currencyCode, updatedAt: time })),
+  items: z.array(payout),
+});
+export type OperatorPayouts = z.infer<typeof operatorPayoutsSchema>;
+export type OperatorPayoutsAnswer = z.input<typeof operatorPayoutsSchema>;
+export type OperatorPayout = OperatorPayouts['items'][number];
+export type PayoutAccount = OperatorPayouts['receivingAccounts'][number];
+export type PayoutEvent = OperatorPayout['events'][number];
+
+export type PayoutAction =
+  | {
+      action: 'REQUEST';
+      amountMinor: string;
+      currencyCode: PayoutAccount['currencyCode'];
+      receivingAccountId: string;
+      expectedAccountUpdatedAt: string;
+    }
+  | { action: 'CONFIRM_RECEIPT'; payoutId: string; actualAmountMinor: string; reason: string }
+  | { action: 'CANCEL_REQUEST' | 'REJECT_RECEIPT' | 'DISPUTE_RECEIPT'; payoutId: string; reason: string };
+
+const answersToTransfer = ['RECEIPT_CONFIRMED', 'RECEIPT_REJECTED', 'RECEIPT_DISPUTED'];
+
+/** The platform says that it has sent the money, and the operator has not answered yet. */
+export const awaitsReceipt = ({ status, events }: OperatorPayout) =>
+  status === 'IN_TRANSFER' && !events.some(({ action }) => answersToTransfer.includes(action));
