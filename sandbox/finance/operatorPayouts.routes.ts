@@ -5,7 +5,7 @@ import { usableAccountsOf } from '../payments/receivingAccounts.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, urlOf, viewerOf } from '../server/viewer.ts';
 import { availableFor, noteStep, payoutTo, snapshotOf } from './operatorPayouts.ts';
-import { invoicesOf } from './tenantBilling.routes.ts';
+import { invoicesOf, PAID } from './tenantBilling.routes.ts';
 
 const amountMinor = z.string().regex(/^[1-9][0-9]{0,17}$/);
 const idempotencyKey = z.string().regex(/^[A-Za-z0-9_.:-]{16,160}$/);
@@ -92,7 +92,7 @@ export const operatorPayouts = new Hono<SandboxEnv>()
     const { world } = c.var;
     const currency = c.req.query('currency') === 'USD' ? 'USD' : 'SYP';
     const owed = currency === 'SYP' ? availableFor(world, tenantId) : 0;
-    const unpaid = invoicesOf(world, tenantId).filter((one) => one.status === 'ISSUED' && one.currency === currency);
+    const unpaid = invoicesOf(world, tenantId).filter((one) => one.status !== PAID && one.currency === currency);
     const owes = unpaid.reduce((sum, { totalAmountCents }) => sum + totalAmountCents, 0);
     const asOf = world.clock.text();
     return c.json({

@@ -74,7 +74,7 @@ function monthStart(now: number, later: number): number {
   return Date.UTC(today.getUTCFullYear(), today.getUTCMonth() + later);
 }
 
-const PAID = 'PAID_CONFIRMED_BY_SUPERADMIN';
+export const PAID = 'PAID_CONFIRMED_BY_SUPERADMIN';
 
 /** The newest first. It has just been issued, the one before it is overdue, and all others have been paid. */
 export function invoicesOf({ clock, invoiceNotes }: World, tenantId: string) {
