@@ -13,6 +13,7 @@ const subjects = [
   'cod',
   'network',
   'direct-requests',
+  'tickets',
 ];
 
 /** The floors of `src`, the highest first. An area uses what lies below it. */

@@ -2,8 +2,9 @@ import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { onePagePdf } from '../server/pdf.ts';
 import { caller, findSession, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
-import { readDocument } from '../server/uploads.ts';
+import { readDocument, type StoredFile } from '../server/uploads.ts';
 import type { World } from '../server/world.ts';
+import { mayOpen } from '../support/tickets.ts';
 import type { Account } from './accounts.ts';
 import { type Application, addDocument, applicationOf, newDraft, summaryOf, takesDocument } from './applications.ts';
 
@@ -62,12 +63,15 @@ export const applicant = new Hono<SandboxEnv>()
   })
 
   .get('/api/documents/:id', (c) => {
-    const document = findDocument(c);
+    const file = findFile(c);
     // Who comes with a token gets the file at once; who comes with a cookie, an address for this one download.
-    if (c.req.header('authorization')) return fileAnswer(c, document);
+    if (c.req.header('authorization')) return c.body(file.bytes, 200, { 'content-type': file.type });
     return c.redirect(`${c.req.path}/download?grant=${crypto.randomUUID()}&disposition=attachment`);
   })
-  .get('/api/documents/:id/download', (c) => fileAnswer(c, findDocument(c)));
+  .get('/api/documents/:id/download', (c) => {
+    const { bytes, type } = findFile(c);
+    return c.body(bytes, 200, { 'content-type': type });
+  });
 
 function fieldsOf(fields: Record<string, unknown>) {
   const read = uploadFields.safeParse(fields);
@@ -80,9 +84,19 @@ function ownApplication(c: Context<SandboxEnv>): Application {
   return application || refuse(404, 'This account has no application.');
 }
 
-/** The applicant may see it, whoever reviews the application, and the store whose own driver he has become. */
-function findDocument(c: Context<SandboxEnv>) {
+/** The file of an application or of a ticket, for those who may see it. */
+function findFile(c: Context<SandboxEnv>): StoredFile {
+  const { world } = c.var;
   const { account } = caller(c);
+  const url = `/api/documents/${c.req.param('id')}`;
+  const sent = world.support.uploads.get(url);
+  if (sent) return mayOpen(account, url, world.support) ? sent : refuse(403, 'This is the file of somebody else.');
+  const { type, mimeType } = findDocument(c, account);
+  return world.files.get(url) ?? { type: mimeType, bytes: new TextEncoder().encode(onePagePdf(type)) };
+}
+
+/** The applicant may see it, whoever reviews the application, and the store whose own driver he has become. */
+function findDocument(c: Context<SandboxEnv>, account: Account) {
   for (const { accountId, tenantId, documents } of c.var.world.applications) {
     const document = documents.find(({ id }) => id === c.req.param('id'));
     if (!document) continue;
@@ -99,9 +113,4 @@ function isOwnDriver(accountId: string, { merchantId }: Account, { accounts, mem
   return memberships.some(
     (one) => driverId && one.driverId === driverId && one.storeId === merchantId && one.status !== 'REVOKED',
   );
-}
-
-function fileAnswer(c: Context<SandboxEnv>, { id, type, mimeType }: Application['documents'][number]): Response {
-  const file = c.var.world.files.get(`/api/documents/${id}`);
-  return c.body(file?.bytes ?? onePagePdf(type), 200, { 'content-type': file?.type ?? mimeType });
 }

@@ -9,9 +9,10 @@ import type { Collection } from '../payments/payments.ts';
 import { DAY, timeText } from '../server/clock.ts';
 import { type Words, words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
+import { messagesAboutTicket } from '../support/ticketMessages.ts';
 
 /** Somebody who gets messages, by the id that orders name him with. */
-export type Person = { reader: Reader; id: string };
+export type Person = { reader: Reader | 'support'; id: string };
 
 export type Message = {
   id: string;
@@ -31,6 +32,7 @@ const nameInOrder = {
 } as const satisfies Record<Reader, keyof Order>;
 
 export function personOf({ role, customerId, merchantId, driverId, tenantId }: Account): Person | undefined {
+  if (role === 'SUPPORT') return { reader: 'support', id: role };
   if (customerId) return { reader: 'customer', id: customerId };
   if (merchantId) return { reader: 'merchant', id: merchantId };
   if (driverId) return { reader: 'driver', id: driverId };
@@ -43,8 +45,11 @@ export function personOf({ role, customerId, merchantId, driverId, tenantId }: A
  */
 export function messagesTo({ reader, id }: Person, world: World): Message[] {
   const { orders, offers, payments, applications, clock } = world;
-  const own = orders.filter((order) => order[nameInOrder[reader]] === id);
-  const messages = own.flatMap((order) => messagesAbout(order, reader));
+  const messages = world.support.tickets.flatMap((ticket) => messagesAboutTicket(ticket, { reader, id }));
+  if (reader !== 'support') {
+    const own = orders.filter((order) => order[nameInOrder[reader]] === id);
+    messages.push(...own.flatMap((order) => messagesAbout(order, reader)));
+  }
   if (reader === 'driver') messages.push(...offersTo(id, orders));
   if (reader === 'tenant') messages.push(...applicationsTo(id, applications), ...remindersTo(id, world));
   if (reader === 'customer') {

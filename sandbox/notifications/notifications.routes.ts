@@ -5,7 +5,7 @@ import { orderRecord } from '../orders/orderRecord.ts';
 import { DAY, HOUR, timeText } from '../server/clock.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, driverOf, merchantStoreOf, tenantIdOf, viewerOf } from '../server/viewer.ts';
-import { messagesTo, type Person } from './messages.ts';
+import { messagesTo, type Person, personOf } from './messages.ts';
 import { registerDevice } from './pushes.routes.ts';
 
 const PAGE = 100;
@@ -119,7 +119,7 @@ function inboxOf(c: Context<SandboxEnv>) {
   }));
 }
 
-/** Nobody for the support and the superadmin, whom nothing has been written to yet. */
+/** Nobody for the superadmin, whom nothing has been written to yet. */
 function readerOf(c: Context<SandboxEnv>): Person | undefined {
   switch (c.req.param('reader')) {
     case 'customer':
@@ -131,7 +131,7 @@ function readerOf(c: Context<SandboxEnv>): Person | undefined {
     case 'tenant':
       return { reader: 'tenant', id: tenantIdOf(c) };
     default:
-      if (c.req.param('reader')?.toUpperCase() === caller(c).account.role) return undefined;
+      if (c.req.param('reader')?.toUpperCase() === caller(c).account.role) return personOf(caller(c).account);
       return refuse(404, 'There is no such inbox.');
   }
 }

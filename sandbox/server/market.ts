@@ -30,6 +30,7 @@ import type { Order } from '../orders/orders.ts';
 import { createGateway, type Gateway } from '../payments/gateway.ts';
 import { createPayments, type Payments } from '../payments/payments.ts';
 import { createReceivingAccounts, type ReceivingAccount } from '../payments/receivingAccounts.ts';
+import { createSupport, type Support } from '../support/tickets.ts';
 import { timeText } from './clock.ts';
 
 /** The business of the sandbox: what all roles buy, sell, carry and are paid for. */
@@ -69,6 +70,8 @@ export type Market = {
   directRequests: DirectRequest[];
   requestSettings: DirectRequestSettings;
   tablets: Tablets;
+  /** What people ask the operators and the platform. */
+  support: Support;
   /** The cash of each operator's deliveries. */
   cashNetworks: Map<string, CashNetwork>;
   /** Where stores, drivers and operators take money that is sent by hand. */
@@ -109,6 +112,7 @@ export function createMarket(accounts: Account[], now: number): Market {
     directRequests: createDirectRequests(customers, now),
     requestSettings: createRequestSettings(now),
     tablets: createTablets(stores, now),
+    support: createSupport(orders, now),
     carts: new Map(),
     confirmations: new Map(),
     payments: createPayments(),

@@ -1,0 +1,38 @@
+import type { Message, Person } from '../notifications/messages.ts';
+import { type Words, words } from '../server/words.ts';
+import type { Reporter, Ticket } from './tickets.ts';
+
+type Side = Person['reader'];
+
+const sideOf = (role: string): Side =>
+  role.startsWith('TENANT') ? 'tenant' : role === 'SUPERADMIN' ? 'support' : (role.toLowerCase() as Side);
+
+const opened = words('تذكرة دعم جديدة', 'New support ticket');
+const answered = words('رد جديد على تذكرة الدعم', 'New answer to a support ticket');
+const resolved = words('تم حل تذكرة الدعم', 'Support ticket resolved');
+const escalated = words('تذكرة مصعّدة إلى دعم المنصة', 'Ticket escalated to platform support');
+
+/** Each side hears what the others have written: who has opened the ticket, the operator, and the platform's support. */
+export function messagesAboutTicket(ticket: Ticket, { reader, id }: Person): Message[] {
+  const { sourceType, sourceRefId, tenantId, createdAt, escalatedAt, resolvedAt, resolvedByRole, notes } = ticket;
+  const reporter = sideOf(sourceType);
+  const isReporter = reader === reporter && id === sourceRefId;
+  const isOperator = reader === 'tenant' && id === tenantId;
+  // What stores write stays with their operator, until he passes it on.
+  const heardFrom =
+    reader !== 'support' ? createdAt : sourceType === ('MERCHANT' satisfies Reporter) ? escalatedAt : createdAt;
+  if (!heardFrom || !(isReporter || isOperator || reader === 'support')) return [];
+
+  const message = (event: string, title: Words, at: string): Message => ({
+    ...{ id: `${reader}-${ticket.id}-${event}`, tenantId, type: 'SUPPORT_TICKET_UPDATED', title, at },
+    body: words(ticket.subject, ticket.subject),
+    data: { ticketId: ticket.id, status: ticket.status },
+  });
+  return [
+    ...(isReporter ? [] : [message('opened', heardFrom === createdAt ? opened : escalated, heardFrom)]),
+    ...notes
+      .filter(({ authorRole, createdAt: at }) => sideOf(authorRole) !== reader && at > heardFrom)
+      .map((note) => message(note.id, answered, note.createdAt)),
+    ...(resolvedAt && sideOf(resolvedByRole ?? '') !== reader ? [message('resolved', resolved, resolvedAt)] : []),
+  ];
+}

@@ -1,0 +1,106 @@
+import { z } from 'zod';
+import { call } from '@/core/call';
+import { http } from '@/core/http';
+import { listAnswer } from '@/core/listOf';
+import type { MobileRole, MobileSession } from '@/core/session/record';
+import { MOST_FILES, type Ticket, type TicketStatus, ticketFileSchema, ticketPriorities, ticketSchema } from './ticket';
+
+/** Where each role finds its tickets. An operator has a desk with requests of its own. */
+const collections = {
+  customer: '/api/customer/support/tickets',
+  driver: '/api/driver/support/tickets',
+  merchant: '/api/merchant/support/tickets',
+  support: '/api/support/tickets',
+} as const satisfies Partial<Record<MobileRole, string>>;
+
+function collectionOf({ role, applicationOnly }: MobileSession) {
+  if (applicationOnly) throw new Error('SUPPORT_SESSION_REQUIRED');
+  if (role === 'tenant' || role === 'superadmin') throw new Error('SUPPORT_ROLE_UNAVAILABLE');
+  return collections[role];
+}
+
+const text = (longest: number) => z.string().trim().min(1).max(longest);
+export const LONGEST = { subject: 200, description: 10_000, note: 5_000, resolution: 10_000 };
+
+const files = z.array(ticketFileSchema).max(MOST_FILES);
+
+const newTicketBody = z.strictObject({
+  subject: text(LONGEST.subject),
+  description: text(LONGEST.description),
+  priority: z.enum(ticketPriorities).optional(),
+  category: z.enum(['order', 'delivery', 'payment', 'account']).optional(),
+  attachments: files.optional(),
+});
+export type NewTicket = z.infer<typeof newTicketBody>;
+
+const changeBody = z.object({
+  status: z.string().optional(),
+  updateNote: text(LONGEST.note).optional(),
+  resolutionNotes: text(LONGEST.resolution).optional(),
+  noteAttachments: files,
+});
+
+/** The ticket as the person saw it when they began to write. */
+export type SeenTicket = Pick<Ticket, 'id' | 'updatedAt' | 'status' | 'resolutionNotes'>;
+
+export type TicketAnswer = {
+  message: string;
+  attachments: Ticket['attachments'];
+  /** Only the support decides on it. */
+  status?: TicketStatus;
+};
+
+/** What is written explains how the case was resolved, and is no note beside it. */
+export function isResolution({ status, resolutionNotes }: SeenTicket, next?: TicketStatus): boolean {
+  return next ? next === 'RESOLVED' : status === 'RESOLVED' && !resolutionNotes;
+}
+
+/** The support states the case's status with every note, so one about a resolved case repeats how it was resolved. */
+export function answerBody(role: MobileRole, seen: SeenTicket, { message, attachments, status }: TicketAnswer) {
+  if (role !== 'support') return changeBody.parse({ updateNote: message, noteAttachments: attachments });
+  const known = !status && seen.status === 'RESOLVED' ? (seen.resolutionNotes ?? undefined) : undefined;
+  return changeBody.parse({
+    status: status ?? seen.status,
+    noteAttachments: attachments,
+    ...(isResolution(seen, status) ? { resolutionNotes: message } : { updateNote: message, resolutionNotes: known }),
+  });
+}
+
+/** The tickets of whoever is signed in: their own, or those that the support works on. */
+export const support = {
+  async list(session: MobileSession): Promise<Ticket[]> {
+    const tickets = await http({ path: collectionOf(session), ...call(session), answer: listAnswer(ticketSchema) });
+    return [...new Map(tickets.map((ticket) => [ticket.id, ticket])).values()];
+  },
+
+  async detail(session: MobileSession, id: string): Promise<Ticket> {
+    return http({
+      path: `${collectionOf(session)}/{id}`,
+      values: { id },
+      ...call(session),
+      answer: ticketSchema.refine((ticket) => ticket.id === id),
+    });
+  },
+
+  async create(session: MobileSession, ticket: NewTicket): Promise<Ticket> {
+    return http({
+      method: 'POST',
+      path: collectionOf(session),
+      ...call(session),
+      body: newTicketBody.parse(ticket),
+      answer: ticketSchema,
+    });
+  },
+
+  async answer(session: MobileSession, seen: SeenTicket, answer: TicketAnswer): Promise<Ticket> {
+    const body = answerBody(session.role, seen, answer);
+    return http({
+      method: 'PATCH',
+      path: `${collectionOf(session)}/{id}`,
+      values: { id: seen.id },
+      ...call(session),
+      body: { expectedUpdatedAt: seen.updatedAt, ...body },
+      answer: ticketSchema.refine(({ id, status }) => id === seen.id && (!body.status || status === body.status)),
+    });
+  },
+};
