@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { documentName } from '@/accounts/applications/applicant.copy';
+import { DocumentFile } from '@/accounts/applications/DocumentFile';
 import { type ApplicationDocument, isCurrent, isReadable } from '@/accounts/applications/documents';
 import type { ReviewedType } from '@/accounts/applications/review.api';
 import type { DocumentReview, ReviewedApplication } from '@/accounts/applications/reviewedApplication';
@@ -18,7 +19,6 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
-import { DocumentFile } from './DocumentFile';
 import { documentsCopy } from './review.copy';
 
 const LONGEST_COMMENT = 1000;

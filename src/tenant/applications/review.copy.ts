@@ -118,12 +118,6 @@ export const documentsCopy = copyByLanguage({
     ar: 'ستظهر هنا الملفات المرفوعة مع خيارات المعاينة والتنزيل ومراجعة كل مستند.',
     en: 'Uploaded files will appear here with preview, download and document review options.',
   },
-  preview: { ar: 'معاينة', en: 'Preview' },
-  download: { ar: 'تنزيل', en: 'Download' },
-  notOpened: {
-    ar: 'تعذر فتح المستند. تحقق من الاتصال ثم حاول مجددًا.',
-    en: 'The document could not be opened. Check your connection, then try again.',
-  },
   required: { ar: 'مطلوب', en: 'Required' },
   optional: { ar: 'إضافي', en: 'Additional' },
 });

@@ -1,24 +1,33 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import type { ApplicationDocument } from '@/accounts/applications/documents';
-import { downloadPicture, openDocument, saveDocument } from '@/accounts/applications/documents.api';
 import type { MobileSession } from '@/core/session/record';
 import { useIsForeground } from '@/platform/useIsForeground';
 import { Button } from '@/ui/controls/Button';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { ExpandedProof } from '@/ui/proof/ExpandedProof';
 import { useSession } from '@/ui/reads/useSession';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { ModalLayer } from '@/ui/widgets/ModalLayer';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
-import { documentsCopy } from './review.copy';
+import type { StoredDocument } from './documents';
+import { downloadPicture, openDocument, saveDocument } from './documents.api';
+
+const copy = copyByLanguage({
+  preview: { ar: 'معاينة', en: 'Preview' },
+  download: { ar: 'تنزيل', en: 'Download' },
+  notOpened: {
+    ar: 'تعذر فتح المستند. تحقق من الاتصال ثم حاول مجددًا.',
+    en: 'The document could not be opened. Check your connection, then try again.',
+  },
+});
 
 /** Looks at an uploaded file. Pictures stay within the app, and go from view with it. */
-export function DocumentFile({ document, name }: { document: ApplicationDocument; name: string }) {
+export function DocumentFile({ document, name }: { document: StoredDocument; name: string }) {
   const { language } = useI18n();
-  const copy = documentsCopy[language];
-  const session = useSession('tenant');
+  const text = copy[language];
+  const session = useSession();
   const [picture, setPicture] = useState<string>();
   const isForeground = useIsForeground();
   if (picture && !isForeground) setPicture(undefined);
@@ -26,7 +35,7 @@ export function DocumentFile({ document, name }: { document: ApplicationDocument
 
   const { onPress: run, busy } = useSinglePress(async (look: (reader: MobileSession) => Promise<unknown>) => {
     if (!session) return;
-    await look(session).catch(() => premiumAlert(name, copy.notOpened, undefined, { variant: 'error' }));
+    await look(session).catch(() => premiumAlert(name, text.notOpened, undefined, { variant: 'error' }));
   });
   const view = async (reader: MobileSession) => {
     if (!document.mimeType.startsWith('image/')) return openDocument(reader, document);
@@ -38,8 +47,8 @@ export function DocumentFile({ document, name }: { document: ApplicationDocument
       <Button
         kind="secondary"
         icon="eye-outline"
-        label={copy.preview}
-        spokenLabel={`${copy.preview}: ${name}`}
+        label={text.preview}
+        spokenLabel={`${text.preview}: ${name}`}
         disabled={busy}
         onPress={() => run(view)}
         style={inButtonRow(2)}
@@ -47,8 +56,8 @@ export function DocumentFile({ document, name }: { document: ApplicationDocument
       <Button
         kind="secondary"
         icon="download-outline"
-        label={copy.download}
-        spokenLabel={`${copy.download}: ${name}`}
+        label={text.download}
+        spokenLabel={`${text.download}: ${name}`}
         disabled={busy}
         onPress={() => run((reader) => saveDocument(reader, document))}
         style={inButtonRow(2)}

@@ -1,0 +1,45 @@
+import { z } from 'zod';
+import { documentTypes, isDocumentSize } from '@/accounts/applications/documents';
+import { DocumentRefused } from '@/accounts/applications/documents.api';
+import { type TicketFile, ticketFileSchema } from '@/business/support/ticket';
+import { hasStatus } from '@/core/apiError';
+import { call } from '@/core/call';
+import { httpMultipart } from '@/core/http';
+import type { MobileSession } from '@/core/session/record';
+import type { PickedDocument } from '@/platform/documents';
+import { appendFile } from '@/platform/formFile';
+
+const UPLOAD_TIMEOUT_MS = 45_000;
+
+const customerAnswer = z.object({ url: z.string(), name: z.string(), mime: z.string() });
+const answer = z
+  .object({ success: z.literal(true), documentId: z.guid(), url: z.string(), fileName: z.string() })
+  .refine(({ url, documentId }) => url === `/api/documents/${documentId}`);
+
+/** Customers send files before there is a ticket. Everybody else says to which one a file belongs. */
+export async function uploadTicketFile(
+  session: MobileSession,
+  { uri, name, type = '', size }: PickedDocument,
+  ticketId = '',
+): Promise<TicketFile> {
+  if (!documentTypes.includes(type) || (size !== undefined && !isDocumentSize(size))) throw new DocumentRefused();
+  const formData = new FormData();
+  await appendFile(formData, 'file', { uri, name, type });
+  const options = { ...call(session), timeoutMs: UPLOAD_TIMEOUT_MS, formData };
+  try {
+    if (session.role === 'customer') {
+      const { mime, ...sent } = await httpMultipart({
+        path: '/api/customer/support/uploads',
+        ...options,
+        answer: customerAnswer,
+      });
+      return ticketFileSchema.parse({ ...sent, type: mime });
+    }
+    formData.append('resourceType', 'TICKET');
+    formData.append('resourceId', ticketId);
+    const { url, fileName } = await httpMultipart({ path: '/api/support/uploads', ...options, answer });
+    return ticketFileSchema.parse({ url, name: fileName, type });
+  } catch (error) {
+    throw hasStatus(error, 413, 415) ? new DocumentRefused() : error;
+  }
+}
