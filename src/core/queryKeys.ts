@@ -53,6 +53,8 @@ export const qk = {
   finance: {
     /** What the platform keeps account of, for whoever is signed in. */
     account: () => ['finance-v2'],
+    /** What it pays an operator by hand. */
+    operatorPayouts: () => ['operator-payouts'],
     /** What a role earns and is paid. Each key goes on with whose record it is. */
     driver: () => ['finance', 'driver'],
     merchant: () => ['finance', 'merchant'],

@@ -19,7 +19,7 @@ export function readAccountCapabilities(session: MobileSession) {
 }
 
 /** With `review`, also the accounts of others that this person may approve. */
-export function listReceivingAccounts(session: MobileSession, review: boolean, cursor: string | undefined) {
+export function listReceivingAccounts(session: MobileSession, review: boolean, cursor?: string) {
   const query = { review: review || undefined, cursor };
   return http({ path: ACCOUNTS, query, ...call(session), answer: accountPageSchema });
 }

@@ -22,6 +22,8 @@ export const receivingAccountsCopy = copyByLanguage({
     en: 'Secure account storage is not ready. Account details are unavailable.',
   },
   searchLoadedAccounts: { ar: 'البحث في الحسابات المحمّلة', en: 'Search loaded accounts' },
+  status: { ar: 'الحالة', en: 'Status' },
+  allStatuses: { ar: 'كل الحالات', en: 'All statuses' },
   approved: { ar: 'معتمد', en: 'Approved' },
   pendingReview: { ar: 'بانتظار المراجعة', en: 'Pending review' },
   addReceivingAccount: { ar: 'إضافة حساب استلام', en: 'Add receiving account' },
@@ -39,7 +41,11 @@ export const receivingAccountsCopy = copyByLanguage({
   ownershipApprovedManually: { ar: 'ملكية معتمدة يدوياً', en: 'Ownership approved manually' },
   independentReviewPending: { ar: 'بانتظار المراجعة المستقلة', en: 'Independent review pending' },
   primary: { ar: 'أساسي', en: 'Primary' },
+  tenant: { ar: 'مشغّل المنطقة', en: 'Area operator' },
+  merchant: { ar: 'المتجر', en: 'Merchant' },
+  driver: { ar: 'السائق', en: 'Driver' },
   platform: { ar: 'المنصة', en: 'Platform' },
+  shamCash: { ar: 'شام كاش', en: 'Sham Cash' },
   bankTransfer: { ar: 'تحويل بنكي', en: 'Bank transfer' },
   detailsHistory: { ar: 'التفاصيل والسجل', en: 'Details & history' },
   edit: { ar: 'تعديل', en: 'Edit' },
@@ -80,6 +86,24 @@ export const receivingAccountsCopy = copyByLanguage({
   },
   reasonForChange8Characters: { ar: 'سبب التغيير · ٨ أحرف على الأقل', en: 'Reason for change · 8+ characters' },
   saveForIndependentApproval: { ar: 'حفظ بانتظار الاعتماد المستقل', en: 'Save for independent approval' },
+
+  saved: {
+    ar: 'حُفظ الحساب وهو بانتظار الاعتماد المستقل.',
+    en: 'The account is saved and waits for independent approval.',
+  },
+  fillIn: { ar: 'هذا الحقل مطلوب.', en: 'This is needed.' },
+  plainText: { ar: 'استخدم نصًا عاديًا دون < أو >.', en: 'Use plain text without < or >.' },
+  publicAddress: {
+    ar: 'استخدم معرّف الاستلام الرسمي فقط، وليس كلمة مرور أو رابط دخول أو ربط جهاز.',
+    en: 'Use only an official receiving identifier, never a password or a login or device link.',
+  },
+  publicCode: {
+    ar: 'استخدم رابط HTTPS عامًا لصورة رمز الاستلام، وليس رابط دخول أو ربط جهاز.',
+    en: 'Use a public HTTPS address of a receiving code, never a login or device link.',
+  },
+  longerReason: { ar: 'اكتب السبب في ٨ أحرف على الأقل.', en: 'Give a reason of 8 characters or more.' },
+  accountsUnavailable: { ar: 'تعذر تحميل حسابات الاستلام', en: 'Unable to load receiving accounts' },
+  accountUnavailable: { ar: 'تعذر تحميل تفاصيل الحساب', en: 'Unable to load the account’s details' },
 
   // Details and history.
   accountDetailsFinancialHistory: { ar: 'تفاصيل الحساب والسجل المالي', en: 'Account details & financial history' },

@@ -1,0 +1,33 @@
+import { z } from 'zod';
+import { call } from '@/core/call';
+import { isSafeAddress } from '@/core/environment';
+import { http } from '@/core/http';
+import type { MobileSession } from '@/core/session/record';
+import { operatorPayoutsSchema, type PayoutAction } from './operatorPayouts';
+
+const PAYOUTS = '/api/finance/v2/tenant-manual-payouts';
+const PAGE_SIZE = 20;
+
+export function readOperatorPayouts(session: MobileSession, page: number) {
+  const query = { page, pageSize: PAGE_SIZE };
+  return http({ path: PAYOUTS, query, ...call(session), answer: operatorPayoutsSchema });
+}
+
+export function changeOperatorPayout(
+  session: MobileSession,
+  body: PayoutAction & { idempotencyKey: string },
+): Promise<void> {
+  return http({ method: 'POST', path: PAYOUTS, ...call(session), body });
+}
+
+/** Where the proof of a transfer can be seen, for a short time. */
+export async function readPayoutProof(session: MobileSession, payoutId: string, eventId: string): Promise<string> {
+  const { url } = await http({
+    path: `${PAYOUTS}/{payoutId}/proof`,
+    values: { payoutId },
+    query: { eventId, format: 'json' },
+    ...call(session),
+    answer: z.object({ url: z.string().refine(isSafeAddress) }),
+  });
+  return url;
+}

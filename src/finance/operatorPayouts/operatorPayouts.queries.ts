@@ -1,0 +1,84 @@
+import { useMutation } from '@tanstack/react-query';
+import { beforeSending } from '@/core/apiError';
+import { qk } from '@/core/queryKeys';
+import { requireUser } from '@/core/session/guard';
+import { settle } from '@/core/settle';
+import { openWebPage } from '@/platform/webPage';
+import { useCommand } from '@/ui/commands/useCommand';
+import { useSession } from '@/ui/reads/useSession';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import type { OperatorPayouts, PayoutAction } from './operatorPayouts';
+import { changeOperatorPayout, readOperatorPayouts, readPayoutProof } from './operatorPayouts.api';
+
+const FRESH_MS = 15_000;
+
+export function useOperatorPayouts(page: number) {
+  return useSessionQuery({
+    role: 'tenant',
+    key: [...qk.finance.operatorPayouts(), String(page)],
+    read: (session) => readOperatorPayouts(session, page),
+    staleTime: FRESH_MS,
+  });
+}
+
+const eventOf = {
+  CONFIRM_RECEIPT: 'RECEIPT_CONFIRMED',
+  REJECT_RECEIPT: 'RECEIPT_REJECTED',
+  DISPUTE_RECEIPT: 'RECEIPT_DISPUTED',
+  CANCEL_REQUEST: 'REQUEST_CANCELED',
+} as const;
+
+function isDone(action: PayoutAction, now: OperatorPayouts, before: OperatorPayouts): boolean {
+  if (action.action !== 'REQUEST') {
+    const payout = now.items.find(({ id }) => id === action.payoutId);
+    return payout?.events.some((event) => event.action === eventOf[action.action]) ?? false;
+  }
+  const { amountMinor, currencyCode } = action;
+  return now.items.some(
+    ({ id, amount }) =>
+      !before.items.some((known) => known.id === id) &&
+      String(amount.minor) === amountMinor &&
+      amount.currency === currencyCode,
+  );
+}
+
+type Step = {
+  /** Names the form, which asks for one payout only. */
+  formId: string;
+  action: PayoutAction;
+  /** On which the payout stands. */
+  page: number;
+};
+
+export function useChangeOperatorPayout() {
+  return useCommand<Step, OperatorPayouts>({
+    role: 'tenant',
+    lock: () => 'operator-payouts',
+    plan: async (session, { formId, action, page }) => {
+      const isRequest = action.action === 'REQUEST';
+      const read = () => readOperatorPayouts(session, isRequest ? 1 : page);
+      const before = await beforeSending(read());
+      return settle<OperatorPayouts>({
+        record: isRequest ? 'payout request' : `operator payout ${action.payoutId}`,
+        form: formId,
+        wish: action,
+        before,
+        read,
+        send: async (known, keyFor) => {
+          await changeOperatorPayout(session, { ...action, idempotencyKey: `manual-tenant:${keyFor(action)}` });
+          return known;
+        },
+        isDone: (now, known) => isDone(action, now, known),
+      });
+    },
+    changes: () => [qk.finance.operatorPayouts(), qk.finance.account()],
+  });
+}
+
+export function useShowPayoutProof() {
+  const operator = useSession('tenant');
+  return useMutation({
+    mutationFn: async ({ payoutId, eventId }: Record<'payoutId' | 'eventId', string>) =>
+      openWebPage(await readPayoutProof(requireUser(operator), payoutId, eventId)),
+  });
+}

@@ -1,0 +1,172 @@
+import { useState } from 'react';
+import { randomUuid } from '@/platform/randomId';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { CodChoice } from '@/ui/kits/cod/CodChoice';
+import { CodField } from '@/ui/kits/cod/CodFields';
+import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
+import { CodSheet } from '@/ui/kits/cod/CodSheet';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { ReadView } from '@/ui/reads/ReadView';
+import { manualCurrencies } from '../manualAmounts';
+import { accountRefusal } from './accountTexts';
+import {
+  type AccountDetails,
+  type AccountForm,
+  type AccountText,
+  emptyForm,
+  faultsOf,
+  longest,
+  methodOf,
+  type ReceivingMethod,
+} from './receivingAccounts';
+import { receivingAccountsCopy } from './receivingAccounts.copy';
+import { useReceivingAccount, useSaveReceivingAccount } from './receivingAccounts.queries';
+
+type EditorProps = {
+  /** None for a new one. */
+  accountId?: string | undefined;
+  /** The only one that the screen is about. */
+  method?: ReceivingMethod | undefined;
+  onClose: () => void;
+  onSaved: () => void;
+};
+
+export function AccountEditor({ accountId, ...editor }: EditorProps) {
+  const { language } = useCodUI();
+  const copy = receivingAccountsCopy[language];
+  const [isBusy, setBusy] = useState(false);
+  const title = accountId ? copy.editReceivingAccount : copy.newReceivingAccount;
+  return (
+    <CodSheet title={title} busy={isBusy} onClose={editor.onClose}>
+      {accountId ? (
+        <ChangedAccount accountId={accountId} {...editor} onBusy={setBusy} />
+      ) : (
+        <Form {...editor} onBusy={setBusy} />
+      )}
+    </CodSheet>
+  );
+}
+
+type FormProps = Omit<EditorProps, 'accountId' | 'onClose'> & {
+  known?: AccountDetails;
+  onBusy: (busy: boolean) => void;
+};
+
+function ChangedAccount({ accountId, ...form }: FormProps & { accountId: string }) {
+  const { language } = useCodUI();
+  const account = useReceivingAccount(accountId);
+  return (
+    <ReadView read={account} failure={{ title: receivingAccountsCopy[language].accountUnavailable }}>
+      {(known) => <Form {...form} known={known} />}
+    </ReadView>
+  );
+}
+
+function formOf({ account, details }: AccountDetails): AccountForm {
+  const { displayName, currency } = account;
+  const { accountHolderName = displayName, bankName = '', iban = '', branchDetails = '' } = details;
+  const { receivingAddress, receivingInstructions = '', receivingQrUrl = '' } = details;
+  return {
+    ...emptyForm(methodOf(account)),
+    ...{ currency: currency === 'USD' ? 'USD' : 'SYP', displayName, accountHolderName, receivingAddress, bankName },
+    ...{ iban, branchDetails, receivingInstructions, receivingQrUrl },
+  };
+}
+
+function Form({ known, method, onSaved, onBusy }: FormProps) {
+  const { language } = useCodUI();
+  const copy = receivingAccountsCopy[language];
+  const [formId] = useState(randomUuid);
+  const [start, setStart] = useState(() => emptyForm(method ?? 'SHAM_CASH'));
+  // What a colleague saves meanwhile comes in below one's own changes.
+  const [changes, setChanges] = useState<Partial<AccountForm>>({});
+  const [isChecked, setChecked] = useState(false);
+  const { mutateAsync, isPending } = useSaveReceivingAccount();
+  const { attempt, outcome } = useOutcome(copy.saveForIndependentApproval, accountRefusal(language));
+  const form = { ...(known ? formOf(known) : start), ...changes };
+  const faults = faultsOf(form, known !== undefined);
+  const isBank = form.method === 'BANK_TRANSFER';
+
+  async function save() {
+    setChecked(true);
+    if (faults.length > 0) return;
+    onBusy(true);
+    const isSaved = await attempt(() => mutateAsync({ formId, form, account: known?.account }));
+    onBusy(false);
+    if (isSaved) onSaved();
+  }
+
+  function faultOf(name: AccountText): string | undefined {
+    if (!isChecked || !faults.includes(name)) return undefined;
+    if (name === 'reason') return copy.longerReason;
+    if (name === 'receivingQrUrl') return copy.publicCode;
+    if (form[name].trim() === '') return copy.fillIn;
+    return name === 'receivingAddress' ? copy.publicAddress : copy.plainText;
+  }
+
+  const field = (name: AccountText, label: string, multiline = false) => (
+    <CodField
+      key={name}
+      label={label}
+      value={form[name]}
+      maxLength={longest[name]}
+      multiline={multiline}
+      disabled={isPending}
+      error={faultOf(name)}
+      onChange={(text) => setChanges((now) => ({ ...now, [name]: text }))}
+    />
+  );
+
+  return (
+    <>
+      {known || method ? (
+        <CodText>{isBank ? copy.bankTransfer : copy.shamCash}</CodText>
+      ) : (
+        <CodChoice
+          label={copy.receivingMethod}
+          value={form.method}
+          options={[
+            { id: 'SHAM_CASH', name: copy.shamCash },
+            { id: 'BANK_TRANSFER', name: copy.bankTransfer },
+          ]}
+          disabled={isPending}
+          onChange={(chosen) => {
+            if (chosen === form.method) return;
+            // The number of a wallet means nothing to a bank.
+            setStart(emptyForm(chosen === 'SHAM_CASH' ? chosen : 'BANK_TRANSFER'));
+            setChanges({});
+            setChecked(false);
+          }}
+        />
+      )}
+      <CodText muted>{copy.ownerIsDeterminedByYourAuthenticatedRoleAndTenantPermissions}</CodText>
+      {known ? (
+        <CodText muted>
+          {
+            copy.methodAndCurrencyAreFixedSavingChangesResetsApprovalChangingTheDestinationArchivesThisRecordAndCreatesAReplacement
+          }
+        </CodText>
+      ) : (
+        <CodChoice
+          label={copy.currency}
+          value={form.currency}
+          options={manualCurrencies.map((code) => ({ id: code, name: code }))}
+          disabled={isPending}
+          onChange={(code) => setChanges((now) => ({ ...now, currency: code === 'USD' ? 'USD' : 'SYP' }))}
+        />
+      )}
+      {field('displayName', copy.accountDisplayLabel)}
+      {field('accountHolderName', copy.accountHolderLegalName)}
+      {isBank && field('bankName', copy.bankName)}
+      {field('receivingAddress', isBank ? copy.bankAccountNumber : copy.officialReceivingIdentifierAddress)}
+      {isBank && field('iban', copy.ibanOnlyIfApplicable)}
+      {isBank && field('branchDetails', copy.branchDetailsOptional)}
+      {!isBank && field('receivingQrUrl', copy.publicReceivingQrImageUrlHttpsOptional)}
+      {field('receivingInstructions', copy.receivingTransferReferenceInstructionsOptional, true)}
+      {known && field('reason', copy.reasonForChange8Characters)}
+      <CommandOutcome outcome={outcome} isEdited={false} />
+      <CodButton label={copy.saveForIndependentApproval} busy={isPending} onPress={save} />
+    </>
+  );
+}

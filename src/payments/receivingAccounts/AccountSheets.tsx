@@ -1,0 +1,103 @@
+import { useState } from 'react';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { CodField } from '@/ui/kits/cod/CodFields';
+import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
+import { CodSheet } from '@/ui/kits/cod/CodSheet';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { formatDate } from '@/ui/locale/formatDate';
+import { inOwnDirection } from '@/ui/locale/locale';
+import { ReadView } from '@/ui/reads/ReadView';
+import { CopyableValue } from '../CopyableValue';
+import { LONGEST_REASON, readReason } from '../manualAmounts';
+import { ReceivingAccountQr } from '../ReceivingAccountQr';
+import { accountRefusal, eventText, stateOf } from './accountTexts';
+import type { AccountAction, AccountDetails, ReceivingAccount } from './receivingAccounts';
+import { receivingAccountsCopy } from './receivingAccounts.copy';
+import { useReceivingAccount, useReviewReceivingAccount } from './receivingAccounts.queries';
+
+export function AccountDetailsSheet({ accountId, onClose }: { accountId: string; onClose: () => void }) {
+  const { language } = useCodUI();
+  const copy = receivingAccountsCopy[language];
+  const account = useReceivingAccount(accountId);
+  return (
+    <CodSheet title={copy.accountDetailsFinancialHistory} onClose={onClose}>
+      <ReadView read={account} failure={{ title: copy.accountUnavailable }}>
+        {(known) => <Details {...known} />}
+      </ReadView>
+    </CodSheet>
+  );
+}
+
+function Details({ account, details, history }: AccountDetails) {
+  const { language } = useCodUI();
+  const copy = receivingAccountsCopy[language];
+  const { accountHolderName, bankName, iban, branchDetails, receivingInstructions } = details;
+  return (
+    <>
+      <CodText>{`${inOwnDirection(account.displayName)} · ${account.currency}`}</CodText>
+      <CodText muted>{stateOf(account, language)}</CodText>
+      <CopyableValue value={details.receivingAddress} action="copyAccountNumber" />
+      <ReceivingAccountQr url={details.receivingQrUrl} />
+      {[accountHolderName, bankName, iban, branchDetails, receivingInstructions].map(
+        (line) =>
+          line && (
+            <CodText selectable key={line}>
+              {line}
+            </CodText>
+          ),
+      )}
+      <CodText muted>{copy.authorizedReceivingDetailsManualOwnershipApprovalDoesNotVerifyProviderFunds}</CodText>
+      {history.map(({ id, at, eventType, reason }) => (
+        <CodCard compact key={id}>
+          <CodText muted>{formatDate(at, 'dateAndTime', language)}</CodText>
+          <CodText>
+            {[eventText(eventType, language), reason && inOwnDirection(reason)].filter(Boolean).join(' · ')}
+          </CodText>
+        </CodCard>
+      ))}
+    </>
+  );
+}
+
+const consequences = {
+  VERIFY: 'approveAccountOwnershipManuallyAfterIndependentlyReviewingReceivingDetails',
+  PRIMARY: 'makeThisVerifiedAccountThePrimaryReceivingDestination',
+  DISABLE: 'deactivateThisReceivingAccountForFutureTransfersExistingFinancialHistoryIsPreserved',
+} as const satisfies Record<AccountAction, string>;
+
+type ReviewProps = { account: ReceivingAccount; action: AccountAction; onClose: () => void };
+
+export function AccountReviewSheet({ account, action, onClose }: ReviewProps) {
+  const { language } = useCodUI();
+  const copy = receivingAccountsCopy[language];
+  const [reason, setReason] = useState('');
+  const { mutateAsync, isPending } = useReviewReceivingAccount();
+  const { attempt, outcome } = useOutcome(copy.confirmFinancialAccountAction, accountRefusal(language));
+
+  async function confirm() {
+    if (await attempt(() => mutateAsync({ account, action, reason }))) onClose();
+  }
+
+  return (
+    <CodSheet compact title={copy.confirmFinancialAccountAction} busy={isPending} onClose={onClose}>
+      <CodText>{`${inOwnDirection(account.displayName)} · ${inOwnDirection(account.maskedDestination)}`}</CodText>
+      <CodText>{copy[consequences[action]]}</CodText>
+      <CodField
+        label={copy.reason8Characters}
+        value={reason}
+        maxLength={LONGEST_REASON}
+        disabled={isPending}
+        onChange={setReason}
+      />
+      <CommandOutcome outcome={outcome} isEdited={false} />
+      <CodButton
+        label={copy.confirmAction}
+        danger={action === 'DISABLE'}
+        busy={isPending}
+        disabled={!readReason(reason)}
+        onPress={confirm}
+      />
+    </CodSheet>
+  );
+}

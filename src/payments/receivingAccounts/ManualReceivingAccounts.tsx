@@ -1,0 +1,206 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { CodChoice } from '@/ui/kits/cod/CodChoice';
+import { CodField } from '@/ui/kits/cod/CodFields';
+import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
+import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
+import { inOwnDirection } from '@/ui/locale/locale';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useSession } from '@/ui/reads/useSession';
+import { AccountEditor } from './AccountEditor';
+import { AccountDetailsSheet, AccountReviewSheet } from './AccountSheets';
+import { stateOf } from './accountTexts';
+import { ManualNettingPreview } from './ManualNettingPreview';
+import {
+  type AccountAction,
+  type AccountCapabilities,
+  isVerified,
+  methodOf,
+  type ReceivingAccount,
+  type ReceivingMethod,
+} from './receivingAccounts';
+import { receivingAccountsCopy } from './receivingAccounts.copy';
+import { useAccountCapabilities, useReceivingAccounts } from './receivingAccounts.queries';
+
+type ManualReceivingAccountsProps = {
+  /** Also shows the accounts of those whom the person looks after, and lets them be approved. */
+  review?: boolean;
+  methodFilter?: ReceivingMethod;
+};
+
+/** Where somebody takes money that is sent outside any payment provider. */
+export function ManualReceivingAccounts({ review = false, methodFilter }: ManualReceivingAccountsProps) {
+  const { language } = useCodUI();
+  const copy = receivingAccountsCopy[language];
+  const isOperator = useSession('tenant') !== null;
+  const capabilities = useAccountCapabilities();
+  const titles = { SHAM_CASH: copy.shamCashReceivingAccounts, BANK_TRANSFER: copy.bankReceivingAccounts };
+  return (
+    <>
+      <CodCard title={methodFilter ? titles[methodFilter] : copy.receivingAccounts}>
+        <CodText muted>
+          {
+            copy.transfersTakePlaceOutsideNoltoOwnershipApprovalIsManualProviderFormatAndLiveIntegrationAreNotVerifiedUseOnlyAnOfficialReceivingIdentifierNeverAPasswordOrLoginDeviceLinkQr
+          }
+        </CodText>
+        {capabilities.data?.accountsEnabled === false && (
+          <CodText muted>{copy.manualReceivingAccountsAreNotEnabledForThisTenant}</CodText>
+        )}
+        {capabilities.data?.accountsEnabled && !capabilities.data.encryptionReady && (
+          <CodText error>{copy.secureAccountStorageIsNotReadyAccountDetailsAreUnavailable}</CodText>
+        )}
+      </CodCard>
+      <ReadView read={capabilities} failure={{ title: copy.accountsUnavailable }}>
+        {(allowed) =>
+          allowed.accountsEnabled && allowed.encryptionReady ? (
+            <Accounts
+              key={methodFilter}
+              {...{ review, methodFilter, allowed }}
+              onRefresh={() => capabilities.refetch()}
+            />
+          ) : (
+            <CodButton secondary icon="refresh" label={copy.refresh} onPress={() => capabilities.refetch()} />
+          )
+        }
+      </ReadView>
+      {!methodFilter && isOperator && capabilities.data?.accountsEnabled && <ManualNettingPreview />}
+    </>
+  );
+}
+
+const statuses = {
+  ACTIVE: ({ active }: ReceivingAccount) => active,
+  INACTIVE: ({ active }: ReceivingAccount) => !active,
+  VERIFIED: isVerified,
+  PENDING: (account: ReceivingAccount) => !isVerified(account),
+};
+type Status = keyof typeof statuses;
+
+type Opened =
+  | { sheet: 'editor'; accountId?: string }
+  | { sheet: 'details'; accountId: string }
+  | { sheet: 'review'; account: ReceivingAccount; action: AccountAction };
+
+type AccountsProps = {
+  review: boolean;
+  methodFilter: ReceivingMethod | undefined;
+  allowed: AccountCapabilities;
+  onRefresh: () => Promise<unknown>;
+};
+
+function Accounts({ review, methodFilter, allowed, onRefresh }: AccountsProps) {
+  const { language } = useCodUI();
+  const copy = receivingAccountsCopy[language];
+  const list = useReceivingAccounts(review, true);
+  const [search, setSearch] = useState('');
+  const [status, setStatus] = useState<Status | ''>('');
+  const [opened, setOpened] = useState<Opened>();
+  const close = () => setOpened(undefined);
+
+  const wanted = search.trim().toLowerCase();
+  const isWanted = (account: ReceivingAccount) =>
+    (!methodFilter || methodOf(account) === methodFilter) &&
+    (!status || statuses[status](account)) &&
+    [
+      account.displayName,
+      account.maskedDestination,
+      account.bankName,
+      account.accountHolderName,
+      account.ownerType,
+    ].some((text) => text?.toLowerCase().includes(wanted));
+
+  return (
+    <>
+      <CodCard>
+        <CodButton
+          secondary
+          icon="refresh"
+          label={copy.refresh}
+          onPress={() => Promise.all([onRefresh(), list.refetch()])}
+        />
+        <CodField label={copy.searchLoadedAccounts} value={search} maxLength={160} onChange={setSearch} />
+        <CodChoice
+          label={copy.status}
+          value={status}
+          options={[
+            { id: '', name: copy.allStatuses },
+            { id: 'ACTIVE', name: copy.active },
+            { id: 'INACTIVE', name: copy.inactive },
+            { id: 'VERIFIED', name: copy.approved },
+            { id: 'PENDING', name: copy.pendingReview },
+          ]}
+          onChange={(id) => setStatus(id as Status | '')}
+        />
+        {list.data?.canManage && allowed.canManageAccounts && (
+          <CodButton
+            icon="add-circle-outline"
+            label={copy.addReceivingAccount}
+            onPress={() => setOpened({ sheet: 'editor' })}
+          />
+        )}
+        {list.data && !(list.data.canManage && allowed.canManageAccounts) && (
+          <CodText muted>{copy.viewAccessAccountChangesRequireFinancialSettingsPermission}</CodText>
+        )}
+      </CodCard>
+      <ReadView read={list} failure={{ title: copy.accountsUnavailable }}>
+        {({ accounts }) => {
+          const shown = accounts.filter(isWanted);
+          if (shown.length === 0) {
+            return <CodText muted>{copy.noMatchingAccountsLoadMoreIfOtherPagesAreAvailable}</CodText>;
+          }
+          return shown.map((account) => <Account key={account.id} {...{ account, review }} onOpen={setOpened} />);
+        }}
+      </ReadView>
+      {list.hasNextPage && <CodButton secondary label={copy.loadMoreAccounts} onPress={() => list.fetchNextPage()} />}
+      {opened?.sheet === 'editor' && (
+        <AccountEditor accountId={opened.accountId} method={methodFilter} onClose={close} onSaved={close} />
+      )}
+      {opened?.sheet === 'details' && <AccountDetailsSheet accountId={opened.accountId} onClose={close} />}
+      {opened?.sheet === 'review' && (
+        <AccountReviewSheet account={opened.account} action={opened.action} onClose={close} />
+      )}
+    </>
+  );
+}
+
+const owners = { TENANT: 'tenant', MERCHANT: 'merchant', DRIVER: 'driver' } as const;
+
+type AccountProps = { account: ReceivingAccount; review: boolean; onOpen: (sheet: Opened) => void };
+
+function Account({ account, review, onOpen }: AccountProps) {
+  const { language } = useCodUI();
+  const copy = receivingAccountsCopy[language];
+  const { id, displayName, maskedDestination, currency, ownerType, bankName, active, primary, canManage } = account;
+  const owner = copy[owners[ownerType as keyof typeof owners] ?? 'platform'];
+  const provider = methodOf(account) === 'SHAM_CASH' ? copy.shamCash : (bankName ?? copy.bankTransfer);
+  const mayChange = active && canManage;
+  const named = (label: string) => ({ label, spokenLabel: `${label} ${displayName}` });
+  const ask = (action: AccountAction) => () => onOpen({ sheet: 'review', account, action });
+  return (
+    <CodCard title={displayName}>
+      <CodText selectable>{`${inOwnDirection(maskedDestination)} · ${currency}`}</CodText>
+      <CodText muted>{`${owner} · ${inOwnDirection(provider)}`}</CodText>
+      <CodText>{stateOf(account, language)}</CodText>
+      <View style={codStyles.row}>
+        <CodButton
+          secondary
+          {...named(copy.detailsHistory)}
+          onPress={() => onOpen({ sheet: 'details', accountId: id })}
+        />
+        {mayChange && (
+          <CodButton secondary {...named(copy.edit)} onPress={() => onOpen({ sheet: 'editor', accountId: id })} />
+        )}
+        {review && account.canVerify && <CodButton {...named(copy.reviewOwnership)} onPress={ask('VERIFY')} />}
+        {mayChange && (
+          <CodButton
+            secondary
+            {...named(copy.setPrimary)}
+            disabled={primary || !isVerified(account)}
+            onPress={ask('PRIMARY')}
+          />
+        )}
+        {mayChange && <CodButton danger {...named(copy.deactivate)} onPress={ask('DISABLE')} />}
+      </View>
+    </CodCard>
+  );
+}

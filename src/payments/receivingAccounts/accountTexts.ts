@@ -1,0 +1,37 @@
+import { hasStatus } from '@/core/apiError';
+import type { Language } from '@/core/market';
+import type { Explain } from '@/ui/commands/commandFailure';
+import { isVerified, type ReceivingAccount } from './receivingAccounts';
+import { receivingAccountsCopy } from './receivingAccounts.copy';
+
+/** How far an account has come: "Independent review pending · Active". */
+export function stateOf(account: ReceivingAccount, language: Language): string {
+  const copy = receivingAccountsCopy[language];
+  const state = [isVerified(account) ? copy.ownershipApprovedManually : copy.independentReviewPending];
+  state.push(account.active ? copy.active : copy.inactive);
+  if (account.primary) state.push(copy.primary);
+  return state.join(' · ');
+}
+
+export const accountRefusal =
+  (language: Language): Explain =>
+  (refusal) => {
+    const copy = receivingAccountsCopy[language];
+    if (hasStatus(refusal, 403)) return copy.youDoNotHavePermissionToAccessThisFinancialAccount;
+    // That somebody else was faster is said in the same words everywhere.
+    if (hasStatus(refusal, 409)) return undefined;
+    return copy.requestRejectedRefreshTheAccountAndCheckDetailsPermissionsAndIndependentApproval;
+  };
+
+const events = [
+  ['REGISTERED', 'accountRegistered'],
+  ['EDIT', 'accountDetailsChanged'],
+  ['VERIFY', 'ownershipApproved'],
+  ['PRIMARY', 'primaryAccountChanged'],
+  ['DISABLE', 'accountDeactivated'],
+] as const;
+
+export function eventText(eventType: string, language: Language): string {
+  const [, key = 'accountHistoryEvent' as const] = events.find(([part]) => eventType.includes(part)) ?? [];
+  return receivingAccountsCopy[language][key];
+}

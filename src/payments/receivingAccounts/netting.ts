@@ -1,0 +1,36 @@
+import { z } from 'zod';
+import { call } from '@/core/call';
+import { flag } from '@/core/fields';
+import { http } from '@/core/http';
+import { minorUnits, money } from '@/core/money';
+import type { MobileSession } from '@/core/session/record';
+import type { ManualCurrency } from '../manualAmounts';
+
+const amount = minorUnits.optional().catch(undefined);
+
+const comparison = z
+  .object({
+    platformOwesTenantMinor: amount,
+    tenantOwesPlatformMinor: amount,
+    maximumComparableMinor: amount,
+    currency: z.string(),
+    /** A balance behind it is below zero. */
+    balanceAnomaly: flag,
+    asOf: z.string(),
+    checksum: z.string(),
+  })
+  .transform(({ currency, ...rest }) => ({
+    platformOwes: money(rest.platformOwesTenantMinor, currency),
+    operatorOwes: money(rest.tenantOwesPlatformMinor, currency),
+    comparable: money(rest.maximumComparableMinor, currency),
+    hasAnomaly: rest.balanceAnomaly,
+    asOf: rest.asOf,
+    checksum: rest.checksum,
+  }));
+
+const answer = z.object({ preview: comparison }).transform(({ preview }) => preview);
+
+/** What platform and operator owe each other. Nothing is set off. */
+export function compareDebts(session: MobileSession, currency: ManualCurrency) {
+  return http({ path: '/api/finance/v2/manual-netting-preview', query: { currency }, ...call(session), answer });
+}

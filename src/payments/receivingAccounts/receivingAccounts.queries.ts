@@ -1,0 +1,146 @@
+import { skipToken, useInfiniteQuery } from '@tanstack/react-query';
+import { beforeSending } from '@/core/apiError';
+import { qk } from '@/core/queryKeys';
+import type { MobileSession } from '@/core/session/record';
+import { type Command, settle } from '@/core/settle';
+import { useCommand } from '@/ui/commands/useCommand';
+import { useSession } from '@/ui/reads/useSession';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { readReason } from '../manualAmounts';
+import {
+  type AccountAction,
+  type AccountDetails,
+  type AccountForm,
+  methodOf,
+  type ReceivingAccount,
+  receivingAccountPayload,
+} from './receivingAccounts';
+import {
+  addReceivingAccount,
+  changeReceivingAccount,
+  listReceivingAccounts,
+  readAccountCapabilities,
+  readReceivingAccount,
+  reviewReceivingAccount,
+} from './receivingAccounts.api';
+
+const ACCOUNTS = ['receiving-accounts'];
+
+export function useAccountCapabilities() {
+  return useSessionQuery({ key: [...ACCOUNTS, 'capabilities'], read: readAccountCapabilities });
+}
+
+/** With `review`, also the accounts of those whom the person looks after. */
+export function useReceivingAccounts(review: boolean, enabled: boolean) {
+  const session = useSession();
+  return useInfiniteQuery({
+    queryKey: [...ACCOUNTS, 'list', review, session?.id, session?.tenantId, session?.locale],
+    queryFn: session && enabled ? ({ pageParam }) => listReceivingAccounts(session, review, pageParam) : skipToken,
+    initialPageParam: '',
+    getNextPageParam: ({ nextCursor }) => nextCursor || undefined,
+    select: ({ pages }) => ({
+      accounts: pages.flatMap(({ accounts }) => accounts),
+      canManage: pages.at(-1)?.canManage === true,
+    }),
+  });
+}
+
+export function useReceivingAccount(accountId: string) {
+  return useSessionQuery({
+    key: [...ACCOUNTS, 'account', accountId],
+    read: (session) => readReceivingAccount(session, accountId),
+    needs: accountId,
+  });
+}
+
+type Save = {
+  /** Names the form, which adds one account only. */
+  formId: string;
+  form: AccountForm;
+  /** Where it is no new one. */
+  account?: ReceivingAccount;
+};
+
+export function useSaveReceivingAccount() {
+  return useAccountCommand<Save>(async (session, { formId, form, account }) => {
+    if (account) {
+      const body = { ...receivingAccountPayload(form), ...explained(account, form.reason) };
+      return changeOf(session, account, body, (idempotencyKey) =>
+        changeReceivingAccount(session, account.id, { ...body, idempotencyKey: `manual:${idempotencyKey}` }),
+      );
+    }
+    const { method, currency } = form;
+    const body = { ...receivingAccountPayload(form), method, currency };
+    const read = async () => (await listReceivingAccounts(session, false)).accounts;
+    const before = await beforeSending(read());
+    return settle<ReceivingAccount[]>({
+      record: 'new receiving account',
+      form: formId,
+      wish: body,
+      before,
+      read,
+      send: async (known, keyFor) => {
+        await addReceivingAccount(session, { ...body, idempotencyKey: `manual:${keyFor(body)}` });
+        return known;
+      },
+      isDone: (now, known) =>
+        now.some(
+          (one) =>
+            !known.some(({ id }) => id === one.id) &&
+            one.displayName === body.displayName &&
+            one.currency === currency &&
+            methodOf(one) === method,
+        ),
+    });
+  });
+}
+
+type Review = { account: ReceivingAccount; action: AccountAction; reason: string };
+
+export function useReviewReceivingAccount() {
+  return useAccountCommand<Review>((session, { account, action, reason }) => {
+    const body = { action, ...explained(account, reason) };
+    return changeOf(session, account, body, (idempotencyKey) =>
+      reviewReceivingAccount(session, account.id, { ...body, idempotencyKey: `review:${idempotencyKey}` }),
+    );
+  });
+}
+
+const explained = ({ updatedAt }: ReceivingAccount, reason: string) => ({
+  expectedUpdatedAt: updatedAt,
+  reason: readReason(reason) ?? '',
+});
+
+/** The history of an account tells whether a change has arrived: it holds the reason that was given. */
+async function changeOf(
+  session: MobileSession,
+  { id }: ReceivingAccount,
+  body: { reason: string },
+  send: (idempotencyKey: string) => Promise<void>,
+): Promise<unknown> {
+  const read = () => readReceivingAccount(session, id);
+  const command: Command<AccountDetails> = {
+    record: `receiving account ${id}`,
+    wish: body,
+    before: await beforeSending(read()),
+    read,
+    send: async (before, keyFor) => {
+      await send(keyFor(body));
+      return before;
+    },
+    isDone: (now, before) =>
+      now.history.some(
+        (entry) => entry.reason === body.reason && !before.history.some((known) => known.id === entry.id),
+      ),
+  };
+  return settle(command);
+}
+
+function useAccountCommand<Input>(plan: (session: MobileSession, input: Input) => Promise<unknown>) {
+  return useCommand<Input, unknown>({
+    plan,
+    lock: () => 'receiving-accounts',
+    // Where the platform can pay an operator depends on them.
+    changes: () => [ACCOUNTS, qk.finance.operatorPayouts()],
+  });
+}
