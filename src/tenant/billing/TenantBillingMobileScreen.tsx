@@ -9,7 +9,7 @@ import { V2Page } from '@/ui/kits/v2/V2Page';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { type Read, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
@@ -179,7 +179,7 @@ function InvoiceRow({ invoice, date }: InvoiceRowProps) {
   const { language, palette } = look;
   const bucket = getStatusBucket(invoice.status);
   const facts = [
-    invoiceReference(invoice),
+    inOwnDirection(invoiceReference(invoice)),
     formatDate(date, 'date', language) || formatPeriod(invoice.period, language),
   ];
   return (
