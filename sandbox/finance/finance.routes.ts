@@ -12,6 +12,7 @@ import { csvOf, workbookOf } from '../server/spreadsheet.ts';
 import { driverOf, merchantStoreOf, tenantIdOf, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { operatorAccount } from './operatorPayouts.ts';
+import { atProvider } from './payouts.routes.ts';
 import { type Statement, type StatementStage, statementsOf, sumOf } from './statements.ts';
 import { deliveredFor } from './tenantFinance.routes.ts';
 
@@ -26,13 +27,15 @@ export const finance = new Hono<SandboxEnv>()
     const totalPages = Math.max(1, Math.ceil(found.length / take));
     const page = Math.min(totalPages, Math.max(1, Number(c.req.query('page')) || 1));
     const shown = found.slice((page - 1) * take, page * take);
+    const { providerAccount, requests } = atProvider(c.var.world, party.storeId);
     return c.json({
       financialV2: {
         balances: [{ currencyCode: 'SYP', ...balanceOf(party, c.var.world) }],
         transactions: shown.map((order) => transaction(order, party)),
         payouts: party.tenantId
           ? operatorPayouts(c.var.world, party.tenantId)
-          : party.statements.filter(({ stage }) => stage !== 'OPEN').map((one) => payout(one, party)),
+          : [...requests, ...party.statements.filter(({ stage }) => stage !== 'OPEN').map((one) => payout(one, party))],
+        providerAccount,
         activityTrend: activityOf(found, party),
         pageInfo: { page, totalPages, hasNext: page < totalPages, hasPrevious: page > 1 },
         generatedAt: c.var.world.clock.text(),
@@ -85,12 +88,17 @@ type Party = {
   statements: Statement[];
   /** Of an operator. */
   tenantId?: string;
+  /** Of a store. */
+  storeId?: string;
 };
 
 function partyOf(c: Context<SandboxEnv>): Party {
   const { world } = c.var;
   const { role } = caller(c).account;
-  if (role === 'MERCHANT') return withStatements(role, merchantStoreOf(c).id, (order) => shares(order).store);
+  if (role === 'MERCHANT') {
+    const storeId = merchantStoreOf(c).id;
+    return { ...withStatements(role, storeId, (order) => shares(order).store), storeId };
+  }
   if (role === 'DRIVER') return withStatements(role, driverOf(c).id, (order) => shares(order).driver);
   if (!role.startsWith('TENANT_')) return refuse(403, 'This account has no finances.');
   const tenantId = tenantIdOf(c, 'view:billing');
@@ -138,7 +146,7 @@ function documentOf(c: Context<SandboxEnv>, { share }: Party, orders: Order[]): 
   }
 }
 
-function balanceOf({ type, orders, share, statements, tenantId }: Party, world: World) {
+function balanceOf({ type, orders, share, statements, tenantId, storeId }: Party, world: World) {
   const total = sumOf(orders, share);
   const at = (stage: StatementStage) =>
     sumOf(
@@ -146,9 +154,10 @@ function balanceOf({ type, orders, share, statements, tenantId }: Party, world: 
       share,
     );
   const owed = type === 'TENANT' ? payablesOf(world, orders) : { stores: 0, drivers: 0 };
+  const { reserved } = atProvider(world, storeId);
   const own = tenantId
     ? operatorAccount(world, tenantId, orders)
-    : { available: at('ISSUED'), held: 0, inTransfer: at('PAID'), paid: at('CONFIRMED') };
+    : { available: at('ISSUED') - reserved, held: reserved, inTransfer: at('PAID'), paid: at('CONFIRMED') };
   const amounts = {
     availableMinor: own.available,
     pendingMinor: at('OPEN'),

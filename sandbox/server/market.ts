@@ -23,6 +23,7 @@ import {
 } from '../direct-requests/directRequests.ts';
 import { createMemberships, type Membership, noteOwnDriver } from '../driver/memberships.ts';
 import { createOperatorPayouts, type OperatorPayout } from '../finance/operatorPayouts.ts';
+import { createPayoutAccounts, type PayoutAccount } from '../finance/payouts.routes.ts';
 import type { StatementStage } from '../finance/statements.ts';
 import type { InvoiceNote } from '../finance/tenantBilling.routes.ts';
 import { createOrders } from '../orders/history.ts';
@@ -63,6 +64,7 @@ export type Market = {
   reviews: Review[];
   /** The statements that somebody has paid or confirmed here, by their id. */
   statementStages: Map<string, { stage: StatementStage; stageAt: string }>;
+  payoutAccounts: PayoutAccount[];
   /** What operators have noted on the platform's invoices, by their id. */
   invoiceNotes: Map<string, InvoiceNote>;
   /** When each notification was read, by its id. */
@@ -108,6 +110,7 @@ export function createMarket(accounts: Account[], now: number): Market {
     chosenAddresses: new Map(),
     statementStages: new Map(),
     invoiceNotes: new Map(),
+    payoutAccounts: createPayoutAccounts(timeText(now)),
     readNotifications: new Map(),
     directRequests: createDirectRequests(customers, now),
     requestSettings: createRequestSettings(now),

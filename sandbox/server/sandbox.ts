@@ -44,6 +44,7 @@ import { finance } from '../finance/finance.routes.ts';
 import { merchantReports } from '../finance/merchantReports.routes.ts';
 import { merchantSettlements } from '../finance/merchantSettlements.routes.ts';
 import { operatorPayouts } from '../finance/operatorPayouts.routes.ts';
+import { payouts } from '../finance/payouts.routes.ts';
 import { tenantBilling } from '../finance/tenantBilling.routes.ts';
 import { tenantFinance } from '../finance/tenantFinance.routes.ts';
 import { tenantReports } from '../finance/tenantReports.routes.ts';
@@ -110,6 +111,7 @@ export function createSandbox(): Sandbox {
       tenantOrders,
       tenantFinance,
       tenantBilling,
+      payouts,
       tenantReports,
       cashNetwork,
       tablets,

@@ -11,6 +11,7 @@ export const driverHiddenRoutes = [
   'statements',
   'ratings',
   'stores',
+  'payout-methods',
 ];
 
 export function driverTabs(language: Language): WorkspaceTab[] {

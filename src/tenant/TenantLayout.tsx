@@ -49,6 +49,7 @@ export const tenantHiddenRoutes = [
   'billing',
   'pay/index',
   'pay/[id]',
+  'payout-methods',
 ];
 
 export function tenantTabs(language: Language): WorkspaceTab[] {

@@ -20,6 +20,7 @@ export const merchantHiddenRoutes = [
   'tenant-relationships',
   'own-drivers',
   'device-setup',
+  'payout-methods',
 ];
 
 export function merchantTabs(language: Language): WorkspaceTab[] {

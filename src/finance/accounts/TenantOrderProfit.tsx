@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { z } from 'zod';
+import { Text } from '@/ui/controls/Text';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { DataRow } from '@/ui/kits/v2/V2Rows';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { formatDate } from '@/ui/locale/formatDate';
+import { localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import type { financialOverviewSchema } from './financialOverview';
+
+const copy = copyByLanguage({
+  title: { ar: 'تفاصيل أرباح الطلبات', en: 'Order profit details' },
+  intro: {
+    ar: 'القيم المحفوظة لكل طلب. رسوم التوصيل منفصلة عن هامش المنتجات.',
+    en: 'Values saved for each order. Delivery fees are separate from product markup.',
+  },
+  show: { ar: 'عرض التفاصيل المالية', en: 'Show financial details' },
+  hide: { ar: 'إخفاء التفاصيل', en: 'Hide details' },
+  merchantBase: { ar: 'سعر المتجر الأساسي', en: 'Merchant base price' },
+  tenantProductMarkup: { ar: 'إجمالي هامش المنتجات', en: 'Gross product markup' },
+  platformRevenue: { ar: 'رسوم المنصة الفعلية', en: 'Effective platform fee' },
+  tenantProductNet: { ar: 'صافي هامش المنتجات', en: 'Net product markup' },
+  deliveryFee: { ar: 'رسوم التوصيل', en: 'Delivery fee' },
+  total: { ar: 'إجمالي العميل', en: 'Customer total' },
+});
+
+const parts = ['merchantBase', 'tenantProductMarkup', 'platformRevenue', 'tenantProductNet', 'deliveryFee'] as const;
+
+type SettlementOrder = z.output<typeof financialOverviewSchema>['financialV2']['settlementOrders'][number];
+
+/** What each order has brought its operator, as it was worked out when the order was done. */
+export function TenantOrderProfit({ orders }: { orders: SettlementOrder[] }) {
+  const look = useV2Look();
+  const { language, palette } = look;
+  const text = copy[language];
+  const [openedId, setOpenedId] = useState<string>();
+  const known = orders.filter(({ breakdown }) => breakdown?.tenantProductMarkup);
+  if (known.length === 0) return null;
+
+  return (
+    <V2Section {...look} title={text.title} subtitle={text.intro} style={styles.orders}>
+      {known.map(({ orderId, finalizedAt, total, breakdown }) => {
+        const isOpen = orderId === openedId;
+        const at = formatDate(finalizedAt, 'dateAndTime', language) || '-';
+        return (
+          <View key={orderId} style={[styles.order, { borderColor: palette.border }]}>
+            <ActionPressable
+              label={`${at}, ${formatMoney(total, language)}`}
+              aria-expanded={isOpen}
+              onPress={() => setOpenedId(isOpen ? undefined : orderId)}
+            >
+              <Text style={[styles.note, localeText(language), { color: palette.muted }]}>{at}</Text>
+              <Text style={[styles.total, localeText(language), { color: palette.blue }]}>
+                {formatMoney(total, language)}
+              </Text>
+              <Text style={[styles.note, localeText(language), { color: palette.text }]}>
+                {isOpen ? text.hide : text.show}
+              </Text>
+            </ActionPressable>
+            {isOpen && (
+              <>
+                {parts.map((part) => {
+                  const amount = breakdown?.[part];
+                  return (
+                    amount && <DataRow {...look} key={part} label={text[part]} value={formatMoney(amount, language)} />
+                  );
+                })}
+                {total && <DataRow {...look} last label={text.total} value={formatMoney(total, language)} />}
+              </>
+            )}
+          </View>
+        );
+      })}
+    </V2Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  orders: { gap: 10 },
+  order: { padding: 14, borderWidth: 1, borderRadius: 18 },
+  total: { ...font.bold, fontSize: 18, lineHeight: 28 },
+  note: { ...font.regular, fontSize: 13, lineHeight: 22 },
+});

@@ -1,0 +1,163 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useState } from 'react';
+import { DEFAULT_CURRENCY, type Language } from '@/core/market';
+import { ManualReceivingAccounts } from '@/payments/receivingAccounts/ManualReceivingAccounts';
+import { ProviderDestinationCard } from '@/ui/kits/v2/ProviderDestinationCard';
+import { isPrimaryForCurrency, providerDisplayName } from '@/ui/kits/v2/payoutProvider';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Button } from '@/ui/kits/v2/V2Button';
+import { V2Hero } from '@/ui/kits/v2/V2Figures';
+import { V2Notice } from '@/ui/kits/v2/V2Notice';
+import { V2Page } from '@/ui/kits/v2/V2Page';
+import { StatusLine } from '@/ui/kits/v2/V2Rows';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { inOwnDirection } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { useSession } from '@/ui/reads/useSession';
+import { useFinancialV2Overview } from '../accounts/financialOverview.queries';
+import { financePresentationCopy } from '../finance.copy';
+import { PayoutPanel } from './PayoutPanel';
+import type { PayoutsOfAccount, ProviderAccount } from './payouts';
+import { providerStatusLabel } from './payouts.copy';
+
+const copy = copyByLanguage({
+  title: { ar: 'طرق الدفع', en: 'Payout methods' },
+  primary: { ar: 'الوجهة الأساسية', en: 'Primary destination' },
+  notPrimary: { ar: 'غير أساسي', en: 'Not primary' },
+  bank: { ar: 'حساب بنكي عبر المزود', en: 'Bank account via provider' },
+  settlement: { ar: 'حالة التسوية', en: 'Settlement status' },
+  ready: { ar: 'جاهز للتحويل', en: 'Ready to transfer' },
+  paid: { ar: 'تم الدفع', en: 'Paid out' },
+  protected: { ar: 'مسار دفع محمي', en: 'Protected payout routing' },
+  protectedBody: {
+    ar: 'الوجهة الأساسية مستقلة لكل مالك ووضع وعملة.',
+    en: 'Primary is unique to this owner, mode and currency.',
+  },
+  manage: { ar: 'إدارة الوجهة', en: 'Manage destination' },
+  all: { ar: 'كل الوجهات', en: 'All destinations' },
+  noSettlement: {
+    ar: 'لا توجد أرصدة تسوية مرحّلة لهذا الحساب.',
+    en: 'No posted settlement balances for this account.',
+  },
+  failed: { ar: 'تعذّر تحميل وجهات الدفع.', en: 'Payout destinations are unavailable right now.' },
+  verified: { ar: 'موثّق', en: 'Verified' },
+});
+
+type PayoutRole = 'driver' | 'merchant' | 'tenant';
+
+/** Where the money goes that the platform or an operator owes somebody. */
+export function PayoutDestinationMobileScreen({ role }: { role: PayoutRole }) {
+  const { language } = useV2Look();
+  const { title, failed } = copy[language];
+  const user = useSession(role);
+  const account = useFinancialV2Overview();
+  useReadOnFocus(account.refetch);
+  return (
+    <V2Page
+      title={title}
+      subtitle={user?.name}
+      notificationRoute={`/(${role})/notifications`}
+      onRefresh={account.refetch}
+    >
+      <ManualReceivingAccounts review={role === 'tenant'} />
+      <ReadView read={account} failure={{ title: failed, retry: financePresentationCopy[language].retry }}>
+        {({ financialV2 }) => <Destinations account={financialV2} />}
+      </ReadView>
+    </V2Page>
+  );
+}
+
+function Destinations({ account }: { account: PayoutsOfAccount }) {
+  const look = useV2Look();
+  const { language, palette } = look;
+  const text = copy[language];
+  const { inTransfer, pending } = financePresentationCopy[language];
+  const [isManaging, setManaging] = useState(false);
+
+  const [balance] = account.balances;
+  const accounts = accountsOf(account);
+  const currency = currencyOf(account, accounts);
+  const shown = pickAccount(accounts, currency);
+  const lines = [
+    [pending, balance?.pending, 'time-outline'],
+    [text.ready, balance?.available, 'checkmark-circle-outline'],
+    [inTransfer, balance?.inTransfer, 'swap-horizontal-outline'],
+    [text.paid, balance?.paid, 'cash-outline'],
+  ] as const;
+
+  return (
+    <>
+      <V2Hero
+        {...look}
+        compact
+        icon="business-outline"
+        eyebrow={isPrimaryForCurrency(shown, currency) ? text.primary : text.notPrimary}
+        amount={inOwnDirection(
+          [shown?.institutionName, shown?.maskedDestination].filter(Boolean).join(' ') || text.bank,
+        )}
+        subtitle={[providerDisplayName(shown?.provider, text.bank), statusOf(shown, language), currency].join(' · ')}
+      >
+        {shown?.payoutReady && <Ionicons name="checkmark-circle" size={20} color={palette.green} />}
+      </V2Hero>
+      <V2Section {...look} title={text.settlement} subtitle={balance ? undefined : text.noSettlement}>
+        {lines.map(([label, amount, icon], index) => (
+          <StatusLine
+            {...look}
+            key={label}
+            icon={icon}
+            label={label}
+            value={formatMoney(amount, language)}
+            last={index === lines.length - 1}
+          />
+        ))}
+      </V2Section>
+      <V2Notice {...look} title={text.protected} body={text.protectedBody} />
+      {accounts.length > 1 && (
+        <V2Section {...look} title={text.all}>
+          {accounts.map((one) => (
+            <ProviderDestinationCard key={one.id} {...look} account={one} currency={currency} />
+          ))}
+        </V2Section>
+      )}
+      {account.providerAccount?.eligible && (
+        <V2Button
+          {...look}
+          kind="secondary"
+          icon="options-outline"
+          label={text.manage}
+          onPress={() => setManaging(!isManaging)}
+        />
+      )}
+      {isManaging && <PayoutPanel account={account} />}
+    </>
+  );
+}
+
+function accountsOf({ providerAccounts, providerAccount }: PayoutsOfAccount): ProviderAccount[] {
+  if (providerAccounts.length > 0) return providerAccounts;
+  return providerAccount ? [providerAccount] : [];
+}
+
+function currencyOf({ balances }: PayoutsOfAccount, accounts: ProviderAccount[]): string {
+  return (
+    balances[0]?.currencyCode ??
+    accounts.find(({ settlementCurrency }) => settlementCurrency)?.settlementCurrency ??
+    accounts.flatMap(({ primaryCurrencies }) => primaryCurrencies)[0] ??
+    DEFAULT_CURRENCY
+  );
+}
+
+/** The one to which money of this currency goes. */
+function pickAccount(accounts: ProviderAccount[], currency: string): ProviderAccount | undefined {
+  return (
+    accounts.find((one) => isPrimaryForCurrency(one, currency)) ?? accounts.find(({ exists }) => exists) ?? accounts[0]
+  );
+}
+
+function statusOf(shown: ProviderAccount | undefined, language: Language): string {
+  if (shown?.payoutReady) return copy[language].verified;
+  return providerStatusLabel(shown?.verificationStatus ?? shown?.accountStatus, language);
+}

@@ -1,0 +1,197 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { DEFAULT_CURRENCY, DEVID } from '@/core/market';
+import { isPound } from '@/core/money';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { Chip, ChipRow } from '@/ui/controls/Chip';
+import { Text } from '@/ui/controls/Text';
+import { TextField } from '@/ui/controls/TextField';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Button } from '@/ui/kits/v2/V2Button';
+import { DataRow } from '@/ui/kits/v2/V2Rows';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { formatDate } from '@/ui/locale/formatDate';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { font } from '@/ui/theme/fonts';
+import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import type { FinancialPayout } from '../accounts/financialOverview';
+import {
+  destinationTypeForAccount,
+  hasReadyDestination,
+  type PayoutsOfAccount,
+  payableBalances,
+  readPayoutAmount,
+} from './payouts';
+import { destinationPresentation, payoutExperienceCopy, payoutStatusLabel } from './payouts.copy';
+import { useCancelPayout, useRefreshAtProvider, useRequestPayout } from './payouts.queries';
+
+/** What somebody has asked to be paid out, and the way to ask for more. */
+export function PayoutsCard({ account }: { account: PayoutsOfAccount }) {
+  const look = useV2Look();
+  const { language, palette } = look;
+  const copy = payoutExperienceCopy[language];
+  return (
+    <V2Section {...look} title={copy.payoutsTitle} subtitle={copy.payoutsBody} style={styles.section}>
+      <PayoutRequestForm account={account} />
+      <Text style={[styles.title, localeText(language), { color: palette.text }]}>{copy.history}</Text>
+      {account.payouts.length === 0 && (
+        <Text style={[styles.note, localeText(language), { color: palette.muted }]}>{copy.noHistory}</Text>
+      )}
+      {account.payouts.map((payout) => (
+        <Payout key={payout.id} payout={payout} account={account} />
+      ))}
+    </V2Section>
+  );
+}
+
+function PayoutRequestForm({ account }: { account: PayoutsOfAccount }) {
+  const look = useV2Look();
+  const { language, palette } = look;
+  const copy = payoutExperienceCopy[language];
+  const [chosen, setChosen] = useState('');
+  const [typed, setTyped] = useState('');
+  const { mutateAsync: request } = useRequestPayout();
+  const { attempt, outcome, setOutcome } = useOutcome(copy.request, () => copy.requestError);
+
+  const balances = payableBalances(account);
+  const balance = balances.find(({ currency }) => currency === chosen) ?? balances[0];
+  const { currency = DEFAULT_CURRENCY } = balance ?? {};
+  const amount = readPayoutAmount(typed, currency);
+  const isCovered = amount !== undefined && balance !== undefined && amount.minor <= balance.minor;
+
+  async function submit() {
+    if (!amount) return;
+    const isRequested = await attempt(
+      () => request({ amountMinor: String(amount.minor), currencyCode: amount.currency }),
+      copy.requestSuccess,
+    );
+    // What was typed meanwhile is the next request.
+    if (isRequested) setTyped((now) => (now === typed ? '' : now));
+  }
+
+  return (
+    <View style={styles.form}>
+      <DataRow {...look} label={copy.availableForPayout} value={formatMoney(balance, language)} />
+      {balances.length > 0 && (
+        <ChipRow>
+          {balances.map((one) => (
+            <Chip
+              key={one.currency}
+              label={one.currency}
+              selected={one.currency === currency}
+              onPress={() => setChosen(one.currency)}
+            />
+          ))}
+        </ChipRow>
+      )}
+      <TextField
+        label={copy.amount}
+        number="amount"
+        value={typed}
+        maxLength={18}
+        placeholder={isPound(currency) ? '0' : '0.00'}
+        disabled={!balance}
+        onChangeText={(text) => {
+          setTyped(text);
+          setOutcome(undefined);
+        }}
+      />
+      {!balance && (
+        <Text style={[styles.note, localeText(language), { color: palette.muted }]}>
+          {hasReadyDestination(account) ? copy.noAvailable : copy.accountRequired}
+        </Text>
+      )}
+      <V2Button
+        {...look}
+        label={copy.request}
+        agreesTo={currency}
+        disabled={!DEVID.onlinePaymentsEnabled || !isCovered}
+        onPress={submit}
+      />
+      <CommandOutcome outcome={outcome} isEdited={false} />
+    </View>
+  );
+}
+
+const variants = new Map<string, BadgeProps['variant']>([
+  ['PROCESSING', 'info'],
+  ['IN_TRANSFER', 'info'],
+  ['PAID', 'success'],
+  ['FAILED', 'error'],
+  ['RETURNED', 'error'],
+  ['CANCELED', 'neutral'],
+]);
+const UNDER_WAY = ['REQUESTED', 'PROCESSING', 'IN_TRANSFER'];
+
+function Payout({ payout, account }: { payout: FinancialPayout; account: PayoutsOfAccount }) {
+  const look = useV2Look();
+  const { language, palette } = look;
+  const copy = payoutExperienceCopy[language];
+  const { mutateAsync: refresh } = useRefreshAtProvider();
+  const { mutateAsync: cancel } = useCancelPayout();
+  const refreshing = useOutcome(copy.refreshTransfer, () => copy.requestError);
+  const cancelling = useOutcome(copy.cancel, () => copy.cancelError);
+  const { id: payoutId, status, destination } = payout;
+  const amount = formatMoney(payout.amount, language);
+  const requestedAt = formatDate(payout.requestedAt ?? payout.createdAt, 'date', language) || '-';
+
+  function askToCancel() {
+    const goOn = () => void cancelling.attempt(() => cancel({ account, payoutId }), copy.cancelSuccess);
+    premiumAlert(
+      copy.cancelTitle,
+      copy.cancelBody,
+      [
+        { text: copy.keep, style: 'cancel' },
+        { text: copy.cancel, style: 'destructive', onPress: goOn },
+      ],
+      { detail: amount },
+    );
+  }
+
+  return (
+    <View style={[styles.payout, { borderColor: palette.border }]}>
+      <View style={styles.head}>
+        <Text style={[styles.title, styles.amount, localeText(language), { color: palette.text }]}>{amount}</Text>
+        <Badge label={payoutStatusLabel(status, language)} variant={variants.get(status) ?? 'warning'} />
+      </View>
+      <Text style={[styles.note, localeText(language), { color: palette.muted }]}>
+        {`${copy.requestedOn} ${requestedAt}`}
+      </Text>
+      {destination?.maskedDestination && (
+        <Text style={[styles.note, localeText(language), { color: palette.muted }]}>
+          {`${destination.institutionName ?? destinationPresentation[language][destinationTypeForAccount(destination)].title} ${inOwnDirection(destination.maskedDestination)}`}
+        </Text>
+      )}
+      <View style={buttonRow}>
+        {UNDER_WAY.includes(status) && (
+          <V2Button
+            {...look}
+            kind="secondary"
+            label={copy.refreshTransfer}
+            onPress={() => refreshing.attempt(() => refresh({ payoutId }))}
+            style={inButtonRow(2)}
+          />
+        )}
+        {payout.cancelAvailable && (
+          <V2Button {...look} kind="danger" label={copy.cancel} onPress={askToCancel} style={inButtonRow(2)} />
+        )}
+      </View>
+      <CommandOutcome outcome={refreshing.outcome} isEdited={false} />
+      <CommandOutcome outcome={cancelling.outcome} isEdited={false} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { gap: 14 },
+  form: { gap: 12 },
+  title: { ...font.semibold, fontSize: 15, lineHeight: 25 },
+  note: { ...font.regular, fontSize: 13, lineHeight: 22 },
+  payout: { gap: 6, padding: 14, borderWidth: 1, borderRadius: 18 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  amount: { flex: 1 },
+});

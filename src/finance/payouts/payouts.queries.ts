@@ -1,0 +1,152 @@
+import { beforeSending } from '@/core/apiError';
+import { DEVID } from '@/core/market';
+import { qk } from '@/core/queryKeys';
+import { settle } from '@/core/settle';
+import { visitAndReturn } from '@/platform/webPage';
+import { useCommand } from '@/ui/commands/useCommand';
+import { connectedAccounts, type PayoutDestinationType, type PayoutsOfAccount } from './payouts';
+import {
+  cancelFinancialPayout,
+  disconnectFinancialPayoutAccount,
+  type Onboarding,
+  type PayoutRequest,
+  readPayouts,
+  refreshFinancialPayout,
+  refreshFinancialPayoutAccount,
+  requestFinancialPayout,
+  requestFinancialPayoutDestination,
+  setPrimaryFinancialPayoutAccount,
+  startFinancialPayoutOnboarding,
+} from './payouts.api';
+
+const changes = () => [qk.finance.account()];
+
+/** Asks again how an account at a provider stands, or a payout to one. Nothing changes by it. */
+export function useRefreshAtProvider() {
+  return useCommand<{ providerAccountId: string } | { payoutId: string }, void>({
+    changes,
+    plan: (session, record) =>
+      'payoutId' in record
+        ? refreshFinancialPayout(session, record.payoutId)
+        : refreshFinancialPayoutAccount(session, record.providerAccountId),
+  });
+}
+
+const RETURN_LINK = `${DEVID.scheme}://finance/payout-return`;
+
+/** Leads to the provider's page. Whoever closes it has changed nothing. */
+export function useStartOnboarding() {
+  return useCommand<Onboarding, void>({
+    changes,
+    lock: () => 'payout onboarding',
+    plan: async (session, onboarding) => {
+      const url = await startFinancialPayoutOnboarding(session, onboarding);
+      const hasReturned = await visitAndReturn(url, RETURN_LINK);
+      if (hasReturned && onboarding.purpose === 'UPDATE') {
+        await refreshFinancialPayoutAccount(session, onboarding.providerAccountId);
+      }
+    },
+  });
+}
+
+export function useRequestDestination() {
+  return useCommand<PayoutDestinationType, void>({
+    changes,
+    lock: (type) => `payout destination ${type}`,
+    plan: requestFinancialPayoutDestination,
+  });
+}
+
+type AccountChange = { account: PayoutsOfAccount; providerAccountId: string };
+
+const findAccount = (account: PayoutsOfAccount, providerAccountId: string) =>
+  connectedAccounts(account).find(({ id }) => id === providerAccountId);
+
+export function useSetPrimaryAccount() {
+  return useCommand<AccountChange & { currencyCode: string }, PayoutsOfAccount>({
+    changes,
+    lock: () => 'payout account',
+    plan: (session, { account, providerAccountId, currencyCode }) => ({
+      record: `payout account ${providerAccountId}`,
+      wish: { primary: currencyCode },
+      before: account,
+      send: async (before, keyFor) => {
+        const key = keyFor({ primary: currencyCode });
+        await setPrimaryFinancialPayoutAccount(session, providerAccountId, currencyCode, key);
+        return before;
+      },
+      read: () => readPayouts(session),
+      isDone: (now) => findAccount(now, providerAccountId)?.primaryCurrencies.includes(currencyCode) ?? false,
+    }),
+  });
+}
+
+export function useDisconnectAccount() {
+  return useCommand<AccountChange, PayoutsOfAccount>({
+    changes,
+    lock: () => 'payout account',
+    plan: (session, { account, providerAccountId }) => ({
+      record: `payout account ${providerAccountId}`,
+      wish: 'disconnect',
+      before: account,
+      send: async (before, keyFor) => {
+        await disconnectFinancialPayoutAccount(session, providerAccountId, keyFor('disconnect'));
+        return before;
+      },
+      read: () => readPayouts(session),
+      isDone: (now) => !findAccount(now, providerAccountId),
+    }),
+  });
+}
+
+/**
+ * Asks for money once, however often the button is pressed and whatever was lost on the way. What was asked for without
+ * an answer is looked for first, also from another screen and for another amount.
+ */
+export function useRequestPayout() {
+  return useCommand<PayoutRequest, PayoutsOfAccount>({
+    changes,
+    lock: () => 'payout request',
+    plan: async (session, request) => {
+      const read = () => readPayouts(session);
+      return settle({
+        record: 'payout request',
+        form: 'payout request',
+        wish: request,
+        before: await beforeSending(read()),
+        send: async (before, keyFor) => {
+          await requestFinancialPayout(session, request, keyFor(request));
+          return before;
+        },
+        read,
+        isDone: (now, before) => {
+          const known = new Set(before.payouts.map(({ id }) => id));
+          return now.payouts.some(
+            ({ id, amount }) =>
+              !known.has(id) &&
+              String(amount?.minor) === request.amountMinor &&
+              amount?.currency === request.currencyCode,
+          );
+        },
+      });
+    },
+  });
+}
+
+export function useCancelPayout() {
+  return useCommand<{ account: PayoutsOfAccount; payoutId: string }, PayoutsOfAccount>({
+    changes,
+    lock: ({ payoutId }) => `payout ${payoutId}`,
+    plan: (session, { account, payoutId }) => ({
+      record: `payout ${payoutId}`,
+      wish: 'cancel',
+      before: account,
+      send: async (before) => {
+        await cancelFinancialPayout(session, payoutId);
+        return before;
+      },
+      read: () => readPayouts(session),
+      isDone: (now) => now.payouts.some(({ id, status }) => id === payoutId && status === 'CANCELED'),
+    }),
+  });
+}

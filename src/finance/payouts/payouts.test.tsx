@@ -1,0 +1,90 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { DEVID } from '@/core/market';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { PayoutDestinationMobileScreen } from './PayoutDestinationMobileScreen';
+import { readPayoutAmount } from './payouts';
+
+// As in a market that pays out automatically.
+jest.mock('@/core/market', () => {
+  const market = jest.requireActual('@/core/market');
+  return { ...market, DEVID: { ...market.DEVID }, assertDevidPaymentRequest: () => undefined };
+});
+const market: { onlinePaymentsEnabled: boolean } = DEVID;
+
+beforeEach(() => {
+  market.onlinePaymentsEnabled = true;
+  jest.useFakeTimers();
+});
+afterEach(() => jest.useRealTimers());
+
+async function open() {
+  const { world } = connectSandbox();
+  await signIn('merchant');
+  const routes = { '(merchant)/payout-methods': () => <PayoutDestinationMobileScreen role="merchant" /> };
+  await renderRoutes(routes, { initialUrl: '/payout-methods' });
+  await waitFor(() => screen.getByRole('button', { name: 'Manage destination' }));
+  await press('Manage destination');
+  const [account] = world.payoutAccounts;
+  if (!account) throw new Error('The store has no payout account.');
+  return { world, account };
+}
+
+async function press(name: string) {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+}
+
+async function ask(amount: string) {
+  await fireEvent.changeText(screen.getByLabelText('Payout amount'), amount);
+  await act(() => jest.advanceTimersByTimeAsync(2000));
+  await press('Request payout');
+}
+
+const path = '/api/finance/v2/payouts';
+
+test('money is asked for once, although the answer and the look after it were lost and the amount was changed', async () => {
+  const { world, account } = await open();
+  await ask('1000');
+  await waitFor(() => screen.getByText('The payout request is recorded and the amount is reserved safely.'));
+  expect(account.requests.map(({ amountMinor }) => amountMinor)).toEqual(['100000']);
+
+  planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
+  // The look before it goes through, the one after it does not.
+  planFault(world, { path: '/api/finance/v2/overview', kind: 'slow', delayMs: 0 });
+  planFault(world, { path: '/api/finance/v2/overview', kind: 'drop', next: 5 });
+  await ask('1000');
+  await waitFor(() => screen.getByText(/^Not confirmed/));
+  expect(account.requests).toHaveLength(2);
+
+  world.faults.length = 0;
+  await ask('2000');
+  await waitFor(() => screen.getByText(/^This had been done already/));
+  expect(account.requests).toHaveLength(2);
+});
+
+test('more than there is cannot be asked for, and nothing at all where the market has no automatic payouts', async () => {
+  await open();
+  const button = () => screen.getByRole('button', { name: 'Request payout' });
+  await act(() => jest.advanceTimersByTimeAsync(2000));
+  await fireEvent.changeText(screen.getByLabelText('Payout amount'), '1000');
+  expect(button()).toBeEnabled();
+  await fireEvent.changeText(screen.getByLabelText('Payout amount'), '999999999999');
+  expect(button()).toBeDisabled();
+  market.onlinePaymentsEnabled = false;
+  await fireEvent.changeText(screen.getByLabelText('Payout amount'), '1001');
+  expect(button()).toBeDisabled();
+});
+
+test.each([
+  ['1500', 'SYP', 150_000n],
+  ['١٥٠٠,٥', 'SYP', 150_050n],
+  ['12.', 'USD', undefined],
+  ['0,00', 'USD', undefined],
+  ['-5', 'USD', undefined],
+  ['1,234.5', 'USD', undefined],
+])('"%s" is an amount or none', (typed, currency, minor) => {
+  expect(readPayoutAmount(typed, currency)?.minor).toBe(minor);
+});

@@ -1,0 +1,68 @@
+import type { z } from 'zod';
+import { type Money, minorDigits, money } from '@/core/money';
+import { readMinorAmount } from '@/ui/input/digits';
+import type { FinancialPayoutMethodsAnswer, financialOverviewSchema } from '../accounts/financialOverview';
+
+type Account = z.output<typeof financialOverviewSchema>['financialV2'];
+
+/** Of somebody's account with the platform, what money can be paid out, and to where. */
+export type PayoutsOfAccount = Pick<Account, 'balances' | 'payouts' | 'providerAccount' | 'providerAccounts'>;
+export type ProviderAccount = Account['providerAccounts'][number];
+export type PayoutDestinationType = FinancialPayoutMethodsAnswer['destinations'][number]['destinationType'];
+
+export function destinationTypeForAccount({
+  provider,
+  accountType,
+}: Pick<ProviderAccount, 'provider' | 'accountType'>): PayoutDestinationType {
+  if (provider === 'paypal_multiparty') return 'PAYPAL_ACCOUNT';
+  return accountType === 'PAYOUT_CARD' || accountType === 'DIGITAL_WALLET' ? accountType : 'BANK_ACCOUNT';
+}
+
+/** An account that somebody could have, but has not opened yet, is none. */
+export function connectedAccounts({ providerAccounts, providerAccount }: PayoutsOfAccount): ProviderAccount[] {
+  if (providerAccounts.length > 0) return providerAccounts;
+  return providerAccount?.exists ? [providerAccount] : [];
+}
+
+const isVerified = ({ verificationStatus }: ProviderAccount) =>
+  ['VERIFIED', 'APPROVED'].includes((verificationStatus ?? '').toUpperCase());
+
+/** The one that tells how far somebody has come. */
+export function readinessAccount(account: PayoutsOfAccount): ProviderAccount | undefined {
+  const connected = connectedAccounts(account);
+  return (
+    connected.find(({ payoutReady }) => payoutReady) ??
+    connected.find(isVerified) ??
+    connected[0] ??
+    account.providerAccount
+  );
+}
+
+/** Of the four: choose, connect, verify, ready. */
+export function completedSteps(account: PayoutsOfAccount, canConnect: boolean): number {
+  const connected = connectedAccounts(account);
+  if (connected.some(({ payoutReady }) => payoutReady)) return 4;
+  if (connected.some(isVerified)) return 3;
+  if (connected.length > 0) return 2;
+  return canConnect ? 1 : 0;
+}
+
+const takesPayouts = ({ payoutReady, payoutRequestEnabled }: ProviderAccount) => payoutReady && payoutRequestEnabled;
+
+/** What can be asked for, in each currency that has a place to go to. */
+export function payableBalances(account: PayoutsOfAccount): Money[] {
+  const open = connectedAccounts(account).filter(takesPayouts);
+  return account.balances.flatMap(({ available, currencyCode }) =>
+    available && available.minor > 0n && open.some(({ primaryCurrencies }) => primaryCurrencies.includes(currencyCode))
+      ? [available]
+      : [],
+  );
+}
+
+export const hasReadyDestination = (account: PayoutsOfAccount) => connectedAccounts(account).some(takesPayouts);
+
+/** Nothing for a text that is no amount, and for none at all. */
+export function readPayoutAmount(typed: string, currency: string): Money | undefined {
+  const minor = BigInt(readMinorAmount(typed, minorDigits(currency)) ?? 0);
+  return minor > 0n ? money(minor, currency) : undefined;
+}

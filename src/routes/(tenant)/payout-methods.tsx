@@ -1,0 +1,5 @@
+import { PayoutDestinationMobileScreen } from '@/finance/payouts/PayoutDestinationMobileScreen';
+
+export default function PayoutMethods() {
+  return <PayoutDestinationMobileScreen role="tenant" />;
+}
