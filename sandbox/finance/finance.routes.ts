@@ -5,7 +5,7 @@ import type {
   FinancialReportsAnswer,
 } from '../../src/finance/accounts/financialOverview.ts';
 import { deliveredAt, newestFirst, type Order, shares } from '../orders/orders.ts';
-import { DAY, timeText } from '../server/clock.ts';
+import { timeText } from '../server/clock.ts';
 import { onePagePdf } from '../server/pdf.ts';
 import { caller, refuse, type SandboxEnv } from '../server/requests.ts';
 import { csvOf, workbookOf } from '../server/spreadsheet.ts';
@@ -13,7 +13,7 @@ import { driverOf, merchantStoreOf, tenantIdOf, viewerOf } from '../server/viewe
 import type { World } from '../server/world.ts';
 import { operatorAccount } from './operatorPayouts.ts';
 import { atProvider } from './payouts.routes.ts';
-import { type Statement, type StatementStage, statementsOf, sumOf } from './statements.ts';
+import { type Statement, type StatementStage, statementsOf, sumOf, WEEK } from './statements.ts';
 import { deliveredFor } from './tenantFinance.routes.ts';
 
 const PAGE = 25;
@@ -167,7 +167,8 @@ function balanceOf({ type, orders, share, statements, tenantId, storeId }: Party
     refundedMinor: 0,
     outstandingMinor: total - own.inTransfer - own.paid,
     grossRevenueMinor: type === 'TENANT' ? sumOf(orders, (order) => shares(order).total) : total,
-    totalReceivablesMinor: type === 'TENANT' ? 0 : total - at('CONFIRMED'),
+    // An operator holds what it owes until it has paid.
+    totalReceivablesMinor: type === 'TENANT' ? total + owed.stores + owed.drivers : total - at('CONFIRMED'),
     totalPayablesMinor: owed.stores + owed.drivers,
     merchantPayablesMinor: owed.stores,
     driverPayablesMinor: owed.drivers,
@@ -241,7 +242,7 @@ function payout({ id, end, orders, stage }: Statement, { type, share }: Party) {
     id: `payout-${id}`,
     ...{ amountMinor: String(sumOf(orders, share)), currencyCode: 'SYP', beneficiaryType: type },
     ...{ status: payoutStatuses[stage], createdAt: end, cancelAvailable: false },
-    scheduledAt: timeText(Date.parse(end) + 3 * DAY),
+    scheduledAt: timeText(Date.parse(end) + WEEK),
   };
 }
 

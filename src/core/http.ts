@@ -190,13 +190,16 @@ function contentType(response: Response): string {
   return response.headers.get('content-type') ?? '';
 }
 
+/** A document comes as it is: read as a text, a table would lose the mark that tells a spreadsheet of its Arabic. */
+const DOCUMENT = /^(application\/(pdf|vnd\.)|image\/|text\/csv)/;
+
 /** A text, but for a document. A refusal that breaks off is still one; any other answer then counts as lost. */
 async function readContent(response: Response, onData: () => void): Promise<string | Uint8Array> {
   const body = await readBody(response, onData).catch((loss) => {
     if (response.ok) throw loss;
     return new Uint8Array();
   });
-  return /^(application\/pdf|image\/)/.test(contentType(response)) ? body : new TextDecoder().decode(body);
+  return DOCUMENT.test(contentType(response)) ? body : new TextDecoder().decode(body);
 }
 
 function parse(content: string | Uint8Array, response: Response): unknown {

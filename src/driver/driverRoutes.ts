@@ -12,6 +12,9 @@ export const driverHiddenRoutes = [
   'ratings',
   'stores',
   'payout-methods',
+  'financial-accounts',
+  'financial-transactions/[id]',
+  'statement-details/[id]',
 ];
 
 export function driverTabs(language: Language): WorkspaceTab[] {

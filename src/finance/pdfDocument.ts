@@ -19,7 +19,7 @@ export async function sharePdf(content: Uint8Array<ArrayBuffer>, name: string): 
 }
 
 /** Every file system takes letters and digits of any language. All else becomes a hyphen. */
-function plainFileName(name: string): string {
+export function plainFileName(name: string): string {
   return name
     .normalize('NFC')
     .replace(/[^\p{L}\p{N}._]+/gu, '-')

@@ -1,5 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
+import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
+import { FinancialAccountSummary } from '@/finance/accounts/FinancialAccountSummary';
+import type { FinancialBalance } from '@/finance/accounts/financialOverview';
+import { useFinancialV2Overview } from '@/finance/accounts/financialOverview.queries';
+import { FinancialCenterScreen } from '@/finance/landing/FinancialCenterScreen';
 import type { DriverFinanceSummary } from '@/finance/statements/driverFinance';
 import { useDriverFinance } from '@/finance/statements/roleFinance.queries';
 import { Text } from '@/ui/controls/Text';
@@ -20,38 +25,46 @@ import { driverPortalLabel } from '../driver.copy';
 import { RecentDeliveries, RecentStatements, TenantBreakdown } from './EarningLists';
 import { earningsCopy } from './earnings.copy';
 
-/** What the driver has earned, by delivery, operator and statement, and the way to everything about his money. */
+/** The driver's account, or all about his money on one page. */
 export function EarningsScreen() {
+  const { view } = useLocalSearchParams<{ view?: string }>();
+  return view === 'all' ? <AllEarnings /> : <FinancialCenterScreen role="driver" />;
+}
+
+/** What the driver has earned, by delivery, operator and statement, and the way to everything about his money. */
+function AllEarnings() {
   const { language } = useV2Look();
   const copy = earningsCopy[language];
   const finance = useDriverFinance();
+  const account = useFinancialV2Overview();
   return (
     <V2Page
       title={copy.title}
       subtitle={copy.subtitle}
       notificationRoute="/(driver)/notifications"
-      onRefresh={finance.refetch}
+      onRefresh={() => Promise.all([finance.refetch(), account.refetch()])}
     >
       <ReadView read={finance} failure={{ title: copy.failed }}>
-        {(summary) => <Earnings summary={summary} />}
+        {(summary) => <Earnings summary={summary} balance={account.data?.financialV2.balances[0]} />}
       </ReadView>
+      <FinancialAccountSummary />
     </V2Page>
   );
 }
 
-function Earnings({ summary }: { summary: DriverFinanceSummary }) {
+type EarningsProps = { summary: DriverFinanceSummary; balance: FinancialBalance | undefined };
+
+function Earnings({ summary, balance }: EarningsProps) {
   const { language, palette } = useV2Look();
   const look = { language, palette };
   const copy = earningsCopy[language];
-  // The server does not add them up.
-  const unknown = formatMoney(undefined, language);
   return (
     <>
       <V2Hero
         {...look}
         icon="bicycle-outline"
         eyebrow={copy.hero}
-        amount={unknown}
+        amount={formatMoney(balance?.grossRevenue, language)}
         subtitle={`${formatCount(summary.totalDeliveries, language)} ${copy.deliveries}`}
       />
       <View style={styles.tiles}>
@@ -60,7 +73,7 @@ function Earnings({ summary }: { summary: DriverFinanceSummary }) {
           icon="time-outline"
           color={palette.amber}
           label={copy.pending}
-          value={unknown}
+          value={formatMoney(balance?.pending, language)}
           hint={driverPortalLabel(language, 'pendingPayout')}
         />
         <MetricTile
@@ -68,7 +81,7 @@ function Earnings({ summary }: { summary: DriverFinanceSummary }) {
           icon="checkmark-circle-outline"
           color={palette.blue}
           label={copy.settled}
-          value={unknown}
+          value={formatMoney(balance?.paid, language)}
           hint={driverPortalLabel(language, 'settled')}
         />
       </View>

@@ -73,7 +73,7 @@ test('a driver who signs out before the answer has come hears no more of it', as
 });
 
 test('the earnings begin with the last four deliveries and the last three statements', async () => {
-  await open('/earnings', () => {});
+  await open('/earnings?view=all', () => {});
   await waitFor(() => screen.getByText('Recent deliveries'));
   expect(screen.getAllByText(/^\u2066?ORD-/)).toHaveLength(4);
   expect(screen.getAllByText(/DRV-STMT-/)).toHaveLength(3);

@@ -1,8 +1,15 @@
-import { skipToken, useQuery } from '@tanstack/react-query';
+import {
+  keepPreviousData,
+  type QueryKey,
+  queryOptions,
+  skipToken,
+  useQuery,
+  useQueryClient,
+} from '@tanstack/react-query';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { qk } from '@/core/queryKeys';
-import type { MobileSession } from '@/core/session/record';
+import type { MobileRole, MobileSession } from '@/core/session/record';
 import { useSession } from '@/ui/reads/useSession';
 import {
   type FinancialOverviewFilters,
@@ -15,11 +22,31 @@ import {
 const TIMEOUT_MS = 45_000;
 const TAKE = 100;
 
+/** Who has an account with the platform. */
+const accountRoles: MobileRole[] = ['driver', 'merchant', 'tenant'];
+export const useAccountOwner = () => useSession(accountRoles);
+
 /** The account of the signed-in person: what they have in each currency, and the transactions that were asked for. */
-export function useFinancialV2Overview({ take = TAKE, ...filters }: FinancialOverviewFilters = {}) {
+export function useFinancialV2Overview(filters: FinancialOverviewFilters = {}) {
+  return useQuery(overviewRead(useAccountOwner(), filters));
+}
+
+/** For a list that turns pages: what is on view stays until the next answer has come. */
+export function useFinancialPage(filters: FinancialOverviewFilters) {
+  return useQuery({ ...overviewRead(useAccountOwner(), filters), placeholderData: keepPreviousData });
+}
+
+/** What has been read already is not asked for again. */
+export function useReadOverview() {
+  const owner = useAccountOwner();
+  const cache = useQueryClient();
+  return (filters: FinancialOverviewFilters) => cache.fetchQuery(overviewRead(owner, filters));
+}
+
+function overviewRead(owner: MobileSession | null, { take = TAKE, ...filters }: FinancialOverviewFilters) {
   const { currency, status, from, to, search, page } = filters;
   const query = { currency, status, from, to, search, page, take };
-  return useAccountRead(['overview', query], (user) =>
+  return accountRead(owner, ['overview', query], (user) =>
     http({
       path: '/api/finance/v2/overview',
       query,
@@ -31,26 +58,33 @@ export function useFinancialV2Overview({ take = TAKE, ...filters }: FinancialOve
 }
 
 export function useFinancialV2Reports() {
-  return useAccountRead(['reports'], (user) =>
-    http({
-      path: '/api/finance/v2/reports',
-      ...call(user),
-      timeoutMs: TIMEOUT_MS,
-      answer: financialReportsSchema,
-    }),
+  return useQuery(
+    accountRead(useAccountOwner(), ['reports'], (user) =>
+      http({
+        path: '/api/finance/v2/reports',
+        ...call(user),
+        timeoutMs: TIMEOUT_MS,
+        answer: financialReportsSchema,
+      }),
+    ),
   );
 }
 
 /** Where the signed-in person could have money paid out to. */
 export function useFinancialPayoutMethods() {
-  return useAccountRead(['payout-methods'], (user) =>
-    http({ path: '/api/finance/v2/payout-methods', ...call(user), answer: financialPayoutMethodsSchema }),
+  return useQuery(
+    accountRead(useAccountOwner(), ['payout-methods'], (user) =>
+      http({ path: '/api/finance/v2/payout-methods', ...call(user), answer: financialPayoutMethodsSchema }),
+    ),
   );
 }
 
-function useAccountRead<Answer>(key: unknown[], read: (owner: MobileSession) => Promise<Answer>) {
-  const owner = useSession(['driver', 'merchant', 'tenant']);
-  return useQuery({
+function accountRead<Answer>(
+  owner: MobileSession | null,
+  key: QueryKey,
+  read: (owner: MobileSession) => Promise<Answer>,
+) {
+  return queryOptions({
     queryKey: [...qk.finance.account(), ...key, owner?.role, owner?.tenantId, owner?.id],
     queryFn: owner ? () => read(owner) : skipToken,
   });

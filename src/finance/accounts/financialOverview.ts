@@ -186,6 +186,10 @@ const snapshot = z.object({
   settlementOrders: z.array(settlementOrder).default([]),
 });
 
+export type FinancialAccount = z.infer<typeof snapshot>;
+export type FinancialBalance = FinancialAccount['balances'][number];
+export type FinancialTransaction = FinancialAccount['transactions'][number];
+
 export const financialOverviewSchema = z.object({ financialV2: snapshot });
 export type FinancialOverviewAnswer = z.input<typeof financialOverviewSchema>;
 

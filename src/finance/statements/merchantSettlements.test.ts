@@ -2,6 +2,7 @@ import { sumOf } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 import { pounds } from '@/testing/amounts';
 import { signIn } from '@/testing/signIn';
+import { shares } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { mapFinanceStatus } from './financeStatus';
@@ -24,9 +25,12 @@ test('the orders of a period add up to its totals', async () => {
   });
   expect(merchantNetTotal?.minor).toBeGreaterThan(0n);
   expect(sumOf(settlements.map(({ merchantNet }) => merchantNet))).toEqual(merchantNetTotal);
-  expect(sumOf(settlements.flatMap(({ merchantNet, tenantShare }) => [merchantNet, tenantShare]))).toEqual(
-    grossEligibleSales,
-  );
+  const deliveries = settlements.map(({ orderId }) => {
+    const order = world.orders.find(({ id }) => id === orderId);
+    return pounds(-(order ? shares(order).deliveryForStore : 0) / 100);
+  });
+  const parts = settlements.flatMap(({ merchantNet, tenantShare }) => [merchantNet, tenantShare]);
+  expect(sumOf([...parts, ...deliveries])).toEqual(grossEligibleSales);
 });
 
 test('a custom period holds its own orders only', async () => {

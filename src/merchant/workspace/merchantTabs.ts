@@ -21,6 +21,9 @@ export const merchantHiddenRoutes = [
   'own-drivers',
   'device-setup',
   'payout-methods',
+  'financial-accounts',
+  'financial-transactions/[id]',
+  'statement-details/[id]',
 ];
 
 export function merchantTabs(language: Language): WorkspaceTab[] {

@@ -1,0 +1,144 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useLocalSearchParams } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { takenAway } from '@/core/money';
+import { Text } from '@/ui/controls/Text';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Hero } from '@/ui/kits/v2/V2Figures';
+import { V2Notice } from '@/ui/kits/v2/V2Notice';
+import { V2Page } from '@/ui/kits/v2/V2Page';
+import { DataRow } from '@/ui/kits/v2/V2Rows';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { formatDate } from '@/ui/locale/formatDate';
+import { localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { ReadView } from '@/ui/reads/ReadView';
+import { font } from '@/ui/theme/fonts';
+import { type AccountRole, accountCopy } from './accounts/account.copy';
+import type { FinancialTransaction } from './accounts/financialOverview';
+import { useFinancialV2Overview } from './accounts/financialOverview.queries';
+import { financeRecordStatus } from './financeLabels';
+import { ledgerEvent } from './ledgerEvents';
+
+const copy = copyByLanguage({
+  title: { ar: 'تفاصيل الحركة', en: 'Transaction detail' },
+  subtitle: { ar: 'سجل مالي معتمد', en: 'Authorized financial record' },
+  net: { ar: 'صافي الأثر', en: 'Net effect' },
+  composition: { ar: 'مكوّنات التسوية', en: 'Settlement composition' },
+  timeline: { ar: 'مسار الحركة', en: 'Movement timeline' },
+  safe: { ar: 'المراجع', en: 'Safe references' },
+  transaction: { ar: 'الحركة', en: 'Transaction' },
+  order: { ar: 'الطلب', en: 'Order' },
+  source: { ar: 'المصدر', en: 'Source' },
+  noData: {
+    ar: 'لم يُعثر على هذه الحركة ضمن نطاقك.',
+    en: 'This transaction was not found in your authorized scope.',
+  },
+  posted: { ar: 'مُقيّد', en: 'Posted' },
+});
+
+/** One movement of the account: what it is made of, and when it was posted. */
+export function FinancialTransactionScreen({ role }: { role: AccountRole }) {
+  const { language, palette } = useV2Look();
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const text = copy[language];
+  const overview = useFinancialV2Overview();
+  return (
+    <V2Page
+      title={text.title}
+      subtitle={text.subtitle}
+      notificationRoute={`/(${role})/notifications`}
+      onRefresh={overview.refetch}
+    >
+      <ReadView read={overview} failure={{ title: accountCopy[language].error }}>
+        {({ financialV2 }) => {
+          const transaction = financialV2.transactions.find((candidate) => candidate.id === id);
+          return transaction ? (
+            <Transaction transaction={transaction} />
+          ) : (
+            <V2Notice tone="warning" title={text.noData} palette={palette} language={language} />
+          );
+        }}
+      </ReadView>
+    </V2Page>
+  );
+}
+
+function Transaction({ transaction }: { transaction: FinancialTransaction }) {
+  const { language, palette } = useV2Look();
+  const look = { language, palette };
+  const text = copy[language];
+  const { id, transactionType, amount, status, createdAt, orderId, sourceType, sourceId, journals } = transaction;
+  const entries = journals.flatMap((journal) => journal.entries.map((entry) => ({ ...entry, journal: journal.id })));
+  const steps = journals.map((journal) => ({
+    id: journal.id,
+    title: ledgerEvent(journal.businessEvent ?? '', language) || text.posted,
+    status: journal.status && financeRecordStatus(journal.status, language),
+    at: journal.createdAt,
+    isPosted: true,
+  }));
+  const only = { id, title: text.posted, status: undefined, at: createdAt, isPosted: status === 'POSTED' };
+
+  return (
+    <>
+      <V2Hero
+        {...look}
+        compact
+        icon="swap-horizontal-outline"
+        eyebrow={text.net}
+        amount={formatMoney(amount, language)}
+        subtitle={financeRecordStatus(status, language)}
+      />
+      <V2Section {...look} title={text.composition}>
+        {entries.length === 0 && (
+          <DataRow
+            {...look}
+            last
+            label={ledgerEvent(transactionType, language)}
+            value={formatMoney(amount, language)}
+          />
+        )}
+        {entries.map((entry, index) => {
+          const { componentType, account, description, direction } = entry;
+          const isDebit = direction === 'DEBIT';
+          return (
+            <DataRow
+              {...look}
+              key={`${entry.journal} ${entry.sequence}`}
+              label={(componentType || account.name || description || text.transaction).replaceAll('_', ' ')}
+              value={formatMoney(isDebit ? takenAway(entry.amount) : entry.amount, language)}
+              valueColor={isDebit ? palette.red : undefined}
+              last={index === entries.length - 1}
+            />
+          );
+        })}
+      </V2Section>
+      <V2Section {...look} title={text.timeline}>
+        {(steps.length > 0 ? steps : [only]).map((step) => (
+          <View key={step.id} style={styles.step}>
+            <Ionicons name="checkmark-circle" size={24} color={step.isPosted ? palette.green : palette.amber} />
+            <View style={styles.texts}>
+              <Text style={[styles.title, localeText(language), { color: palette.text }]}>{step.title}</Text>
+              <Text style={[styles.quiet, localeText(language), { color: palette.muted }]}>
+                {[step.status, formatDate(step.at, 'dateAndTime', language) || '-'].filter(Boolean).join(' · ')}
+              </Text>
+            </View>
+          </View>
+        ))}
+      </V2Section>
+      <V2Section {...look} title={text.safe}>
+        <DataRow {...look} label={text.transaction} value={id} />
+        {orderId && <DataRow {...look} label={text.order} value={orderId} />}
+        <DataRow {...look} last label={text.source} value={[sourceType, sourceId].filter(Boolean).join(' · ') || '-'} />
+      </V2Section>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  step: { flexDirection: 'row', gap: 12, paddingVertical: 8 },
+  texts: { flex: 1 },
+  title: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+  quiet: { ...font.regular, fontSize: 13, lineHeight: 22 },
+});

@@ -1,0 +1,82 @@
+import { StyleSheet, View } from 'react-native';
+import { Rect, Svg } from 'react-native-svg';
+import { Text } from '@/ui/controls/Text';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { formatCount } from '@/ui/locale/formatCount';
+import { formatDate } from '@/ui/locale/formatDate';
+import { localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { font } from '@/ui/theme/fonts';
+import { accountCopy } from './account.copy';
+import { currencyLabel } from './currencyLabel';
+import type { FinancialAccount } from './financialOverview';
+
+type Point = FinancialAccount['activityTrend'][number];
+
+const SHOWN_DAYS = 10;
+
+/** What moved on the last days, each currency by itself: the amounts in words, and a bar that compares them. */
+export function ActivityTrend({ title, points }: { title: string; points: Point[] }) {
+  const { language, palette } = useV2Look();
+  const copy = accountCopy[language];
+  const quiet = [styles.text, localeText(language), { color: palette.muted }];
+  return (
+    <V2Section title={title} subtitle={copy.trendSubtitle} palette={palette} language={language}>
+      {points.length === 0 && <Text style={quiet}>{copy.noTrend}</Text>}
+      {[...Map.groupBy(points, ({ currencyCode }) => currencyCode)].map(([currency, all]) => {
+        const days = all.slice(-SHOWN_DAYS);
+        const count = days.reduce((sum, { transactionCount }) => sum + transactionCount, 0);
+        const lengths = trendBars(days.map(({ amount }) => amount?.minor));
+        return (
+          <View key={currency} style={styles.currency}>
+            <View style={styles.head}>
+              <Text style={[styles.name, { color: palette.text }]}>{currencyLabel(currency, language)}</Text>
+              <Text style={quiet}>{`${formatCount(count, language)} ${copy.entries}`}</Text>
+            </View>
+            {days.map(({ date, amount }, index) => (
+              <View key={date} accessible style={styles.day}>
+                <Text style={[quiet, styles.date]}>{formatDate(date, 'dayAndMonth', language) || date}</Text>
+                <Bar length={lengths[index] ?? 0} />
+                <Text style={[styles.text, styles.amount, { color: palette.text }]}>
+                  {formatMoney(amount, language)}
+                </Text>
+              </View>
+            ))}
+          </View>
+        );
+      })}
+    </V2Section>
+  );
+}
+
+/** In percent of the largest. What is small or nothing still has a bar, so that its day is seen. */
+export function trendBars(amounts: (bigint | undefined)[]): number[] {
+  const sizes = amounts.map((amount = 0n) => Math.abs(Number(amount)));
+  const largest = Math.max(1, ...sizes);
+  return sizes.map((size) => 18 + Math.floor((size * 82) / largest));
+}
+
+function Bar({ length }: { length: number }) {
+  const { language, palette } = useV2Look();
+  const start = language === 'ar' ? 100 - length : 0;
+  return (
+    <Svg aria-hidden height={BAR} viewBox={`0 0 100 ${BAR}`} preserveAspectRatio="none" style={styles.bar}>
+      <Rect width={100} height={BAR} fill={palette.soft} />
+      <Rect x={start} width={length} height={BAR} fill={palette.blue} />
+    </Svg>
+  );
+}
+
+const BAR = 8;
+
+const styles = StyleSheet.create({
+  currency: { gap: 6, paddingTop: 8 },
+  head: { flexDirection: 'row', justifyContent: 'space-between', gap: 12 },
+  name: { ...font.bold, fontSize: 14, lineHeight: 23 },
+  text: { ...font.regular, fontSize: 13, lineHeight: 22 },
+  day: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  date: { minWidth: 52 },
+  bar: { flex: 1, borderRadius: BAR / 2, overflow: 'hidden' },
+  amount: { ...font.semibold, minWidth: 100, textAlign: 'end' },
+});

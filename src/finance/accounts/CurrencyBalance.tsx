@@ -1,0 +1,77 @@
+import { StyleSheet, View } from 'react-native';
+import type { Money } from '@/core/money';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { MetricTile, V2Hero } from '@/ui/kits/v2/V2Figures';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { type AccountRole, accountCopy, roleAccountCopy } from './account.copy';
+import type { FinancialBalance } from './financialOverview';
+
+type Part = Exclude<keyof FinancialBalance, 'currencyCode'>;
+type Label = keyof typeof accountCopy.en;
+type Figure = { part: Part; label: Label; icon: IconName; roles: AccountRole[] };
+
+const figures: Figure[] = [
+  { part: 'totalReceivables', label: 'receivables', icon: 'cash-outline', roles: ['merchant', 'tenant'] },
+  { part: 'totalPayables', label: 'payables', icon: 'receipt-outline', roles: ['driver', 'tenant'] },
+  { part: 'pending', label: 'pending', icon: 'time-outline', roles: ['driver', 'merchant', 'tenant'] },
+  { part: 'held', label: 'held', icon: 'shield-outline', roles: ['driver', 'merchant', 'tenant'] },
+  { part: 'inTransfer', label: 'inTransfer', icon: 'swap-horizontal-outline', roles: ['driver', 'merchant'] },
+  { part: 'paid', label: 'paid', icon: 'checkmark-circle-outline', roles: ['driver', 'tenant'] },
+  {
+    part: 'refundsAndAdjustments',
+    label: 'refundsAdjustments',
+    icon: 'return-down-back-outline',
+    roles: ['merchant'],
+  },
+];
+
+/** Shown where there are any. */
+const others = ['merchantPayables', 'driverPayables', 'platformFees'] as const;
+
+const isOwed = (amount: Money | undefined) => amount !== undefined && amount.minor > 0n;
+
+/** What somebody has in one currency, and in which state it is. */
+export function CurrencyBalance({ balance, role }: { balance: FinancialBalance; role: AccountRole }) {
+  const { language, palette } = useV2Look();
+  const copy = accountCopy[language];
+  const look = { language, palette };
+  const show = (part: Part) => formatMoney(balance[part], language);
+
+  return (
+    <View style={styles.balance}>
+      <V2Hero {...look} compact eyebrow={copy.available} amount={show('available')} />
+      <View style={styles.tiles}>
+        <MetricTile {...look} color={palette.blue} label={copy.netPosition} value={show('netFinancialPosition')} />
+        <MetricTile
+          {...look}
+          color={isOwed(balance.amountDue) ? palette.red : palette.border}
+          label={copy.amountDue}
+          value={show('amountDue')}
+        />
+        <MetricTile
+          {...look}
+          icon="trending-up-outline"
+          color={palette.blue}
+          label={roleAccountCopy[role][language].gross}
+          value={show('grossRevenue')}
+        />
+        {figures
+          .filter(({ roles }) => roles.includes(role))
+          .map(({ part, label, icon }) => (
+            <MetricTile {...look} key={part} icon={icon} color={palette.blue} label={copy[label]} value={show(part)} />
+          ))}
+        {others
+          .filter((part) => isOwed(balance[part]))
+          .map((part) => (
+            <MetricTile {...look} key={part} color={palette.amber} label={copy[part]} value={show(part)} />
+          ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  balance: { gap: 12 },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 10 },
+});

@@ -1,0 +1,84 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/ui/controls/Text';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { localeText } from '@/ui/locale/locale';
+import { ReadView } from '@/ui/reads/ReadView';
+import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { AccountFilterCard } from './AccountFilterCard';
+import { ActivityTrend } from './ActivityTrend';
+import { type AccountRole, accountCopy, roleAccountCopy } from './account.copy';
+import { useAccountFilter } from './accountFilter';
+import { CurrencyBalance } from './CurrencyBalance';
+import { useAccountOwner, useFinancialPage, useFinancialV2Reports } from './financialOverview.queries';
+import { MonthlyReports } from './MonthlyReports';
+import { TransactionList } from './TransactionList';
+
+/** All that the platform keeps account of for whoever is signed in. The screen around it scrolls. */
+export function FinancialAccountSummary() {
+  const { language } = useV2Look();
+  const copy = accountCopy[language];
+  const role = useAccountRole();
+  const filter = useAccountFilter();
+  const account = useFinancialPage(filter.query);
+  const reports = useFinancialV2Reports();
+  const isOutdated = account.isPlaceholderData;
+
+  return (
+    <View style={styles.sections}>
+      <Heading role={role} onRefresh={() => Promise.all([account.refetch(), reports.refetch()])} />
+      <AccountFilterCard filter={filter} account={account.data?.financialV2} />
+      <ReadView read={account} failure={{ title: copy.error, retry: copy.retry }}>
+        {({ financialV2: { balances, activityTrend, ...list } }) => (
+          <View aria-busy={isOutdated} style={[styles.sections, isOutdated && styles.outdated]}>
+            {balances.map((balance) => (
+              <CurrencyBalance key={balance.currencyCode} balance={balance} role={role} />
+            ))}
+            <ActivityTrend title={roleAccountCopy[role][language].trend} points={activityTrend} />
+            <TransactionList filter={filter} isOutdated={isOutdated} {...list} />
+          </View>
+        )}
+      </ReadView>
+      <MonthlyReports reports={reports.data?.reports ?? []} />
+    </View>
+  );
+}
+
+function useAccountRole(): AccountRole {
+  const role = useAccountOwner()?.role;
+  return role === 'driver' || role === 'tenant' ? role : 'merchant';
+}
+
+function Heading({ role, onRefresh }: { role: AccountRole; onRefresh: () => unknown }) {
+  const { language, palette } = useV2Look();
+  const { title, subtitle } = roleAccountCopy[role][language];
+  return (
+    <View style={styles.heading}>
+      <View style={styles.titles}>
+        <Text role="heading" style={[styles.title, localeText(language), { color: palette.text }]}>
+          {title}
+        </Text>
+        <Text style={[styles.subtitle, localeText(language), { color: palette.muted }]}>{subtitle}</Text>
+      </View>
+      <ActionPressable
+        label={accountCopy[language].refresh}
+        onPress={onRefresh}
+        style={[styles.refresh, { backgroundColor: palette.card, borderColor: palette.border }]}
+        blockedStyle={styles.outdated}
+      >
+        <Ionicons name="refresh" size={20} color={palette.blue} />
+      </ActionPressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  sections: { gap: 16 },
+  outdated: { opacity: 0.5 },
+  heading: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
+  titles: { flex: 1, gap: 2 },
+  title: { ...font.bold, fontSize: 19, lineHeight: 30 },
+  subtitle: { ...font.regular, fontSize: 13, lineHeight: 22 },
+  refresh: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 23 },
+});

@@ -1,0 +1,89 @@
+import { useIsMutating, useMutation } from '@tanstack/react-query';
+import { useNavigation } from 'expo-router';
+import { z } from 'zod';
+import { call } from '@/core/call';
+import { http } from '@/core/http';
+import { qk } from '@/core/queryKeys';
+import { requireUser, sessionGuard } from '@/core/session/guard';
+import { shareFile } from '@/platform/sharing';
+import { plainFileName } from '../pdfDocument';
+import type { FinancialOverviewFilters } from './financialOverview';
+import { useAccountOwner, useReadOverview } from './financialOverview.queries';
+
+/** What each kind of document is called, and how its file begins. */
+export const documentFormats = {
+  pdf: { label: 'PDF', type: 'application/pdf', beginning: '%PDF-' },
+  xlsx: {
+    label: 'Excel',
+    type: 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
+    beginning: 'PK',
+  },
+  csv: { label: 'CSV', type: 'text/csv', beginning: '' },
+} as const;
+export type DocumentFormat = keyof typeof documentFormats;
+
+/** A month that has ended, or the account as the filters show it. */
+export type AccountDocument = { reportId: string } | { filters: FinancialOverviewFilters };
+
+const TIMEOUT_MS = 60_000;
+/** As many transactions as the server puts into a document by itself. */
+const USUAL_TAKE = 100;
+
+/** Hands the account to another app. One document at a time: two share sheets would not open. */
+export function useShareAccount() {
+  const owner = useAccountOwner();
+  const readOverview = useReadOverview();
+  const navigation = useNavigation();
+  const mutationKey = [...qk.finance.account(), 'document'];
+  const isSharing = useIsMutating({ mutationKey }) > 0;
+
+  /** All pages of the list, whichever is on view. */
+  async function countOf({ search: _, take = USUAL_TAKE, ...filters }: FinancialOverviewFilters): Promise<number> {
+    const { pageInfo } = (await readOverview({ ...filters, take, page: 1 })).financialV2;
+    return Math.max(USUAL_TAKE, (pageInfo?.totalPages ?? 1) * take);
+  }
+
+  const { mutateAsync: share } = useMutation({
+    mutationKey,
+    mutationFn: async ({ format, ...asked }: AccountDocument & { format: DocumentFormat }) => {
+      const assertCurrentSession = sessionGuard();
+      const user = requireUser(owner);
+      const { type, beginning } = documentFormats[format];
+      const locale = user.locale;
+      const request = {
+        ...call(user, { Accept: type }),
+        timeoutMs: TIMEOUT_MS,
+        answer: documentAnswer(beginning),
+      };
+      const isReport = 'reportId' in asked;
+      const content = isReport
+        ? await http({
+            path: '/api/finance/v2/reports/{reportId}/export.{format}',
+            values: { reportId: asked.reportId, format },
+            query: { locale },
+            ...request,
+          })
+        : await http({
+            path: '/api/finance/v2/export.{format}',
+            values: { format },
+            query: { locale, ...periodOf(asked.filters), take: await countOf(asked.filters) },
+            ...request,
+          });
+      assertCurrentSession();
+      const subject = isReport ? `report-${asked.reportId}` : 'account';
+      const name = plainFileName(`nolto-financial-${subject}-${locale}.${format}`);
+      // Nothing comes up over another screen.
+      if (navigation.isFocused()) await shareFile({ name, type, content }, name);
+    },
+  });
+  return { share, isSharing };
+}
+
+function periodOf({ currency, status, from, to }: FinancialOverviewFilters) {
+  return { currency, status, from, to };
+}
+
+const documentAnswer = (beginning: string) =>
+  z
+    .instanceof(Uint8Array<ArrayBuffer>)
+    .refine((bytes) => bytes.length > 0 && [...beginning].every((letter, at) => bytes[at] === letter.charCodeAt(0)));

@@ -1,0 +1,75 @@
+import { useState } from 'react';
+import { serverNow } from '@/core/serverClock';
+import { normalizedNumericInput } from '@/ui/input/digits';
+
+/** How many days back the account is looked at. */
+const lengths = { '7D': 7, '30D': 30, '90D': 90, '6M': 183, '1Y': 365 };
+export type AccountPeriod = keyof typeof lengths | 'CUSTOM';
+export const accountPeriods: AccountPeriod[] = ['7D', '30D', '90D', '6M', '1Y', 'CUSTOM'];
+export const transactionStatuses = ['POSTED', 'PENDING', 'FAILED', 'CANCELED'] as const;
+
+const DAY_MS = 86_400_000;
+export const TRANSACTIONS_ON_PAGE = 10;
+
+type Choice = { period: AccountPeriod; from: string; to?: string; status?: string; currency?: string; search?: string };
+
+function since(period: Exclude<AccountPeriod, 'CUSTOM'>): Choice {
+  return { period, from: new Date(serverNow() - lengths[period] * DAY_MS).toISOString(), to: undefined };
+}
+
+/**
+ * What somebody wants to see of an account. A period keeps the moment at which it was chosen, so that all pages of the
+ * list are cut from the same transactions.
+ */
+export function useAccountFilter() {
+  const [choice, setChoice] = useState<Choice>(() => since('30D'));
+  const [page, setPage] = useState(1);
+  const [typed, setTyped] = useState('');
+
+  function change(changed: Partial<Choice>) {
+    setChoice({ ...choice, ...changed });
+    setPage(1);
+  }
+
+  function find(text: string) {
+    const search = text.trim() || undefined;
+    if (search !== choice.search) change({ search });
+  }
+
+  const { period, ...filters } = choice;
+  return {
+    ...choice,
+    setPage,
+    query: { ...filters, page, take: TRANSACTIONS_ON_PAGE },
+    showPeriod: (chosen: Exclude<AccountPeriod, 'CUSTOM'>) => chosen !== period && change(since(chosen)),
+    showDays: (days: { from: string; to: string }) => change({ period: 'CUSTOM', ...days }),
+    showStatus: (status?: string) => status !== choice.status && change({ status }),
+    showCurrency: (currency?: string) => currency !== choice.currency && change({ currency }),
+    typed,
+    /** Narrows nothing yet, but an emptied field shows all again. */
+    type: (text: string) => {
+      setTyped(text);
+      if (text === '') find('');
+    },
+    find: () => find(typed),
+    reset: () => {
+      setChoice(since('30D'));
+      setPage(1);
+      setTyped('');
+    },
+  };
+}
+export type AccountFilter = ReturnType<typeof useAccountFilter>;
+
+/** A calendar day that exists, as "2026-05-31". The server's days begin at midnight UTC. */
+export function readDay(typed: string): string | undefined {
+  const day = normalizedNumericInput(typed);
+  const time = /^\d{4}-\d{2}-\d{2}$/.test(day) ? Date.parse(`${day}T00:00:00.000Z`) : Number.NaN;
+  return !Number.isNaN(time) && new Date(time).toISOString().startsWith(day) ? day : undefined;
+}
+
+/** Both days are part of it. Nothing for a period that ends before it begins. */
+export function wholeDays(first: string, last: string): { from: string; to: string } | undefined {
+  const [from, to] = [readDay(first), readDay(last)];
+  return from && to && from <= to ? { from: `${from}T00:00:00.000Z`, to: `${to}T23:59:59.999Z` } : undefined;
+}

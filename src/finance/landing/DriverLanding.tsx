@@ -1,0 +1,162 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/ui/controls/Text';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Button } from '@/ui/kits/v2/V2Button';
+import { MetricTile, V2Hero } from '@/ui/kits/v2/V2Figures';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { formatCount } from '@/ui/locale/formatCount';
+import { formatDate } from '@/ui/locale/formatDate';
+import { localeChevron, localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { openScreen } from '@/ui/openScreen';
+import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { financePresentationCopy } from '../finance.copy';
+import { financeRecordStatus, nextScheduledFinancialPayout } from '../financeLabels';
+import { displayFinancialReference } from '../financialReference';
+import { useDriverFinance } from '../statements/roleFinance.queries';
+import { type Landing, LandingPage, useLanding } from './LandingPage';
+import { LandingRows, PrimaryDestination, Tiles } from './LandingParts';
+import { landingCopy } from './landing.copy';
+
+/** What the driver has earned, and when the next money comes. */
+export function DriverLanding() {
+  const { language, palette } = useV2Look();
+  const look = { language, palette };
+  const copy = landingCopy[language];
+  const shared = financePresentationCopy[language];
+  const finance = useDriverFinance();
+  const landing = useLanding(finance);
+  const { balance, account, currency } = landing;
+  const { totalDeliveries, earnings = [] } = finance.data ?? {};
+  const deliveries = totalDeliveries === undefined ? '-' : formatCount(totalDeliveries, language);
+
+  return (
+    <LandingPage role="driver" landing={landing} part={copy.deliveryEarnings}>
+      <V2Hero
+        {...look}
+        icon="bicycle-outline"
+        eyebrow={copy.currentNet}
+        amount={formatMoney(balance?.netFinancialPosition, language)}
+        subtitle={`${deliveries} ${shared.deliveryEarningRecords}`}
+      >
+        <View style={styles.track} />
+        <Text style={[styles.settled, localeText(language)]}>{`${copy.settledProgress}: ${shared.unavailable}`}</Text>
+      </V2Hero>
+      <NextPayout landing={landing} />
+      <Tiles>
+        <MetricTile
+          {...look}
+          color={palette.amber}
+          label={copy.pending}
+          value={formatMoney(balance?.pending, language)}
+          hint={currency}
+        />
+        <MetricTile
+          {...look}
+          color={palette.blue}
+          label={copy.ready}
+          value={formatMoney(balance?.available, language)}
+          hint={copy.eligible}
+        />
+      </Tiles>
+      <LandingRows
+        title={copy.recentDeliveries}
+        onViewAll={() => openScreen('/(driver)/statements')}
+        rows={earnings.slice(0, 3).map((earning) => ({
+          id: earning.orderId,
+          icon: 'bicycle-outline',
+          title: displayFinancialReference(earning.orderNumber || earning.orderId, 'DLV'),
+          about: [
+            earning.tenantName ?? copy.tenant,
+            formatDate(earning.deliveredAt, 'dayAndTime', language) || '-',
+          ].join(' · '),
+          amount: formatMoney(earning.amount, language),
+          status: financeRecordStatus(earning.status, language),
+        }))}
+      />
+      <MissingEarning />
+      <V2Button
+        {...look}
+        icon="wallet-outline"
+        label={copy.fullDetails}
+        onPress={() => openScreen('/(driver)/earnings?view=all')}
+      />
+      {account && <PrimaryDestination role="driver" landing={landing} />}
+    </LandingPage>
+  );
+}
+
+function NextPayout({ landing: { account, currency } }: { landing: Landing }) {
+  const { language, palette } = useV2Look();
+  const copy = landingCopy[language];
+  const shared = financePresentationCopy[language];
+  const payout = nextScheduledFinancialPayout(account?.payouts ?? [], currency, 'DRIVER');
+  const quiet = [styles.quiet, localeText(language), { color: palette.muted }];
+  return (
+    <V2Section palette={palette} language={language}>
+      <View style={styles.line}>
+        <View style={styles.texts}>
+          <Text style={quiet}>{copy.nextPayout}</Text>
+          <Text fits style={[styles.amount, localeText(language), { color: palette.text }]}>
+            {formatMoney(payout?.amount, language)}
+          </Text>
+          <Text style={quiet}>{formatDate(payout?.scheduledAt, 'dayAndTime', language) || shared.unavailable}</Text>
+        </View>
+        {payout && (
+          <Text style={[styles.pill, { color: palette.blue, backgroundColor: palette.soft }]}>{shared.scheduled}</Text>
+        )}
+      </View>
+    </V2Section>
+  );
+}
+
+/** Support finds a delivery that was not paid by its reference. */
+export function MissingEarning() {
+  const { language, palette } = useV2Look();
+  const copy = landingCopy[language];
+  return (
+    <ActionPressable
+      label={`${copy.missing} ${copy.missingBody}`}
+      onPress={() => openScreen('/(driver)/driver-support')}
+      style={[styles.help, { backgroundColor: palette.card, borderColor: palette.border }]}
+    >
+      <Ionicons name="help-circle-outline" size={26} color={palette.blue} />
+      <View style={styles.texts}>
+        <Text style={[styles.strong, localeText(language), { color: palette.text }]}>{copy.missing}</Text>
+        <Text style={[styles.quiet, localeText(language), { color: palette.muted }]}>{copy.missingBody}</Text>
+      </View>
+      <Ionicons name={localeChevron(language)} size={20} color={palette.muted} />
+    </ActionPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  track: { height: 5, marginTop: 12, borderRadius: 3, backgroundColor: 'rgba(255,255,255,0.16)' },
+  settled: { ...font.regular, marginTop: 5, color: '#B8D0EE', fontSize: 12, lineHeight: 20 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  texts: { flex: 1 },
+  amount: { ...font.bold, fontSize: 22, lineHeight: 34 },
+  strong: { ...font.bold, fontSize: 15, lineHeight: 24 },
+  quiet: { ...font.regular, fontSize: 13, lineHeight: 22 },
+  pill: {
+    ...font.bold,
+    paddingHorizontal: 12,
+    paddingVertical: 4,
+    borderRadius: 16,
+    overflow: 'hidden',
+    fontSize: 13,
+    lineHeight: 22,
+  },
+  help: {
+    minHeight: 64,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    borderWidth: 1,
+    borderRadius: 20,
+  },
+});

@@ -1,0 +1,96 @@
+import type { UseQueryResult } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import { DEFAULT_CURRENCY } from '@/core/market';
+import type { Money } from '@/core/money';
+import { hasFailed } from '@/core/queryCache';
+import { Text } from '@/ui/controls/Text';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Page } from '@/ui/kits/v2/V2Page';
+import { ReadView } from '@/ui/reads/ReadView';
+import { font } from '@/ui/theme/fonts';
+import type { AccountRole } from '../accounts/account.copy';
+import { useAccountOwner, useFinancialV2Overview } from '../accounts/financialOverview.queries';
+import { financePresentationCopy } from '../finance.copy';
+import { financialSnapshotLabel } from '../financeLabels';
+import { landingCopy } from './landing.copy';
+
+/** The account of the signed-in person beside what their role has added up for them, perhaps in another currency. */
+export function useLanding(summary: UseQueryResult<object>, summaryCurrency?: string | null) {
+  const overview = useFinancialV2Overview();
+  const account = overview.data?.financialV2;
+  const balance = account?.balances[0];
+  const destinations = account
+    ? [...account.providerAccounts, ...(account.providerAccount ? [account.providerAccount] : [])]
+    : [];
+  const currency =
+    balance?.currencyCode ??
+    summaryCurrency ??
+    destinations.find(({ settlementCurrency }) => settlementCurrency)?.settlementCurrency ??
+    DEFAULT_CURRENCY;
+  return { overview, account, balance, destinations, currency, summary };
+}
+export type Landing = ReturnType<typeof useLanding>;
+
+/** A figure of the summary stands in for a missing one of the account, but not in another currency. */
+export function inCurrency(amount: Money | undefined, currency: string): Money | undefined {
+  return amount?.currency === currency ? amount : undefined;
+}
+
+type LandingPageProps = {
+  role: AccountRole;
+  landing: Landing;
+  /** What the role's own summary is called, where only that is missing. */
+  part: string;
+  /** Stays through every state of the account, at its place: somebody may be typing there. */
+  below?: ReactNode;
+  children: ReactNode;
+};
+
+/** Where everybody sees what they have earned, what they are owed and when it comes. */
+export function LandingPage({ role, landing, part, below, children }: LandingPageProps) {
+  const { language, palette } = useV2Look();
+  const copy = landingCopy[language];
+  const owner = useAccountOwner();
+  const { overview, summary, account, currency } = landing;
+  const refresh = () => Promise.all([overview.refetch(), summary.refetch()]);
+
+  // One figure after another in the same place would be taken for a change of the account.
+  const isAnswered = overview.data !== undefined || hasFailed(overview);
+  const failed = overview.isError ? overview : summary;
+  const lastUpdate = overview.isError && account && financialSnapshotLabel(account.generatedAt, language);
+  const what = overview.isError ? copy.failed : `${part}: ${financePresentationCopy[language].unavailable}`;
+  const read = {
+    data: isAnswered ? (overview.data ?? summary.data) : undefined,
+    isError: failed.isError,
+    errorUpdateCount: isAnswered ? failed.errorUpdateCount : 0,
+    error: failed.error,
+    refetch: refresh,
+  };
+
+  return (
+    <V2Page
+      title={role === 'driver' ? copy.deliveryEarnings : copy.financialAccount}
+      subtitle={[owner?.name, currency].filter(Boolean).join(' · ')}
+      notificationRoute={`/(${role})/notifications`}
+      onRefresh={refresh}
+    >
+      <ReadView
+        read={read}
+        failure={{ title: [what, lastUpdate].filter(Boolean).join('\n') }}
+        loading={
+          <Text role="status" style={[styles.loading, { color: palette.muted }]}>
+            {copy.loading}
+          </Text>
+        }
+      >
+        {() => children}
+      </ReadView>
+      {below}
+    </V2Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  loading: { ...font.medium, paddingVertical: 48, fontSize: 15, lineHeight: 24, textAlign: 'center' },
+});

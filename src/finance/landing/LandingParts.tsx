@@ -1,0 +1,146 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import type { Href } from 'expo-router';
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/ui/controls/Text';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { ProviderDestinationCard } from '@/ui/kits/v2/ProviderDestinationCard';
+import { isPrimaryForCurrency } from '@/ui/kits/v2/payoutProvider';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Button } from '@/ui/kits/v2/V2Button';
+import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
+import { localeText, localeValue } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
+import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import type { AccountRole } from '../accounts/account.copy';
+import type { Landing } from './LandingPage';
+import { landingCopy } from './landing.copy';
+
+/** The figures below the large one, two to a line. */
+export function Tiles({ children }: { children: ReactNode }) {
+  return <View style={styles.tiles}>{children}</View>;
+}
+
+export type LandingRow = {
+  id: string;
+  icon: IconName;
+  title: string;
+  about: string;
+  amount: string;
+  status: string;
+  onPress?: () => unknown;
+};
+
+type RowsProps = { title: string; rows: LandingRow[]; onViewAll: () => unknown };
+
+/** The latest of a list. */
+export function LandingRows({ title, rows, onViewAll }: RowsProps) {
+  const { language, palette } = useV2Look();
+  const copy = landingCopy[language];
+  const link = (
+    <SectionLink label={copy.viewAll} spokenLabel={`${copy.viewAll}: ${title}`} onPress={onViewAll} palette={palette} />
+  );
+  return (
+    <V2Section title={title} action={link} palette={palette} language={language}>
+      {rows.length === 0 && (
+        <Text style={[styles.quiet, localeText(language), { color: palette.muted }]}>{copy.noRows}</Text>
+      )}
+      {rows.map((row, index) => (
+        <ListRow key={row.id} row={row} last={index === rows.length - 1} />
+      ))}
+    </V2Section>
+  );
+}
+
+export function ListRow({ row, last }: { row: LandingRow; last: boolean }) {
+  const { language, palette } = useV2Look();
+  const { icon, title, about, amount, status, onPress } = row;
+  const style = [styles.row, !last && styles.parted, { borderColor: palette.border }];
+  const strong = [styles.strong, localeText(language), { color: palette.text }];
+  const quiet = [styles.quiet, localeText(language), { color: palette.muted }];
+  const content = (
+    <>
+      <View style={[styles.icon, { backgroundColor: palette.soft }]}>
+        <Ionicons name={icon} size={20} color={palette.blue} />
+      </View>
+      <View style={styles.about}>
+        <Text numberOfLines={1} style={strong}>
+          {localeValue(title, language)}
+        </Text>
+        <Text numberOfLines={2} style={quiet}>
+          {about}
+        </Text>
+      </View>
+      <View style={styles.end}>
+        <Text fits style={strong}>
+          {amount}
+        </Text>
+        <Text numberOfLines={1} style={quiet}>
+          {status}
+        </Text>
+      </View>
+    </>
+  );
+  if (!onPress) return <View style={style}>{content}</View>;
+  return (
+    <ActionPressable label={[title, about, amount, status].join(', ')} onPress={onPress} style={style}>
+      {content}
+    </ActionPressable>
+  );
+}
+
+/** Where the money of the account goes. */
+export function PrimaryDestination({ role, landing }: { role: AccountRole; landing: Landing }) {
+  const { language, palette } = useV2Look();
+  const { destinations, currency } = landing;
+  const shown =
+    destinations.find((account) => isPrimaryForCurrency(account, currency)) ??
+    destinations.find(({ exists }) => exists) ??
+    destinations[0];
+  return (
+    <V2Section title={landingCopy[language].primaryDestination} palette={palette} language={language}>
+      <ProviderDestinationCard
+        account={shown}
+        currency={currency}
+        onPress={() => openScreen(`/(${role})/payout-methods`)}
+        palette={palette}
+        language={language}
+      />
+    </V2Section>
+  );
+}
+
+export type LandingLink = { label: keyof typeof landingCopy.en; icon: IconName; route: Href };
+
+export function LandingLinks({ links }: { links: readonly LandingLink[] }) {
+  const { language, palette } = useV2Look();
+  return (
+    <View style={buttonRow}>
+      {links.map(({ label, icon, route }) => (
+        <V2Button
+          key={label}
+          kind="secondary"
+          icon={icon}
+          label={landingCopy[language][label]}
+          onPress={() => openScreen(route)}
+          palette={palette}
+          language={language}
+          style={inButtonRow(2)}
+        />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 10 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 10 },
+  parted: { borderBottomWidth: StyleSheet.hairlineWidth },
+  icon: { width: 42, height: 42, alignItems: 'center', justifyContent: 'center', borderRadius: 14 },
+  about: { flex: 1, gap: 1 },
+  end: { maxWidth: '42%', alignItems: 'flex-end', gap: 1 },
+  strong: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+  quiet: { ...font.regular, fontSize: 13, lineHeight: 22 },
+});

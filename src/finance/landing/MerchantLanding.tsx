@@ -1,0 +1,116 @@
+import { useState } from 'react';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { MetricTile, V2Hero } from '@/ui/kits/v2/V2Figures';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { formatCount } from '@/ui/locale/formatCount';
+import { formatDate } from '@/ui/locale/formatDate';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { periodCopy } from '../accounts/account.copy';
+import { financeRecordStatus } from '../financeLabels';
+import { displayFinancialReference } from '../financialReference';
+import type { MerchantSettlementOrder } from '../statements/merchantSettlements';
+import { useMerchantFinance } from '../statements/roleFinance.queries';
+import { AccountDetails } from './AccountDetails';
+import { inCurrency, LandingPage, useLanding } from './LandingPage';
+import { LandingRows, ListRow, PrimaryDestination, Tiles } from './LandingParts';
+import { landingCopy } from './landing.copy';
+import { recentTransactions } from './recentTransactions';
+
+/** What the store has earned, and which of it is on its way. */
+export function MerchantLanding() {
+  const { language, palette } = useV2Look();
+  const look = { language, palette };
+  const copy = landingCopy[language];
+  const finance = useMerchantFinance({ range: '30d' });
+  const landing = useLanding(finance, finance.data?.currency);
+  const [showsDetails, setShowsDetails] = useState(false);
+  const { balance, account, currency } = landing;
+  const { merchantNetTotal, deliveredOrders, settlements = [] } = finance.data ?? {};
+  const [latest] = settlements;
+  const transactions = recentTransactions(account, currency, 'merchant', language);
+  const earned = balance?.grossRevenue ?? inCurrency(merchantNetTotal, currency);
+  const delivered = deliveredOrders == null ? '-' : formatCount(deliveredOrders, language);
+
+  return (
+    <LandingPage role="merchant" landing={landing} part={copy.recentEarnings}>
+      <V2Hero
+        {...look}
+        icon="storefront-outline"
+        eyebrow={copy.earnings}
+        amount={formatMoney(earned, language)}
+        subtitle={`${delivered} ${copy.deliveredOrders} · ${periodCopy[language]['30D']}`}
+      />
+      <Tiles>
+        <MetricTile
+          {...look}
+          color={palette.blue}
+          label={copy.ready}
+          value={formatMoney(balance?.available, language)}
+          hint={copy.eligible}
+        />
+        <MetricTile
+          {...look}
+          color={palette.green}
+          label={copy.inTransfer}
+          value={formatMoney(balance?.inTransfer, language)}
+          hint={copy.inTransfer}
+        />
+        <MetricTile
+          {...look}
+          color={palette.text}
+          label={copy.paid}
+          value={formatMoney(balance?.paid, language)}
+          hint={copy.toBank}
+        />
+        <MetricTile
+          {...look}
+          color={palette.amber}
+          label={copy.pending}
+          value={formatMoney(balance?.pending, language)}
+          hint={copy.inProgress}
+        />
+      </Tiles>
+      <LandingRows
+        title={copy.recentEarnings}
+        onViewAll={() => setShowsDetails(!showsDetails)}
+        rows={
+          transactions.length > 0
+            ? transactions
+            : settlements.slice(0, 3).map((order) => ({
+                ...orderRow(order),
+                icon: 'bag-handle-outline',
+                about: formatDate(order.deliveredAt || order.createdAt, 'dayAndTime', language) || '-',
+                amount: formatMoney(order.merchantNet, language),
+                status: financeRecordStatus(order.orderStatus, language),
+              }))
+        }
+      />
+      {latest && (
+        <V2Section {...look} title={copy.latestOrder}>
+          <ListRow
+            last
+            row={{
+              ...orderRow(latest),
+              icon: 'restaurant-outline',
+              about: copy.currentEntitlement,
+              amount: formatMoney(latest.merchantNet, language),
+              status: '',
+            }}
+          />
+        </V2Section>
+      )}
+      {account && <PrimaryDestination role="merchant" landing={landing} />}
+      {showsDetails && <AccountDetails links={links} />}
+    </LandingPage>
+  );
+}
+
+function orderRow({ orderId, orderNumber }: MerchantSettlementOrder) {
+  return { id: orderId, title: displayFinancialReference(orderNumber || orderId) };
+}
+
+const links = [
+  { label: 'operations', icon: 'wallet-outline', route: '/(merchant)/billing' },
+  { label: 'reports', icon: 'stats-chart-outline', route: '/(merchant)/reports' },
+  { label: 'documents', icon: 'receipt-outline', route: '/(merchant)/orders' },
+] as const;

@@ -1,0 +1,96 @@
+import { useLocalSearchParams } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { notificationResourceFields } from '@/notifications/relatedFacts';
+import { Card } from '@/ui/controls/Card';
+import { EmptyState } from '@/ui/controls/EmptyState';
+import { Text } from '@/ui/controls/Text';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText, localeValue } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { Page } from '@/ui/page/Page';
+import { ReadView } from '@/ui/reads/ReadView';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import type { AccountRole } from '../accounts/account.copy';
+import { type StatementPart, useStatementDetail } from './statementDetail.queries';
+
+const copy = copyByLanguage({
+  title: { ar: 'تفاصيل كشف التسوية', en: 'Settlement statement details' },
+  subtitle: {
+    ar: 'بيانات الكشف المسجّلة لهذا الحساب وعلاقته بالمستأجر.',
+    en: 'Recorded statement details for this account and its tenant relationship.',
+  },
+  invalid: { ar: 'رابط الكشف غير صالح.', en: 'This statement link is invalid.' },
+  failed: {
+    ar: 'تعذر تحميل الكشف أو لم يعد متاحًا لهذا الحساب.',
+    en: 'The statement could not be loaded or is unavailable for this account.',
+  },
+  breakdown: { ar: 'تفاصيل المبالغ', en: 'Amount breakdown' },
+});
+
+const partCopy = copyByLanguage<StatementPart>({
+  grossEligibleSalesCents: { ar: 'إجمالي المبيعات المؤهلة', en: 'Eligible sales' },
+  merchantFundedDiscountCents: { ar: 'الخصم المموّل من التاجر', en: 'Merchant-funded discount' },
+  tenantShareAmountCents: { ar: 'هامش المستأجر', en: 'Tenant markup' },
+  merchantDeliveryFeeEntitlementCents: { ar: 'استحقاق توصيل المتجر', en: 'Store delivery entitlement' },
+  merchantNetAmountCents: { ar: 'صافي استحقاق التاجر', en: 'Merchant net entitlement' },
+});
+
+/** What a store or a driver is paid for a period, as they and their operator see it. */
+export function StatementDetails({ role }: { role: AccountRole }) {
+  const { language } = useI18n();
+  const { id, kind } = useLocalSearchParams();
+  const { isValid, detail } = useStatementDetail(role, id, kind);
+  const text = copy[language];
+  return (
+    <Page
+      icon="wallet-outline"
+      title={text.title}
+      subtitle={text.subtitle}
+      onRefresh={isValid ? detail.refetch : undefined}
+    >
+      {isValid ? (
+        <ReadView read={detail} failure={{ title: text.failed }}>
+          {({ statement: { facts, parts } }) => (
+            <>
+              <Card>
+                {notificationResourceFields({ statement: facts }, 'statement', language).map(({ label, value }) => (
+                  <Fact key={label} label={label} value={value} />
+                ))}
+              </Card>
+              {parts && (
+                <Card title={text.breakdown}>
+                  {parts.map(({ name, amount }) => (
+                    <Fact key={name} label={partCopy[language][name]} value={formatMoney(amount, language)} />
+                  ))}
+                </Card>
+              )}
+            </>
+          )}
+        </ReadView>
+      ) : (
+        <EmptyState icon="unlink-outline" title={text.invalid} />
+      )}
+    </Page>
+  );
+}
+
+function Fact({ label, value }: { label: string; value: string }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View style={styles.fact}>
+      <Text style={[styles.label, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
+      <Text selectable style={[styles.value, localeText(language), { color: theme.text }]}>
+        {localeValue(value, language)}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fact: { paddingVertical: 5 },
+  label: { ...font.regular, fontSize: 13, lineHeight: 22 },
+  value: { ...font.semibold, fontSize: 16, lineHeight: 26 },
+});

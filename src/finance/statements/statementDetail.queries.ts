@@ -1,0 +1,85 @@
+import { z } from 'zod';
+import { call } from '@/core/call';
+import { http } from '@/core/http';
+import { minorUnits, money } from '@/core/money';
+import type { MobileSession } from '@/core/session/record';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import type { AccountRole } from '../accounts/account.copy';
+
+/** An operator has two kinds of statements; everybody else has one. */
+export type StatementKind = 'merchant' | 'driver';
+
+/** What somebody is paid for a period. It can come from a link that anybody has written. */
+export function useStatementDetail(role: AccountRole, id: unknown, kind: unknown) {
+  const link = statementLink(role, id, kind);
+  const detail = useSessionQuery({
+    role,
+    key: ['statement-detail', link?.kind ?? '', link?.id ?? ''],
+    needs: link?.id ?? '',
+    read: (owner) => readStatement(owner, link?.id ?? '', link?.kind ?? 'merchant'),
+  });
+  useReadOnFocus(detail.refetch);
+  return { isValid: link !== undefined, detail };
+}
+
+type StatementLink = { id: string; kind: StatementKind };
+
+export function statementLink(role: AccountRole, id: unknown, kind: unknown): StatementLink | undefined {
+  if (typeof id !== 'string' || !/^[A-Za-z0-9_-]{1,191}$/.test(id)) return undefined;
+  if (role !== 'tenant') return { id, kind: role };
+  return kind === 'merchant' || kind === 'driver' ? { id, kind } : undefined;
+}
+
+async function readStatement(session: MobileSession, id: string, kind: StatementKind) {
+  const request = { values: { id }, ...call(session) };
+  if (session.role === 'driver') {
+    return http({ path: '/api/driver/payouts/{id}', ...request, answer: statementAnswer(id) });
+  }
+  if (session.role === 'merchant') {
+    return http({ path: '/api/merchant/settlements/{id}', ...request, answer: statementAnswer(id) });
+  }
+  return kind === 'merchant'
+    ? http({ path: '/api/tenant/settlements/{id}', ...request, answer: statementAnswer(id) })
+    : http({ path: '/api/tenant/driver-payouts/{id}', ...request, answer: payoutAnswer(id) });
+}
+
+const parts = [
+  'grossEligibleSalesCents',
+  'merchantFundedDiscountCents',
+  'tenantShareAmountCents',
+  'merchantDeliveryFeeEntitlementCents',
+  'merchantNetAmountCents',
+] as const;
+export type StatementPart = (typeof parts)[number];
+
+/** The answer to another question is none. */
+const statementAnswer = (id: string) =>
+  z.object({
+    statement: z
+      .looseObject({
+        id: z.literal(id),
+        currency: z.string(),
+        amount: z.number(),
+        status: z.string(),
+        totals: z.record(z.string(), z.number()).optional(),
+      })
+      .transform(({ totals, ...facts }) => ({ facts, parts: totals && partsOf(totals, facts.currency) })),
+  });
+
+function partsOf(totals: Record<string, number>, currency: string) {
+  return parts
+    .filter((name) => totals[name] !== undefined)
+    .map((name) => ({ name, amount: money(minorUnits.safeParse(totals[name]).data, currency) }));
+}
+
+/** An operator reads what it owes a driver as it stands, without anything around it. */
+const payoutAnswer = (id: string) =>
+  z
+    .looseObject({
+      id: z.literal(id),
+      currency: z.enum(['SYP', 'USD', 'EUR']),
+      totalDueCents: z.int().nonnegative(),
+      status: z.string(),
+    })
+    .transform(({ amount: _, ...facts }) => ({ statement: { facts, parts: undefined } }));

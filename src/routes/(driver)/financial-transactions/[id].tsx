@@ -1,0 +1,5 @@
+import { FinancialTransactionScreen } from '@/finance/FinancialTransactionScreen';
+
+export default function DriverFinancialTransaction() {
+  return <FinancialTransactionScreen role="driver" />;
+}

@@ -1,0 +1,5 @@
+import { FinancialCenterScreen } from '@/finance/landing/FinancialCenterScreen';
+
+export default function MerchantFinancialAccounts() {
+  return <FinancialCenterScreen role="merchant" />;
+}

@@ -1,0 +1,5 @@
+import { FinancialCenterScreen } from '@/finance/landing/FinancialCenterScreen';
+
+export default function TenantFinancialAccounts() {
+  return <FinancialCenterScreen role="tenant" />;
+}

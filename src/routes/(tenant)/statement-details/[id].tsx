@@ -1,0 +1,5 @@
+import { StatementDetails } from '@/finance/statements/StatementDetails';
+
+export default function TenantStatementDetails() {
+  return <StatementDetails role="tenant" />;
+}
