@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { hasApiErrorCode, reasonForPeople } from '@/core/apiError';
 import type { Language } from '@/core/market';
 import type { Money } from '@/core/money';
-import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
@@ -91,20 +92,25 @@ export function AmountWarning({ invoice }: { invoice: TenantInvoice }) {
 /** Hands the printed invoice to another app. */
 export function InvoicePdfButton({ invoice }: { invoice: TenantInvoice }) {
   const { language } = useI18n();
-  const { openPdf } = billingCopy[language];
-  const tellFailure = useFailureDialog();
+  const { openPdf, pdfFailed } = billingCopy[language];
   const { mutateAsync } = useOpenTenantInvoicePdf();
   const { id: invoiceId, invoiceNumber } = invoice;
   const reference = invoiceReference(invoice);
+
+  /** Nothing was to be changed, so nobody has to wonder whether it was. */
+  function tellFailure(error: unknown) {
+    if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
+    const options = { variant: 'error', detail: reference, outlivesScreen: true } as const;
+    premiumAlert(pdfFailed, reasonForPeople(error), undefined, options);
+  }
+
   return (
     <Button
       kind="secondary"
       icon="document-text-outline"
       label={openPdf}
       spokenLabel={`${openPdf} · ${reference}`}
-      onPress={() =>
-        mutateAsync({ invoiceId, invoiceNumber }).catch((error) => tellFailure(openPdf, error, { detail: reference }))
-      }
+      onPress={() => mutateAsync({ invoiceId, invoiceNumber }).catch(tellFailure)}
       style={inButtonRow(2)}
     />
   );

@@ -5,6 +5,7 @@ import { money } from '@/core/money';
 import { Button } from '@/ui/controls/Button';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { SearchField } from '@/ui/controls/SearchField';
+import { Text } from '@/ui/controls/Text';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
@@ -13,12 +14,14 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
+import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { tenantPresentation } from '../kit/tenantPresentation';
 import { resolveDateRange } from '../orders/orderList';
 import { billingCopy, ledgerCopy } from './billing.copy';
 import { useTenantCurrentInvoice, useTenantInvoices } from './billing.queries';
@@ -73,14 +76,7 @@ export function LegacyTenantInvoicesScreen() {
   return (
     <ListPage
       background={palette.background}
-      bar={
-        <MobileV2Header
-          {...look}
-          title={copy.title}
-          subtitle={copy.subtitle}
-          notificationRoute="/(tenant)/notifications"
-        />
-      }
+      bar={<MobileV2Header {...look} title={copy.title} notificationRoute="/(tenant)/notifications" />}
       read={invoices}
       onRefresh={() => Promise.all([invoices.refetch(), current.refetch()])}
       failure={{ title: invoices.error?.message ?? '', retry: common.refresh }}
@@ -92,6 +88,9 @@ export function LegacyTenantInvoicesScreen() {
       head={
         shown && (
           <>
+            <Text style={[tenantPresentation.body, localeText(language), { color: palette.muted }]}>
+              {copy.subtitle}
+            </Text>
             <LedgerFigures shown={shown} current={current.data} />
             {current.data && <CurrentInvoice invoice={current.data} />}
             <LedgerFilters view={view} onChange={(changes) => setView({ ...view, ...changes })} />
@@ -195,6 +194,7 @@ function InvoiceActions({ invoice, isPayable }: { invoice: TenantInvoice; isPaya
       {isPayable && (
         <Button
           label={common.portal}
+          disabled={!invoiceTotal(invoice)}
           onPress={() => openScreen({ pathname: '/(tenant)/pay/[id]', params })}
           style={inButtonRow(1)}
         />

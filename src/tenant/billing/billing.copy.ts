@@ -13,6 +13,7 @@ export const billingCopy = copyByLanguage({
   paymentReference: { ar: 'مرجع الدفع', en: 'Payment reference' },
   details: { ar: 'عرض التفاصيل', en: 'Open details' },
   openPdf: { ar: 'فتح PDF', en: 'Open PDF' },
+  pdfFailed: { ar: 'تعذّر فتح الفاتورة.', en: 'Unable to open the invoice.' },
   portal: { ar: 'بوابة الدفع', en: 'Payment portal' },
   refresh: { ar: 'تحديث', en: 'Refresh' },
   invoiceLoading: { ar: 'جارٍ تحميل الفاتورة...', en: 'Loading invoice...' },
