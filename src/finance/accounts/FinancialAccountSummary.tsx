@@ -6,6 +6,7 @@ import { localeText } from '@/ui/locale/locale';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { PayoutPanel } from '../payouts/PayoutPanel';
 import { AccountFilterCard } from './AccountFilterCard';
 import { ActivityTrend } from './ActivityTrend';
 import { type AccountRole, accountCopy, roleAccountCopy } from './account.copy';
@@ -30,13 +31,19 @@ export function FinancialAccountSummary() {
       <Heading role={role} onRefresh={() => Promise.all([account.refetch(), reports.refetch()])} />
       <AccountFilterCard filter={filter} account={account.data?.financialV2} />
       <ReadView read={account} failure={{ title: copy.error, retry: copy.retry }}>
-        {({ financialV2: { balances, activityTrend, ...list } }) => (
+        {({ financialV2 }) => (
           <View aria-busy={isOutdated} style={[styles.sections, isOutdated && styles.outdated]}>
-            {balances.map((balance) => (
+            {financialV2.balances.map((balance) => (
               <CurrencyBalance key={balance.currencyCode} balance={balance} role={role} />
             ))}
-            <ActivityTrend title={roleAccountCopy[role][language].trend} points={activityTrend} />
-            <TransactionList filter={filter} isOutdated={isOutdated} {...list} />
+            <ActivityTrend title={roleAccountCopy[role][language].trend} points={financialV2.activityTrend} />
+            <PayoutPanel account={financialV2} />
+            <TransactionList
+              filter={filter}
+              isOutdated={isOutdated}
+              transactions={financialV2.transactions}
+              pageInfo={financialV2.pageInfo}
+            />
           </View>
         )}
       </ReadView>

@@ -13,6 +13,7 @@ import type { AccountRole } from '../accounts/account.copy';
 import { useAccountOwner, useFinancialV2Overview } from '../accounts/financialOverview.queries';
 import { financePresentationCopy } from '../finance.copy';
 import { financialSnapshotLabel } from '../financeLabels';
+import { accountsOf } from '../payouts/payouts';
 import { landingCopy } from './landing.copy';
 
 /** The account of the signed-in person beside what their role has added up for them, perhaps in another currency. */
@@ -20,9 +21,7 @@ export function useLanding(summary: UseQueryResult<object>, summaryCurrency?: st
   const overview = useFinancialV2Overview();
   const account = overview.data?.financialV2;
   const balance = account?.balances[0];
-  const destinations = account
-    ? [...account.providerAccounts, ...(account.providerAccount ? [account.providerAccount] : [])]
-    : [];
+  const destinations = account ? accountsOf(account) : [];
   const currency =
     balance?.currencyCode ??
     summaryCurrency ??

@@ -5,7 +5,6 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { ProviderDestinationCard } from '@/ui/kits/v2/ProviderDestinationCard';
-import { isPrimaryForCurrency } from '@/ui/kits/v2/payoutProvider';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
@@ -15,6 +14,7 @@ import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import type { AccountRole } from '../accounts/account.copy';
+import { pickAccount } from '../payouts/payouts';
 import type { Landing } from './LandingPage';
 import { landingCopy } from './landing.copy';
 
@@ -95,14 +95,10 @@ export function ListRow({ row, last }: { row: LandingRow; last: boolean }) {
 export function PrimaryDestination({ role, landing }: { role: AccountRole; landing: Landing }) {
   const { language, palette } = useV2Look();
   const { destinations, currency } = landing;
-  const shown =
-    destinations.find((account) => isPrimaryForCurrency(account, currency)) ??
-    destinations.find(({ exists }) => exists) ??
-    destinations[0];
   return (
     <V2Section title={landingCopy[language].primaryDestination} palette={palette} language={language}>
       <ProviderDestinationCard
-        account={shown}
+        account={pickAccount(destinations, currency)}
         currency={currency}
         onPress={() => openScreen(`/(${role})/payout-methods`)}
         palette={palette}

@@ -8,6 +8,7 @@ import { MetricTile, V2Hero } from '@/ui/kits/v2/V2Figures';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
+import { TenantOrderProfit } from '../accounts/TenantOrderProfit';
 import { financeRecordStatus } from '../financeLabels';
 import { useTenantFinance } from '../statements/roleFinance.queries';
 import { AccountDetails } from './AccountDetails';
@@ -90,6 +91,7 @@ export function TenantLanding() {
         }
       />
       <PrimaryDestination role="tenant" landing={landing} />
+      {account && <TenantOrderProfit orders={account.settlementOrders} />}
       {showsDetails && <AccountDetails links={links} />}
     </LandingPage>
   );

@@ -20,7 +20,7 @@ import { useSession } from '@/ui/reads/useSession';
 import { useFinancialV2Overview } from '../accounts/financialOverview.queries';
 import { financePresentationCopy } from '../finance.copy';
 import { PayoutPanel } from './PayoutPanel';
-import type { PayoutsOfAccount, ProviderAccount } from './payouts';
+import { accountsOf, type PayoutsOfAccount, type ProviderAccount, pickAccount } from './payouts';
 import { providerStatusLabel } from './payouts.copy';
 
 const copy = copyByLanguage({
@@ -136,24 +136,12 @@ function Destinations({ account }: { account: PayoutsOfAccount }) {
   );
 }
 
-function accountsOf({ providerAccounts, providerAccount }: PayoutsOfAccount): ProviderAccount[] {
-  if (providerAccounts.length > 0) return providerAccounts;
-  return providerAccount ? [providerAccount] : [];
-}
-
 function currencyOf({ balances }: PayoutsOfAccount, accounts: ProviderAccount[]): string {
   return (
     balances[0]?.currencyCode ??
     accounts.find(({ settlementCurrency }) => settlementCurrency)?.settlementCurrency ??
     accounts.flatMap(({ primaryCurrencies }) => primaryCurrencies)[0] ??
     DEFAULT_CURRENCY
-  );
-}
-
-/** The one to which money of this currency goes. */
-function pickAccount(accounts: ProviderAccount[], currency: string): ProviderAccount | undefined {
-  return (
-    accounts.find((one) => isPrimaryForCurrency(one, currency)) ?? accounts.find(({ exists }) => exists) ?? accounts[0]
   );
 }
 

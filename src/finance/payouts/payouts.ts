@@ -1,6 +1,7 @@
 import type { z } from 'zod';
 import { type Money, minorDigits, money } from '@/core/money';
 import { readMinorAmount } from '@/ui/input/digits';
+import { isPrimaryForCurrency } from '@/ui/kits/v2/payoutProvider';
 import type { FinancialPayoutMethodsAnswer, financialOverviewSchema } from '../accounts/financialOverview';
 
 type Account = z.output<typeof financialOverviewSchema>['financialV2'];
@@ -16,6 +17,19 @@ export function destinationTypeForAccount({
 }: Pick<ProviderAccount, 'provider' | 'accountType'>): PayoutDestinationType {
   if (provider === 'paypal_multiparty') return 'PAYPAL_ACCOUNT';
   return accountType === 'PAYOUT_CARD' || accountType === 'DIGITAL_WALLET' ? accountType : 'BANK_ACCOUNT';
+}
+
+/** With the one that somebody could have. */
+export function accountsOf({ providerAccounts, providerAccount }: PayoutsOfAccount): ProviderAccount[] {
+  if (providerAccounts.length > 0) return providerAccounts;
+  return providerAccount ? [providerAccount] : [];
+}
+
+/** The one to which money of this currency goes. */
+export function pickAccount(accounts: ProviderAccount[], currency: string): ProviderAccount | undefined {
+  return (
+    accounts.find((one) => isPrimaryForCurrency(one, currency)) ?? accounts.find(({ exists }) => exists) ?? accounts[0]
+  );
 }
 
 /** An account that somebody could have, but has not opened yet, is none. */

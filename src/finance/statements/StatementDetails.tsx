@@ -13,7 +13,7 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import type { AccountRole } from '../accounts/account.copy';
-import { type StatementPart, useStatementDetail } from './statementDetail.queries';
+import { type StatementLink, type StatementPart, statementLink, useStatementDetail } from './statementDetail.queries';
 
 const copy = copyByLanguage({
   title: { ar: 'تفاصيل كشف التسوية', en: 'Settlement statement details' },
@@ -41,37 +41,40 @@ const partCopy = copyByLanguage<StatementPart>({
 export function StatementDetails({ role }: { role: AccountRole }) {
   const { language } = useI18n();
   const { id, kind } = useLocalSearchParams();
-  const { isValid, detail } = useStatementDetail(role, id, kind);
-  const text = copy[language];
+  const link = statementLink(role, id, kind);
+  const { title, subtitle, invalid } = copy[language];
+  if (link) return <Statement role={role} link={link} />;
   return (
-    <Page
-      icon="wallet-outline"
-      title={text.title}
-      subtitle={text.subtitle}
-      onRefresh={isValid ? detail.refetch : undefined}
-    >
-      {isValid ? (
-        <ReadView read={detail} failure={{ title: text.failed }}>
-          {({ statement: { facts, parts } }) => (
-            <>
-              <Card>
-                {notificationResourceFields({ statement: facts }, 'statement', language).map(({ label, value }) => (
-                  <Fact key={label} label={label} value={value} />
+    <Page icon="wallet-outline" title={title} subtitle={subtitle}>
+      <EmptyState icon="unlink-outline" title={invalid} />
+    </Page>
+  );
+}
+
+function Statement({ role, link }: { role: AccountRole; link: StatementLink }) {
+  const { language } = useI18n();
+  const detail = useStatementDetail(role, link);
+  const { title, subtitle, failed, breakdown } = copy[language];
+  return (
+    <Page icon="wallet-outline" title={title} subtitle={subtitle} onRefresh={detail.refetch}>
+      <ReadView read={detail} failure={{ title: failed }}>
+        {({ statement: { facts, parts } }) => (
+          <>
+            <Card>
+              {notificationResourceFields({ statement: facts }, 'statement', language).map(({ label, value }) => (
+                <Fact key={label} label={label} value={value} />
+              ))}
+            </Card>
+            {parts && (
+              <Card title={breakdown}>
+                {parts.map(({ name, amount }) => (
+                  <Fact key={name} label={partCopy[language][name]} value={formatMoney(amount, language)} />
                 ))}
               </Card>
-              {parts && (
-                <Card title={text.breakdown}>
-                  {parts.map(({ name, amount }) => (
-                    <Fact key={name} label={partCopy[language][name]} value={formatMoney(amount, language)} />
-                  ))}
-                </Card>
-              )}
-            </>
-          )}
-        </ReadView>
-      ) : (
-        <EmptyState icon="unlink-outline" title={text.invalid} />
-      )}
+            )}
+          </>
+        )}
+      </ReadView>
     </Page>
   );
 }

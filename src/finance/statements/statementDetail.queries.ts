@@ -10,25 +10,24 @@ import type { AccountRole } from '../accounts/account.copy';
 /** An operator has two kinds of statements; everybody else has one. */
 export type StatementKind = 'merchant' | 'driver';
 
-/** What somebody is paid for a period. It can come from a link that anybody has written. */
-export function useStatementDetail(role: AccountRole, id: unknown, kind: unknown) {
-  const link = statementLink(role, id, kind);
-  const detail = useSessionQuery({
-    role,
-    key: ['statement-detail', link?.kind ?? '', link?.id ?? ''],
-    needs: link?.id ?? '',
-    read: (owner) => readStatement(owner, link?.id ?? '', link?.kind ?? 'merchant'),
-  });
-  useReadOnFocus(detail.refetch);
-  return { isValid: link !== undefined, detail };
-}
+export type StatementLink = { id: string; kind: StatementKind };
 
-type StatementLink = { id: string; kind: StatementKind };
-
+/** Anybody can have written the link that leads to a statement. */
 export function statementLink(role: AccountRole, id: unknown, kind: unknown): StatementLink | undefined {
   if (typeof id !== 'string' || !/^[A-Za-z0-9_-]{1,191}$/.test(id)) return undefined;
   if (role !== 'tenant') return { id, kind: role };
   return kind === 'merchant' || kind === 'driver' ? { id, kind } : undefined;
+}
+
+/** Its status changes while people look at other screens, so it is read again with every visit. */
+export function useStatementDetail(role: AccountRole, { id, kind }: StatementLink) {
+  const detail = useSessionQuery({
+    role,
+    key: ['statement-detail', kind, id],
+    read: (owner) => readStatement(owner, id, kind),
+  });
+  useReadOnFocus(detail.refetch);
+  return detail;
 }
 
 async function readStatement(session: MobileSession, id: string, kind: StatementKind) {

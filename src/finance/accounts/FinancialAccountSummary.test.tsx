@@ -1,0 +1,79 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { shareFile } from '@/platform/sharing';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import { deliveredAt } from '../../../sandbox/orders/orders';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import { FinancialAccountSummary } from './FinancialAccountSummary';
+
+jest.mock('@/platform/sharing', () => ({ shareFile: jest.fn() }));
+const shared = jest.mocked(shareFile);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  shared.mockClear();
+});
+afterEach(() => jest.useRealTimers());
+
+async function open(role: 'merchant' | 'driver' = 'merchant', language: 'ar' | 'en' = 'en') {
+  const { world } = connectSandbox();
+  await signIn(role);
+  await renderRoutes({ [`(${role})/account`]: FinancialAccountSummary }, { initialUrl: '/account', language });
+  await waitFor(() => screen.getAllByRole('button', { name: /ORD-/ }));
+  return world;
+}
+
+const press = async (name: string | RegExp) => {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+};
+const rows = () => screen.getAllByRole('button', { name: /ORD-/ }).map((row) => row.props.accessibilityLabel as string);
+
+test('a page turns within its period, and what is on view stays until the next has come', async () => {
+  const world = await open();
+  const first = rows();
+  const release = holdBack(world, '/api/finance/v2/overview');
+  await fireEvent.press(screen.getByRole('button', { name: 'Next' }));
+  expect(rows()).toEqual(first);
+  release();
+  await settle();
+  screen.getByText('Page 2 / 5');
+  expect(rows().some((row) => first.includes(row))).toBe(false);
+
+  await press(/^Filters/);
+  await press('90 days');
+  screen.getByText(/^Page 1 \//);
+  const [row = ''] = rows();
+  await press(row);
+  screen.getByText('Posted allocations');
+});
+
+test.each([
+  ['PDF', 'pdf'],
+  ['Excel', 'xlsx'],
+  ['CSV', 'csv'],
+])('the account as %s holds every transaction of its filter', async (format, ending) => {
+  const world = await open('driver');
+  await press(/^Filters/);
+  await press('1 year');
+  planFault(world, { path: `/api/finance/v2/export.${ending}`, kind: 'drop' });
+  await press(`${format}: Recent transactions`);
+  screen.getByText('Unable to open the financial document.');
+  await press(`${format}: Recent transactions`);
+  expect(screen.queryByText('Unable to open the financial document.')).toBeNull();
+
+  const [file] = shared.mock.calls[0] ?? [];
+  const own = world.orders.filter((order) => order.driverId === 'driver-yousef' && deliveredAt(order));
+  expect(own.length).toBeGreaterThan(100);
+  const text = Buffer.from(file?.content ?? '').toString();
+  expect(own.filter(({ id }) => !text.includes(id))).toEqual([]);
+});
+
+test('a spreadsheet gets the mark that tells it of Arabic letters', async () => {
+  await open('merchant', 'ar');
+  await press('CSV: أحدث الحركات');
+  const [file] = shared.mock.calls[0] ?? [];
+  expect(file?.name).toBe('nolto-financial-account-ar.csv');
+  expect(Buffer.from(file?.content ?? '').toString()).toMatch(/^\ufeffالتاريخ/);
+});

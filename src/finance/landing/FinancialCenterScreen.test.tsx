@@ -1,0 +1,93 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { plain } from '@/testing/amounts';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { FinancialTransactionScreen } from '../FinancialTransactionScreen';
+import { StatementDetails } from '../statements/StatementDetails';
+import { FinancialCenterScreen } from './FinancialCenterScreen';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+type Role = 'merchant' | 'driver' | 'tenant';
+
+async function open(role: Role, path: string, sabotage: (world: World) => void = () => {}) {
+  const { world } = connectSandbox();
+  await signIn(role);
+  sabotage(world);
+  const routes = {
+    [`(${role})/financial-accounts`]: () => <FinancialCenterScreen role={role} />,
+    [`(${role})/financial-transactions/[id]`]: () => <FinancialTransactionScreen role={role} />,
+    [`(${role})/statement-details/[id]`]: () => <StatementDetails role={role} />,
+  };
+  await renderRoutes(routes, { initialUrl: path });
+  await settle();
+  return world;
+}
+
+const texts = () => screen.getAllByText(/./).map(({ props }) => plain([props.children].flat().join('')));
+
+const overview = '/api/finance/v2/overview';
+const account = (balance: object) => ({ financialV2: { balances: [balance], transactions: [] } });
+
+test('what a store has sold in pounds is not shown as dollars', async () => {
+  const body = account({ currencyCode: 'USD', availableMinor: '500' });
+  await open('merchant', '/financial-accounts', (world) =>
+    planFault(world, { path: overview, kind: 'refuse', status: 200, body }),
+  );
+  const shown = texts();
+  expect(shown).toContain('$5.00');
+  expect(shown[shown.indexOf('EARNINGS') + 1]).toBe('-');
+});
+
+test('without the account, an operator sees its own summary and can try again', async () => {
+  await open('tenant', '/financial-accounts', (world) => planFault(world, { path: overview, kind: 'drop' }));
+  screen.getByText('Financial account is unavailable right now.');
+  screen.getByText('Tenant revenue');
+  await fireEvent.press(screen.getByRole('button', { name: 'Retry' }));
+  await settle();
+  screen.getByText('Receivables');
+  expect(screen.queryByText('Financial account is unavailable right now.')).toBeNull();
+});
+
+const notFound = 'This transaction was not found in your authorized scope.';
+
+test('a transaction that could not be read is not called somebody else’s', async () => {
+  await open('merchant', '/financial-transactions/transaction-ORD-26010370', (world) =>
+    planFault(world, { path: overview, kind: 'drop' }),
+  );
+  expect(screen.queryByText(notFound)).toBeNull();
+  await fireEvent.press(screen.getByRole('button', { name: 'Retry' }));
+  await settle();
+  screen.getByText('Settlement composition');
+  expect(screen.queryByText(notFound)).toBeNull();
+});
+
+test('a transaction of somebody else is not found', async () => {
+  await open('merchant', '/financial-transactions/another');
+  screen.getByText(notFound);
+});
+
+test.each<[Role, string]>([
+  ['merchant', ''],
+  ['tenant', '?kind=merchant'],
+])('a %s sees what the store is paid with a statement', async (role, kind) => {
+  await open(role, `/statement-details/store-yasmin-2026-12-12${kind}`);
+  await waitFor(() => screen.getByText('Merchant net entitlement'));
+  const shown = texts();
+  const net = shown[shown.indexOf('Merchant net entitlement') + 1];
+  expect(shown[shown.indexOf('Amount') + 1]).toBe(net);
+  expect(net).toMatch(/^[\d,]{5,} SYP$/);
+});
+
+test.each<[Role, string]>([
+  ['tenant', '/statement-details/store-yasmin-2026-12-12'],
+  ['driver', '/statement-details/a.b'],
+])('a %s hears that the link %s leads nowhere, and nothing is read', async (role, path) => {
+  const world = await open(role, path);
+  screen.getByText('This statement link is invalid.');
+  expect(world.received.filter((request) => /settlements|payouts/.test(request.path))).toEqual([]);
+});
