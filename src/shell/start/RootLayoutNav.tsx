@@ -4,7 +4,7 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import type { MobileRole } from '@/core/session/record';
 import { mobileSessionOwner } from '@/core/session/revision';
 import { AuthRouteGuard } from '../access/AuthRouteGuard';
-import { activePortalSession, isApplicantSession, roleForRoute } from '../access/routeAccess';
+import { activePortalSession, canAccessPayoutReturn, isApplicantSession, roleForRoute } from '../access/routeAccess';
 
 /** The root navigator. A closed entry offers none of its screens; the route guard decides where a person goes then. */
 export function RootLayoutNav() {
@@ -45,6 +45,9 @@ export function RootLayoutNav() {
         </Stack.Protected>
         <Stack.Protected guard={isOpenTo('superadmin')}>
           <Stack.Screen name="superadmin" />
+        </Stack.Protected>
+        <Stack.Protected guard={canAccessPayoutReturn(user, sessionVerification)}>
+          <Stack.Screen name="finance/payout-return" />
         </Stack.Protected>
         <Stack.Screen name="legal" />
         <Stack.Screen name="device-locked" />

@@ -1,0 +1,1 @@
+export { PayoutAccountReturnScreen as default } from '@/finance/payouts/PayoutAccountReturnScreen';
