@@ -17,9 +17,9 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
+import { FinancialAccountSummary } from '../accounts/FinancialAccountSummary';
 import { useFinancialV2Overview } from '../accounts/financialOverview.queries';
 import { financePresentationCopy } from '../finance.copy';
-import { PayoutPanel } from './PayoutPanel';
 import { accountsOf, type PayoutsOfAccount, type ProviderAccount, pickAccount } from './payouts';
 import { providerStatusLabel } from './payouts.copy';
 
@@ -122,16 +122,14 @@ function Destinations({ account }: { account: PayoutsOfAccount }) {
           ))}
         </V2Section>
       )}
-      {account.providerAccount?.eligible && (
-        <V2Button
-          {...look}
-          kind="secondary"
-          icon="options-outline"
-          label={text.manage}
-          onPress={() => setManaging(!isManaging)}
-        />
-      )}
-      {isManaging && <PayoutPanel account={account} />}
+      <V2Button
+        {...look}
+        kind="secondary"
+        icon="options-outline"
+        label={text.manage}
+        onPress={() => setManaging(!isManaging)}
+      />
+      {isManaging && <FinancialAccountSummary />}
     </>
   );
 }

@@ -16,6 +16,7 @@ import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { Badge } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { currencyLabel } from '../accounts/currencyLabel';
 import { DestinationPicker, useDestinationOptions } from './DestinationPicker';
 import {
   completedSteps,
@@ -89,7 +90,11 @@ export function PayoutMethodsCard({ account }: { account: PayoutsOfAccount }) {
       {connected.length > 0 && (
         <View>
           <DataRow {...look} label={copy.connectedDestinations} value={formatCount(connected.length, language)} />
-          <DataRow {...look} label={copy.currencies} value={currencies.join(', ') || '-'} />
+          <DataRow
+            {...look}
+            label={copy.currencies}
+            value={currencies.map((code) => currencyLabel(code, language)).join(', ') || '-'}
+          />
           <DataRow
             {...look}
             label={copy.lastSync}
@@ -153,7 +158,10 @@ function ConnectedAccount({ one, account, act, setUp }: ConnectedAccountProps) {
           {inOwnDirection(name)}
         </Text>
         {primaryCurrencies.length > 0 && (
-          <Badge label={`${copy.primaryFor} ${primaryCurrencies.join(', ')}`} variant="info" />
+          <Badge
+            label={`${copy.primaryFor} ${primaryCurrencies.map((code) => currencyLabel(code, language)).join(', ')}`}
+            variant="info"
+          />
         )}
       </View>
       <Text style={[styles.note, localeText(language), { color: palette.muted }]}>
@@ -168,7 +176,7 @@ function ConnectedAccount({ one, account, act, setUp }: ConnectedAccountProps) {
               {...look}
               key={currencyCode}
               kind="secondary"
-              label={`${copy.setPrimary} ${currencyCode}`}
+              label={`${copy.setPrimary} ${currencyLabel(currencyCode, language)}`}
               onPress={() => act(() => setPrimary({ account, providerAccountId, currencyCode }), copy.primarySuccess)}
               style={inButtonRow(2)}
             />

@@ -18,6 +18,7 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { currencyLabel } from '../accounts/currencyLabel';
 import type { FinancialPayout } from '../accounts/financialOverview';
 import {
   destinationTypeForAccount,
@@ -81,7 +82,7 @@ function PayoutRequestForm({ account }: { account: PayoutsOfAccount }) {
           {balances.map((one) => (
             <Chip
               key={one.currency}
-              label={one.currency}
+              label={currencyLabel(one.currency, language)}
               selected={one.currency === currency}
               onPress={() => setChosen(one.currency)}
             />

@@ -27,6 +27,7 @@ async function open() {
   await renderRoutes(routes, { initialUrl: '/payout-methods' });
   await waitFor(() => screen.getByRole('button', { name: 'Manage destination' }));
   await press('Manage destination');
+  await waitFor(() => screen.getByLabelText('Payout amount'));
   const [account] = world.payoutAccounts;
   if (!account) throw new Error('The store has no payout account.');
   return { world, account };
