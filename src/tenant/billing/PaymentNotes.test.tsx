@@ -1,14 +1,27 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
 import { TENANT } from '../../../sandbox/accounts/tenant';
 import { invoicesOf } from '../../../sandbox/finance/tenantBilling.routes';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { TenantInvoiceDetailScreen } from './TenantInvoiceDetailScreen';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
+
+const Tabs = () => (
+  <WorkspaceTabs
+    tabs={[]}
+    hiddenRoutes={['invoices/[id]']}
+    barHeight={72}
+    spaceBelow={12}
+    barStyle={{}}
+    labelStyle={{}}
+  />
+);
 
 async function open() {
   const { world } = connectSandbox();
@@ -16,7 +29,7 @@ async function open() {
   if (!overdue) throw new Error('No invoice is overdue.');
   await signIn('tenant');
   await renderRoutes(
-    { '(tenant)/invoices/[id]': TenantInvoiceDetailScreen },
+    { '(tenant)/_layout': Tabs, '(tenant)/invoices/[id]': TenantInvoiceDetailScreen },
     { initialUrl: `/invoices/${overdue.id}` },
   );
   await waitFor(() => screen.getByLabelText('Payment reference'));
@@ -56,4 +69,18 @@ test('whoever was slower than a colleague sees what saving would replace', async
   await save();
   await waitFor(() => screen.getByText('The changes are saved.'));
   expect(world.invoiceNotes.get(id)).toMatchObject({ paymentReference: 'TRX-77', tenantNote: 'By Rana' });
+});
+
+test('whoever looks at another invoice by the time that saving is refused hears of it there', async () => {
+  const { world, id } = await open();
+  await fireEvent.changeText(reference(), 'TRX-77');
+  const answerNow = holdBack(world, `/api/tenant/billing/invoices/${id}`, 'PATCH');
+  await save();
+  const [newest] = invoicesOf(world, TENANT.id);
+  await act(() => router.push({ pathname: '/(tenant)/invoices/[id]', params: { id: newest?.id ?? '' } }));
+  await waitFor(() => screen.getByText(new RegExp(newest?.invoiceNumber ?? '-')));
+  world.invoiceNotes.set(id, { paymentReference: 'TRX-12', tenantNote: '', at: world.clock.text() });
+  answerNow();
+  await waitFor(() => screen.getByText('Unable to update invoice.'));
+  expect(reference().props.value).toBe('');
 });

@@ -1,5 +1,5 @@
 import { useNavigation } from 'expo-router';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { isConflict } from '@/core/apiError';
 import { useI18n } from '../language/I18nProvider';
 import { commandFailure, type Explain } from './commandFailure';
@@ -22,6 +22,15 @@ export function useOutcome(title: string, explain?: Explain) {
   const tellElsewhere = useFailureDialog();
   const [outcome, setOutcome] = useState<Outcome>();
 
+  // The same screen may be in front with another record, whose form is not this one.
+  const isThere = useRef(false);
+  useEffect(() => {
+    isThere.current = true;
+    return () => {
+      isThere.current = false;
+    };
+  }, []);
+
   return {
     outcome,
     setOutcome,
@@ -35,7 +44,7 @@ export function useOutcome(title: string, explain?: Explain) {
       } catch (error) {
         const text = commandFailure(error, language, explain);
         if (text) setOutcome({ text, isDone: false, isOutdated: isConflict(error) });
-        if (!navigation.isFocused()) tellElsewhere(title, error, { explain });
+        if (!isThere.current || !navigation.isFocused()) tellElsewhere(title, error, { explain });
         return false;
       }
     },
