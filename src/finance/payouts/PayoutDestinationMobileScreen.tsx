@@ -58,7 +58,7 @@ export function PayoutDestinationMobileScreen({ role }: { role: PayoutRole }) {
   return (
     <V2Page
       title={title}
-      subtitle={user?.name}
+      subtitle={[user?.name, account.data && currencyOf(account.data.financialV2)].filter(Boolean).join(' · ')}
       notificationRoute={`/(${role})/notifications`}
       onRefresh={account.refetch}
     >
@@ -79,7 +79,7 @@ function Destinations({ account }: { account: PayoutsOfAccount }) {
 
   const [balance] = account.balances;
   const accounts = accountsOf(account);
-  const currency = currencyOf(account, accounts);
+  const currency = currencyOf(account);
   const shown = pickAccount(accounts, currency);
   const lines = [
     [pending, balance?.pending, 'time-outline'],
@@ -134,9 +134,10 @@ function Destinations({ account }: { account: PayoutsOfAccount }) {
   );
 }
 
-function currencyOf({ balances }: PayoutsOfAccount, accounts: ProviderAccount[]): string {
+function currencyOf(account: PayoutsOfAccount): string {
+  const accounts = accountsOf(account);
   return (
-    balances[0]?.currencyCode ??
+    account.balances[0]?.currencyCode ??
     accounts.find(({ settlementCurrency }) => settlementCurrency)?.settlementCurrency ??
     accounts.flatMap(({ primaryCurrencies }) => primaryCurrencies)[0] ??
     DEFAULT_CURRENCY

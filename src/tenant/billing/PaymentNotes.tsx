@@ -17,8 +17,8 @@ import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { billingCopy, invoiceCopy } from './billing.copy';
-import { type InvoiceNotes, storedNotes, useSaveInvoiceNotes } from './billing.queries';
-import { getStatusBucket } from './invoiceRules';
+import { useSaveInvoiceNotes } from './billing.queries';
+import { getStatusBucket, type InvoiceNotes, storedNotes } from './invoiceRules';
 import type { TenantInvoice } from './invoices';
 
 type Edit = {

@@ -144,6 +144,7 @@ function PlanHero({ subscription }: Pick<TenantSubscription, 'subscription'>) {
   const { language } = look;
   const copy = overviewCopy[language];
   const { plan, status } = subscription ?? {};
+  const description = plan ? plan.description : copy.noPlanBody;
   return (
     <V2Hero
       {...look}
@@ -153,9 +154,11 @@ function PlanHero({ subscription }: Pick<TenantSubscription, 'subscription'>) {
       amount={plan?.name ?? plan?.code ?? copy.noPlan}
       subtitle={priceOf(subscription, language)}
     >
-      <Text numberOfLines={3} style={[styles.description, localeText(language)]}>
-        {plan ? plan.description : copy.noPlanBody}
-      </Text>
+      {description && (
+        <Text numberOfLines={3} style={[styles.description, localeText(language)]}>
+          {description}
+        </Text>
+      )}
       {status && <Badge size="md" label={status.toUpperCase() === 'ACTIVE' ? copy.active : status} variant="success" />}
     </V2Hero>
   );

@@ -8,7 +8,7 @@ import type { MobileSession } from '@/core/session/record';
 import { PDF_TIMEOUT_MS, pdfAnswer, sharePdf } from '@/finance/pdfDocument';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
-import { getStatusBucket } from './invoiceRules';
+import { getStatusBucket, type InvoiceNotes, sameNotes, storedNotes } from './invoiceRules';
 import { currentInvoiceSchema, type TenantInvoice, tenantInvoiceSchema, tenantInvoicesSchema } from './invoices';
 import { subscriptionSchema } from './subscription';
 
@@ -51,9 +51,6 @@ function getInvoice(tenant: MobileSession, invoiceId: string): Promise<TenantInv
   });
 }
 
-/** What the operator writes down on an invoice: under which reference it was paid, and a note. */
-export type InvoiceNotes = { paymentReference: string; tenantNote: string };
-
 type NoteChange = { invoice: TenantInvoice; notes: InvoiceNotes };
 
 export function useSaveInvoiceNotes(invoiceId: string) {
@@ -83,15 +80,6 @@ export function useSaveInvoiceNotes(invoiceId: string) {
     changes: () => [BILLING],
   });
 }
-
-const sameNotes = (one: InvoiceNotes, other: InvoiceNotes) =>
-  one.paymentReference === other.paymentReference && one.tenantNote === other.tenantNote;
-
-/** What the operator has not written down itself may be printed on the invoice. */
-export const storedNotes = ({ paymentReference, tenantNote, detailModel }: TenantInvoice): InvoiceNotes => ({
-  paymentReference: paymentReference ?? detailModel?.paymentReference ?? '',
-  tenantNote: tenantNote ?? detailModel?.note ?? '',
-});
 
 export function useTenantSubscriptionSummary() {
   return useSessionQuery({

@@ -148,3 +148,15 @@ export function matchesSearch(invoice: TenantInvoice, search: string): boolean {
   const texts = [invoice.invoiceNumber, invoiceReference(invoice), invoice.period, invoice.id];
   return texts.some((text) => text?.toLowerCase().includes(query));
 }
+
+/** What the operator writes down on an invoice: under which reference it was paid, and a note. */
+export type InvoiceNotes = { paymentReference: string; tenantNote: string };
+
+export const sameNotes = (one: InvoiceNotes, other: InvoiceNotes) =>
+  one.paymentReference === other.paymentReference && one.tenantNote === other.tenantNote;
+
+/** What the operator has not written down itself may be printed on the invoice. */
+export const storedNotes = ({ paymentReference, tenantNote, detailModel }: TenantInvoice): InvoiceNotes => ({
+  paymentReference: paymentReference ?? detailModel?.paymentReference ?? '',
+  tenantNote: tenantNote ?? detailModel?.note ?? '',
+});
