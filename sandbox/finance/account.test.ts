@@ -27,6 +27,11 @@ async function earnedBy(send: Send, from: string, to: string): Promise<Map<strin
   const rows: Json[] = [];
   for (let page = 1, hasNext = true; hasNext; page += 1) {
     const { body } = await send(`GET /api/finance/v2/overview?from=${from}&to=${to}&take=50&page=${page}`);
+    for (const { amountMinor, journals } of body.financialV2.transactions) {
+      const signed = ({ direction, amountMinor: part }: Json) => Number(part) * (direction === 'DEBIT' ? -1 : 1);
+      const parts = journals.flatMap(({ entries }: Json) => entries.map(signed));
+      expect(parts.reduce((sum: number, part: number) => sum + part, 0)).toBe(Number(amountMinor));
+    }
     rows.push(...body.financialV2.transactions);
     hasNext = body.financialV2.pageInfo.hasNext;
   }

@@ -1,4 +1,5 @@
 import { type Context, Hono } from 'hono';
+import type { Language } from '../../src/core/market.ts';
 import type {
   FinancialOverviewAnswer,
   FinancialPayoutMethodsAnswer,
@@ -11,6 +12,7 @@ import { caller, refuse, type SandboxEnv } from '../server/requests.ts';
 import { csvOf, workbookOf } from '../server/spreadsheet.ts';
 import { driverOf, merchantStoreOf, tenantIdOf, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
+import { entriesOf } from './entries.ts';
 import { operatorAccount } from './operatorPayouts.ts';
 import { atProvider } from './payouts.routes.ts';
 import { type Statement, type StatementStage, statementsOf, sumOf, WEEK } from './statements.ts';
@@ -31,7 +33,7 @@ export const finance = new Hono<SandboxEnv>()
     return c.json({
       financialV2: {
         balances: [{ currencyCode: 'SYP', ...balanceOf(party, c.var.world) }],
-        transactions: shown.map((order) => transaction(order, party)),
+        transactions: shown.map((order) => transaction(order, party, viewerOf(c).language)),
         payouts: party.tenantId
           ? operatorPayouts(c.var.world, party.tenantId)
           : [...requests, ...party.statements.filter(({ stage }) => stage !== 'OPEN').map((one) => payout(one, party))],
@@ -202,7 +204,7 @@ function payablesOf(world: World, orders: Order[]) {
   };
 }
 
-function transaction(order: Order, { type, share }: Party) {
+function transaction(order: Order, { type, share }: Party, language: Language) {
   const amountMinor = String(share(order));
   const createdAt = deliveredAt(order) ?? '';
   return {
@@ -213,17 +215,10 @@ function transaction(order: Order, { type, share }: Party) {
     journals: [
       {
         ...{ id: `journal-${order.id}`, businessEvent: 'ORDER_FINANCIAL_FINALIZED', status: 'POSTED', createdAt },
-        entries: [
-          { ...entry(1, 'DEBIT', amountMinor), account: { code: '2100', name: 'Order clearing' } },
-          { ...entry(2, 'CREDIT', amountMinor), account: { code: '2200', name: `${type} payable` } },
-        ],
+        entries: entriesOf(order, type, language),
       },
     ],
   };
-}
-
-function entry(sequence: number, direction: 'DEBIT' | 'CREDIT', amountMinor: string) {
-  return { sequence, direction, amountMinor, componentType: 'ORDER_SHARE' };
 }
 
 function operatorPayouts(world: World, tenantId: string) {

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { localeText } from '@/ui/locale/locale';
-import { ReadView } from '@/ui/reads/ReadView';
+import { ReadNotice, ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { PayoutPanel } from '../payouts/PayoutPanel';
@@ -24,13 +24,14 @@ export function FinancialAccountSummary() {
   const filter = useAccountFilter();
   const account = useFinancialPage(filter.query);
   const reports = useFinancialV2Reports();
-  const isOutdated = account.isPlaceholderData;
+  const { isOutdated } = account;
+  const failure = { title: copy.error, retry: copy.retry };
 
   return (
     <View style={styles.sections}>
       <Heading role={role} onRefresh={() => Promise.all([account.refetch(), reports.refetch()])} />
       <AccountFilterCard filter={filter} account={account.data?.financialV2} />
-      <ReadView read={account} failure={{ title: copy.error, retry: copy.retry }}>
+      <ReadView read={account} failure={failure}>
         {({ financialV2 }) => (
           <View aria-busy={isOutdated} style={[styles.sections, isOutdated && styles.outdated]}>
             {financialV2.balances.map((balance) => (
@@ -41,6 +42,7 @@ export function FinancialAccountSummary() {
             <TransactionList
               filter={filter}
               isOutdated={isOutdated}
+              notice={<ReadNotice read={account} failure={failure} />}
               transactions={financialV2.transactions}
               pageInfo={financialV2.pageInfo}
             />

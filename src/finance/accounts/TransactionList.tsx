@@ -1,5 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { Pager } from '@/ui/controls/Pager';
@@ -24,10 +24,12 @@ type TransactionListProps = Pick<FinancialAccount, 'transactions' | 'pageInfo'> 
   filter: AccountFilter;
   /** Another page is on its way. */
   isOutdated: boolean;
+  /** Says beside the buttons that turn the pages that it did not come. */
+  notice: ReactNode;
 };
 
 /** One page of what has moved on the account. A row opens into what it is made of. */
-export function TransactionList({ transactions, pageInfo, filter, isOutdated }: TransactionListProps) {
+export function TransactionList({ transactions, pageInfo, filter, isOutdated, notice }: TransactionListProps) {
   const { language, palette } = useV2Look();
   const copy = accountCopy[language];
   const [opened, setOpened] = useState<string>();
@@ -68,6 +70,7 @@ export function TransactionList({ transactions, pageInfo, filter, isOutdated }: 
           />
         ))}
       </View>
+      {notice}
       {totalPages > 1 && (
         <Pager
           page={page}

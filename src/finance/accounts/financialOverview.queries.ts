@@ -1,11 +1,5 @@
-import {
-  keepPreviousData,
-  type QueryKey,
-  queryOptions,
-  skipToken,
-  useQuery,
-  useQueryClient,
-} from '@tanstack/react-query';
+import { type QueryKey, queryOptions, skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { qk } from '@/core/queryKeys';
@@ -31,9 +25,12 @@ export function useFinancialV2Overview(filters: FinancialOverviewFilters = {}) {
   return useQuery(overviewRead(useAccountOwner(), filters));
 }
 
-/** For a list that turns pages: what is on view stays until the next answer has come. */
+/** For a list that turns pages: what is on view stays until the next answer has come, also when a read fails. */
 export function useFinancialPage(filters: FinancialOverviewFilters) {
-  return useQuery({ ...overviewRead(useAccountOwner(), filters), placeholderData: keepPreviousData });
+  const read = useQuery(overviewRead(useAccountOwner(), filters));
+  const [last, setLast] = useState(read.data);
+  if (read.data && read.data !== last) setLast(read.data);
+  return { ...read, data: read.data ?? last, isOutdated: read.data === undefined };
 }
 
 /** What has been read already is not asked for again. */

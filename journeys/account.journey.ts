@@ -1,0 +1,30 @@
+import assert from 'node:assert/strict';
+import { deliveredAt, newestFirst, shares } from '../sandbox/orders/orders.ts';
+import { planFault } from '../sandbox/server/faults.ts';
+import type { Journeys } from './phone.ts';
+
+export const journeys: Journeys = {
+  'a driver follows his balance to one delivery, and finds the same amount on his statement': async (phone) => {
+    const { world } = phone.server;
+    const own = world.orders.filter((order) => order.driverId === 'driver-yousef' && deliveredAt(order));
+    const order = newestFirst(own)[10];
+    assert(order);
+    const amount = `${(shares(order).driver / 100).toLocaleString('en-US')}\\sSYP`;
+
+    await phone.startSignedIn('driver');
+    await phone.openTab('Earnings');
+    await phone.press('Full financial details');
+    await phone.sees('Earnings wallet');
+    planFault(world, { path: '/api/finance/v2/overview', kind: 'drop' });
+    await phone.press('Next');
+    await phone.control('Retry').last().click();
+    await phone.press(new RegExp(`${order.id}, .*${amount}`));
+    await phone.sees('Posted allocations');
+
+    await phone.press('Back');
+    await phone.sees('Ready to transfer');
+    await phone.press('View all: Recent deliveries');
+    const line = phone.page.getByText(order.id, { exact: true }).filter({ visible: true }).locator('..');
+    await line.getByText(new RegExp(`^\\W*${amount}\\W*$`)).waitFor();
+  },
+};
