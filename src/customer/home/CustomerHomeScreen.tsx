@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useDeferredValue, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { leftToRight } from '@/ui/locale/locale';
@@ -27,6 +27,8 @@ export function CustomerHomeScreen() {
   const { top } = useSafeAreaInsets();
   const end = useScreenEnd();
   const [isTyping, setTyping] = useState(false);
+  // A phone shows a third of the home at first. That much is drawn at once, and the rest while it can be looked at.
+  const isWhole = useDeferredValue(true, false);
   useAddressPrompt(isTyping);
 
   return (
@@ -42,21 +44,30 @@ export function CustomerHomeScreen() {
           <HomeSearchField onTyping={setTyping} />
           <Promotions />
           <Categories />
-          <FeaturedStores />
-          <AvailableStores />
-          <View style={[styles.cards, isTablet && [styles.sideBySide, leftToRight]]}>
-            <View style={[styles.card, isTablet && styles.half]}>
-              <BasketCard />
-            </View>
-            <View style={[styles.card, isTablet && styles.half]}>
-              <ActiveOrderCard />
-            </View>
-          </View>
-          <PreviousOrders />
-          <HomeShortcuts />
+          {isWhole && <BelowTheFold />}
         </View>
       </View>
     </SteadyScroll>
+  );
+}
+
+function BelowTheFold() {
+  const { isTablet } = useHomeLook();
+  return (
+    <>
+      <FeaturedStores />
+      <AvailableStores />
+      <View style={[styles.cards, isTablet && [styles.sideBySide, leftToRight]]}>
+        <View style={[styles.card, isTablet && styles.half]}>
+          <BasketCard />
+        </View>
+        <View style={[styles.card, isTablet && styles.half]}>
+          <ActiveOrderCard />
+        </View>
+      </View>
+      <PreviousOrders />
+      <HomeShortcuts />
+    </>
   );
 }
 

@@ -13,8 +13,6 @@ import { leftToRight } from '@/ui/locale/locale';
 import { GroundContext } from '@/ui/page/ground';
 import { cardAt, drifted, offsetOfCard, railCopies, wrapped } from './railMotion';
 
-export const CARD_GAP = 12;
-
 const REST_AFTER_DRAG_MS = 900;
 const REST_AFTER_TOUCH_MS = 650;
 const REST_AFTER_JUMP_MS = 900;

@@ -1,5 +1,5 @@
 import { useIsFocused } from 'expo-router';
-import { useEffect, useRef, useState } from 'react';
+import { lazy, Suspense, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { CustomerDeals, CustomerPromotion } from '@/catalogue/marketplace';
 import { serverNow } from '@/core/serverClock';
@@ -18,7 +18,14 @@ import { HomeSection } from './HomeSection';
 import { HomeSectionAction } from './HomeSectionAction';
 import { useHomeLook } from './homeLook';
 import { PromotionCard } from './PromotionCard';
-import { CARD_GAP, ContinuousPromotionRail, type PromotionRailHandle } from './PromotionRail';
+import type { PromotionRailHandle } from './PromotionRail';
+import { CARD_GAP } from './railMotion';
+
+/** What moves it is a large package, which the home does not wait for. */
+const ContinuousPromotionRail = lazy(async () => {
+  const rail = await import('./PromotionRail');
+  return { default: rail.ContinuousPromotionRail };
+});
 
 const MOST_OFFERS = 12;
 const WIDEST_CARD = 360;
@@ -54,9 +61,11 @@ export function HomePromotionsCarousel({ read }: { read: Read<CustomerDeals> }) 
           isEmpty={() => offers.length === 0}
         >
           {() => (
-            <View style={styles.edgeToEdge}>
-              {width > 0 && <Offers key={railKey} offers={offers} width={width} isWatched={isWatched} />}
-            </View>
+            <Suspense fallback={<LoadingCard label={copy[language].loading} />}>
+              <View style={styles.edgeToEdge}>
+                {width > 0 && <Offers key={railKey} offers={offers} width={width} isWatched={isWatched} />}
+              </View>
+            </Suspense>
           )}
         </ReadView>
       </View>

@@ -4,6 +4,8 @@
  * scrolling, on the UI thread.
  */
 
+export const CARD_GAP = 12;
+
 /** From the rail's edge to a card that was chosen. */
 const CHOSEN_INSET = 14;
 const PIXELS_PER_SECOND = 28;
