@@ -1,8 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { z } from 'zod';
+import { Pager } from '@/ui/controls/Pager';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { v2ButtonLook } from '@/ui/kits/v2/V2Button';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { copyByLanguage } from '@/ui/language/copyTable';
@@ -33,18 +35,22 @@ const parts = ['merchantBase', 'tenantProductMarkup', 'platformRevenue', 'tenant
 
 type SettlementOrder = z.output<typeof financialOverviewSchema>['financialV2']['settlementOrders'][number];
 
+/** More stands on the page below them. */
+const PAGE_SIZE = 5;
+
 /** What each order has brought its operator, as it was worked out when the order was done. */
 export function TenantOrderProfit({ orders }: { orders: SettlementOrder[] }) {
   const look = useV2Look();
   const { language, palette } = look;
   const text = copy[language];
   const [openedId, setOpenedId] = useState<string>();
+  const [page, setPage] = useState(1);
   const known = orders.filter(({ breakdown }) => breakdown?.tenantProductMarkup);
   if (known.length === 0) return null;
 
   return (
     <V2Section {...look} title={text.title} subtitle={text.intro} style={styles.orders}>
-      {known.map(({ orderId, finalizedAt, total, breakdown }) => {
+      {known.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE).map(({ orderId, finalizedAt, total, breakdown }) => {
         const isOpen = orderId === openedId;
         const at = formatDate(finalizedAt, 'dateAndTime', language) || '-';
         return (
@@ -76,6 +82,9 @@ export function TenantOrderProfit({ orders }: { orders: SettlementOrder[] }) {
           </View>
         );
       })}
+      {known.length > PAGE_SIZE && (
+        <Pager page={page} total={known.length} pageSize={PAGE_SIZE} onPage={setPage} look={v2ButtonLook(palette)} />
+      )}
     </V2Section>
   );
 }

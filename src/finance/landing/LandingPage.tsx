@@ -8,6 +8,7 @@ import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Page } from '@/ui/kits/v2/V2Page';
 import { ReadView } from '@/ui/reads/ReadView';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import type { AccountRole } from '../accounts/account.copy';
 import { useAccountOwner, useFinancialV2Overview } from '../accounts/financialOverview.queries';
@@ -19,6 +20,9 @@ import { landingCopy } from './landing.copy';
 /** The account of the signed-in person beside what their role has added up for them, perhaps in another currency. */
 export function useLanding(summary: UseQueryResult<object>, summaryCurrency?: string | null) {
   const overview = useFinancialV2Overview();
+  // Somebody comes back to see whether the money has moved.
+  useReadOnFocus(overview.refetch);
+  useReadOnFocus(summary.refetch);
   const account = overview.data?.financialV2;
   const balance = account?.balances[0];
   const destinations = account ? accountsOf(account) : [];
