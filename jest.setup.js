@@ -31,3 +31,6 @@ jest.mock('@/platform/paragraphDirection', () => ({
   inParagraphDirection: (text) => text,
   paragraphMark: () => '',
 }));
+
+// A test's thread is idle whenever it waits.
+globalThis.requestIdleCallback = queueMicrotask;

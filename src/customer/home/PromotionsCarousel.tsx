@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import type { CustomerDeals, CustomerPromotion } from '@/catalogue/marketplace';
 import { serverNow } from '@/core/serverClock';
 import { useIsForeground } from '@/platform/useIsForeground';
+import { whenIdle } from '@/platform/whenIdle';
 import { useReduceMotion } from '@/ui/dialogs/useReduceMotion';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { openScreen } from '@/ui/openScreen';
@@ -23,6 +24,7 @@ import { CARD_GAP } from './railMotion';
 
 /** What moves it is a large package, which the home does not wait for. */
 const ContinuousPromotionRail = lazy(async () => {
+  await whenIdle();
   const rail = await import('./PromotionRail');
   return { default: rail.ContinuousPromotionRail };
 });

@@ -3,6 +3,7 @@ import { lazy, type PropsWithChildren, Suspense } from 'react';
 import { AuthProvider, useAuth } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
 import { KeyboardProvider } from '@/platform/keyboard';
+import { whenIdle } from '@/platform/whenIdle';
 import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
 import { I18nProvider, useI18n } from '@/ui/language/I18nProvider';
 import { ThemePreferenceProvider } from '@/ui/theme/themePreference';
@@ -13,6 +14,7 @@ import { ErrorBoundary } from './ErrorBoundary';
 import { RootLayoutNav } from './RootLayoutNav';
 
 const MobilePushPermissionGate = lazy(async () => {
+  await whenIdle();
   const area = await import('@/notifications/push/MobilePushPermissionGate');
   return { default: area.MobilePushPermissionGate };
 });

@@ -1,12 +1,12 @@
 import type { Language } from '@/core/market';
 import { localeNumberTag } from './locale';
 
-/** Made when first used: phones take long for each. */
-const formatters = new Map<Language, Intl.NumberFormat>();
+const formatters: Partial<Record<Language, Intl.NumberFormat>> = {};
 
 /** How many there are of something, for badges and captions. */
 export function formatCount(count: number, language: Language): string {
-  const formatter = formatters.get(language) ?? new Intl.NumberFormat(localeNumberTag(language));
-  formatters.set(language, formatter);
-  return formatter.format(count);
+  // Both languages write these alike, and a phone takes long to make a formatter.
+  if (Number.isInteger(count) && count >= 0 && count < 1000) return String(count);
+  formatters[language] ??= new Intl.NumberFormat(localeNumberTag(language));
+  return formatters[language].format(count);
 }
