@@ -1,25 +1,21 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { FinancialAccountSummary } from '@/finance/accounts/FinancialAccountSummary';
 import type { FinancialBalance } from '@/finance/accounts/financialOverview';
 import { useFinancialV2Overview } from '@/finance/accounts/financialOverview.queries';
+import { MissingEarning } from '@/finance/landing/DriverLanding';
 import { FinancialCenterScreen } from '@/finance/landing/FinancialCenterScreen';
 import type { DriverFinanceSummary } from '@/finance/statements/driverFinance';
 import { useDriverFinance } from '@/finance/statements/roleFinance.queries';
-import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { MetricTile, V2Hero } from '@/ui/kits/v2/V2Figures';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { V2Page } from '@/ui/kits/v2/V2Page';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeChevron, localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { ReadView } from '@/ui/reads/ReadView';
-import { font } from '@/ui/theme/fonts';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { driverPortalLabel } from '../driver.copy';
 import { RecentDeliveries, RecentStatements, TenantBreakdown } from './EarningLists';
@@ -86,7 +82,7 @@ function Earnings({ summary, balance }: EarningsProps) {
         />
       </View>
       <RecentDeliveries earnings={summary.earnings} />
-      <MissingEarning />
+      <MissingEarning body={copy.missingBody} />
       <View style={buttonRow}>
         {links.map(({ label, icon, route }) => (
           <V2Button
@@ -113,39 +109,4 @@ const links = [
   { label: 'statements', icon: 'document-text-outline', route: '/(driver)/statements' },
 ] as const;
 
-/** Support finds a delivery that was not paid by its reference. */
-function MissingEarning() {
-  const { language, palette } = useV2Look();
-  const copy = earningsCopy[language];
-  return (
-    <ActionPressable
-      label={`${copy.missing} ${copy.missingBody}`}
-      onPress={() => openScreen('/(driver)/driver-support')}
-      style={[styles.help, { backgroundColor: palette.card, borderColor: palette.border }]}
-    >
-      <Ionicons name="help-circle-outline" size={26} color={palette.blue} />
-      <View style={styles.helpTexts}>
-        <Text style={[styles.helpTitle, localeText(language), { color: palette.text }]}>{copy.missing}</Text>
-        <Text style={[styles.helpBody, localeText(language), { color: palette.muted }]}>{copy.missingBody}</Text>
-      </View>
-      <Ionicons name={localeChevron(language)} size={20} color={palette.muted} />
-    </ActionPressable>
-  );
-}
-
-const styles = StyleSheet.create({
-  tiles: { flexDirection: 'row', justifyContent: 'space-between' },
-  help: {
-    minHeight: 64,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    paddingHorizontal: 16,
-    paddingVertical: 12,
-    borderWidth: 1,
-    borderRadius: 20,
-  },
-  helpTexts: { flex: 1 },
-  helpTitle: { ...font.bold, fontSize: 15, lineHeight: 24 },
-  helpBody: { ...font.regular, fontSize: 13, lineHeight: 22 },
-});
+const styles = StyleSheet.create({ tiles: { flexDirection: 'row', justifyContent: 'space-between' } });

@@ -9,7 +9,6 @@ export const earningsCopy = copyByLanguage({
   settled: { ar: 'تمت التسوية', en: 'Settled' },
   recent: { ar: 'آخر التوصيلات', en: 'Recent deliveries' },
   viewAll: { ar: 'عرض الكل', en: 'View all' },
-  missing: { ar: 'أرباح مفقودة؟', en: 'Missing an earning?' },
   missingBody: { ar: 'أرسل مرجع التوصيل لفريق الدعم.', en: 'Send the delivery reference to Support.' },
   breakdown: { ar: 'التفصيل حسب التينانت', en: 'Tenant breakdown' },
   statements: { ar: 'الكشوف', en: 'Statements' },

@@ -76,7 +76,7 @@ export function DriverLanding() {
           status: financeRecordStatus(earning.status, language),
         }))}
       />
-      <MissingEarning />
+      <MissingEarning body={copy.missingBody} />
       <V2Button
         {...look}
         icon="wallet-outline"
@@ -113,19 +113,19 @@ function NextPayout({ landing: { account, currency } }: { landing: Landing }) {
 }
 
 /** Support finds a delivery that was not paid by its reference. */
-export function MissingEarning() {
+export function MissingEarning({ body }: { body: string }) {
   const { language, palette } = useV2Look();
   const copy = landingCopy[language];
   return (
     <ActionPressable
-      label={`${copy.missing} ${copy.missingBody}`}
+      label={`${copy.missing} ${body}`}
       onPress={() => openScreen('/(driver)/driver-support')}
       style={[styles.help, { backgroundColor: palette.card, borderColor: palette.border }]}
     >
       <Ionicons name="help-circle-outline" size={26} color={palette.blue} />
       <View style={styles.texts}>
         <Text style={[styles.strong, localeText(language), { color: palette.text }]}>{copy.missing}</Text>
-        <Text style={[styles.quiet, localeText(language), { color: palette.muted }]}>{copy.missingBody}</Text>
+        <Text style={[styles.quiet, localeText(language), { color: palette.muted }]}>{body}</Text>
       </View>
       <Ionicons name={localeChevron(language)} size={20} color={palette.muted} />
     </ActionPressable>
