@@ -1,4 +1,4 @@
-import { centralCheckoutReady, parseCentralGateway } from '../../src/payments/centralGateway';
+import { centralCheckoutReady, centralGatewayAnswer } from '../../src/payments/centralGateway';
 import { person } from '../server/inTests';
 import { createSandbox, type Sandbox } from '../server/sandbox';
 
@@ -25,7 +25,7 @@ test.each([
 ])('%s reads a wallet that is ready, with what concerns them', async (name, role, path) => {
   const ask = await person(sandbox, name, role);
   const { body } = await ask(`GET ${path}`);
-  const gateway = parseCentralGateway(body);
+  const gateway = centralGatewayAnswer.parse(body);
   expect(centralCheckoutReady({ ...gateway, payment: { ...gateway.payment, receivingQrUrl: 'https://a.b/c' } })).toBe(
     true,
   );

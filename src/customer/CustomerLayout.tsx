@@ -27,6 +27,7 @@ export const customerHiddenRoutes = [
   'order-tracking/[orderId]',
   'order-revision/[orderId]/index',
   'central-payment/[collectionId]',
+  'sham-cash',
   'notifications',
   'direct-requests/new',
   'direct-requests/[id]',

@@ -15,6 +15,7 @@ export const driverHiddenRoutes = [
   'financial-accounts',
   'financial-transactions/[id]',
   'statement-details/[id]',
+  'sham-cash',
 ];
 
 export function driverTabs(language: Language): WorkspaceTab[] {

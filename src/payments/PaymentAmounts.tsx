@@ -20,9 +20,11 @@ type PaymentMoneyProps = {
   label?: string;
   /** Label and amount on one row. */
   compact?: boolean;
+  /** False on a card that is pressed: a text that can be marked keeps the touch for itself. */
+  selectable?: boolean;
 };
 
-export function PaymentMoney({ value, currency, label, compact }: PaymentMoneyProps) {
+export function PaymentMoney({ value, currency, label, compact, selectable = true }: PaymentMoneyProps) {
   const { palette, language } = useCodUI();
   return (
     <View style={compact ? styles.moneyRow : styles.money}>
@@ -31,7 +33,7 @@ export function PaymentMoney({ value, currency, label, compact }: PaymentMoneyPr
           <CodText muted>{label}</CodText>
         </View>
       )}
-      <Text selectable style={[styles.amount, compact && styles.compactAmount, { color: palette.text }]}>
+      <Text selectable={selectable} style={[styles.amount, compact && styles.compactAmount, { color: palette.text }]}>
         {formatExactMoney(readMinor(value, currency), language)}
       </Text>
     </View>

@@ -1,4 +1,4 @@
-import { centralCheckoutReady, gatewayRole, parseCentralGateway } from './centralGateway';
+import { centralCheckoutReady, centralGatewayAnswer, gatewayRole } from './centralGateway';
 import { gatewaySecurityPolicySchema } from './securityPolicy';
 
 const wallet = {
@@ -53,7 +53,7 @@ const gateway = {
 
 test('a record keeps what is known and drops the rest', () => {
   const extra = { ...gateway, secret: 'x', collections: [{ ...collection, secret: 'x' }] };
-  expect(parseCentralGateway(extra)).toEqual(gateway);
+  expect(centralGatewayAnswer.parse(extra)).toEqual(gateway);
 });
 
 test.each([
@@ -65,16 +65,16 @@ test.each([
   ['a negative amount', { collections: [{ ...collection, cashDueMinor: '-1' }] }],
   ['an unknown currency', { collections: [{ ...collection, currencyCode: 'EUR' }] }],
 ])('%s refuses the whole record', (_, change) => {
-  expect(() => parseCentralGateway({ ...gateway, ...change })).toThrow();
+  expect(() => centralGatewayAnswer.parse({ ...gateway, ...change })).toThrow();
 });
 
 test('a customer never gets to see the wallet itself', () => {
-  expect(parseCentralGateway({ ...gateway, wallet }).wallet).toEqual(wallet);
-  expect(() => parseCentralGateway({ ...gateway, wallet, role: 'Customer' })).toThrow('PRIVATE_WALLET_EXPOSED');
+  expect(centralGatewayAnswer.parse({ ...gateway, wallet }).wallet).toEqual(wallet);
+  expect(() => centralGatewayAnswer.parse({ ...gateway, wallet, role: 'Customer' })).toThrow('PRIVATE_WALLET_EXPOSED');
 });
 
 test('customers are sent to pay only when their money can be received and recognised', () => {
-  const isReady = (change: object = {}) => centralCheckoutReady(parseCentralGateway({ ...gateway, ...change }));
+  const isReady = (change: object = {}) => centralCheckoutReady(centralGatewayAnswer.parse({ ...gateway, ...change }));
   const { readiness, payment } = gateway;
   expect(isReady()).toBe(true);
   expect(isReady({ readiness: { ...readiness, incomingVerificationReady: false } })).toBe(false);

@@ -212,11 +212,10 @@ export type Refund = NonNullable<CentralGateway['refunds']>[number];
 export type GatewayPermission = keyof NonNullable<CentralGateway['permissions']>;
 
 /** The only way from an answer to a record. */
-export function parseCentralGateway(raw: unknown): CentralGateway {
-  const gateway = centralGatewaySchema.parse(raw);
-  if (gateway.role.toUpperCase() === 'CUSTOMER' && gateway.wallet) throw new Error('PRIVATE_WALLET_EXPOSED');
-  return gateway;
-}
+export const centralGatewayAnswer = centralGatewaySchema.refine(
+  ({ role, wallet: own }) => role.toUpperCase() !== 'CUSTOMER' || !own,
+  'PRIVATE_WALLET_EXPOSED',
+);
 
 export function gatewayRole(role: string | null | undefined): boolean {
   return ['superadmin', 'tenant', 'merchant', 'driver', 'customer'].includes(role ?? '');

@@ -47,6 +47,7 @@ export const tenantHiddenRoutes = [
   'financial-accounts',
   'financial-transactions/[id]',
   'statement-details/[id]',
+  'sham-cash',
   'invoices/index',
   'invoices/[id]',
   'billing',

@@ -22,6 +22,7 @@ const labels = copyByLanguage({
   tracking: { ar: 'التتبع', en: 'Tracking' },
   reports: { ar: 'التقارير', en: 'Reports' },
   analytics: { ar: 'التحليلات', en: 'Analytics' },
+  shamCash: { ar: 'شام كاش', en: 'Sham Cash' },
   promotions: { ar: 'العروض', en: 'Promotions' },
   ratings: { ar: 'تقييمات المتجر', en: 'Store ratings' },
   device: { ar: 'تجهيز جهاز التاجر', en: 'Merchant device setup' },
@@ -48,6 +49,10 @@ const descriptions = copyByLanguage({
   analytics: {
     ar: 'راقب مؤشرات الأداء الأساسية من لوحة مركزة.',
     en: 'Watch the essential performance signals in one place.',
+  },
+  shamCash: {
+    ar: 'دفعات العملاء عبر المحفظة ومستحقاتك منها.',
+    en: 'What customers paid by wallet, and your payouts.',
   },
   promotions: {
     ar: 'أدر الحملات والعروض المباشرة دون تشويش.',
@@ -84,6 +89,7 @@ const shortcuts: Shortcut[] = [
   { key: 'tracking', icon: 'navigate-outline', route: '/(merchant)/tracking', tone: merchantSuccess },
   { key: 'reports', icon: 'document-text-outline', route: '/(merchant)/reports', tone: merchantAccent },
   { key: 'analytics', icon: 'bar-chart-outline', route: '/(merchant)/analytics', tone: merchantAccent },
+  { key: 'shamCash', icon: 'qr-code-outline', route: '/(merchant)/sham-cash', tone: info },
   { key: 'promotions', icon: 'pricetags-outline', route: '/(merchant)/promotions', tone: merchantSuccess },
   { key: 'ratings', icon: 'star-outline', route: '/(merchant)/ratings', tone: merchantWarning },
   { key: 'device', icon: 'tablet-portrait-outline', route: '/(merchant)/device-setup', tone: info },

@@ -24,6 +24,7 @@ export const merchantHiddenRoutes = [
   'financial-accounts',
   'financial-transactions/[id]',
   'statement-details/[id]',
+  'sham-cash',
 ];
 
 export function merchantTabs(language: Language): WorkspaceTab[] {

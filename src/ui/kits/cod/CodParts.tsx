@@ -73,7 +73,7 @@ export function CodMoney({ amount, label, compact }: CodMoneyProps) {
   );
 }
 
-export function CodPager(pager: Pick<PagerProps, 'page' | 'total' | 'onPage'>) {
+export function CodPager(pager: Pick<PagerProps, 'page' | 'total' | 'pageSize' | 'onPage'>) {
   const { palette } = useCodUI();
   return <Pager {...pager} look={v2ButtonLook(palette)} />;
 }

@@ -4,16 +4,16 @@ import { MobileV2Header } from './MobileV2Header';
 import { useV2Look } from './useV2Look';
 
 type V2PageProps = ComponentProps<typeof Page> &
-  Pick<ComponentProps<typeof MobileV2Header>, 'notificationRoute' | 'right'> & { title: string };
+  Pick<ComponentProps<typeof MobileV2Header>, 'hideBack' | 'notificationRoute' | 'right'> & { title: string };
 
 /** A page below the kit's own bar, which stays in view. */
-export function V2Page({ title, subtitle, onBack, notificationRoute, right, ...page }: V2PageProps) {
+export function V2Page({ title, subtitle, onBack, hideBack, notificationRoute, right, ...page }: V2PageProps) {
   const { palette, language } = useV2Look();
   return (
     <Page
       {...page}
       background={palette.background}
-      bar={<MobileV2Header {...{ title, subtitle, onBack, notificationRoute, right, palette, language }} />}
+      bar={<MobileV2Header {...{ title, subtitle, onBack, hideBack, notificationRoute, right, palette, language }} />}
     />
   );
 }

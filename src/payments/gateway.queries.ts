@@ -1,0 +1,89 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useCallback, useRef, useState } from 'react';
+import { isAnswerMissing } from '@/core/apiError';
+import { requireUser } from '@/core/session/guard';
+import type { MobileSession } from '@/core/session/record';
+import { lookLater } from '@/core/settle';
+import { randomUuid } from '@/platform/randomId';
+import { StillBusyError } from '@/ui/commands/commandFailure';
+import { useCommand } from '@/ui/commands/useCommand';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { useSession } from '@/ui/reads/useSession';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { gatewayRole } from './centralGateway';
+import { readCentralGateway, setOwnCollectionModes } from './gateway.api';
+
+const GATEWAY = ['central-sham-cash'];
+const FRESH_MS = 15_000;
+
+/** The platform's wallet as the signed-in person may see it. */
+export function useCentralGateway() {
+  const session = useSession();
+  const gateway = useSessionQuery({
+    key: GATEWAY,
+    read: readCentralGateway,
+    enabled: gatewayRole(session?.role),
+    staleTime: FRESH_MS,
+  });
+  const { refetch, dataUpdatedAt } = gateway;
+  // What was cancelled on the payment's own screen is not to wait for payment in the list behind it.
+  useReadOnFocus(
+    useCallback(
+      (options) => {
+        if (Date.now() - dataUpdatedAt >= FRESH_MS) void refetch(options);
+      },
+      [refetch, dataUpdatedAt],
+    ),
+  );
+  return gateway;
+}
+
+/**
+ * One command of a superadmin at a time. The same one pressed again after a failure goes out under the same key, so that
+ * it is carried out once. Answers may hold a secret: they go to whoever asked, and into no cache.
+ */
+export function useGatewayOperation() {
+  const session = useSession('superadmin');
+  const cache = useQueryClient();
+  const held = useRef({ command: '', key: '' });
+  const isRunning = useRef(false);
+  const [isBusy, setBusy] = useState(false);
+
+  async function operate<Command extends object, Answer>(
+    send: (session: MobileSession, body: Command & { idempotencyKey: string }) => Promise<Answer>,
+    command: Command,
+  ): Promise<Answer> {
+    const user = requireUser(session);
+    if (isRunning.current) throw new StillBusyError();
+    isRunning.current = true;
+    setBusy(true);
+    const text = JSON.stringify(command);
+    if (held.current.command !== text) held.current = { command: text, key: `gateway:${randomUuid()}` };
+    const readAgain = () => cache.invalidateQueries({ queryKey: GATEWAY });
+    try {
+      const answer = await send(user, { ...command, idempotencyKey: held.current.key });
+      held.current = { command: '', key: '' };
+      return answer;
+    } catch (error) {
+      if (isAnswerMissing(error)) lookLater(readAgain);
+      throw error;
+    } finally {
+      isRunning.current = false;
+      setBusy(false);
+      void readAgain();
+    }
+  }
+
+  return { operate, isBusy };
+}
+
+type Preference = { selectedModes: string[]; policyUpdatedAt: string | null };
+
+export function usePreferCollectionModes() {
+  return useCommand<Preference, void>({
+    role: 'tenant',
+    lock: () => 'collection-modes',
+    plan: (tenant, { selectedModes, policyUpdatedAt }) => setOwnCollectionModes(tenant, selectedModes, policyUpdatedAt),
+    changes: () => [GATEWAY],
+  });
+}

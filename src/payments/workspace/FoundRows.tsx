@@ -1,0 +1,75 @@
+import { type ReactNode, useState } from 'react';
+import { CodChoice } from '@/ui/kits/cod/CodChoice';
+import { CodField } from '@/ui/kits/cod/CodFields';
+import { CodPager } from '@/ui/kits/cod/CodParts';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { useSession } from '@/ui/reads/useSession';
+import { gatewayStatus } from '../gatewayLabels';
+import { type Filter, matching, pageOf, ROWS_A_PAGE } from './rows';
+import { shamCashCopy } from './shamCash.copy';
+
+type FoundRowsProps<Row> = {
+  rows: readonly Row[];
+  textsOf: (row: Row) => string[];
+  searchLabel: string;
+  /** What the person comes to look for. */
+  search?: string;
+  empty: ReactNode;
+  /** Puts the fields away, where most people only look. */
+  Filters?: (props: { isActive: boolean; children: ReactNode }) => ReactNode;
+  children: (row: Row) => ReactNode;
+};
+
+const Shown = ({ children }: { children: ReactNode }) => children;
+
+/** A list to search, a page at a time. */
+export function FoundRows<Row extends { id: string; status: string }>({
+  rows,
+  textsOf,
+  searchLabel,
+  search = '',
+  empty,
+  Filters = Shown,
+  children,
+}: FoundRowsProps<Row>) {
+  const { language } = useCodUI();
+  const role = useSession()?.role;
+  const copy = shamCashCopy[language];
+  const [filter, setFilter] = useState<Filter>({ search, status: '' });
+  const [wantedPage, setPage] = useState(1);
+  const found = matching(rows, filter, textsOf);
+  const { page, shown } = pageOf(found, wantedPage);
+  const statuses = [...new Set(rows.map(({ status }) => status))];
+
+  function change(changed: Partial<Filter>) {
+    setFilter({ ...filter, ...changed });
+    setPage(1);
+  }
+
+  return (
+    <>
+      <Filters isActive={filter.search.trim() !== '' || filter.status !== ''}>
+        <CodField
+          label={searchLabel}
+          value={filter.search}
+          maxLength={120}
+          onChange={(typed) => change({ search: typed })}
+        />
+        <CodChoice
+          label={copy.status}
+          value={filter.status}
+          options={[
+            { id: '', name: copy.allStatuses },
+            ...statuses.map((id) => ({ id, name: gatewayStatus(id, language, role) })),
+          ]}
+          onChange={(status) => change({ status })}
+        />
+      </Filters>
+      {shown.map(children)}
+      {found.length === 0 && empty}
+      {found.length > ROWS_A_PAGE && (
+        <CodPager page={page} total={found.length} pageSize={ROWS_A_PAGE} onPage={setPage} />
+      )}
+    </>
+  );
+}

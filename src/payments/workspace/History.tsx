@@ -1,0 +1,113 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { EmptyState } from '@/ui/controls/EmptyState';
+import { CodCard, CodText } from '@/ui/kits/cod/CodParts';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { V2Section } from '@/ui/kits/v2/V2Section';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import type { Collection, Payout } from '../centralGateway';
+import { PaymentMoney, PaymentReference } from '../PaymentAmounts';
+import { PaymentDisclosure } from '../PaymentProgress';
+import { paymentCopy } from '../payment.copy';
+import { paymentDate } from '../paymentDisplay';
+import { FoundRows } from './FoundRows';
+import { isCollection, searchTexts } from './rows';
+import { StatusChip } from './StatusChip';
+import { shamCashCopy } from './shamCash.copy';
+
+type HistoryProps<Row> = {
+  title: 'paymentHistory' | 'payoutHistory';
+  rows: Row[];
+  search?: string;
+  onOpen: (row: Row) => unknown;
+  onRefresh: () => unknown;
+};
+
+/** Payments, or payouts, with the way to each. */
+export function History<Row extends Collection | Payout>({
+  title,
+  rows,
+  search,
+  onOpen,
+  onRefresh,
+}: HistoryProps<Row>) {
+  const { palette, language } = useCodUI();
+  const copy = shamCashCopy[language];
+  return (
+    <V2Section title={copy[title]} palette={palette} language={language}>
+      <View style={styles.rows}>
+        <FoundRows
+          rows={rows}
+          textsOf={searchTexts}
+          searchLabel={copy.searchReferenceOrStatus}
+          search={search}
+          Filters={Filters}
+          empty={
+            <EmptyState
+              icon="receipt-outline"
+              title={copy.noMatchingFinancialRecords}
+              body={copy.tryAnotherReferenceOrStatusOrRefreshYourLatestRecords}
+              action={{ label: copy.refreshRecords, icon: 'refresh', onPress: onRefresh }}
+            />
+          }
+        >
+          {(row) => <HistoryRow key={row.id} row={row} onOpen={() => onOpen(row)} />}
+        </FoundRows>
+      </View>
+    </V2Section>
+  );
+}
+
+function Filters({ isActive, children }: { isActive: boolean; children: ReactNode }) {
+  const { language } = useCodUI();
+  const { paymentFiltersActive, searchPaymentFilters } = shamCashCopy[language];
+  return (
+    <PaymentDisclosure title={isActive ? paymentFiltersActive : searchPaymentFilters}>{children}</PaymentDisclosure>
+  );
+}
+
+function HistoryRow({ row, onOpen }: { row: Collection | Payout; onOpen: () => unknown }) {
+  const { language } = useCodUI();
+  const copy = shamCashCopy[language];
+  const isPayment = isCollection(row);
+  const action = isPayment ? paymentCopy('viewPayment', language) : copy.viewPayout;
+  return (
+    <CodCard compact>
+      <ActionPressable label={action} onPress={onOpen} style={styles.row}>
+        <View style={styles.head}>
+          <PaymentMoney
+            selectable={false}
+            label={isPayment ? paymentCopy('electronicPayment', language) : copy.payoutAmount}
+            value={row.amountMinor}
+            currency={row.currencyCode}
+          />
+          <StatusChip status={row.status} />
+        </View>
+        <CodText muted>{paymentDate(row.createdAt, language)}</CodText>
+        {isPayment ? (
+          <PaymentMoney
+            compact
+            selectable={false}
+            label={paymentCopy('cashOnDelivery', language)}
+            value={row.cashDueMinor}
+            currency={row.currencyCode}
+          />
+        ) : (
+          <CodText muted>{`${copy.beneficiary} · ${copy[beneficiaryOf(row)]}`}</CodText>
+        )}
+      </ActionPressable>
+      <PaymentReference reference={isPayment ? row.reference : row.id} />
+    </CodCard>
+  );
+}
+
+function beneficiaryOf({ beneficiaryType }: Payout) {
+  const known = { MERCHANT: 'merchant', TENANT: 'tenant', DRIVER: 'driver' } as const;
+  return known[beneficiaryType as keyof typeof known] ?? 'authorizedRecipient';
+}
+
+const styles = StyleSheet.create({
+  rows: { gap: 14 },
+  row: { gap: 8 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', justifyContent: 'space-between', gap: 8 },
+});

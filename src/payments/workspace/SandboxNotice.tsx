@@ -1,0 +1,19 @@
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import type { CentralGateway } from '../centralGateway';
+import { PaymentDisclosure } from '../PaymentProgress';
+import { paymentCopy } from '../payment.copy';
+import { shamCashCopy } from './shamCash.copy';
+
+export const isTrial = ({ sandbox, readModelMode }: CentralGateway) => sandbox === true || readModelMode === 'sandbox';
+
+/** Says that no real money moves, where none does. */
+export function SandboxNotice({ gateway }: { gateway: CentralGateway }) {
+  const { language } = useCodUI();
+  if (!isTrial(gateway)) return null;
+  return (
+    <PaymentDisclosure
+      title={paymentCopy('isolatedSandboxNoRealPayments', language)}
+      body={shamCashCopy[language].localTestRecordsDoNotProveARealWalletConnection}
+    />
+  );
+}

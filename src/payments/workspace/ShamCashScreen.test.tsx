@@ -1,0 +1,67 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import { allPayments } from '../../../sandbox/payments/gateway';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { CustomerShamCashScreen, RecipientShamCashScreen } from './ShamCashScreen';
+
+const PATH = '/api/finance/v2/sham-cash';
+
+const TenantScreen = () => <RecipientShamCashScreen role="tenant" />;
+
+let world: World;
+beforeEach(() => {
+  ({ world } = connectSandbox());
+});
+
+async function open(link = '/sham-cash') {
+  const screens = {
+    index: place('the home'),
+    '(customer)/sham-cash': CustomerShamCashScreen,
+    '(customer)/central-payment/[collectionId]': place('the payment'),
+  };
+  await renderRoutes(screens, { initialUrl: link });
+  await settle();
+}
+
+const rows = () => screen.getAllByRole('button', { name: 'View payment' });
+const press = async (name: string | RegExp) => {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+};
+
+test('the payments of an order lead to each of them, and no filter of it stays behind', async () => {
+  await signIn('customer', { locale: 'en' });
+  const own = allPayments(world).filter(({ customerId }) => customerId === 'customer-layla');
+  const [{ id, orders } = { id: '', orders: [] }] = own;
+  await open(`/sham-cash?orderId=${orders[0]?.order.id.toLowerCase()}`);
+  expect(rows()).toHaveLength(1);
+  await press('View payment');
+  expect(screen).toHavePathname(`/central-payment/${id}`);
+
+  act(() => router.dismissTo('/'));
+  await settle();
+  act(() => router.push('/sham-cash'));
+  await settle();
+  expect(rows()).toHaveLength(10);
+  await press('Next');
+  expect(rows()).toHaveLength(own.length - 10);
+});
+
+test('what has been read stays on view when it cannot be read again, and an operator can change nothing then', async () => {
+  await signIn('tenant', { locale: 'en' });
+  await renderRoutes({ index: place('the home'), 'sham-cash': TenantScreen }, { initialUrl: '/sham-cash' });
+  await settle();
+  const save = () => screen.getByRole('button', { name: 'Save preferences' });
+  expect(save()).toBeEnabled();
+
+  planFault(world, { path: PATH, kind: 'drop', next: 2 });
+  await fireEvent.press(rows()[0] as never);
+  await settle();
+  await press('Refresh payment status');
+  expect(screen.getByText('Financial records are unavailable')).toBeTruthy();
+  expect(save()).toBeDisabled();
+});

@@ -1,0 +1,187 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { openScreen } from '@/ui/openScreen';
+import type { CentralGateway, Collection, Payout } from '../centralGateway';
+import { useCentralGateway } from '../gateway.queries';
+import { gatewaySectionCopy } from '../gatewayLabels';
+import { paymentCopy } from '../payment.copy';
+import { CollectionDetails } from './CollectionDetails';
+import { History } from './History';
+import { PayoutDetails } from './PayoutDetails';
+import { PreferredModes } from './PreferredModes';
+import { Refunds } from './Refunds';
+import { shamCashCopy } from './shamCash.copy';
+import { SectionBar, WalletPage } from './WalletPage';
+
+const openPayment = (collectionId: string) =>
+  openScreen({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } });
+
+/** A customer's payments by wallet, and what has come back of them. */
+export function CustomerShamCashScreen() {
+  const { language } = useCodUI();
+  const copy = shamCashCopy[language];
+  const { orderId } = useLocalSearchParams<{ orderId?: string }>();
+  const gateway = useCentralGateway();
+  const [section, setSection] = useState<'overview' | 'refunds'>('overview');
+  return (
+    <WalletPage
+      subtitle={copy.onePlatformClearPayments}
+      notificationRoute="/(customer)/notifications"
+      hero={{
+        icon: 'qr-code-outline',
+        title: copy.payNoltoDirectly,
+        text: copy.aSingleCentralReceiverForYourEligibleOrdersCashOnDeliveryRemainsAvailable,
+      }}
+      notReady={copy.theGenuineWalletAndProviderVerificationAreNotReadyYouCanContinueWithCashOnDelivery}
+      gateway={gateway}
+    >
+      {({ collections, refunds }) => (
+        <>
+          <SectionBar
+            sections={(['overview', 'refunds'] as const).map((id) => ({
+              id,
+              title: gatewaySectionCopy(id, language, 'customer'),
+            }))}
+            section={section}
+            onSection={setSection}
+          />
+          {section === 'overview' ? (
+            <>
+              <History
+                key={orderId}
+                title="paymentHistory"
+                rows={collections}
+                search={typeof orderId === 'string' ? orderId : undefined}
+                onOpen={({ id }) => openPayment(id)}
+                onRefresh={gateway.refetch}
+              />
+              <CodButton
+                secondary
+                icon="help-buoy-outline"
+                label={paymentCopy('paymentHelpDispute', language)}
+                onPress={() => openScreen('/(customer)/customer-support')}
+              />
+            </>
+          ) : (
+            <Refunds
+              refunds={refunds}
+              action={({ collectionId }) => (
+                <CodButton
+                  secondary
+                  label={paymentCopy('viewPayment', language)}
+                  onPress={() => openPayment(collectionId)}
+                />
+              )}
+            />
+          )}
+        </>
+      )}
+    </WalletPage>
+  );
+}
+
+type Recipient = 'driver' | 'merchant' | 'tenant';
+const sections = ['overview', 'payouts', 'refunds'] as const;
+
+/** What customers have paid by wallet for a recipient's orders, and what the wallet pays out for it. */
+export function RecipientShamCashScreen({ role }: { role: Recipient }) {
+  const { language } = useCodUI();
+  const copy = shamCashCopy[language];
+  const gateway = useCentralGateway();
+  const [section, setSection] = useState<(typeof sections)[number]>('overview');
+  const [payment, setPayment] = useState<Collection>();
+  const [payout, setPayout] = useState<Payout>();
+  const latest = <Row extends { id: string }>(rows: Row[], row: Row) => rows.find(({ id }) => id === row.id) ?? row;
+
+  return (
+    <WalletPage
+      subtitle={copy.onePlatformClearPayments}
+      notificationRoute={`/(${role})/notifications`}
+      hero={{
+        icon: 'wallet-outline',
+        title: copy.yourPayoutDestination,
+        text: copy.registerReceivingDetailsOnlyYourWalletIsNeverLinkedToNolto,
+      }}
+      notReady={copy.realMoneyCollectionAndPayoutsRemainDisabled}
+      gateway={gateway}
+    >
+      {(record) => (
+        <>
+          <SectionBar
+            sections={sections.map((id) => ({ id, title: gatewaySectionCopy(id, language, 'recipient') }))}
+            section={section}
+            onSection={setSection}
+          />
+          {section === 'overview' && (
+            <>
+              <Preferences record={record} isCurrent={!gateway.isError} onRefresh={gateway.refetch} />
+              <Earnings role={role} />
+              <History
+                key="payments"
+                title="paymentHistory"
+                rows={record.collections}
+                onOpen={setPayment}
+                onRefresh={gateway.refetch}
+              />
+            </>
+          )}
+          {section === 'payouts' && (
+            <History
+              key="payouts"
+              title="payoutHistory"
+              rows={record.payouts}
+              onOpen={setPayout}
+              onRefresh={gateway.refetch}
+            />
+          )}
+          {section === 'refunds' && <Refunds refunds={record.refunds} />}
+          {payment && (
+            <CollectionDetails
+              collection={latest(record.collections, payment)}
+              gateway={record}
+              onRefresh={gateway.refetch}
+              onClose={() => setPayment(undefined)}
+            />
+          )}
+          {payout && (
+            <PayoutDetails
+              payout={latest(record.payouts, payout)}
+              onRefresh={gateway.refetch}
+              onClose={() => setPayout(undefined)}
+            />
+          )}
+        </>
+      )}
+    </WalletPage>
+  );
+}
+
+type PreferencesProps = { record: CentralGateway; isCurrent: boolean; onRefresh: () => unknown };
+
+/** Only operators have any. */
+function Preferences({ record: { collectionPolicy, permissions }, isCurrent, onRefresh }: PreferencesProps) {
+  if (!collectionPolicy) return null;
+  const canManage = isCurrent && permissions?.manageCollectionModes === true;
+  return <PreferredModes policy={collectionPolicy} canManage={canManage} onRefresh={onRefresh} />;
+}
+
+function Earnings({ role }: { role: Recipient }) {
+  const { language } = useCodUI();
+  const copy = shamCashCopy[language];
+  return (
+    <CodCard title={copy.earningsAndSettlement}>
+      <CodText muted>
+        {
+          copy.yourExistingFinancialCenterRemainsTheSourceForEarningsCommissionDeductionsLiabilitiesCashCustodyAndStatements
+        }
+      </CodText>
+      <CodButton
+        secondary
+        label={copy.openFinancialCenter}
+        onPress={() => openScreen(`/(${role})/financial-accounts`)}
+      />
+    </CodCard>
+  );
+}

@@ -1,0 +1,1 @@
+export { CustomerShamCashScreen as default } from '@/payments/workspace/ShamCashScreen';

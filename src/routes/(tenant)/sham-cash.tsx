@@ -1,0 +1,5 @@
+import { RecipientShamCashScreen } from '@/payments/workspace/ShamCashScreen';
+
+export default function TenantShamCash() {
+  return <RecipientShamCashScreen role="tenant" />;
+}
