@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import type { PayoutStatus } from '../../src/finance/statements/financeStatus.ts';
 import { TENANT } from '../accounts/tenant.ts';
-import { type Statement, type StatementStage, statementsOf, sumOf } from '../finance/statements.ts';
+import { confirmAll, type Statement, type StatementStage, statementsOf, sumOf } from '../finance/statements.ts';
 import { deliveredAt, type Order, ownDeliveryOf, shares } from '../orders/orders.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { driverOf, type Viewer, viewerOf } from '../server/viewer.ts';
@@ -31,11 +31,9 @@ export const driverEarnings = new Hono<SandboxEnv>()
     const statement = findStatement(world, driverOf(c).id, c.req.param('id'));
     if (statement.stage !== 'CONFIRMED') {
       if (statement.stage !== 'PAID') refuse(409, 'The statement has not been paid yet.', 'STATEMENT_STATUS_CONFLICT');
-      const confirmed = { stage: 'CONFIRMED' as const, stageAt: world.clock.text() };
-      world.statementStages.set(statement.id, confirmed);
-      Object.assign(statement, confirmed);
+      confirmAll(world, statement);
     }
-    return c.json(payoutRecord(statement, world, viewerOf(c)));
+    return c.json(payoutRecord(findStatement(world, statement.party, statement.id), world, viewerOf(c)));
   })
 
   .get('/api/driver/earnings', (c) => {

@@ -15,7 +15,7 @@ import type { World } from '../server/world.ts';
 import { entriesOf } from './entries.ts';
 import { operatorAccount } from './operatorPayouts.ts';
 import { atProvider } from './payouts.routes.ts';
-import { type Statement, type StatementStage, statementsOf, sumOf, WEEK } from './statements.ts';
+import { type Statement, statementsOf, sumOf, unreported, WEEK } from './statements.ts';
 import { deliveredFor } from './tenantFinance.routes.ts';
 
 const PAGE = 25;
@@ -150,57 +150,50 @@ function documentOf(c: Context<SandboxEnv>, { share }: Party, orders: Order[]): 
 
 function balanceOf({ type, orders, share, statements, tenantId, storeId }: Party, world: World) {
   const total = sumOf(orders, share);
-  const at = (stage: StatementStage) =>
-    sumOf(
-      statements.filter((statement) => statement.stage === stage).flatMap((statement) => statement.orders),
-      share,
-    );
+  const unpaid = (some: Statement[]) => some.reduce((sum, statement) => sum + unreported(statement), 0);
+  const running = statements.filter(({ stage }) => stage === 'OPEN');
+  const closed = statements.filter((statement) => !running.includes(statement));
   const owed = type === 'TENANT' ? payablesOf(world, orders) : { stores: 0, drivers: 0 };
   const { reserved } = atProvider(world, storeId);
   const own = tenantId
     ? operatorAccount(world, tenantId, orders)
-    : { available: at('ISSUED') - reserved, held: reserved, inTransfer: at('PAID'), paid: at('CONFIRMED') };
+    : {
+        ...{ available: unpaid(closed) - reserved, held: reserved },
+        inTransfer: statements.reduce((sum, { reported }) => sum + reported, 0),
+        paid: statements.reduce((sum, { confirmed }) => sum + confirmed, 0),
+      };
   const amounts = {
     availableMinor: own.available,
-    pendingMinor: at('OPEN'),
+    pendingMinor: unpaid(running),
     heldMinor: own.held,
     inTransferMinor: own.inTransfer,
     paidMinor: own.paid,
     refundedMinor: 0,
-    outstandingMinor: total - own.inTransfer - own.paid,
+    // Money is owed until who should get it says that it has come.
+    outstandingMinor: total - own.paid,
     grossRevenueMinor: type === 'TENANT' ? sumOf(orders, (order) => shares(order).total) : total,
     // An operator holds what it owes until it has paid.
-    totalReceivablesMinor: type === 'TENANT' ? total + owed.stores + owed.drivers : total - at('CONFIRMED'),
+    totalReceivablesMinor: type === 'TENANT' ? total + owed.stores + owed.drivers : total - own.paid,
     totalPayablesMinor: owed.stores + owed.drivers,
     merchantPayablesMinor: owed.stores,
     driverPayablesMinor: owed.drivers,
     platformFeesMinor: 0,
     refundsAndAdjustmentsMinor: 0,
-    netFinancialPositionMinor: type === 'TENANT' ? total : total - at('CONFIRMED'),
+    netFinancialPositionMinor: type === 'TENANT' ? total : total - own.paid,
     amountDueMinor: 0,
   };
   return Object.fromEntries(Object.entries(amounts).map(([name, minor]) => [name, String(minor)]));
 }
 
-/** What an operator has not paid yet of what its orders have brought others. */
+/** What an operator still owes of what its orders have brought others. */
 function payablesOf(world: World, orders: Order[]) {
-  const unpaid = (parties: (string | null)[], share: Party['share']) =>
-    sumOf(
-      [...new Set(parties)]
-        .flatMap((party) => (party ? statementsOf(world, party) : []))
-        .filter(({ stage }) => stage === 'OPEN' || stage === 'ISSUED')
-        .flatMap((statement) => statement.orders),
-      share,
-    );
+  const owedTo = (parties: (string | null)[]) =>
+    [...new Set(parties)]
+      .flatMap((party) => (party ? statementsOf(world, party) : []))
+      .reduce((sum, { due, confirmed }) => sum + due - confirmed, 0);
   return {
-    stores: unpaid(
-      orders.map(({ storeId }) => storeId),
-      (order) => shares(order).store,
-    ),
-    drivers: unpaid(
-      orders.map(({ driverId }) => driverId),
-      (order) => shares(order).driver,
-    ),
+    stores: owedTo(orders.map(({ storeId }) => storeId)),
+    drivers: owedTo(orders.map(({ driverId }) => driverId)),
   };
 }
 

@@ -12,7 +12,7 @@ import { DAY, HOUR, timeText } from '../server/clock.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
-import { type Statement, type StatementStage, statementsOf, sumOf } from './statements.ts';
+import { confirmAll, type Statement, type StatementStage, statementsOf, sumOf } from './statements.ts';
 
 const ranges: [SettlementRange, length: number][] = [
   ['24h', DAY],
@@ -61,8 +61,14 @@ export const merchantSettlements = new Hono<SandboxEnv>()
     const statement = ownStatement(c, merchantStoreOf(c));
     return c.json({ statement: statementDetail(statement) });
   })
-  .post('/api/merchant/settlements/:id/confirm', (c) => moveStatement(c, 'PAID', 'CONFIRMED'))
-  .post('/api/merchant/settlements/:id/pay', (c) => moveStatement(c, 'ISSUED', 'PAID'));
+  .post('/api/merchant/settlements/:id/confirm', (c) => {
+    const statement = ownStatement(c, merchantStoreOf(c));
+    if (statement.stage !== 'CONFIRMED') {
+      if (statement.stage !== 'PAID') refuse(409, 'The statement has not been paid yet.', 'STATEMENT_STATUS_CONFLICT');
+      confirmAll(c.var.world, statement);
+    }
+    return c.json({ success: true });
+  });
 
 /** The time that a merchant looks at, as the query names it. */
 export function scopeOf(c: Context<SandboxEnv>): SettlementAnswer['scope'] {
@@ -141,13 +147,4 @@ function ownStatement(c: Context<SandboxEnv>, store: Store): Statement {
   return isOfAnother
     ? refuse(403, 'This is the statement of another store.')
     : refuse(404, 'There is no such statement.');
-}
-
-function moveStatement(c: Context<SandboxEnv>, from: StatementStage, to: StatementStage): Response {
-  const { id, stage } = ownStatement(c, merchantStoreOf(c));
-  if (stage !== to) {
-    if (stage !== from) refuse(409, 'The statement has not come to this point.', 'STATEMENT_STATUS_CONFLICT');
-    c.var.world.statementStages.set(id, { stage: to, stageAt: c.var.world.clock.text() });
-  }
-  return c.json({ success: true });
 }

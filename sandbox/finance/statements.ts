@@ -1,4 +1,5 @@
-import { deliveredAt, type Order } from '../orders/orders.ts';
+import type { SettlementMethod } from '../../src/finance/manualSettlements/manualSettlements.ts';
+import { deliveredAt, type Order, shares } from '../orders/orders.ts';
 import { DAY, timeText } from '../server/clock.ts';
 import type { World } from '../server/world.ts';
 
@@ -6,23 +7,63 @@ export const WEEK = 7 * DAY;
 /** Weeks begin on Saturday; the first one of all did not. */
 export const FIRST_SATURDAY = 2 * DAY;
 
-/** How far a statement has come. The first two come by themselves, with time. */
-const STAGES = ['OPEN', 'ISSUED', 'PAID', 'CONFIRMED'] as const;
-export type StatementStage = (typeof STAGES)[number];
+/** How far a statement has come: its week is not over, it is to be paid, all of it has been sent, all has arrived. */
+export type StatementStage = 'OPEN' | 'ISSUED' | 'PAID' | 'CONFIRMED';
 
-/** One week of deliveries for one party. It holds orders, never amounts, so that its sums cannot be wrong. */
-export type Statement = {
+/** Money that the operator says it has sent for a statement. */
+export type Transfer = {
+  id: string;
+  amountMinor: number;
+  method: SettlementMethod;
+  receivingAccountId: string | null;
+  /** Where the account led at the time. */
+  receivingAddress?: string | undefined;
+  reference: string;
+  occurredAt?: string | undefined;
+  handoverLocation?: string | undefined;
+  proofReference?: string | undefined;
+  createdAt: string;
+  /** Of who should have got it. */
+  answer?: { eventType: 'RECIPIENT_CONFIRMED' | 'RECIPIENT_REJECTED' | 'DISPUTED'; createdAt: string; reason: string };
+};
+
+export type Plan = {
+  id: string;
+  scheduledAt: string;
+  amountMinor: number;
+  method: SettlementMethod;
+  frequency: string;
+  status: 'SCHEDULED' | 'CANCELLED' | 'CLOSED';
+  reason: string;
+};
+
+/** What both sides have done about a statement. */
+export type Settlement = {
+  /** The store or the driver who gets the money. */
+  party: string;
+  /** The operator has made it ready to be paid by hand. */
+  isPrepared: boolean;
+  transfers: Transfer[];
+  plans: Plan[];
+};
+
+/** One week of deliveries for one party. It holds orders and transfers; its sums are made from them. */
+export type Statement = Settlement & {
   id: string;
   start: string;
   end: string;
   orders: Order[];
+  /** What the orders have brought the party, what of it has arrived, and what is said to be on its way. */
+  due: number;
+  confirmed: number;
+  reported: number;
   stage: StatementStage;
   /** When it came to its stage. */
   stageAt: string;
 };
 
 /** The weekly statements of a store or a driver, newest first. */
-export function statementsOf({ orders, clock, statementStages: changed }: World, party: string): Statement[] {
+export function statementsOf({ orders, clock, settlements }: World, party: string): Statement[] {
   const weeks = new Map<number, Order[]>();
   for (const order of orders) {
     const time = deliveredAt(order);
@@ -36,19 +77,69 @@ export function statementsOf({ orders, clock, statementStages: changed }: World,
     .sort(([one], [other]) => other - one)
     .map(([week, delivered]) => {
       const start = FIRST_SATURDAY + week * WEEK;
+      const end = start + WEEK;
       const id = `${party}-${timeText(start).slice(0, 10)}`;
-      const age = Math.min(thisWeek - week, STAGES.length - 1);
-      const stageAt = timeText(Math.min(now, start + WEEK + age * DAY));
-      const usual = { stage: STAGES[age] ?? 'OPEN', stageAt };
+      const due = sumOf(delivered, (order) => (order.storeId === party ? shares(order).store : shares(order).driver));
+      const settlement = settlements.get(id) ?? usualSettlement(party, id, due, end, thisWeek - week);
       return {
-        id,
-        start: timeText(start),
-        end: timeText(start + WEEK - 1),
-        orders: delivered,
-        ...usual,
-        ...changed.get(id),
+        ...{ id, start: timeText(start), end: timeText(end - 1), orders: delivered, due },
+        ...settlement,
+        ...progressOf(settlement, due, timeText(Math.min(now, end)), week === thisWeek),
       };
     });
+}
+
+/** A week later the operator has handed the money over, and another week later the party has said that it has come. */
+function usualSettlement(party: string, id: string, due: number, end: number, age: number): Settlement {
+  if (age < 2) return { party, isPrepared: false, transfers: [], plans: [] };
+  const transfer: Transfer = {
+    ...{ id: `${id}-transfer-1`, amountMinor: due, method: 'CASH_HANDOVER', receivingAccountId: null },
+    ...{ reference: `CASH-${id.slice(-5)}`, handoverLocation: 'مكتب المزة', createdAt: timeText(end + 2 * DAY) },
+  };
+  if (age > 2) answer(transfer, 'RECIPIENT_CONFIRMED', timeText(end + 3 * DAY), 'استلمت المبلغ كاملًا');
+  return { party, isPrepared: true, transfers: [transfer], plans: [] };
+}
+
+function progressOf({ transfers }: Settlement, due: number, issuedAt: string, isRunning: boolean) {
+  const sum = (some: Transfer[]) => some.reduce((total, { amountMinor }) => total + amountMinor, 0);
+  const waiting = transfers.filter((one) => !one.answer);
+  const arrived = transfers.filter((one) => one.answer?.eventType === 'RECIPIENT_CONFIRMED');
+  const [confirmed, reported] = [sum(arrived), sum(waiting)];
+  const [lastSent, lastArrived] = [waiting.at(-1)?.createdAt, arrived.at(-1)?.answer?.createdAt];
+  const at = (stage: StatementStage, stageAt: string) => ({ confirmed, reported, stage, stageAt });
+  if (confirmed + reported >= due) {
+    if (lastSent) return at('PAID', lastSent);
+    if (lastArrived) return at('CONFIRMED', lastArrived);
+  }
+  return at(isRunning ? 'OPEN' : 'ISSUED', issuedAt);
+}
+
+/** What nobody says to have sent yet. */
+export const unreported = ({ due, confirmed, reported }: Statement) => due - confirmed - reported;
+
+/** From now on the statement is as people have left it, and no longer as most are at its age. */
+export function settlementOf(
+  { settlements }: World,
+  { id, party, isPrepared, transfers, plans }: Statement,
+): Settlement {
+  const known = settlements.get(id);
+  if (known) return known;
+  const own = { party, isPrepared, transfers, plans };
+  settlements.set(id, own);
+  return own;
+}
+
+export type Answer = NonNullable<Transfer['answer']>['eventType'];
+
+export function answer(transfer: Transfer, eventType: Answer, createdAt: string, reason: string): void {
+  transfer.answer = { eventType, createdAt, reason };
+}
+
+/** Says that all which was sent has arrived. */
+export function confirmAll(world: World, statement: Statement): void {
+  for (const transfer of settlementOf(world, statement).transfers) {
+    if (!transfer.answer) answer(transfer, 'RECIPIENT_CONFIRMED', world.clock.text(), 'تم تأكيد الاستلام');
+  }
 }
 
 export function sumOf(orders: Order[], amount: (order: Order) => number): number {

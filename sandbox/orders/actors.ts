@@ -3,6 +3,7 @@ import { batchesDue } from '../cod/cash.ts';
 import { offerWhatIsReady } from '../driver/missions.ts';
 import { ridesDue } from '../driver/rides.ts';
 import { operatorPayoutsDue } from '../finance/operatorPayouts.ts';
+import { transfersDue } from '../finance/transfersDue.ts';
 import { accountsDue } from '../payments/receivingAccounts.ts';
 import { paymentsDue } from '../payments/wallet.ts';
 import type { Due } from '../server/clock.ts';
@@ -28,6 +29,7 @@ export function catchUp(world: World): void {
       ...paymentsDue(world),
       ...reviewsDue(world),
       ...batchesDue(world),
+      ...transfersDue(world),
       ...accountsDue(world),
       ...operatorPayoutsDue(world),
     ];

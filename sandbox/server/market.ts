@@ -24,7 +24,7 @@ import {
 import { createMemberships, type Membership, noteOwnDriver } from '../driver/memberships.ts';
 import { createOperatorPayouts, type OperatorPayout } from '../finance/operatorPayouts.ts';
 import { createPayoutAccounts, type PayoutAccount } from '../finance/payouts.routes.ts';
-import type { StatementStage } from '../finance/statements.ts';
+import type { Settlement } from '../finance/statements.ts';
 import type { InvoiceNote } from '../finance/tenantBilling.routes.ts';
 import { createOrders } from '../orders/history.ts';
 import type { Order } from '../orders/orders.ts';
@@ -62,8 +62,8 @@ export type Market = {
   deliveryPolicies: PolicyVersion[];
   offers: Offer[];
   reviews: Review[];
-  /** The statements that somebody has paid or confirmed here, by their id. */
-  statementStages: Map<string, { stage: StatementStage; stageAt: string }>;
+  /** Of the statements that somebody has paid or confirmed here, by their id. */
+  settlements: Map<string, Settlement>;
   payoutAccounts: PayoutAccount[];
   /** What operators have noted on the platform's invoices, by their id. */
   invoiceNotes: Map<string, InvoiceNote>;
@@ -108,7 +108,7 @@ export function createMarket(accounts: Account[], now: number): Market {
     operatorPayouts: createOperatorPayouts(receivingAccounts, now),
     addresses: createAddresses(now),
     chosenAddresses: new Map(),
-    statementStages: new Map(),
+    settlements: new Map(),
     invoiceNotes: new Map(),
     payoutAccounts: createPayoutAccounts(timeText(now)),
     readNotifications: new Map(),

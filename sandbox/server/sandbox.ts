@@ -41,6 +41,7 @@ import { driverMissions } from '../driver/missions.routes.ts';
 import { ownDrivers } from '../driver/ownDrivers.routes.ts';
 import { driverPresence } from '../driver/presence.routes.ts';
 import { finance } from '../finance/finance.routes.ts';
+import { manualSettlements } from '../finance/manualSettlements.routes.ts';
 import { merchantReports } from '../finance/merchantReports.routes.ts';
 import { merchantSettlements } from '../finance/merchantSettlements.routes.ts';
 import { operatorPayouts } from '../finance/operatorPayouts.routes.ts';
@@ -116,7 +117,18 @@ export function createSandbox(): Sandbox {
       cashNetwork,
       tablets,
     ],
-    ...[finance, receivingAccounts, operatorPayouts, directRequests, support, notifications, pushes, uploads, pictures],
+    ...[
+      manualSettlements,
+      finance,
+      receivingAccounts,
+      operatorPayouts,
+      directRequests,
+      support,
+      notifications,
+      pushes,
+      uploads,
+      pictures,
+    ],
   ]) {
     app.route('/', family);
   }

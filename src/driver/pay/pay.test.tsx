@@ -46,7 +46,8 @@ test('a driver without a connection is not told that he is owed nothing, and say
   await fireEvent.press(confirm);
   await settle();
   expect(screen.queryAllByRole('button', { name: 'Confirm receipt' })).toHaveLength(waiting.length - 1);
-  expect([...world.statementStages.values()].filter(({ stage }) => stage === 'CONFIRMED')).toHaveLength(1);
+  const answered = [...world.settlements.values()].flatMap(({ transfers }) => transfers.filter(({ answer }) => answer));
+  expect(answered).toHaveLength(1);
   expect(received).toBeGreaterThan(before);
 });
 

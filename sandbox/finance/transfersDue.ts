@@ -1,0 +1,18 @@
+import { type Due, MINUTE } from '../server/clock.ts';
+import { isSignedIn, type World } from '../server/world.ts';
+import { answer } from './statements.ts';
+
+const ANSWER_AFTER = 30 * MINUTE;
+
+/** A store or a driver who is not signed in finds the money and says so. */
+export function transfersDue(world: World): Due[] {
+  return [...world.settlements.values()].flatMap(({ party, transfers }) => {
+    if (isSignedIn(world, { merchantId: party }) || isSignedIn(world, { driverId: party })) return [];
+    return transfers
+      .filter((transfer) => !transfer.answer)
+      .map((transfer) => ({
+        at: Date.parse(transfer.createdAt) + ANSWER_AFTER / world.pace,
+        act: () => answer(transfer, 'RECIPIENT_CONFIRMED', world.clock.text(), 'وصل المبلغ إلى الحساب'),
+      }));
+  });
+}
