@@ -10,6 +10,7 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { TenantOrderProfit } from '../accounts/TenantOrderProfit';
 import { financeRecordStatus } from '../financeLabels';
+import { PlatformTenantPayoutPanel } from '../operatorPayouts/PlatformTenantPayoutPanel';
 import { useTenantFinance } from '../statements/roleFinance.queries';
 import { AccountDetails } from './AccountDetails';
 import { inCurrency, LandingPage, useLanding } from './LandingPage';
@@ -37,7 +38,7 @@ export function TenantLanding() {
   ];
 
   return (
-    <LandingPage role="tenant" landing={landing} part={copy.operations}>
+    <LandingPage role="tenant" landing={landing} part={copy.operations} below={<PlatformTenantPayoutPanel />}>
       <V2Hero
         {...look}
         compact

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { beforeSending } from '@/core/apiError';
+import { ManualReceivingAccounts } from '@/payments/receivingAccounts/ManualReceivingAccounts';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
@@ -21,10 +22,18 @@ import { CashPointEditor } from './editors/CashPointEditor';
 import { HandoverSheet } from './editors/HandoverSheet';
 import { PolicyEditor } from './editors/PolicyEditor';
 import { ReceiveEditor } from './editors/ReceiveEditor';
-import { type CodEditorState, type CodNetworkView, codNetworkViews, type NetworkProps, noFilters } from './network';
+import {
+  type CodEditorState,
+  type CodNetworkView,
+  codNetworkViews,
+  collectionMethods,
+  type NetworkProps,
+  noFilters,
+} from './network';
 import { Revealed } from './Revealed';
 import { BatchesView } from './views/BatchesView';
 import { CustodyView } from './views/CustodyView';
+import { HandoverView } from './views/HandoverView';
 import { OverviewView } from './views/OverviewView';
 import { PointsView } from './views/PointsView';
 import { PolicyView } from './views/PolicyView';
@@ -106,6 +115,7 @@ export function CodNetworkScreen() {
 
   return (
     <V2Page title={copy.title} subtitle={copy.subtitle} width="wide" onRefresh={refresh}>
+      <MethodChoice view={view} onView={setView} />
       <ViewChoice view={view} onView={setView} />
       {isLocked && (
         <Revealed>
@@ -117,6 +127,14 @@ export function CodNetworkScreen() {
         </Revealed>
       )}
       {!openEditor && !isLocked && message}
+      {view === 'sham' && <ManualReceivingAccounts review methodFilter="SHAM_CASH" />}
+      {view === 'bank' && <ManualReceivingAccounts review methodFilter="BANK_TRANSFER" />}
+      {view === 'handover' && (
+        <HandoverView
+          canAct={rights.canRead && !isLocked && !isPending && !network.isFetching && network.data !== undefined}
+          onBatch={() => open({ kind: 'batch' })}
+        />
+      )}
       <ReadView
         read={{ ...network, refetch: refresh }}
         failure={{ title: codErrorCopy(language)(network.error) ?? '' }}
@@ -141,6 +159,27 @@ export function CodNetworkScreen() {
       </ReadView>
       <HandoverSheet onDone={() => setView('batches')} />
     </V2Page>
+  );
+}
+
+function MethodChoice({ view, onView }: { view: CodNetworkView; onView: (view: CodNetworkView) => void }) {
+  const { language } = useI18n();
+  const copy = codScreenCopy[language];
+  return (
+    <CodCard title={copy.methods}>
+      <CodText muted>{copy.methodsNote}</CodText>
+      <View style={codStyles.row}>
+        {collectionMethods.map((method) => (
+          <CodButton
+            key={method}
+            label={method === 'points' ? copy.physicalPoint : copy[method]}
+            secondary={method !== view}
+            selected={method === view}
+            onPress={() => onView(method)}
+          />
+        ))}
+      </View>
+    </CodCard>
   );
 }
 
@@ -180,6 +219,11 @@ function SelectedView({ view, network }: { view: CodNetworkView; network: Networ
       return <PointsView {...network} />;
     case 'policy':
       return <PolicyView {...network} />;
+    // What needs nothing of the network stands above it.
+    case 'sham':
+    case 'bank':
+    case 'handover':
+      return null;
   }
 }
 

@@ -13,6 +13,22 @@ export const codScreenCopy = copyByLanguage({
   points: { ar: 'نقاط الاستلام', en: 'Cash points' },
   policy: { ar: 'السياسة', en: 'Policy' },
   reports: { ar: 'التقارير', en: 'Reports' },
+  methods: { ar: 'طرق التحصيل والتسوية', en: 'Collection & settlement methods' },
+  methodsNote: {
+    ar: 'لنقاط العهدة الفعلية وحسابات الاستلام ومعاملات التسليم مسارات مستقلة.',
+    en: 'Physical custody points, receiving accounts and handover transactions have separate workflows.',
+  },
+  physicalPoint: { ar: 'نقطة تحصيل نقدي', en: 'Physical cash point' },
+  sham: { ar: 'شام كاش', en: 'Sham Cash' },
+  bank: { ar: 'تحويل بنكي', en: 'Bank transfer' },
+  handover: { ar: 'تسليم نقدي مباشر', en: 'Direct cash handover' },
+  handoverTitle: { ar: 'التسليم النقدي المباشر والتسويات', en: 'Direct cash handover & settlements' },
+  handoverNote: {
+    ar: 'اختر التزاماً قائماً. يحدد الخادم الدافع والمستلم والمبلغ المستحق. يبقى البلاغ معلقاً حتى يؤكد المستلم الاستلام الفعلي.',
+    en: 'Choose an existing obligation. The server determines payer, recipient and outstanding amount. A report remains pending until the recipient confirms actual receipt.',
+  },
+  driverHandover: { ar: 'تسليم عهدة السائق النقدية', en: 'Driver cash custody handover' },
+  receivingAccounts: { ar: 'حسابات الاستلام', en: 'Receiving accounts' },
   notConfirmed: {
     ar: 'تعذر تأكيد نتيجة الطلب. حدّث البيانات قبل إعادة المحاولة.',
     en: 'The request outcome could not be confirmed. Refresh before retrying.',

@@ -3,7 +3,9 @@ import type { Batch, CodCurrency, CodOverview, codRoleCapabilities } from './cas
 import type { CodChange } from './cashNetwork.queries';
 
 export const codNetworkViews = ['overview', 'custody', 'batches', 'points', 'policy', 'reports'] as const;
-export type CodNetworkView = (typeof codNetworkViews)[number];
+/** How money comes in. Each has a way of its own, of which only the first belongs to the network. */
+export const collectionMethods = ['points', 'sham', 'bank', 'handover'] as const;
+export type CodNetworkView = (typeof codNetworkViews)[number] | (typeof collectionMethods)[number];
 
 /** A point without an id is a new one. */
 export type CodEditorState =

@@ -4,6 +4,7 @@ import { CodButton, CodCard, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { codScreenCopy } from '../codScreen.copy';
 import { isOverdue } from '../custody';
@@ -51,6 +52,7 @@ export function OverviewView({ overview, canAct, open, onView }: NetworkProps) {
           disabled={!canAct}
           onPress={() => open({ kind: 'batch' })}
         />
+        <CodButton secondary label={copy.receivingAccounts} onPress={() => openScreen('/(tenant)/payout-methods')} />
       </CodCard>
     </>
   );

@@ -1,0 +1,145 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { hasStatus } from '@/core/apiError';
+import { majorText } from '@/core/money';
+import {
+  LONGEST_REASON,
+  manualAmountLabel,
+  manualCurrencies,
+  parseManualAmount,
+  readReason,
+} from '@/payments/manualAmounts';
+import { randomUuid } from '@/platform/randomId';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
+import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
+import { CodSheet } from '@/ui/kits/cod/CodSheet';
+import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
+import { inOwnDirection } from '@/ui/locale/locale';
+import type { OperatorPayout, PayoutAccount, PayoutAction } from './operatorPayouts';
+import { operatorPayoutsCopy } from './operatorPayouts.copy';
+import { useChangeOperatorPayout } from './operatorPayouts.queries';
+
+export type OpenPayoutAction =
+  { action: 'REQUEST' } | { action: Exclude<PayoutAction['action'], 'REQUEST'>; payout: OperatorPayout };
+
+type PayoutActionSheetProps = {
+  open: OpenPayoutAction;
+  accounts: PayoutAccount[];
+  /** On which the payout stands. */
+  page: number;
+  onClose: () => void;
+  onDone: () => void;
+};
+
+export function PayoutActionSheet({ open, accounts, page, onClose, onDone }: PayoutActionSheetProps) {
+  const { language } = useCodUI();
+  const copy = operatorPayoutsCopy[language];
+  const [formId] = useState(randomUuid);
+  const [currency, setCurrency] = useState<PayoutAccount['currencyCode']>('SYP');
+  const [accountId, setAccountId] = useState('');
+  const [typedAmount, setTypedAmount] = useState('');
+  const [typedReason, setTypedReason] = useState('');
+  const [isVerified, setVerified] = useState(false);
+  const { mutateAsync, isPending } = useChangeOperatorPayout();
+  const title = open.action === 'REQUEST' ? copy.request : copy[open.action];
+  const { attempt, outcome, setOutcome } = useOutcome(title, (refusal) =>
+    hasStatus(refusal, 400, 422) ? copy.notSent : undefined,
+  );
+  const usable = accounts.filter((account) => account.currencyCode === currency);
+
+  /** Nothing while something is missing or cannot be read. */
+  function readAction(): PayoutAction | undefined {
+    if (open.action === 'REQUEST') {
+      const account = usable.find(({ id }) => id === accountId);
+      const amount = parseManualAmount(typedAmount, currency);
+      if (!account || !amount) return undefined;
+      const { id: receivingAccountId, updatedAt: expectedAccountUpdatedAt } = account;
+      const amountMinor = String(amount.minor);
+      return { action: 'REQUEST', amountMinor, currencyCode: currency, receivingAccountId, expectedAccountUpdatedAt };
+    }
+    const { id: payoutId, currencyCode } = open.payout;
+    const reason = readReason(typedReason);
+    if (!reason) return undefined;
+    if (open.action !== 'CONFIRM_RECEIPT') return { action: open.action, payoutId, reason };
+    const amount = parseManualAmount(typedAmount, currencyCode);
+    if (!amount || !isVerified) return undefined;
+    return { action: open.action, payoutId, actualAmountMinor: String(amount.minor), reason };
+  }
+
+  async function record() {
+    const action = readAction();
+    if (!action) return setOutcome({ text: copy.notSent, isDone: false });
+    if (await attempt(() => mutateAsync({ formId, action, page }))) onDone();
+  }
+
+  return (
+    <CodSheet title={title} busy={isPending} onClose={onClose}>
+      <CodText muted>{copy.sheetHint}</CodText>
+      {open.action === 'REQUEST' ? (
+        <>
+          <View style={codStyles.row}>
+            {manualCurrencies.map((code) => (
+              <CodButton
+                key={code}
+                label={code}
+                secondary={code !== currency}
+                selected={code === currency}
+                disabled={isPending}
+                onPress={() => {
+                  setCurrency(code);
+                  setAccountId('');
+                }}
+              />
+            ))}
+          </View>
+          <CodText>{copy.chooseAccount}</CodText>
+          {usable.length === 0 && <CodText muted>{copy.noAccountInCurrency}</CodText>}
+          {usable.map(({ id, displayName, receivingAddress, method }) => (
+            <CodButton
+              key={id}
+              label={`${inOwnDirection(displayName)} · ${copy[method]} · ${inOwnDirection(receivingAddress)}`}
+              secondary={id !== accountId}
+              selected={id === accountId}
+              disabled={isPending}
+              onPress={() => setAccountId(id)}
+            />
+          ))}
+        </>
+      ) : (
+        <>
+          <CodText>{manualAmountLabel(open.payout.amount, language)}</CodText>
+          <CodText selectable>
+            {`${copy.exactAmount}: ${inOwnDirection(`${majorText(open.payout.amount)} ${open.payout.currencyCode}`)}`}
+          </CodText>
+        </>
+      )}
+      {(open.action === 'REQUEST' || open.action === 'CONFIRM_RECEIPT') && (
+        <CodField
+          numeric
+          label={open.action === 'REQUEST' ? copy.requestedAmount : copy.receivedAmount}
+          value={typedAmount}
+          maxLength={24}
+          disabled={isPending}
+          onChange={setTypedAmount}
+        />
+      )}
+      {open.action !== 'REQUEST' && (
+        <CodField
+          multiline
+          label={copy.reason}
+          value={typedReason}
+          maxLength={LONGEST_REASON}
+          disabled={isPending}
+          onChange={setTypedReason}
+        />
+      )}
+      {open.action === 'CONFIRM_RECEIPT' && (
+        <CodToggle label={copy.checked} value={isVerified} disabled={isPending} onChange={setVerified} />
+      )}
+      <CommandOutcome outcome={outcome} isEdited={false} />
+      <CodButton label={copy.record} busy={isPending} onPress={record} />
+    </CodSheet>
+  );
+}

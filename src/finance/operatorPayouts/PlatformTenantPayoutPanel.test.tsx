@@ -1,0 +1,51 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import { MINUTE } from '../../../sandbox/server/clock';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { PlatformTenantPayoutPanel } from './PlatformTenantPayoutPanel';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const path = '/api/finance/v2/tenant-manual-payouts';
+
+async function press(name: string | RegExp) {
+  const control = screen.getAllByRole('button', { name }).at(-1);
+  if (!control) throw new Error(`There is no button "${name}".`);
+  await fireEvent.press(control);
+  await settle();
+}
+
+const type = (label: string | RegExp, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+
+test('a payout is asked for once though its answer was lost, and confirmed with what has arrived', async () => {
+  const { world } = connectSandbox();
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/cod-network': PlatformTenantPayoutPanel }, { initialUrl: '/cod-network' });
+  await waitFor(() => screen.getByText(/^Posted amount available: .*SYP/));
+
+  await press('Request a payout');
+  await type('Requested amount', '٢٥٠٫٥');
+  await press('Record action');
+  screen.getByText('Check the amount, receiving account and receipt basis.');
+  await press(/Sham Cash · .*8c41f7d20b6e93a5/);
+  planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
+  await press('Record action');
+  await waitFor(() => screen.getByText(/^Recorded\./));
+  expect(world.operatorPayouts.map(({ amountMinor }) => amountMinor)).toEqual([25050, 25_000_000]);
+
+  world.clock.moveBy(3 * MINUTE);
+  await press('Refresh status');
+  await press(/^Confirm receipt/);
+  await type('Amount actually received', '250');
+  await type(/^Receipt basis/, 'Seen in the wallet');
+  await fireEvent.press(screen.getByRole('switch'));
+  await press('Record action');
+  await waitFor(() => screen.getByText('Check the amount, receiving account and receipt basis.'));
+  expect(world.operatorPayouts[0]?.status).toBe('IN_TRANSFER');
+  await type('Amount actually received', '250.5');
+  await press('Record action');
+  await waitFor(() => expect(world.operatorPayouts[0]?.status).toBe('PAID'));
+});

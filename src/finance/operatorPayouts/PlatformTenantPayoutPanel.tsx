@@ -1,0 +1,136 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { refusalDetails } from '@/core/apiError';
+import { manualAmountLabel } from '@/payments/manualAmounts';
+import { CodButton, CodCard, CodPager, CodText } from '@/ui/kits/cod/CodParts';
+import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
+import { knownText } from '@/ui/language/copyTable';
+import { formatDate } from '@/ui/locale/formatDate';
+import { inOwnDirection } from '@/ui/locale/locale';
+import { ReadView } from '@/ui/reads/ReadView';
+import { awaitsReceipt, type OperatorPayout, type PayoutEvent } from './operatorPayouts';
+import { operatorPayoutsCopy, payoutStatusTexts } from './operatorPayouts.copy';
+import { useOperatorPayouts, useShowPayoutProof } from './operatorPayouts.queries';
+import { type OpenPayoutAction, PayoutActionSheet } from './PayoutActionSheet';
+
+/** What the platform owes the operator, and how it is sent by hand: asked for, reported, and confirmed once it is there. */
+export function PlatformTenantPayoutPanel() {
+  const { language } = useCodUI();
+  const copy = operatorPayoutsCopy[language];
+  const [page, setPage] = useState(1);
+  const payouts = useOperatorPayouts(page);
+  const [open, setOpen] = useState<OpenPayoutAction>();
+  const [isRecorded, setRecorded] = useState(false);
+  // The platform does not pay every operator so.
+  if (refusalDetails(payouts.error).code === 'MANUAL_TENANT_PAYOUTS_DISABLED') return null;
+
+  function begin(action: OpenPayoutAction) {
+    setRecorded(false);
+    setOpen(action);
+  }
+
+  return (
+    <CodCard title={copy.title}>
+      <CodText muted>{copy.hint}</CodText>
+      <CodButton secondary icon="refresh" label={copy.refresh} onPress={() => payouts.refetch()} />
+      {isRecorded && <CodText>{copy.recorded}</CodText>}
+      <ReadView read={payouts} failure={{ title: copy.unavailable }}>
+        {({ balances, receivingAccounts, items, total }) => (
+          <>
+            {balances.map((balance) => (
+              <CodText key={balance.currency}>{`${copy.available}: ${manualAmountLabel(balance, language)}`}</CodText>
+            ))}
+            {receivingAccounts.length === 0 && <CodText muted>{copy.noAccount}</CodText>}
+            <CodButton
+              icon="wallet-outline"
+              label={copy.request}
+              disabled={receivingAccounts.length === 0 || !balances.some(({ minor }) => minor > 0n)}
+              onPress={() => begin({ action: 'REQUEST' })}
+            />
+            {items.length === 0 && <CodText muted>{copy.none}</CodText>}
+            {items.map((payout) => (
+              <Payout key={payout.id} payout={payout} onOpen={begin} />
+            ))}
+            <CodPager page={page} total={total} onPage={setPage} />
+            {open && (
+              <PayoutActionSheet
+                open={open}
+                accounts={receivingAccounts}
+                page={page}
+                onClose={() => setOpen(undefined)}
+                onDone={() => {
+                  setOpen(undefined);
+                  setRecorded(true);
+                }}
+              />
+            )}
+          </>
+        )}
+      </ReadView>
+    </CodCard>
+  );
+}
+
+function Payout({ payout, onOpen }: { payout: OperatorPayout; onOpen: (action: OpenPayoutAction) => void }) {
+  const { language } = useCodUI();
+  const copy = operatorPayoutsCopy[language];
+  const { amount, status, receivingAccount: account, events } = payout;
+  const label = manualAmountLabel(amount, language);
+  const button = (action: Exclude<OpenPayoutAction['action'], 'REQUEST'>) => ({
+    label: copy[action],
+    spokenLabel: `${copy[action]} ${label}`,
+    onPress: () => onOpen({ action, payout }),
+  });
+  return (
+    <CodCard compact title={label}>
+      <CodText>{payoutStatusTexts[language][status]}</CodText>
+      {account && (
+        <>
+          <CodText>
+            {[account.displayName, account.bankName].flatMap((name) => (name ? inOwnDirection(name) : [])).join(' · ')}
+          </CodText>
+          <CodText selectable>{inOwnDirection(account.bankAccountNumber ?? account.receivingAddress)}</CodText>
+          {account.accountHolderName && <CodText muted>{account.accountHolderName}</CodText>}
+          {account.iban && <CodText selectable>{inOwnDirection(`IBAN: ${account.iban}`)}</CodText>}
+        </>
+      )}
+      {events.map((event) => (
+        <Event key={event.id} payoutId={payout.id} event={event} />
+      ))}
+      {status === 'REQUESTED' && <CodButton secondary {...button('CANCEL_REQUEST')} />}
+      {awaitsReceipt(payout) && (
+        <View style={codStyles.row}>
+          <CodButton {...button('CONFIRM_RECEIPT')} />
+          <CodButton secondary {...button('REJECT_RECEIPT')} />
+          <CodButton danger {...button('DISPUTE_RECEIPT')} />
+        </View>
+      )}
+    </CodCard>
+  );
+}
+
+function Event({ payoutId, event }: { payoutId: string; event: PayoutEvent }) {
+  const { language } = useCodUI();
+  const copy = operatorPayoutsCopy[language];
+  const proof = useShowPayoutProof();
+  const { id, action, status, occurredAt, reference, reason, proofReference } = event;
+  const answers = { RECEIPT_DISPUTED: copy.disputed, RECEIPT_REJECTED: copy.rejected };
+  const label = knownText(answers, action) ?? knownText(payoutStatusTexts[language], status) ?? status;
+  return (
+    <View>
+      <CodText muted>{`${formatDate(occurredAt, 'dateAndTime', language)} · ${label}`}</CodText>
+      {reference && <CodText selectable>{inOwnDirection(reference)}</CodText>}
+      {reason && <CodText>{reason}</CodText>}
+      {proofReference && (
+        <CodButton
+          secondary
+          icon="document-attach-outline"
+          label={copy.proof}
+          busy={proof.isPending}
+          onPress={() => proof.mutateAsync({ payoutId, eventId: id }).catch(() => undefined)}
+        />
+      )}
+      {proof.isError && <CodText error>{copy.noProof}</CodText>}
+    </View>
+  );
+}

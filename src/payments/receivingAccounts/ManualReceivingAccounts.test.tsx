@@ -1,0 +1,60 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { ManualReceivingAccounts } from './ManualReceivingAccounts';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+async function press(name: string | RegExp) {
+  const control = screen.getAllByRole('button', { name }).at(-1);
+  if (!control) throw new Error(`There is no button "${name}".`);
+  await fireEvent.press(control);
+  await settle();
+}
+
+const type = (label: string | RegExp, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+
+const Accounts = () => <ManualReceivingAccounts review />;
+
+test('an account whose answer was lost is saved once, and its form says at the field what is wrong', async () => {
+  const { world } = connectSandbox();
+  await signIn('merchant');
+  await renderRoutes({ '(merchant)/payout-methods': Accounts }, { initialUrl: '/payout-methods' });
+  await waitFor(() => screen.getByText('محفظة الياسمين'));
+  const before = world.receivingAccounts.length;
+
+  await press('Add receiving account');
+  await type('Account display label', 'Second wallet');
+  await type('Account holder legal name', 'Samer');
+  await type('Official receiving identifier / address', 'device link 1');
+  await press('Save for independent approval');
+  screen.getByText(/^Use only an official receiving identifier, never/);
+  expect(world.receivingAccounts).toHaveLength(before);
+
+  await type('Official receiving identifier / address', '0944 555');
+  planFault(world, { path: '/api/finance/v2/manual-accounts', method: 'POST', kind: 'dropAnswer' });
+  await press('Save for independent approval');
+  await waitFor(() => screen.getByText('Second wallet'));
+  expect(screen.queryByText('New receiving account')).toBeNull();
+  expect(world.receivingAccounts).toHaveLength(before + 1);
+});
+
+test('an operator approves the account of a store, with a reason that stays in its history', async () => {
+  const { world } = connectSandbox();
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/payout-methods': Accounts }, { initialUrl: '/payout-methods' });
+  await waitFor(() => screen.getByText('Qasioun current account'));
+  await press('Review ownership Qasioun current account');
+  await type('Reason · 8+ characters', ' seven77 ');
+  expect(screen.getByRole('button', { name: 'Confirm action' })).toBeDisabled();
+  await type('Reason · 8+ characters', 'Seen the contract');
+  await press('Confirm action');
+  const account = world.receivingAccounts.find(({ displayName }) => displayName === 'Qasioun current account');
+  expect(account).toMatchObject({ isVerified: true });
+  expect(account?.history.at(-1)?.reason).toBe('Seen the contract');
+  await press('Load comparison');
+  await waitFor(() => screen.getByText(/^Platform owes tenant: /));
+});

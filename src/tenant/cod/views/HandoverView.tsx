@@ -1,0 +1,19 @@
+import { PlatformTenantPayoutPanel } from '@/finance/operatorPayouts/PlatformTenantPayoutPanel';
+import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { codScreenCopy } from '../codScreen.copy';
+
+/** Money that goes from one to another without a cash point. */
+export function HandoverView({ canAct, onBatch }: { canAct: boolean; onBatch: () => Promise<void> }) {
+  const { language } = useCodUI();
+  const copy = codScreenCopy[language];
+  return (
+    <>
+      <CodCard title={copy.handoverTitle}>
+        <CodText muted>{copy.handoverNote}</CodText>
+        <CodButton secondary label={copy.driverHandover} disabled={!canAct} onPress={onBatch} />
+      </CodCard>
+      <PlatformTenantPayoutPanel />
+    </>
+  );
+}
