@@ -1,11 +1,9 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
-import {
-  planFrequencies,
-  type SettlementAnswer,
-  type SettlementKind,
-  type SettlementPageAnswer,
-  settlementMethods,
+import type {
+  SettlementAnswer,
+  SettlementKind,
+  SettlementPageAnswer,
 } from '../../src/finance/manualSettlements/manualSettlements.ts';
 import { permissionsOf } from '../accounts/rights.ts';
 import { maskedDestination, usableAccountsOf } from '../payments/receivingAccounts.ts';
@@ -22,7 +20,7 @@ const reason = z
   .max(500)
   .refine((text) => text.trim().length >= 8);
 const idempotencyKey = z.string().min(16);
-const method = z.enum(settlementMethods);
+const method = z.enum(['SHAM_CASH', 'BANK_TRANSFER', 'CASH_HANDOVER']);
 const currency = z.literal('SYP');
 
 const report = z.strictObject({
@@ -40,7 +38,7 @@ const planChange = z.discriminatedUnion('action', [
     ...{ action: z.literal('CREATE'), sourceKind: z.enum(['MERCHANT', 'DRIVER']), statementId: z.string(), currency },
     ...{
       method,
-      frequency: z.enum(planFrequencies),
+      frequency: z.enum(['ON_DEMAND', 'DAILY', 'WEEKLY']),
       amountMinor,
       reason,
       scheduledAt: z.iso.datetime(),
