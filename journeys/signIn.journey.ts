@@ -56,7 +56,7 @@ export const journeys: Journeys = {
     await phone.field('Email').fill('superadmin@devid.example');
     await phone.field('Password').fill(PASSWORD);
     await phone.field('Password').press('Enter');
-    await phone.sees('Super Admin workspace');
+    await phone.sees('Financial control');
   },
 
   'a wrong password leaves the form as it was': async (phone) => {

@@ -1,5 +1,1 @@
-import { WorkspaceHome } from '@/shell/access/WorkspaceHome';
-
-export default function SuperAdminHome() {
-  return <WorkspaceHome role="superadmin" />;
-}
+export { GatewayConsoleScreen as default } from '@/payments/console/GatewayConsoleScreen';

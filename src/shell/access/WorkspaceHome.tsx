@@ -16,7 +16,6 @@ import { portals } from './portals';
 
 const workspaces = copyByLanguage({
   support: { ar: 'مساحة الدعم', en: 'Support workspace' },
-  superadmin: { ar: 'مساحة المشرف العام', en: 'Super Admin workspace' },
 });
 type Role = keyof typeof workspaces.ar;
 

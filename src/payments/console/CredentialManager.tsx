@@ -1,0 +1,242 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { foreground } from '@/platform/foreground';
+import { useIsForeground } from '@/platform/useIsForeground';
+import { Text } from '@/ui/controls/Text';
+import { readCount } from '@/ui/input/digits';
+import { CodChoice } from '@/ui/kits/cod/CodChoice';
+import { CodField } from '@/ui/kits/cod/CodFields';
+import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
+import { CodSheet } from '@/ui/kits/cod/CodSheet';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { font } from '@/ui/theme/fonts';
+import type { CentralGateway } from '../centralGateway';
+import { issueCredential, operateCentralGateway } from '../gateway.api';
+import { useGatewayOperation } from '../gateway.queries';
+import type { NewCredential } from '../gatewayCommands';
+import { plainLine } from '../manualAmounts';
+import { paymentDate } from '../paymentDisplay';
+import { gatewayConsoleCopy } from './gatewayConsole.copy';
+import { gatewayPolicyCopy } from './gatewayPolicies.copy';
+
+type Credential = NonNullable<CentralGateway['credentials']>[number];
+type Secret = { secret: string; prefix: string };
+type Open = { kind: 'issue'; replaced?: Credential } | { kind: 'revoke'; credential: Credential };
+
+type CredentialManagerProps = {
+  credentials: Credential[] | undefined;
+  /** The last record that could be read gives the right. */
+  isAllowed: boolean;
+  /** Nothing stands in the way of a command now. */
+  canManage: boolean;
+  onRefresh: () => unknown;
+};
+
+/** The keys with which the platform's own services reach the wallet. Each is told once, to whoever stays to read it. */
+export function CredentialManager({ credentials = [], isAllowed, canManage, onRefresh }: CredentialManagerProps) {
+  const { language } = useCodUI();
+  const copy = gatewayPolicyCopy[language];
+  const { operate, isBusy } = useGatewayOperation();
+  const isForeground = useIsForeground();
+  const [open, setOpen] = useState<Open>();
+  const [secret, setSecret] = useState<Secret>();
+  const [error, setError] = useState('');
+  /** Counts how often the view was left: a secret that was asked for before is not for whoever looks now. */
+  const visit = useRef(0);
+
+  const leave = useCallback(() => {
+    visit.current += 1;
+    setSecret(undefined);
+    setOpen(undefined);
+  }, []);
+  useFocusEffect(useCallback(() => leave, [leave]));
+  useEffect(() => {
+    if (!isForeground || !isAllowed) leave();
+  }, [isForeground, isAllowed, leave]);
+
+  function show(next: Open) {
+    setSecret(undefined);
+    setError('');
+    setOpen(next);
+  }
+
+  async function issue(command: NewCredential) {
+    const asked = visit.current;
+    setError('');
+    try {
+      const issued = await operate(issueCredential, command);
+      if (asked === visit.current && foreground.isActive()) setSecret(issued);
+      else setError(copy.credentialSecretUnavailableAfterLeaving);
+      setOpen(undefined);
+    } catch {
+      setError(copy.credentialOperationUnconfirmed);
+    }
+  }
+
+  async function revoke({ id }: Credential) {
+    setError('');
+    try {
+      await operate(operateCentralGateway, { action: 'REVOKE_CREDENTIAL', credentialId: id } as const);
+      setOpen(undefined);
+    } catch {
+      setError(copy.credentialOperationUnconfirmed);
+    }
+  }
+
+  return (
+    <CodCard title={copy.internalServiceCredentials}>
+      <CodText muted>{copy.serviceCredentialScopeNotice}</CodText>
+      <CodButton label={copy.issueCredential} disabled={!canManage || isBusy} onPress={() => show({ kind: 'issue' })} />
+      {!isAllowed && <CodText muted>{copy.credentialPermissionRequired}</CodText>}
+      {credentials.map((credential) => (
+        <CodCard key={credential.id} compact>
+          <CodText>{credential.name || credential.prefix}</CodText>
+          <CodText selectable>{credential.prefix}</CodText>
+          <CodText muted>
+            {credential.scopes
+              .map((scope) => (scope === 'gateway:worker' ? copy.gatewayWorker : copy.readGateway))
+              .join(' · ')}
+          </CodText>
+          <CodText muted>{paymentDate(credential.expiresAt ?? '', language)}</CodText>
+          <CodText muted>{credential.revokedAt ? copy.revoked : copy.notRevoked}</CodText>
+          <CodButton
+            secondary
+            label={copy.rotateCredential}
+            disabled={!canManage || isBusy || Boolean(credential.revokedAt)}
+            onPress={() => show({ kind: 'issue', replaced: credential })}
+          />
+          <CodButton
+            secondary
+            label={copy.revokeCredential}
+            disabled={!canManage || isBusy || Boolean(credential.revokedAt)}
+            onPress={() => show({ kind: 'revoke', credential })}
+          />
+        </CodCard>
+      ))}
+      {credentials.length === 0 && <CodText muted>{copy.noInternalServiceCredentials}</CodText>}
+      {!open && error !== '' && <CodText error>{error}</CodText>}
+      <CodButton
+        secondary
+        icon="refresh"
+        label={gatewayConsoleCopy[language].refreshFinancialRecords}
+        disabled={isBusy}
+        onPress={onRefresh}
+      />
+      {open?.kind === 'issue' && (
+        <IssueSheet
+          replaced={open.replaced}
+          isBusy={isBusy}
+          canManage={canManage}
+          error={error}
+          onIssue={issue}
+          onClose={() => setOpen(undefined)}
+        />
+      )}
+      {open?.kind === 'revoke' && (
+        <CodSheet compact title={copy.revokeCredential} busy={isBusy} onClose={() => setOpen(undefined)}>
+          <CodText>{gatewayConsoleCopy[language].revokeThisInternalServiceCredential}</CodText>
+          <CodText selectable>{open.credential.prefix}</CodText>
+          {error !== '' && <CodText error>{error}</CodText>}
+          <CodButton
+            danger
+            label={copy.revokeCredential}
+            busy={isBusy}
+            disabled={!canManage}
+            onPress={() => revoke(open.credential)}
+          />
+        </CodSheet>
+      )}
+      {secret && isAllowed && <SecretSheet {...secret} onClose={() => setSecret(undefined)} />}
+    </CodCard>
+  );
+}
+
+type IssueSheetProps = {
+  replaced: Credential | undefined;
+  isBusy: boolean;
+  canManage: boolean;
+  error: string;
+  onIssue: (command: NewCredential) => unknown;
+  onClose: () => void;
+};
+
+const LONGEST_NAME = 80;
+const MOST_HOURS = 720;
+
+function IssueSheet({ replaced, isBusy, canManage, error, onIssue, onClose }: IssueSheetProps) {
+  const { language } = useCodUI();
+  const copy = gatewayPolicyCopy[language];
+  const [name, setName] = useState(replaced?.name ?? '');
+  const [scope, setScope] = useState(replaced?.scopes.includes('gateway:worker') ? 'gateway:worker' : 'gateway:read');
+  const [hours, setHours] = useState('24');
+  const [isInvalid, setInvalid] = useState(false);
+  const title = replaced ? copy.rotateCredential : copy.issueCredential;
+
+  function submit() {
+    const service = plainLine(name, LONGEST_NAME);
+    const expiresInHours = readCount(hours) ?? 0;
+    const isValid = Boolean(service) && expiresInHours >= 1 && expiresInHours <= MOST_HOURS;
+    setInvalid(!isValid);
+    if (!service || !isValid) return undefined;
+    const command: NewCredential = { action: 'ROTATE_CREDENTIAL', name: service, scopes: [scope], expiresInHours };
+    return onIssue(replaced ? { ...command, rotateCredentialId: replaced.id } : command);
+  }
+
+  return (
+    <CodSheet compact title={title} busy={isBusy} onClose={onClose}>
+      <CodText muted>{copy.serviceCredentialScopeNotice}</CodText>
+      <CodField
+        label={copy.credentialServiceName}
+        value={name}
+        maxLength={LONGEST_NAME}
+        disabled={isBusy}
+        onChange={setName}
+      />
+      <CodChoice
+        label={copy.credentialScope}
+        value={scope}
+        options={[
+          { id: 'gateway:read', name: copy.readGateway },
+          { id: 'gateway:worker', name: copy.gatewayWorker },
+        ]}
+        disabled={isBusy}
+        onChange={setScope}
+      />
+      <CodField
+        numeric
+        label={copy.credentialExpiresHours}
+        value={hours}
+        maxLength={3}
+        disabled={isBusy}
+        onChange={setHours}
+      />
+      {(isInvalid || error !== '') && <CodText error>{isInvalid ? copy.invalidCredentialFields : error}</CodText>}
+      <CodButton label={title} busy={isBusy} disabled={!canManage} onPress={submit} />
+    </CodSheet>
+  );
+}
+
+function SecretSheet({ secret, prefix, onClose }: Secret & { onClose: () => void }) {
+  const { palette, language } = useCodUI();
+  const copy = gatewayPolicyCopy[language];
+  const [isRevealed, setRevealed] = useState(false);
+  return (
+    <CodSheet compact title={copy.oneTimeCredential} onClose={onClose}>
+      <CodText muted>{copy.oneTimeCredentialInstructions}</CodText>
+      <CodText selectable>{prefix}</CodText>
+      {isRevealed ? (
+        <Text selectable style={[styles.secret, { color: palette.text }]}>
+          {secret}
+        </Text>
+      ) : (
+        <CodButton secondary label={copy.revealOneTimeCredential} onPress={() => setRevealed(true)} />
+      )}
+    </CodSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Its signs would change places in Arabic.
+  secret: { ...font.bold, fontSize: 16, lineHeight: 26, writingDirection: 'ltr' },
+});

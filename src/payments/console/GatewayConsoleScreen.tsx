@@ -1,0 +1,324 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { CodChoice } from '@/ui/kits/cod/CodChoice';
+import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
+import { CodSheet } from '@/ui/kits/cod/CodSheet';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { LanguageChoice } from '@/ui/language/LanguageChoice';
+import { openScreen } from '@/ui/openScreen';
+import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { SignOutButton } from '@/ui/widgets/SignOutButton';
+import type { CentralGateway, Collection, Payout } from '../centralGateway';
+import { operateCentralGateway } from '../gateway.api';
+import { useCentralGateway, useGatewayOperation } from '../gateway.queries';
+import type { GatewayCommand } from '../gatewayCommands';
+import { gatewaySectionCopy } from '../gatewayLabels';
+import { CollectionDetails } from '../workspace/CollectionDetails';
+import { History } from '../workspace/History';
+import { PayoutDetails } from '../workspace/PayoutDetails';
+import { Refunds } from '../workspace/Refunds';
+import { shamCashCopy } from '../workspace/shamCash.copy';
+import { SectionBar, useIsWide, WalletPage } from '../workspace/WalletPage';
+import { CredentialManager } from './CredentialManager';
+import { gatewayConsoleCopy } from './gatewayConsole.copy';
+import { HoldManager, type HoldTarget } from './HoldManager';
+import { IncomingSection } from './IncomingSection';
+import {
+  AuditSection,
+  ConnectionSection,
+  EmergencyControls,
+  Readiness,
+  ReconciliationSection,
+} from './OperationSections';
+import { type ConsoleProps, explainRefusal } from './operation';
+import { SecurityPolicyEditor, TenantPolicyEditor } from './PolicyEditors';
+import { WalletSection } from './WalletSection';
+
+const sectionIds = [
+  ...(['overview', 'wallet', 'connection', 'incoming', 'payouts'] as const),
+  ...(['reconciliation', 'refunds', 'security', 'audit'] as const),
+];
+type Section = (typeof sectionIds)[number];
+
+/** From where superadmins run the platform's wallet. */
+export function GatewayConsoleScreen() {
+  const { language } = useCodUI();
+  const copy = gatewayConsoleCopy[language];
+  const { noltoCentralWallet, financialControl, ...shared } = shamCashCopy[language];
+  const gateway = useCentralGateway();
+  const { operate: send, isBusy } = useGatewayOperation();
+  const { attempt, outcome, setOutcome } = useOutcome(noltoCentralWallet, explainRefusal(language));
+  const [section, setSection] = useState<Section>('overview');
+  const [pending, setPending] = useState<GatewayCommand>();
+  const [target, setTarget] = useState<HoldTarget>();
+  const [hasPreferences, setPreferences] = useState(false);
+  const isWide = useIsWide();
+  const sections = sectionIds.map((id) => ({ id, title: gatewaySectionCopy(id, language, 'superadmin') }));
+  const message = <CommandOutcome outcome={outcome} isEdited={false} onRetry={gateway.refetch} />;
+
+  async function operate(command: GatewayCommand): Promise<boolean> {
+    const done =
+      copy.requestRecordedRefreshTheOperationalStateBelowARecordedRequestDoesNotConfirmAWalletConnectionOrATransfer;
+    const isDone = await attempt(() => send(operateCentralGateway, command), done);
+    if (isDone) setPending(undefined);
+    return isDone;
+  }
+
+  function goTo(next: Section) {
+    setTarget(undefined);
+    setSection(next);
+  }
+
+  const shown = (record: CentralGateway): ConsoleProps => ({
+    gateway: record,
+    can: (permission) => !gateway.isError && !isBusy && record.permissions?.[permission] === true,
+    ...{ isBusy, operate, message },
+    confirm: (command) => {
+      setOutcome(undefined);
+      setPending(command);
+    },
+    clearMessage: () => setOutcome(undefined),
+    refresh: gateway.refetch,
+  });
+
+  return (
+    <>
+      <WalletPage
+        hideBack
+        subtitle={noltoCentralWallet}
+        right={<HeaderButtons onPreferences={() => setPreferences(true)} />}
+        hero={{
+          icon: 'shield-checkmark-outline',
+          title: financialControl,
+          text: shared.configurationVerifiedCapabilitiesAndTraceableOperations,
+        }}
+        notReady={shared.realMoneyCollectionAndPayoutsRemainDisabled}
+        gateway={gateway}
+      >
+        {(record) => (
+          <>
+            {isWide ? (
+              <SectionBar sections={sections} section={section} onSection={goTo} />
+            ) : (
+              <CodChoice
+                label={shared.exploreYourFinancialWorkspace}
+                value={section}
+                options={sections.map(({ id, title }) => ({ id, name: title }))}
+                onChange={(id) => goTo(sectionIds.find((one) => one === id) ?? section)}
+              />
+            )}
+            {!pending && message}
+            <OpenSection
+              {...shown(record)}
+              section={section}
+              target={target}
+              onHold={(held) => {
+                setTarget(held);
+                setSection('security');
+              }}
+            />
+          </>
+        )}
+      </WalletPage>
+      {pending && (
+        <CodSheet
+          compact
+          title={copy.confirmFinancialOperation}
+          busy={isBusy}
+          onClose={() => {
+            setPending(undefined);
+            setOutcome(undefined);
+          }}
+        >
+          <CodText>{copy[questionAbout(pending)]}</CodText>
+          {message}
+          <CodButton
+            danger={pending.action === 'EMERGENCY_STOP'}
+            label={copy.confirm}
+            busy={isBusy}
+            onPress={() => operate(pending)}
+          />
+        </CodSheet>
+      )}
+      {hasPreferences && <Preferences onRefresh={gateway.refetch} onClose={() => setPreferences(false)} />}
+    </>
+  );
+}
+
+function questionAbout({ action }: GatewayCommand) {
+  switch (action) {
+    case 'EMERGENCY_STOP':
+      return 'stopElectronicCollectionAndAutomaticPayoutsWalletAuthorizationCanBeRevokedSeparatelyWithDisconnect';
+    case 'DISCONNECT':
+      return 'revokePlatformWalletAuthorization';
+    case 'ENQUEUE_RECONCILIATION':
+      return 'addAReconciliationJobThisCannotResubmitATransfer';
+    case 'REQUEST_CONNECTION':
+      return 'requestAnAuthorizedWalletConnectionAnUnavailableProviderReturnsABlockedStateAndCannotIssueALinkingQr';
+    default:
+      return 'confirmThisFinancialAdministrationActionTheServerChecksYourPermissionsAndTheCurrentFinancialState';
+  }
+}
+
+type OpenSectionProps = ConsoleProps & {
+  section: Section;
+  target: HoldTarget | undefined;
+  onHold: (target: HoldTarget) => void;
+};
+
+function OpenSection({ section, target, onHold, ...props }: OpenSectionProps) {
+  const { language } = useCodUI();
+  const copy = gatewayConsoleCopy[language];
+  const { gateway, can, confirm, refresh } = props;
+  const [payment, setPayment] = useState<Collection>();
+  const [payout, setPayout] = useState<Payout>();
+  const latest = <Row extends { id: string }>(rows: Row[], row: Row) => rows.find(({ id }) => id === row.id) ?? row;
+
+  function hold(held: HoldTarget) {
+    setPayment(undefined);
+    setPayout(undefined);
+    onHold(held);
+  }
+
+  return (
+    <>
+      {section === 'overview' && (
+        <>
+          <Readiness gateway={gateway} />
+          <History
+            key="payments"
+            title="paymentHistory"
+            rows={gateway.collections}
+            onOpen={setPayment}
+            onRefresh={refresh}
+          />
+        </>
+      )}
+      {section === 'wallet' && <WalletSection {...props} />}
+      {section === 'connection' && <ConnectionSection {...props} />}
+      {section === 'incoming' && <IncomingSection {...props} onPayment={setPayment} />}
+      {section === 'payouts' && (
+        <History key="payouts" title="payoutHistory" rows={gateway.payouts} onOpen={setPayout} onRefresh={refresh} />
+      )}
+      {section === 'reconciliation' && <ReconciliationSection {...props} />}
+      {section === 'refunds' && (
+        <Refunds
+          refunds={gateway.refunds}
+          action={({ id }) =>
+            gateway.permissions?.approveRefund && (
+              <CodButton
+                secondary
+                label={copy.approveRefundReview}
+                disabled={!can('approveRefund')}
+                onPress={() => confirm({ action: 'APPROVE_REFUND', refundId: id })}
+              />
+            )
+          }
+        />
+      )}
+      {section === 'security' && (
+        <>
+          <SecurityPolicyEditor {...props} />
+          <TenantPolicyEditor {...props} />
+          <EmergencyControls {...props} />
+          <CredentialManager
+            credentials={gateway.credentials}
+            isAllowed={gateway.permissions?.manageCredentials === true}
+            canManage={can('manageCredentials')}
+            onRefresh={refresh}
+          />
+          <HoldManager holds={gateway.holds} canManage={can('manageHolds')} target={target} onRefresh={refresh} />
+        </>
+      )}
+      {section === 'audit' && <AuditSection gateway={gateway} />}
+      {payment && (
+        <CollectionDetails
+          collection={latest(gateway.collections, payment)}
+          gateway={gateway}
+          onRefresh={refresh}
+          onClose={() => setPayment(undefined)}
+          onPlaceHold={can('manageHolds') ? () => hold({ entityType: 'COLLECTION', entityId: payment.id }) : undefined}
+        />
+      )}
+      {payout && (
+        <PayoutDetails
+          payout={latest(gateway.payouts, payout)}
+          onRefresh={refresh}
+          onClose={() => setPayout(undefined)}
+        >
+          {can('approvePayout') ? (
+            <CodButton
+              label={copy.approvePayout}
+              onPress={() => {
+                setPayout(undefined);
+                confirm({ action: 'APPROVE_PAYOUT', payoutId: payout.id });
+              }}
+            />
+          ) : (
+            <CodText muted>{copy.payoutApprovalIsUnavailableWhileTheGatewayIsBlocked}</CodText>
+          )}
+          {can('manageHolds') && (
+            <CodButton
+              secondary
+              label={copy.placeFinancialHold}
+              onPress={() => hold({ entityType: 'PAYOUT', entityId: payout.id })}
+            />
+          )}
+        </PayoutDetails>
+      )}
+    </>
+  );
+}
+
+function HeaderButtons({ onPreferences }: { onPreferences: () => void }) {
+  const { palette, language } = useCodUI();
+  return (
+    <View style={styles.buttons}>
+      <ActionPressable
+        label={shamCashCopy[language].notifications}
+        onPress={() => openScreen('/superadmin/notifications')}
+        style={styles.button}
+      >
+        <Ionicons name="notifications-outline" size={21} color={palette.text} />
+      </ActionPressable>
+      <ActionPressable
+        label={gatewayConsoleCopy[language].appPreferences}
+        onPress={onPreferences}
+        style={styles.button}
+      >
+        <Ionicons name="options-outline" size={21} color={palette.text} />
+      </ActionPressable>
+    </View>
+  );
+}
+
+function Preferences({ onRefresh, onClose }: { onRefresh: () => unknown; onClose: () => void }) {
+  const { palette, language } = useCodUI();
+  const copy = gatewayConsoleCopy[language];
+  return (
+    <CodSheet compact title={copy.appPreferences} onClose={onClose}>
+      <ThemePreferenceSelector />
+      <LanguageChoice />
+      <CodButton
+        secondary
+        icon="refresh"
+        label={copy.refreshFinancialRecords}
+        onPress={() => {
+          onClose();
+          void onRefresh();
+        }}
+      />
+      <SignOutButton color={palette.red} style={styles.signOut} />
+    </CodSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row' },
+  button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  signOut: { minHeight: 48 },
+});

@@ -1,0 +1,139 @@
+import { useState } from 'react';
+import { CodChoice } from '@/ui/kits/cod/CodChoice';
+import { CodField } from '@/ui/kits/cod/CodFields';
+import { CodButton, CodCard, CodPager, CodText } from '@/ui/kits/cod/CodParts';
+import { CodSheet } from '@/ui/kits/cod/CodSheet';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { useSession } from '@/ui/reads/useSession';
+import type { CentralGateway } from '../centralGateway';
+import { operateCentralGateway } from '../gateway.api';
+import { useGatewayOperation } from '../gateway.queries';
+import { type GatewayCommand, type HeldRecord, heldRecords } from '../gatewayCommands';
+import { plainLine } from '../manualAmounts';
+import { paymentDate } from '../paymentDisplay';
+import { gatewayConsoleCopy } from './gatewayConsole.copy';
+import { gatewayPolicyCopy } from './gatewayPolicies.copy';
+
+export type HoldTarget = { entityType: HeldRecord; entityId: string };
+type Hold = NonNullable<CentralGateway['holds']>[number];
+
+const HOLDS_A_PAGE = 20;
+const LONGEST_REASON = 160;
+const LONGEST_REFERENCE = 191;
+
+type HoldManagerProps = {
+  holds: Hold[] | undefined;
+  canManage: boolean;
+  /** A record that somebody has come from to put it on hold. */
+  target: HoldTarget | undefined;
+  onRefresh: () => unknown;
+};
+
+/** Money that is not to be paid out yet. Two people decide: one puts it on hold, another lets it go. */
+export function HoldManager({ holds = [], canManage, target, onRefresh }: HoldManagerProps) {
+  const { language } = useCodUI();
+  const copy = gatewayPolicyCopy[language];
+  const { placeFinancialHold, refreshFinancialRecords } = gatewayConsoleCopy[language];
+  const user = useSession('superadmin');
+  const { operate, isBusy } = useGatewayOperation();
+  const [open, setOpen] = useState<'place' | Hold | undefined>(target && 'place');
+  const [entityType, setEntityType] = useState<HeldRecord>(target?.entityType ?? 'COLLECTION');
+  const [entityId, setEntityId] = useState(target?.entityId ?? '');
+  const [reason, setReason] = useState('');
+  const [error, setError] = useState('');
+  const [wantedPage, setPage] = useState(1);
+  const page = Math.min(wantedPage, Math.max(1, Math.ceil(holds.length / HOLDS_A_PAGE)));
+  const kinds = { COLLECTION: copy.holdEntityCollection, ORDER: copy.holdEntityOrder, PAYOUT: copy.holdEntityPayout };
+  const isOwn = ({ createdByActorId }: Hold) => createdByActorId === (user?.authUserId || user?.id);
+
+  function show(next: 'place' | Hold) {
+    if (next === 'place') setEntityId('');
+    setReason('');
+    setError('');
+    setOpen(next);
+  }
+
+  async function submit() {
+    const why = plainLine(reason, LONGEST_REASON);
+    const reference = entityId.trim();
+    if (!open || !why || (open === 'place' && reference === '')) return setError(copy.invalidHoldFields);
+    if (open !== 'place' && isOwn(open)) return setError(copy.independentHoldReleaseRequired);
+    const command: GatewayCommand =
+      open === 'place'
+        ? { action: 'PLACE_HOLD', entityType, entityId: reference, reason: why }
+        : { action: 'RELEASE_HOLD', holdId: open.id, reason: why };
+    setError('');
+    try {
+      await operate(operateCentralGateway, command);
+      setOpen(undefined);
+      setReason('');
+    } catch {
+      setError(copy.holdOperationUnconfirmed);
+    }
+    return undefined;
+  }
+
+  const title = open === 'place' ? placeFinancialHold : copy.reviewHoldRelease;
+  return (
+    <CodCard title={copy.financialHolds}>
+      <CodText muted>{copy.financialHoldExplanation}</CodText>
+      <CodButton label={placeFinancialHold} disabled={!canManage || isBusy} onPress={() => show('place')} />
+      {holds.slice((page - 1) * HOLDS_A_PAGE, page * HOLDS_A_PAGE).map((hold) => (
+        <CodCard key={hold.id} compact>
+          <CodText>{hold.reason}</CodText>
+          <CodText muted>{kinds[hold.entityType as HeldRecord] ?? kinds.PAYOUT}</CodText>
+          <CodText selectable>{hold.entityId}</CodText>
+          <CodText muted>{paymentDate(hold.createdAt ?? '', language)}</CodText>
+          <CodButton
+            secondary
+            label={copy.reviewHoldRelease}
+            disabled={!canManage || isBusy || isOwn(hold)}
+            onPress={() => show(hold)}
+          />
+          {isOwn(hold) && <CodText muted>{copy.independentHoldReleaseRequired}</CodText>}
+        </CodCard>
+      ))}
+      {holds.length === 0 && <CodText muted>{copy.noActiveFinancialHolds}</CodText>}
+      {holds.length > HOLDS_A_PAGE && <CodPager page={page} total={holds.length} onPage={setPage} />}
+      {!open && error !== '' && <CodText error>{error}</CodText>}
+      <CodButton secondary icon="refresh" label={refreshFinancialRecords} disabled={isBusy} onPress={onRefresh} />
+      {open && (
+        <CodSheet compact title={title} busy={isBusy} onClose={() => setOpen(undefined)}>
+          <CodText muted>{copy.financialHoldExplanation}</CodText>
+          {open === 'place' && (
+            <>
+              <CodChoice
+                label={copy.holdEntityType}
+                value={entityType}
+                options={heldRecords.map((id) => ({ id, name: kinds[id] }))}
+                disabled={isBusy}
+                onChange={(id) => setEntityType(heldRecords.find((kind) => kind === id) ?? 'COLLECTION')}
+              />
+              <CodField
+                label={copy.holdEntityReference}
+                value={entityId}
+                maxLength={LONGEST_REFERENCE}
+                disabled={isBusy}
+                onChange={setEntityId}
+              />
+            </>
+          )}
+          <CodField
+            label={copy.holdReviewReason}
+            value={reason}
+            maxLength={LONGEST_REASON}
+            disabled={isBusy}
+            onChange={setReason}
+          />
+          {error !== '' && <CodText error>{error}</CodText>}
+          <CodButton
+            label={title}
+            busy={isBusy}
+            disabled={!canManage || reason.trim() === '' || (open === 'place' && entityId.trim() === '')}
+            onPress={submit}
+          />
+        </CodSheet>
+      )}
+    </CodCard>
+  );
+}

@@ -1,0 +1,119 @@
+import { useState } from 'react';
+import { CodChoice } from '@/ui/kits/cod/CodChoice';
+import { CodField } from '@/ui/kits/cod/CodFields';
+import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
+import { CodSheet } from '@/ui/kits/cod/CodSheet';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import type { CentralGateway, Collection } from '../centralGateway';
+import { type ReviewDecision, reviewDecisions } from '../gatewayCommands';
+import { gatewayReason } from '../gatewayLabels';
+import { PaymentMoney } from '../PaymentAmounts';
+import { paymentCopy } from '../payment.copy';
+import { paymentDate } from '../paymentDisplay';
+import { FoundRows } from '../workspace/FoundRows';
+import { StatusChip } from '../workspace/StatusChip';
+import { gatewayConsoleCopy } from './gatewayConsole.copy';
+import type { ConsoleProps } from './operation';
+
+type Incoming = NonNullable<CentralGateway['incoming']>[number];
+const SHORTEST_REASON = 8;
+
+/** What has arrived in the wallet, and to which payment it belongs. */
+export function IncomingSection(props: ConsoleProps & { onPayment: (payment: Collection) => void }) {
+  const { gateway, can, clearMessage, onPayment } = props;
+  const { language } = useCodUI();
+  const copy = gatewayConsoleCopy[language];
+  const [reviewed, setReviewed] = useState<Incoming>();
+  const payments = new Map(gateway.collections.map((payment) => [payment.id, payment]));
+  return (
+    <CodCard title={copy.providerIncomingTransactions}>
+      <CodText muted>{copy.onlyRealProviderRecordsAppearHereAnUnmatchedTransferIsNotAVerifiedOrderPayment}</CodText>
+      <FoundRows
+        rows={gateway.incoming ?? []}
+        textsOf={({ id, providerTransactionId, collectionId }) => [id, providerTransactionId, collectionId ?? '']}
+        searchLabel={copy.searchTransactionOrPaymentReference}
+        empty={<CodText muted>{copy.noMatchingIncomingProviderRecords}</CodText>}
+      >
+        {(transfer) => {
+          const payment = payments.get(transfer.collectionId ?? '');
+          return (
+            <CodCard key={transfer.id} compact>
+              <CodText selectable>{transfer.providerTransactionId}</CodText>
+              <StatusChip status={transfer.status} />
+              <PaymentMoney value={transfer.amountMinor} currency={transfer.currencyCode} />
+              <CodText muted>{paymentDate(transfer.occurredAt, language)}</CodText>
+              {transfer.matchReason && <CodText muted>{gatewayReason(transfer.matchReason, language)}</CodText>}
+              {transfer.status === 'UNMATCHED' && (
+                <CodButton
+                  secondary
+                  label={copy.reviewUnmatchedTransfer}
+                  disabled={!can('reviewIncomingExceptions')}
+                  onPress={() => {
+                    clearMessage();
+                    setReviewed(transfer);
+                  }}
+                />
+              )}
+              {transfer.collectionId && (
+                <CodButton
+                  secondary
+                  label={paymentCopy('viewPayment', language)}
+                  disabled={!payment}
+                  onPress={() => payment && onPayment(payment)}
+                />
+              )}
+            </CodCard>
+          );
+        }}
+      </FoundRows>
+      {reviewed && <ReviewSheet {...props} transfer={reviewed} onClose={() => setReviewed(undefined)} />}
+    </CodCard>
+  );
+}
+
+type ReviewSheetProps = ConsoleProps & { transfer: Incoming; onClose: () => void };
+
+function ReviewSheet({ transfer, can, isBusy, operate, message, onClose }: ReviewSheetProps) {
+  const { language } = useCodUI();
+  const copy = gatewayConsoleCopy[language];
+  const [decision, setDecision] = useState<ReviewDecision>('REQUIRE_REFERENCE_EVIDENCE');
+  const [reason, setReason] = useState('');
+  const names = {
+    REQUIRE_REFERENCE_EVIDENCE: copy.requestPaymentReferenceEvidence,
+    ESCALATE_OWNERSHIP: copy.escalateOwnershipReview,
+    REJECT_UNVERIFIED_CLAIM: copy.rejectUnverifiedClaim,
+  };
+
+  async function record() {
+    const review = { incomingId: transfer.id, decision, reason: reason.trim() };
+    if (await operate({ action: 'REVIEW_INCOMING_EXCEPTION', ...review })) onClose();
+  }
+
+  return (
+    <CodSheet compact title={copy.reviewUnmatchedTransfer} busy={isBusy} onClose={onClose}>
+      <CodText muted>{copy.thisReviewRecordsEvidenceRequirementsOnlyItCannotMarkAnOrderPaidOrPostAReceipt}</CodText>
+      <CodChoice
+        label={copy.reviewDecision}
+        value={decision}
+        options={reviewDecisions.map((id) => ({ id, name: names[id] }))}
+        disabled={isBusy}
+        onChange={(id) => setDecision(reviewDecisions.find((one) => one === id) ?? decision)}
+      />
+      <CodField
+        multiline
+        label={copy.reviewReasonAtLeast8Characters}
+        value={reason}
+        maxLength={160}
+        disabled={isBusy}
+        onChange={setReason}
+      />
+      {message}
+      <CodButton
+        label={copy.recordReview}
+        busy={isBusy}
+        disabled={!can('reviewIncomingExceptions') || reason.trim().length < SHORTEST_REASON}
+        onPress={record}
+      />
+    </CodSheet>
+  );
+}
