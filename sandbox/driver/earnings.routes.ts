@@ -1,15 +1,16 @@
 import { Hono } from 'hono';
 import type { PayoutStatus } from '../../src/finance/statements/financeStatus.ts';
 import { TENANT } from '../accounts/tenant.ts';
-import { confirmAll, type Statement, type StatementStage, statementsOf, sumOf } from '../finance/statements.ts';
-import { deliveredAt, type Order, ownDeliveryOf, shares } from '../orders/orders.ts';
+import { confirmAll, type Statement, type StatementStage, statementsOf } from '../finance/statements.ts';
+import { deliveredAt, type Order, ownDeliveryOf, shares, USUAL_RATE } from '../orders/orders.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { driverOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import { type Words, words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 
-const statuses: Record<StatementStage, PayoutStatus> = {
-  OPEN: 'ISSUED',
+const statuses: Record<StatementStage, PayoutStatus | 'DRAFT'> = {
+  // Only the operator sees it.
+  OPEN: 'DRAFT',
   ISSUED: 'ISSUED',
   // The tenant has paid, and the driver is asked to say so.
   PAID: 'WAITING_APPROVAL',
@@ -18,8 +19,8 @@ const statuses: Record<StatementStage, PayoutStatus> = {
 
 export const driverEarnings = new Hono<SandboxEnv>()
   .get('/api/driver/payouts', (c) => {
-    const statements = statementsOf(c.var.world, driverOf(c).id);
-    return c.json(statements.map((statement) => payoutRecord(statement, c.var.world, viewerOf(c))));
+    const issued = statementsOf(c.var.world, driverOf(c).id).filter(({ stage }) => stage !== 'OPEN');
+    return c.json(issued.map((statement) => payoutRecord(statement, c.var.world, viewerOf(c))));
   })
   .get('/api/driver/payouts/:id', (c) => {
     const statement = findStatement(c.var.world, driverOf(c).id, c.req.param('id'));
@@ -58,7 +59,7 @@ export const driverEarnings = new Hono<SandboxEnv>()
     return c.json(earnings);
   });
 
-export function payoutRecord({ id, start, end, orders, stage, stageAt }: Statement, world: World, viewer: Viewer) {
+export function payoutRecord({ id, start, end, orders, due, stage, stageAt }: Statement, world: World, viewer: Viewer) {
   return {
     id,
     statementNumber: id.toUpperCase(),
@@ -66,7 +67,7 @@ export function payoutRecord({ id, start, end, orders, stage, stageAt }: Stateme
     tenantName: TENANT.name[viewer.language],
     periodStart: start,
     periodEnd: end,
-    totalDueCents: sumOf(orders, (order) => shares(order).driver),
+    totalDueCents: due,
     currency: 'SYP',
     status: statuses[stage],
     paidAt: stage === 'PAID' || stage === 'CONFIRMED' ? stageAt : null,
@@ -88,9 +89,11 @@ export function payoutRecord({ id, start, end, orders, stage, stageAt }: Stateme
 function ruleOf(order: Order): Words {
   const own = ownDeliveryOf(order)?.mode;
   if (own === 'MERCHANT_MANAGED') return words('يدفع المتجر الأجر مباشرة', 'Paid by the store');
-  return own
-    ? words('كامل رسوم التوصيل', 'The whole delivery fee')
-    : words('80% من رسوم التوصيل', '80% of the delivery fee');
+  if (own) return words('كامل رسوم التوصيل', 'The whole delivery fee');
+  const { type, value } = order.driverRate ?? USUAL_RATE;
+  return type === 'PERCENT'
+    ? words(`${value}% من رسوم التوصيل`, `${value}% of the delivery fee`)
+    : words('أجر ثابت للتوصيلة', 'A fixed amount for each delivery');
 }
 
 function channelOf({ paymentMethod }: Order): string {
@@ -103,7 +106,7 @@ function storeName({ storeId }: Order, { stores }: World, { language }: Viewer):
 
 function findStatement(world: World, driverId: string, id: string): Statement {
   const statement = statementsOf(world, driverId).find((candidate) => candidate.id === id);
-  if (statement) return statement;
+  if (statement && statement.stage !== 'OPEN') return statement;
   const isOfAnother = world.drivers.some((other) => id.startsWith(`${other.id}-`));
   return isOfAnother
     ? refuse(403, 'This is the statement of another driver.')

@@ -149,7 +149,7 @@ function documentOf(c: Context<SandboxEnv>, { share }: Party, orders: Order[]): 
 }
 
 function balanceOf({ type, orders, share, statements, tenantId, storeId }: Party, world: World) {
-  const total = sumOf(orders, share);
+  const total = tenantId ? sumOf(orders, share) : statements.reduce((sum, { due }) => sum + due, 0);
   const unpaid = (some: Statement[]) => some.reduce((sum, statement) => sum + unreported(statement), 0);
   const running = statements.filter(({ stage }) => stage === 'OPEN');
   const closed = statements.filter((statement) => !running.includes(statement));
@@ -225,10 +225,10 @@ function operatorPayouts(world: World, tenantId: string) {
 
 const payoutStatuses = { OPEN: 'REQUESTED', ISSUED: 'SCHEDULED', PAID: 'IN_TRANSFER', CONFIRMED: 'PAID' } as const;
 
-function payout({ id, end, orders, stage }: Statement, { type, share }: Party) {
+function payout({ id, end, due, stage }: Statement, { type }: Party) {
   return {
     id: `payout-${id}`,
-    ...{ amountMinor: String(sumOf(orders, share)), currencyCode: 'SYP', beneficiaryType: type },
+    ...{ amountMinor: String(due), currencyCode: 'SYP', beneficiaryType: type },
     ...{ status: payoutStatuses[stage], createdAt: end, cancelAvailable: false },
     scheduledAt: timeText(Date.parse(end) + WEEK),
   };

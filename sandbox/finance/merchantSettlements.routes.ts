@@ -74,15 +74,18 @@ export const merchantSettlements = new Hono<SandboxEnv>()
 export function scopeOf(c: Context<SandboxEnv>): SettlementAnswer['scope'] {
   const { range: asked = '30d', from = '', to = '' } = c.req.query();
   if (asked === 'custom') {
-    const valid = Date.parse(from) <= Date.parse(to);
-    return valid
-      ? { range: asked, from: timeText(Date.parse(from)), to: timeText(Date.parse(to)) }
-      : refuse(422, 'Give from and to.');
+    const [start, end] = [momentOf(from, '00:00:00.000'), momentOf(to, '23:59:59.999')];
+    return start <= end ? { range: asked, from: timeText(start), to: timeText(end) } : refuse(422, 'Give from and to.');
   }
   const [range, length] = ranges.find(([name]) => name === asked) ?? refuse(422, `There is no range ${asked}.`);
   const now = c.var.world.clock.now();
   // A little into the future, so that what is delivered while the answer is on its way lies inside.
   return { range, from: timeText(now - length), to: timeText(now + HOUR) };
+}
+
+/** A day alone is one of the market's. */
+export function momentOf(text: string, time: string): number {
+  return Date.parse(/^\d{4}-\d{2}-\d{2}$/.test(text) ? `${text}T${time}+03:00` : text);
 }
 
 function orderRow(order: Order, { drivers }: World): SettlementOrderPayload {

@@ -47,13 +47,34 @@ export type Settlement = {
   plans: Plan[];
 };
 
-/** One week of deliveries for one party. It holds orders and transfers; its sums are made from them. */
+/** A salary, or what the operator has put right. */
+export type Extra = { kind: 'SALARY' | 'CORRECTION'; amountMinor: number; reason: string };
+
+/** For a driver, over the days that his operator has chosen. Its orders are on no weekly statement. */
+export type MadeStatement = {
+  id: string;
+  tenantId: string;
+  driverId: string;
+  start: string;
+  end: string;
+  orderIds: string[];
+  extras: Extra[];
+  isDraft: boolean;
+  createdAt: string;
+};
+
+/** What an operator has written down on a statement. One that it has taken back is open again. */
+export type StatementNote = { notes: string; at: string; isTakenBack?: boolean };
+
+/** One week of deliveries for one party, or what an operator has made for a driver. It holds orders and transfers; its sums are made from them. */
 export type Statement = Settlement & {
   id: string;
   start: string;
   end: string;
   orders: Order[];
-  /** What the orders have brought the party, what of it has arrived, and what is said to be on its way. */
+  /** What the statement pays beside its orders, where it was made by hand. */
+  extras?: Extra[];
+  /** What the party has earned, what of it has arrived, and what is said to be on its way. */
   due: number;
   confirmed: number;
   reported: number;
@@ -62,31 +83,51 @@ export type Statement = Settlement & {
   stageAt: string;
 };
 
-/** The weekly statements of a store or a driver, newest first. */
-export function statementsOf({ orders, clock, settlements }: World, party: string): Statement[] {
+/** The statements of a store or a driver, newest first: those made by hand, and one for each week. */
+export function statementsOf(world: World, party: string): Statement[] {
+  const { orders, clock, settlements, statementNotes } = world;
+  const made = madeStatementsOf(world, party);
+  const paidThere = new Set(made.flatMap((statement) => statement.orders));
   const weeks = new Map<number, Order[]>();
   for (const order of orders) {
     const time = deliveredAt(order);
-    if (!time || (order.storeId !== party && order.driverId !== party)) continue;
+    if (!time || (order.storeId !== party && order.driverId !== party) || paidThere.has(order)) continue;
     const week = Math.floor((Date.parse(time) - FIRST_SATURDAY) / WEEK);
     weeks.set(week, [...(weeks.get(week) ?? []), order]);
   }
   const now = clock.now();
   const thisWeek = Math.floor((now - FIRST_SATURDAY) / WEEK);
-  return [...weeks]
+  const weekly = [...weeks]
     .sort(([one], [other]) => other - one)
     .map(([week, delivered]) => {
       const start = FIRST_SATURDAY + week * WEEK;
       const end = start + WEEK;
       const id = `${party}-${timeText(start).slice(0, 10)}`;
       const due = sumOf(delivered, (order) => (order.storeId === party ? shares(order).store : shares(order).driver));
+      const isOpen = week === thisWeek || statementNotes.get(id)?.isTakenBack === true;
       const settlement = settlements.get(id) ?? usualSettlement(party, id, due, end, thisWeek - week);
       return {
         ...{ id, start: timeText(start), end: timeText(end - 1), orders: delivered, due },
         ...settlement,
-        ...progressOf(settlement, due, timeText(Math.min(now, end)), week === thisWeek),
+        ...progressOf(settlement, due, timeText(Math.min(now, end)), isOpen),
       };
     });
+  return [...made, ...weekly];
+}
+
+function madeStatementsOf({ madeStatements, settlements, orders }: World, party: string): Statement[] {
+  const own = madeStatements.filter(({ driverId }) => driverId === party);
+  return own.toReversed().map(({ id, start, end, orderIds, extras, isDraft, createdAt }) => {
+    const delivered = orders.filter((order) => orderIds.includes(order.id));
+    const beside = extras.reduce((sum, { amountMinor }) => sum + amountMinor, 0);
+    const due = sumOf(delivered, (order) => shares(order).driver) + beside;
+    const settlement = settlements.get(id) ?? { party, isPrepared: true, transfers: [], plans: [] };
+    return {
+      ...{ id, start, end, orders: delivered, extras, due },
+      ...settlement,
+      ...progressOf(settlement, due, createdAt, isDraft),
+    };
+  });
 }
 
 /** A week later the operator has handed the money over, and another week later the party has said that it has come. */

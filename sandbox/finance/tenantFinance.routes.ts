@@ -1,16 +1,18 @@
 import { type Context, Hono } from 'hono';
 import { markupGovernance } from '../checkout/pricing.ts';
-import { payoutRecord } from '../driver/earnings.routes.ts';
-import { deliveredAt, type Order, shares } from '../orders/orders.ts';
+import { deliveredAt, newestFirst, type Order, shares } from '../orders/orders.ts';
+import { onePagePdf } from '../server/pdf.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
-import { statementDetail } from './merchantSettlements.routes.ts';
+import { scopeOf, statementDetail } from './merchantSettlements.routes.ts';
 import { statementsOf, sumOf } from './statements.ts';
 
 export const tenantFinance = new Hono<SandboxEnv>()
   .get('/api/tenant/income', (c) => {
-    const delivered = deliveredFor(c.var.world, tenantIdOf(c, 'view:billing'));
+    const tenantId = tenantIdOf(c, 'view:billing');
+    const delivered = deliveredFor(c.var.world, tenantId);
+    const beside = besideOrders(c.var.world, tenantId) / 100;
     const pounds = (amount: (order: Order) => number) => sumOf(delivered, amount) / 100;
     return c.json({
       summary: {
@@ -20,8 +22,8 @@ export const tenantFinance = new Hono<SandboxEnv>()
         platformCommission: pounds((order) => shares(order).tenantFromStore),
         totalToPayStores: pounds((order) => shares(order).store),
         driversCommission: pounds((order) => shares(order).driver),
-        driversSalary: 0,
-        netIncome: pounds((order) => shares(order).tenant),
+        driversSalary: beside,
+        netIncome: pounds((order) => shares(order).tenant) - beside,
       },
     });
   })
@@ -32,29 +34,27 @@ export const tenantFinance = new Hono<SandboxEnv>()
   })
 
   .get('/api/tenant/settlements', (c) => {
-    const { world } = c.var;
-    const { language } = viewerOf(c);
-    const delivered = deliveredFor(world, tenantIdOf(c, 'view:billing'));
-    const rows = world.stores.map((store) => ({
-      store,
-      orders: delivered.filter(({ storeId }) => storeId === store.id),
-    }));
+    const { range, stores } = storeRowsOf(c);
+    const delivered = stores.flatMap(({ orders }) => orders);
     return c.json({
-      stores: rows
-        .filter(({ orders }) => orders.length > 0)
-        .map(({ store, orders }) => ({
-          storeId: store.id,
-          storeName: store.name[language],
-          deliveredOrdersCount: orders.length,
-          merchantOrderBasis: sumOf(orders, (order) => shares(order).sales) / 100,
-          tenantDeliveryRevenue: sumOf(orders, (order) => shares(order).tenantFromStore) / 100,
-          merchantNetAmount: sumOf(orders, (order) => shares(order).store) / 100,
-          currencyCode: 'SYP',
-          paymentChannelScope: 'ALL',
-          tenantRule: { label: language === 'ar' ? '10% من المبيعات' : '10% of sales' },
-          storeStatus: store.isOpen ? 'OPEN' : 'CLOSED',
-        })),
+      currencyCode: 'SYP',
+      range: { ...range, channelScope: 'ALL' },
+      summary: { currencyCode: 'SYP', deliveredOrdersCount: delivered.length, ...amountsOf(delivered) },
+      stores: stores.map(({ row }) => row),
+      storeOrders: Object.fromEntries(stores.map(({ row, orders }) => [row.storeId, orders.map(orderRow)])),
     });
+  })
+  .get('/api/tenant/settlements/pdf', (c) => {
+    const { range, stores } = storeRowsOf(c);
+    const { orders } =
+      stores.find(({ row }) => row.storeId === c.req.query('storeId')) ?? refuse(404, 'There is no such store.');
+    const { totalMerchantOrderBasis, totalToPayStores } = amountsOf(orders);
+    const lines = [
+      `From ${range.from ?? 'the beginning'} to ${range.to ?? 'now'}`,
+      ...orders.map((order) => `${order.id}   ${deliveredAt(order)}   ${shares(order).store / 100} SYP`),
+      `Sales ${totalMerchantOrderBasis} SYP, to the store ${totalToPayStores} SYP`,
+    ];
+    return c.body(onePagePdf('Store settlement', lines), 200, { 'content-type': 'application/pdf' });
   })
   .get('/api/tenant/settlements/:id', (c) => {
     const tenantId = tenantIdOf(c, 'view:billing');
@@ -64,27 +64,61 @@ export const tenantFinance = new Hono<SandboxEnv>()
     const statement =
       statements.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'There is no such statement.');
     return c.json({ statement: statementDetail(statement) });
-  })
-
-  .get('/api/tenant/driver-payouts', (c) => c.json({ payouts: payoutsOf(c) }))
-  .get('/api/tenant/driver-payouts/:id', (c) => {
-    const payout = payoutsOf(c).find(({ id }) => id === c.req.param('id'));
-    return c.json(payout ?? refuse(404, 'There is no such statement.'));
   });
 
 export function deliveredFor({ orders }: World, tenantId: string): Order[] {
   return orders.filter((order) => order.tenantId === tenantId && deliveredAt(order) !== null);
 }
 
-export function payoutsOf(c: Context<SandboxEnv>) {
-  const tenantId = tenantIdOf(c, 'view:billing');
+/** What the operator pays its drivers apart from what each order brings them. */
+function besideOrders({ madeStatements }: World, tenantId: string): number {
+  return madeStatements
+    .filter((statement) => statement.tenantId === tenantId)
+    .flatMap(({ extras }) => extras)
+    .reduce((sum, { amountMinor }) => sum + amountMinor, 0);
+}
+
+/** Without a range, from the beginning. */
+function storeRowsOf(c: Context<SandboxEnv>) {
   const { world } = c.var;
-  const drivers = world.drivers.filter((driver) => driver.tenantId === tenantId);
-  return drivers.flatMap((driver) =>
-    statementsOf(world, driver.id).map((statement) => ({
-      ...payoutRecord(statement, world, viewerOf(c)),
-      driverId: driver.id,
-      driverName: driver.name,
-    })),
-  );
+  const { language } = viewerOf(c);
+  const range: { range?: string; from?: string; to?: string } = c.req.query('range') ? scopeOf(c) : {};
+  const delivered = deliveredFor(world, tenantIdOf(c, 'view:billing')).filter((order) => {
+    const time = deliveredAt(order) ?? '';
+    return time >= (range.from ?? '') && time <= (range.to ?? '\uffff');
+  });
+  const byStore = Map.groupBy(delivered, ({ storeId }) => storeId);
+  const stores = world.stores.flatMap((store) => {
+    const orders = byStore.get(store.id);
+    if (!orders) return [];
+    const { totalMerchantOrderBasis, totalDeliveryFee, totalToPayStores } = amountsOf(orders);
+    const row = {
+      ...{ storeId: store.id, storeName: store.name[language], deliveredOrdersCount: orders.length },
+      ...{ merchantOrderBasis: totalMerchantOrderBasis, currencyCode: 'SYP', paymentChannelScope: 'ALL' },
+      ...{ tenantDeliveryRevenue: totalDeliveryFee, totalDeliveryFeeStore: totalDeliveryFee },
+      ...{ merchantNetAmount: totalToPayStores, netToStore: totalToPayStores },
+      tenantRule: { label: language === 'ar' ? '10% من المبيعات' : '10% of sales' },
+      storeStatus: store.isListed ? 'ACTIVE' : 'INACTIVE',
+    };
+    return { row, orders: newestFirst(orders) };
+  });
+  return { range, stores };
+}
+
+/** In pounds. */
+function amountsOf(orders: Order[]) {
+  return {
+    totalMerchantOrderBasis: sumOf(orders, (order) => shares(order).sales) / 100,
+    totalDeliveryFee: sumOf(orders, (order) => shares(order).tenantFromStore) / 100,
+    totalToPayStores: sumOf(orders, (order) => shares(order).store) / 100,
+  };
+}
+
+function orderRow(order: Order) {
+  const { sales, tenantFromStore, store } = shares(order);
+  return {
+    ...{ orderId: order.id, orderRef: order.id, deliveredAt: deliveredAt(order) },
+    paymentChannel: order.paymentMethod === 'COD' ? 'CASH' : 'ONLINE',
+    ...{ itemsTotal: sales / 100, deliveryFee: tenantFromStore / 100, merchantNetAmount: store / 100 },
+  };
 }

@@ -1,13 +1,15 @@
-import { Hono } from 'hono';
+import { type Context, Hono } from 'hono';
 import { createdAt, deliveredAt, isOver, type Order, shares } from '../orders/orders.ts';
-import { DAY } from '../server/clock.ts';
-import type { SandboxEnv } from '../server/requests.ts';
+import { DAY, timeText } from '../server/clock.ts';
+import { onePagePdf } from '../server/pdf.ts';
+import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
+import { payoutsOf } from './driverPayouts.routes.ts';
 import { scopeOf } from './merchantSettlements.routes.ts';
 import { statementsOf, sumOf } from './statements.ts';
 import { invoicesOf } from './tenantBilling.routes.ts';
-import { payoutsOf } from './tenantFinance.routes.ts';
+import { deliveredFor } from './tenantFinance.routes.ts';
 
 export const tenantReports = new Hono<SandboxEnv>()
   .get('/api/tenant/reports', (c) => {
@@ -35,6 +37,14 @@ export const tenantReports = new Hono<SandboxEnv>()
     });
   })
 
+  .get('/api/tenant/reports/operational-analytics', (c) => c.json(operationsOf(c)))
+  .get('/api/tenant/reports/pdf', (c) => {
+    const { range, finance } = operationsOf(c);
+    const amounts = Object.entries(finance.overview).map(([name, pounds]) => `${name}   ${pounds} SYP`);
+    const lines = [`From ${range.from} to ${range.to}`, ...amounts];
+    return c.body(onePagePdf('Finance report', lines), 200, { 'content-type': 'application/pdf' });
+  })
+
   .get('/api/tenant/audit', (c) => {
     const { world } = c.var;
     const payouts = payoutsOf(c);
@@ -58,6 +68,50 @@ export const tenantReports = new Hono<SandboxEnv>()
       })),
     });
   });
+
+const presets: Record<string, number> = { last_7d: 7, last_30d: 30, last_3m: 91, last_1y: 365 };
+
+/** Of the delivery fees of a period, what each side has got. */
+function operationsOf(c: Context<SandboxEnv>) {
+  const tenantId = tenantIdOf(c, 'view:reports');
+  const { world } = c.var;
+  const { language } = viewerOf(c);
+  const days = presets[c.req.query('preset') ?? ''] ?? refuse(422, 'There is no such period.');
+  const [from, to] = [timeText(world.clock.now() - days * DAY), world.clock.text()];
+  const orders = deliveredFor(world, tenantId).filter((order) => (deliveredAt(order) ?? '') >= from);
+  const byStore = Map.groupBy(orders, ({ storeId }) => storeId);
+  const all = feesOf(orders);
+  return {
+    range: { from, to },
+    kpis: {
+      deliveredOrdersCount: orders.length,
+      merchantsActiveInRange: byStore.size,
+      driversActiveInRange: new Set(orders.map(({ driverId }) => driverId)).size,
+    },
+    finance: {
+      overview: {
+        deliveryFeesTotal: all.deliveryFeesCents / 100,
+        platformRevenueTotal: all.platformFeesCents / 100,
+        driverPayoutsTotal: all.driverEarningsCents / 100,
+        tenantNetTotal: all.tenantNetCents / 100,
+      },
+      merchants: {
+        items: [...byStore].map(([id, delivered]) => ({
+          ...{ id, name: world.stores.find((store) => store.id === id)?.name[language], ordersCount: delivered.length },
+          ...feesOf(delivered),
+        })),
+      },
+    },
+  };
+}
+
+/** The platform takes nothing of a delivery. Of one by a store's own driver, the store may get the fee. */
+function feesOf(orders: Order[]) {
+  const deliveryFeesCents = sumOf(orders, (order) => order.deliveryFeeMinor - shares(order).deliveryForStore);
+  const driverEarningsCents = sumOf(orders, (order) => shares(order).driver);
+  const tenantNetCents = deliveryFeesCents - driverEarningsCents;
+  return { deliveryFeesCents, platformFeesCents: 0, driverEarningsCents, tenantNetCents };
+}
 
 function invoicesByStatus(world: World, tenantId: string, from: string) {
   const issued = invoicesOf(world, tenantId).filter(({ createdAt: time }) => time >= from);

@@ -59,7 +59,7 @@ test('an order goes from the basket through the store and the driver to the door
   expect(await accept('an older offer')).toMatchObject({ status: 409 });
   expect(await accept(expectedOfferVersion)).toMatchObject({ status: 200 });
 
-  const earned = async () => sum((await driver('GET /api/driver/payouts')).body, (one: Json) => one.totalDueCents);
+  const earned = async () => sum((await driver('GET /api/driver/earnings')).body, (one: Json) => one.amount) * 100;
   const income = async () => (await tenant('GET /api/tenant/income')).body.summary.netIncome;
   const [before, incomeBefore] = [await earned(), await income()];
   expect(await driver(`POST /api/driver/orders/${id}/deliver`, {})).toMatchObject({ status: 409 });
@@ -103,7 +103,10 @@ test('statements, earnings and totals are the same money', async () => {
 
   const { body: payouts } = await driver('GET /api/driver/payouts');
   const { body: earnings } = await driver('GET /api/driver/earnings');
-  expect(sum(earnings, (one: Json) => one.amount) * 100).toBe(sum(payouts, (one: Json) => one.totalDueCents));
+  const isPaidFor = ({ statementId }: Json) => payouts.some((one: Json) => one.id === statementId);
+  expect(sum(earnings.filter(isPaidFor), (one: Json) => one.amount) * 100).toBe(
+    sum(payouts, (one: Json) => one.totalDueCents),
+  );
 
   const paid = payouts.find((one: Json) => one.status === 'WAITING_APPROVAL');
   const confirmed = await driver(`PATCH /api/driver/payouts/${paid.id}/confirm-received`);

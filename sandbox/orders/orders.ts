@@ -32,6 +32,8 @@ export type Order = {
   /** What the store keeps of its sales, where that is not the usual share. */
   storePercent?: number;
   taxMinor?: number;
+  /** What the driver is paid for it, where that is not the usual share of the delivery fee. */
+  driverRate?: DriverRate;
   paymentMethod: PaymentMethod;
   address: Address;
   notes: string;
@@ -53,6 +55,11 @@ export type Order = {
   signatureUrl: string | null;
   updatedAt: string;
 };
+
+/** A percentage of the delivery fee, or an amount in pounds. */
+export type DriverRate = { type: 'PERCENT' | 'FIXED'; value: number };
+
+export const USUAL_RATE: DriverRate = { type: 'PERCENT', value: 80 };
 
 /** What one driver carries to one customer in one go. */
 export type Mission = { id: string; offeredAt: string; offeredTo: string[] };
@@ -150,7 +157,7 @@ export function shares(order: Order) {
   const tenantFromStore = Math.round((sales * (100 - storePercent)) / 100);
   const own = ownDeliveryOf(order)?.mode;
   const deliveryForStore = own === 'MERCHANT_MANAGED' ? deliveryFeeMinor : 0;
-  const driver = own ? deliveryFeeMinor - deliveryForStore : Math.round(deliveryFeeMinor * 0.8);
+  const driver = own ? deliveryFeeMinor - deliveryForStore : commissionOf(order);
   return {
     goods,
     total: goods - discountMinor + deliveryFeeMinor + taxMinor,
@@ -163,4 +170,8 @@ export function shares(order: Order) {
     driver,
     tenant: tenantFromStore + markupMinor + taxMinor + deliveryFeeMinor - driver - deliveryForStore,
   };
+}
+
+function commissionOf({ deliveryFeeMinor, driverRate: { type, value } = USUAL_RATE }: Order): number {
+  return Math.round(type === 'PERCENT' ? (deliveryFeeMinor * value) / 100 : value * 100);
 }

@@ -24,7 +24,7 @@ import {
 import { createMemberships, type Membership, noteOwnDriver } from '../driver/memberships.ts';
 import { createOperatorPayouts, type OperatorPayout } from '../finance/operatorPayouts.ts';
 import { createPayoutAccounts, type PayoutAccount } from '../finance/payouts.routes.ts';
-import type { Settlement } from '../finance/statements.ts';
+import type { MadeStatement, Settlement, StatementNote } from '../finance/statements.ts';
 import type { InvoiceNote } from '../finance/tenantBilling.routes.ts';
 import { createOrders } from '../orders/history.ts';
 import type { Order } from '../orders/orders.ts';
@@ -64,6 +64,10 @@ export type Market = {
   reviews: Review[];
   /** Of the statements that somebody has paid or confirmed here, by their id. */
   settlements: Map<string, Settlement>;
+  /** By operators for their drivers, the latest last. */
+  madeStatements: MadeStatement[];
+  /** By the id of the statement. */
+  statementNotes: Map<string, StatementNote>;
   payoutAccounts: PayoutAccount[];
   /** What operators have noted on the platform's invoices, by their id. */
   invoiceNotes: Map<string, InvoiceNote>;
@@ -109,6 +113,8 @@ export function createMarket(accounts: Account[], now: number): Market {
     addresses: createAddresses(now),
     chosenAddresses: new Map(),
     settlements: new Map(),
+    madeStatements: [],
+    statementNotes: new Map(),
     invoiceNotes: new Map(),
     payoutAccounts: createPayoutAccounts(timeText(now)),
     readNotifications: new Map(),

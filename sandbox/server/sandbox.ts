@@ -40,6 +40,7 @@ import { driverMemberships } from '../driver/memberships.routes.ts';
 import { driverMissions } from '../driver/missions.routes.ts';
 import { ownDrivers } from '../driver/ownDrivers.routes.ts';
 import { driverPresence } from '../driver/presence.routes.ts';
+import { driverPayouts } from '../finance/driverPayouts.routes.ts';
 import { finance } from '../finance/finance.routes.ts';
 import { manualSettlements } from '../finance/manualSettlements.routes.ts';
 import { merchantReports } from '../finance/merchantReports.routes.ts';
@@ -111,6 +112,7 @@ export function createSandbox(): Sandbox {
       liveGrid,
       tenantOrders,
       tenantFinance,
+      driverPayouts,
       tenantBilling,
       payouts,
       tenantReports,

@@ -59,11 +59,10 @@ test('a driver reads what is due, and confirms what has come', async () => {
   const { world } = connectSandbox();
   const driver = await signIn('driver');
   const { statements, earnings } = await driverPay.summary(driver);
-  const sum = sumOf(statements.map(({ amount }) => amount));
-  expect(sum?.minor).toBeGreaterThan(0n);
-  expect(sum).toEqual(sumOf(earnings.map(({ amount }) => amount)));
+  const earned = new Map(earnings.map(({ orderId, amount }) => [orderId, amount]));
   for (const { totalDue, orderDetails } of await driverPay.payouts(driver)) {
-    expect(sumOf(orderDetails.map(({ driverPayout }) => driverPayout))).toEqual(totalDue);
+    expect(totalDue?.minor).toBeGreaterThan(0n);
+    expect(sumOf(orderDetails.map(({ orderId }) => earned.get(orderId)))).toEqual(totalDue);
   }
 
   const paid = statements.find(({ rawStatus }) => rawStatus === 'WAITING_APPROVAL');

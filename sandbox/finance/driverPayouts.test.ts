@@ -1,0 +1,40 @@
+/** @jest-environment node */
+import { person } from '../server/inTests.ts';
+import { createSandbox } from '../server/sandbox.ts';
+
+const terms = { employmentType: 'CONTRACTOR', salaryAmount: 0, salaryPeriod: 'MONTHLY', commissionEnabled: true };
+
+test('what an operator issues is what the driver is paid, earns and was promised, and no order is paid twice', async () => {
+  const sandbox = createSandbox();
+  const operator = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const driver = await person(sandbox, 'driver', 'DRIVER');
+  const day = (ago: number) => new Date(sandbox.world.clock.now() - ago * 86_400_000).toISOString().slice(0, 10);
+
+  // Last week is taken back, so that there is something to pay whatever day it is.
+  const issued = (await driver('GET /api/driver/payouts')).body.find(
+    ({ status }: { status: string }) => status === 'ISSUED',
+  );
+  await operator(`DELETE /api/tenant/driver-payouts/${issued.id}`, { expectedUpdatedAt: 'old' }).then(({ status }) =>
+    expect(status).toBe(409),
+  );
+  const { updatedAt } = (await operator(`GET /api/tenant/driver-payouts/${issued.id}`)).body;
+  await operator(`DELETE /api/tenant/driver-payouts/${issued.id}`, { expectedUpdatedAt: updatedAt });
+
+  const overrides = { ...terms, commissionType: 'PERCENT', commissionValue: 50 };
+  const asked = { driverId: 'driver-yousef', overrides };
+  const preview = { ...asked, from: day(14), to: day(0) };
+  const { totalOrders, totalDueCents } = (await operator('POST /api/tenant/driver-payouts/generate', preview)).body;
+  expect(totalOrders).toBeGreaterThan(0);
+
+  const statement = { ...asked, periodStart: day(14), periodEnd: day(0), notes: '', status: 'ISSUED' };
+  const adjustments = [{ amountCents: 5000, reason: 'Holiday' }];
+  const { id } = (await operator('POST /api/tenant/driver-payouts', { ...statement, adjustments })).body;
+  const [bill] = (await driver('GET /api/driver/payouts')).body;
+  expect(bill).toMatchObject({ id, status: 'ISSUED', totalDueCents: totalDueCents + 5000 });
+  const earned = (await driver('GET /api/driver/earnings')).body.filter(
+    ({ statementId }: { statementId: string }) => statementId === id,
+  );
+  expect(earned.reduce((sum: number, { amount }: { amount: number }) => sum + amount * 100, 0)).toBe(totalDueCents);
+  const again = (await operator('POST /api/tenant/driver-payouts/generate', preview)).body;
+  expect(again.totalOrders).toBe(0);
+});
