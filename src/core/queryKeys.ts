@@ -55,6 +55,8 @@ export const qk = {
     account: () => ['finance-v2'],
     /** What it pays an operator by hand. */
     operatorPayouts: () => ['operator-payouts'],
+    /** What operators pay their stores and drivers by hand. */
+    settlements: () => ['manual-settlements'],
     /** What a role earns and is paid. Each key goes on with whose record it is. */
     driver: () => ['finance', 'driver'],
     merchant: () => ['finance', 'merchant'],

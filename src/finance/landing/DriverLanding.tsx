@@ -15,6 +15,7 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { financePresentationCopy } from '../finance.copy';
 import { financeRecordStatus, nextScheduledFinancialPayout } from '../financeLabels';
 import { displayFinancialReference } from '../financialReference';
+import { ManualSettlementHub } from '../manualSettlements/ManualSettlementHub';
 import { useDriverFinance } from '../statements/roleFinance.queries';
 import { type Landing, LandingPage, useLanding } from './LandingPage';
 import { LandingRows, PrimaryDestination, Tiles } from './LandingParts';
@@ -33,7 +34,12 @@ export function DriverLanding() {
   const deliveries = totalDeliveries === undefined ? '-' : formatCount(totalDeliveries, language);
 
   return (
-    <LandingPage role="driver" landing={landing} part={copy.deliveryEarnings}>
+    <LandingPage
+      role="driver"
+      landing={landing}
+      part={copy.deliveryEarnings}
+      below={<ManualSettlementHub recipient sourceKind="DRIVER" />}
+    >
       <V2Hero
         {...look}
         icon="bicycle-outline"

@@ -184,6 +184,7 @@ export type ReceiptDecision = {
 export const minorText = ({ minor }: Money) => String(minor);
 
 export const planFrequencies = ['ON_DEMAND', 'DAILY', 'WEEKLY'] as const;
+export type PlanFrequency = (typeof planFrequencies)[number];
 
 /** A plan only reminds. It moves and reserves nothing. */
 export type PlanChange =
@@ -193,7 +194,7 @@ export type PlanChange =
       statementId: string;
       currency: string;
       method: SettlementMethod;
-      frequency: (typeof planFrequencies)[number];
+      frequency: PlanFrequency;
       amountMinor: string;
       reason: string;
       scheduledAt: string;

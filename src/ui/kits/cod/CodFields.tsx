@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { TextField } from '../../controls/TextField';
+import type { TypedNumber } from '../../input/typedNumbers';
 import { font } from '../../theme/fonts';
 import { ActionPressable } from '../../widgets/ActionPressable';
 import { CodText } from './CodParts';
@@ -13,6 +14,8 @@ type CodFieldProps = {
   onChange: (text: string) => void;
   disabled?: boolean;
   numeric?: boolean;
+  /** Brings its keys, and says by itself when it cannot be read. */
+  number?: TypedNumber;
   secure?: boolean;
   multiline?: boolean;
   /** For codes that are written in capital letters. */
@@ -36,7 +39,7 @@ export function CodField({
     <TextField
       {...field}
       onChangeText={onChange}
-      keyboardType={numeric ? 'decimal-pad' : 'default'}
+      keyboardType={numeric ? 'decimal-pad' : field.number ? undefined : 'default'}
       autoCapitalize={capitals ? 'characters' : undefined}
       secureTextEntry={secure}
       // A code is used once: the phone must not offer to keep it as a password.

@@ -5,7 +5,7 @@ import { Card } from '../../controls/Card';
 import { Pager, type PagerProps } from '../../controls/Pager';
 import { Text } from '../../controls/Text';
 import { localeText } from '../../locale/locale';
-import { formatMoney } from '../../money/formatMoney';
+import { formatExactMoney, formatMoney } from '../../money/formatMoney';
 import { font } from '../../theme/fonts';
 import { V2Button, type V2ButtonProps, v2ButtonLook } from '../v2/V2Button';
 import { codStyles, useCodUI } from './useCodUI';
@@ -56,9 +56,15 @@ export function CodCard({ title, compact, children }: { title?: string; compact?
   );
 }
 
-type CodMoneyProps = { amount: Money | undefined; label?: string; compact?: boolean };
+type CodMoneyProps = {
+  amount: Money | undefined;
+  label?: string;
+  compact?: boolean;
+  /** To the last hundredth of a pound. */
+  exact?: boolean;
+};
 
-export function CodMoney({ amount, label, compact }: CodMoneyProps) {
+export function CodMoney({ amount, label, compact, exact }: CodMoneyProps) {
   const { palette, language } = useCodUI();
   return (
     <View style={compact ? styles.moneyRow : styles.money}>
@@ -67,7 +73,7 @@ export function CodMoney({ amount, label, compact }: CodMoneyProps) {
         fits
         style={[localeText(language), styles.amount, compact && styles.compactAmount, { color: palette.text }]}
       >
-        {formatMoney(amount, language)}
+        {amount && exact ? formatExactMoney(amount, language) : formatMoney(amount, language)}
       </Text>
     </View>
   );

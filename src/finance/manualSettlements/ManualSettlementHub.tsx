@@ -1,0 +1,109 @@
+import { useState } from 'react';
+import { CodChoice } from '@/ui/kits/cod/CodChoice';
+import { CodField } from '@/ui/kits/cod/CodFields';
+import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
+import { CodSheet } from '@/ui/kits/cod/CodSheet';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadView } from '@/ui/reads/ReadView';
+import { ManualSettlementPanel } from './ManualSettlementPanel';
+import type { SettlementKind, SettlementMethod, SettlementPage } from './manualSettlements';
+import { settlementStatusCopy, settlementsCopy } from './manualSettlements.copy';
+import { useSettlements } from './manualSettlements.queries';
+import { readFailure, textOf } from './settlementTexts';
+
+type ManualSettlementHubProps = {
+  /** For who is paid; otherwise for who pays. */
+  recipient?: boolean;
+  sourceKind?: SettlementKind;
+  initialMethod?: SettlementMethod;
+};
+
+/** What is owed for delivered orders and paid outside the app, statement by statement. */
+export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initialMethod }: ManualSettlementHubProps) {
+  const { language } = useCodUI();
+  const copy = settlementsCopy[language];
+  const list = useSettlements(sourceKind);
+  const [search, setSearch] = useState('');
+  const [status, setStatus] = useState('');
+  const [openId, setOpenId] = useState<string>();
+  const [isBusy, setBusy] = useState(false);
+
+  const loaded = list.data ?? [];
+  const statusText = (code: string) => textOf(settlementStatusCopy[language], code, code);
+  const wanted = search.trim().toLowerCase();
+  const shown = loaded.filter(
+    (one) =>
+      (!status || one.status === status) && [one.id, one.merchantId].some((id) => id?.toLowerCase().includes(wanted)),
+  );
+
+  return (
+    <>
+      <CodCard title={copy[sourceKind]}>
+        <CodText muted>{copy.ledgerOnly}</CodText>
+        <CodButton secondary icon="refresh" label={copy.refresh} onPress={() => list.refetch()} />
+        <CodField label={copy.search} value={search} onChange={setSearch} />
+        <CodChoice
+          label={copy.status}
+          value={status}
+          options={[
+            { id: '', name: copy.allStatuses },
+            ...[...new Set(loaded.map((one) => one.status))].map((code) => ({ id: code, name: statusText(code) })),
+          ]}
+          onChange={setStatus}
+        />
+      </CodCard>
+      <ReadView
+        read={list}
+        failure={{ title: readFailure(list.error, copy.unavailable, language), Notice: FailureNotice }}
+      >
+        {() =>
+          shown.length === 0 ? (
+            <CodText muted>{copy.none}</CodText>
+          ) : (
+            shown.map((one) => (
+              <Statement
+                key={one.id}
+                statement={one}
+                status={statusText(one.status)}
+                isOpen={one.id === openId}
+                onOpen={() => setOpenId(one.id)}
+              />
+            ))
+          )
+        }
+      </ReadView>
+      {list.hasNextPage && <CodButton secondary label={copy.more} onPress={() => list.fetchNextPage()} />}
+      {openId && (
+        <CodSheet title={copy.details} busy={isBusy} onClose={() => setOpenId(undefined)}>
+          <ManualSettlementPanel
+            statementId={openId}
+            recipient={recipient}
+            sourceKind={sourceKind}
+            initialMethod={initialMethod}
+            onBusy={setBusy}
+          />
+        </CodSheet>
+      )}
+    </>
+  );
+}
+
+type StatementProps = {
+  statement: SettlementPage['statements'][number];
+  status: string;
+  isOpen: boolean;
+  onOpen: () => void;
+};
+
+function Statement({ statement: { id, currency }, status, isOpen, onOpen }: StatementProps) {
+  const { language } = useCodUI();
+  const { open } = settlementsCopy[language];
+  return (
+    <CodCard compact>
+      <CodText selectable>{id}</CodText>
+      <CodText muted>{`${currency} · ${status}`}</CodText>
+      <CodButton secondary={!isOpen} label={open} spokenLabel={`${open} ${id}`} onPress={onOpen} />
+    </CodCard>
+  );
+}

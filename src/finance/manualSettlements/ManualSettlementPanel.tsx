@@ -1,0 +1,155 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { CodButton, CodCard, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
+import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadView } from '@/ui/reads/ReadView';
+import { ManualSchedulePanel } from './ManualSchedulePanel';
+import type { Settlement, SettlementKind, SettlementMethod } from './manualSettlements';
+import { settlementCopy } from './manualSettlements.copy';
+import { preparing, useSettlement, useSettlementStep } from './manualSettlements.queries';
+import { ReceiptReview } from './ReceiptReview';
+import { SettlementHistory } from './SettlementHistory';
+import { readFailure, settlementRefusal, textOf } from './settlementTexts';
+import { TransferReportForm } from './TransferReportForm';
+
+type ManualSettlementPanelProps = {
+  statementId: string;
+  /** For who is paid; otherwise for who pays. */
+  recipient?: boolean | undefined;
+  sourceKind?: SettlementKind;
+  initialMethod?: SettlementMethod | undefined;
+  /** While something is being sent, the sheet around it stays. */
+  onBusy?: (isBusy: boolean) => void;
+};
+
+/** One statement that is paid outside the app: what is owed, what was sent, and what has arrived. */
+export function ManualSettlementPanel({
+  statementId,
+  recipient = false,
+  sourceKind = 'MERCHANT',
+  initialMethod = 'SHAM_CASH',
+  onBusy,
+}: ManualSettlementPanelProps) {
+  const { language } = useCodUI();
+  const copy = settlementCopy[language];
+  const settlement = useSettlement(sourceKind, statementId);
+  const { data: known = null } = settlement;
+  const { mutateAsync: take, isPending } = useSettlementStep(sourceKind, statementId, known);
+  useEffect(() => {
+    onBusy?.(isPending);
+    return () => onBusy?.(false);
+  }, [isPending, onBusy]);
+
+  const step = { kind: sourceKind, statementId, take, isPending };
+  return (
+    <ReadView
+      read={settlement}
+      failure={{
+        title: readFailure(settlement.error, copy.unavailable, language),
+        retry: copy.refresh,
+        Notice: FailureNotice,
+      }}
+      loading={
+        <CodCard title={copy.loadingTitle}>
+          <CodText muted>{copy.loading}</CodText>
+        </CodCard>
+      }
+    >
+      {(statement) => {
+        if (!statement) return recipient ? null : <Preparation {...step} />;
+        return (
+          <Statement
+            key={`${sourceKind} ${statementId} ${initialMethod}`}
+            {...{ step, statement, recipient, initialMethod }}
+            onRefresh={() => settlement.refetch()}
+          />
+        );
+      }}
+    </ReadView>
+  );
+}
+
+export type StepProps = Pick<ReturnType<typeof useSettlementStep>, 'isPending'> & {
+  kind: SettlementKind;
+  statementId: string;
+  take: ReturnType<typeof useSettlementStep>['mutateAsync'];
+};
+
+function Preparation({ kind, statementId, take, isPending }: StepProps) {
+  const { language } = useCodUI();
+  const copy = settlementCopy[language];
+  const { attempt, outcome } = useOutcome(copy.prepare, settlementRefusal(language));
+  return (
+    <CodCard title={copy.prepareTitle}>
+      <CodText>{copy.prepareHint}</CodText>
+      <CommandOutcome outcome={outcome} isEdited={false} />
+      <CodButton
+        label={copy.prepare}
+        busy={isPending}
+        onPress={() => attempt(() => take(preparing(kind, statementId)))}
+      />
+    </CodCard>
+  );
+}
+
+type StatementProps = {
+  step: StepProps;
+  statement: Settlement;
+  recipient: boolean;
+  initialMethod: SettlementMethod;
+  onRefresh: () => unknown;
+};
+
+function Statement({ step, statement, recipient, initialMethod, onRefresh }: StatementProps) {
+  const { language } = useCodUI();
+  const copy = settlementCopy[language];
+  const [reviewedId, setReviewedId] = useState<string>();
+  const reviewed = statement.transfers.find(({ id }) => id === reviewedId);
+  const partyText = (type: string | undefined) => textOf(copy, type, copy.otherParty);
+  const mayReport = !recipient && statement.canReport;
+  const isOpen = statement.outstanding?.minor !== 0n;
+
+  return (
+    <CodCard title={copy.title}>
+      <CodText muted>{copy.outside}</CodText>
+      <CodText>
+        {[
+          `${copy.payer}: ${partyText(statement.sender?.type)}`,
+          `${copy.recipient}: ${partyText(statement.recipient?.type)}`,
+        ].join(' · ')}
+      </CodText>
+      <View style={codStyles.row}>
+        {(['entitlement', 'confirmed', 'pending', 'outstanding'] as const).map((name) => (
+          <CodMoney exact key={name} label={copy[name]} amount={statement[name]} />
+        ))}
+      </View>
+      <CodMoney exact compact label={copy.posted} amount={statement.posted} />
+      <CodButton secondary icon="refresh" label={copy.refresh} onPress={onRefresh} />
+      {mayReport && isOpen && <TransferReportForm step={step} statement={statement} initialMethod={initialMethod} />}
+      <ManualSchedulePanel step={step} statement={statement} mayPlan={mayReport} />
+      <SettlementHistory
+        step={step}
+        transfers={statement.transfers}
+        onReview={recipient ? ({ id }) => setReviewedId(id) : undefined}
+      />
+      {reviewed && (
+        <ReceiptReview
+          key={reviewed.id}
+          step={step}
+          currency={statement.currency}
+          report={reviewed}
+          onClose={() => setReviewedId(undefined)}
+        />
+      )}
+      <CodText muted>{copy.frozenOrders}</CodText>
+      {statement.orders.map(({ orderId, snapshotId, transactionId }) => (
+        <CodText selectable key={orderId}>
+          {[orderId, snapshotId, transactionId].join(' · ')}
+        </CodText>
+      ))}
+    </CodCard>
+  );
+}

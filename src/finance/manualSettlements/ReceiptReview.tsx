@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { LONGEST_REASON, manualAmountLabel, parseManualAmount, readReason } from '@/payments/manualAmounts';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
+import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { useRevealed } from '@/ui/page/ground';
+import type { StepProps } from './ManualSettlementPanel';
+import { minorText, type ReceiptDecision, type SettlementTransfer } from './manualSettlements';
+import { reviewCopy } from './manualSettlements.copy';
+import { deciding } from './manualSettlements.queries';
+import { settlementRefusal } from './settlementTexts';
+
+type ReceiptReviewProps = {
+  step: StepProps;
+  currency: string;
+  report: SettlementTransfer;
+  onClose: () => void;
+};
+
+/** Who should have got a transfer says whether exactly that has arrived. */
+export function ReceiptReview({ step, currency, report, onClose }: ReceiptReviewProps) {
+  const { language } = useCodUI();
+  const copy = reviewCopy[language];
+  const box = useRevealed();
+  const [amount, setAmount] = useState('');
+  const [typedReason, setReason] = useState('');
+  const [isVerified, setVerified] = useState(false);
+  const { attempt, outcome } = useOutcome(copy.title, settlementRefusal(language));
+  const { total } = report;
+  const reason = readReason(typedReason);
+  const hasArrived = total !== undefined && parseManualAmount(amount, currency)?.minor === total.minor;
+
+  async function decide(action: ReceiptDecision['action']) {
+    if (!reason || !total) return;
+    const decision = {
+      ...{ reportId: report.id, action, reason, actualCurrency: currency, actualTotalMinor: minorText(total) },
+      receivingAccountId: report.receivingAccountId ?? null,
+    };
+    if (await attempt(() => step.take(deciding(step.kind, decision)))) onClose();
+  }
+
+  return (
+    <View ref={box}>
+      <CodCard title={copy.title}>
+        <CodText>{`${copy.total}: ${manualAmountLabel(total, language)}`}</CodText>
+        <CodText muted>{`${copy.covers}: ${report.statementIds.join(' · ')}`}</CodText>
+        <CodField number="amount" label={`${copy.amount} (${currency})`} value={amount} onChange={setAmount} />
+        <CodField label={copy.reason} value={typedReason} maxLength={LONGEST_REASON} onChange={setReason} />
+        <CodToggle label={copy.verified} value={isVerified} onChange={setVerified} />
+        <CommandOutcome outcome={outcome} isEdited={false} />
+        <CodButton
+          label={copy.CONFIRM}
+          busy={step.isPending}
+          disabled={!reason || !isVerified || !hasArrived}
+          onPress={() => decide('CONFIRM')}
+        />
+        {(['REJECT', 'DISPUTE'] as const).map((action) => (
+          <CodButton
+            danger
+            key={action}
+            label={copy[action]}
+            busy={step.isPending}
+            disabled={!reason}
+            onPress={() => decide(action)}
+          />
+        ))}
+        <CodButton secondary label={copy.cancel} disabled={step.isPending} onPress={onClose} />
+      </CodCard>
+    </View>
+  );
+}

@@ -1,0 +1,115 @@
+import { useState } from 'react';
+import { openWebPage } from '@/platform/webPage';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { CodChoice } from '@/ui/kits/cod/CodChoice';
+import { CodField } from '@/ui/kits/cod/CodFields';
+import { CodButton, CodCard, CodMoney, CodPager, CodText } from '@/ui/kits/cod/CodParts';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { formatDate } from '@/ui/locale/formatDate';
+import { inOwnDirection } from '@/ui/locale/locale';
+import { useSession } from '@/ui/reads/useSession';
+import type { StepProps } from './ManualSettlementPanel';
+import type { SettlementTransfer } from './manualSettlements';
+import { readTransferProof } from './manualSettlements.api';
+import { historyCopy, transferEventCopy, transferFilterCopy } from './manualSettlements.copy';
+import { methodText, textOf } from './settlementTexts';
+
+const PAGE = 20;
+const reportTypes = ['PAYER_REPORTED', 'MARKED_PAID_BY_TENANT'];
+
+type SettlementHistoryProps = {
+  step: StepProps;
+  transfers: SettlementTransfer[];
+  /** For who can say whether the money has arrived. */
+  onReview: ((report: SettlementTransfer) => void) | undefined;
+};
+
+/** What was reported and answered, with its proofs. */
+export function SettlementHistory({ step, transfers, onReview }: SettlementHistoryProps) {
+  const { language } = useCodUI();
+  const copy = historyCopy[language];
+  const [view, setView] = useState({ search: '', type: 'ALL', page: 1 });
+  const wanted = view.search.trim().toLowerCase();
+  const found = transfers.filter(
+    ({ eventType, reference, method }) =>
+      (view.type === 'ALL' || eventType === view.type) &&
+      [reference, method, methodText(method, language)].some((text) => text.toLowerCase().includes(wanted)),
+  );
+  // A list that has become shorter shows its last page.
+  const page = Math.min(view.page, Math.max(1, Math.ceil(found.length / PAGE)));
+  const isAnswered = ({ id }: SettlementTransfer) => transfers.some(({ reportId }) => reportId === id);
+
+  return (
+    <>
+      <CodField
+        label={copy.search}
+        value={view.search}
+        onChange={(search) => setView((now) => ({ ...now, search, page: 1 }))}
+      />
+      <CodChoice
+        label={copy.status}
+        value={view.type}
+        options={Object.entries(transferFilterCopy[language]).map(([id, name]) => ({ id, name }))}
+        onChange={(type) => setView((now) => ({ ...now, type, page: 1 }))}
+      />
+      {found.length === 0 && <CodText muted>{copy.none}</CodText>}
+      {found.slice((page - 1) * PAGE, page * PAGE).map((transfer) => (
+        <TransferCard
+          key={transfer.id}
+          step={step}
+          transfer={transfer}
+          onReview={reportTypes.includes(transfer.eventType) && !isAnswered(transfer) ? onReview : undefined}
+        />
+      ))}
+      <CodPager page={page} total={found.length} onPage={(next) => setView((now) => ({ ...now, page: next }))} />
+    </>
+  );
+}
+
+type TransferCardProps = Pick<SettlementHistoryProps, 'step' | 'onReview'> & { transfer: SettlementTransfer };
+
+function TransferCard({ step: { kind, statementId, isPending }, transfer, onReview }: TransferCardProps) {
+  const { language } = useCodUI();
+  const copy = historyCopy[language];
+  const session = useSession();
+  const { attempt, outcome } = useOutcome(copy.proof, () => copy.proofFailed);
+  const { id, amount, reference, occurredAt, createdAt, method, handoverLocation, eventType } = transfer;
+  const destination = transfer.receivingSnapshot?.receivingAddress;
+
+  const openProof = () =>
+    attempt(async () => {
+      if (session) await openWebPage(await readTransferProof(session, kind, statementId, id));
+    });
+
+  return (
+    <CodCard compact>
+      <CodMoney exact compact label={textOf(transferEventCopy[language], eventType, '')} amount={amount} />
+      {reference !== '' && <CodText selectable>{inOwnDirection(reference)}</CodText>}
+      <CodText muted>
+        {[
+          formatDate(occurredAt ?? createdAt, 'dateAndTime', language),
+          methodText(method, language),
+          handoverLocation && inOwnDirection(handoverLocation),
+        ]
+          .filter(Boolean)
+          .join(' · ')}
+      </CodText>
+      {destination && <CodText selectable>{`${copy.destination}: ${inOwnDirection(destination)}`}</CodText>}
+      {transfer.proofReference && (
+        <>
+          <CodButton secondary icon="document-attach-outline" label={copy.proof} onPress={openProof} />
+          <CommandOutcome outcome={outcome} isEdited={false} />
+        </>
+      )}
+      {onReview && (
+        <CodButton
+          label={copy.review}
+          spokenLabel={`${copy.review} ${reference}`}
+          disabled={isPending}
+          onPress={() => onReview(transfer)}
+        />
+      )}
+    </CodCard>
+  );
+}

@@ -1,0 +1,215 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { withPickedDocument } from '@/accounts/applications/withPickedDocument';
+import { majorText } from '@/core/money';
+import { DoneBeforeError } from '@/core/settle';
+import { CopyableValue } from '@/payments/CopyableValue';
+import { parseManualAmount } from '@/payments/manualAmounts';
+import { randomUuid } from '@/platform/randomId';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { CodField } from '@/ui/kits/cod/CodFields';
+import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
+import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
+import { inOwnDirection } from '@/ui/locale/locale';
+import { useSession } from '@/ui/reads/useSession';
+import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import type { StepProps } from './ManualSettlementPanel';
+import {
+  manualTransferPayload,
+  type Settlement,
+  type SettlementMethod,
+  settlementMethods,
+  type TransferFault,
+  type TransferForm,
+} from './manualSettlements';
+import { uploadTransferProof } from './manualSettlements.api';
+import { methodButtonCopy, reportCopy, transferFaultCopy } from './manualSettlements.copy';
+import { reporting } from './manualSettlements.queries';
+import { settlementRefusal } from './settlementTexts';
+
+const providers = { SHAM_CASH: 'sham_cash_manual', BANK_TRANSFER: 'bank_transfer_manual', CASH_HANDOVER: undefined };
+
+/** What belongs to one transfer. The method and the account are often the same for the next one. */
+const noTransfer = { amount: '', reference: '', proofReference: undefined, occurredAt: '', handoverLocation: '' };
+
+type TransferReportFormProps = { step: StepProps; statement: Settlement; initialMethod: SettlementMethod };
+
+/** The payer says what has been sent, as often as money is sent. */
+export function TransferReportForm({ step, statement, initialMethod }: TransferReportFormProps) {
+  const { language } = useCodUI();
+  const copy = reportCopy[language];
+  const session = useSession();
+  const [form, setForm] = useState<TransferForm>({ ...noTransfer, method: initialMethod, accountId: '' });
+  const [formId, setFormId] = useState(randomUuid);
+  const [fault, setFault] = useState<TransferFault>();
+  const sent = useOutcome(copy.title, settlementRefusal(language));
+  const upload = useOutcome(copy.attach, () => copy.uploadFailed);
+  const { currency, unreported } = statement;
+  const isCash = form.method === 'CASH_HANDOVER';
+  const isReady = parseManualAmount(form.amount, currency) && form.reference.trim() && (isCash || form.accountId);
+
+  function change(changed: Partial<TransferForm>) {
+    setForm((now) => ({ ...now, ...changed }));
+    setFault(undefined);
+  }
+
+  function beginAnew() {
+    change(noTransfer);
+    setFormId(randomUuid());
+    upload.setOutcome(undefined);
+  }
+
+  async function send() {
+    const payload = manualTransferPayload(step.statementId, currency, form);
+    if ('fault' in payload) return setFault(payload.fault);
+    const isDone = await sent.attempt(
+      () =>
+        step.take(reporting(step.kind, payload.body, formId)).catch((error) => {
+          // The transfer stands in the history, as it was before the last change: pressed again, it would be there twice.
+          if (error instanceof DoneBeforeError) beginAnew();
+          throw error;
+        }),
+      copy.done,
+    );
+    if (isDone) beginAnew();
+  }
+
+  const attaching = useSinglePress(async () => {
+    if (!session) return;
+    const wasChosen = { value: false };
+    const isDone = await upload.attempt(async () => {
+      wasChosen.value = await withPickedDocument(async ({ uri, name, type = '' }) => {
+        change({
+          proofReference: await uploadTransferProof(session, step.kind, step.statementId, { uri, name, type }),
+        });
+      });
+    });
+    if (isDone && wasChosen.value) upload.setOutcome({ text: copy.attached, isDone: true });
+  });
+
+  const isBusy = step.isPending || attaching.busy;
+  const isEdited = form.amount !== '' || form.reference !== '';
+  return (
+    <CodCard title={copy.title}>
+      <View style={codStyles.row}>
+        {settlementMethods.map((method) => (
+          <CodButton
+            key={method}
+            label={methodButtonCopy[language][method]}
+            secondary={method !== form.method}
+            selected={method === form.method}
+            disabled={isBusy}
+            onPress={() =>
+              method !== form.method && change({ ...noTransfer, amount: form.amount, method, accountId: '' })
+            }
+          />
+        ))}
+      </View>
+      {isCash ? (
+        <>
+          <CodField
+            label={copy.place}
+            value={form.handoverLocation}
+            maxLength={300}
+            disabled={isBusy}
+            error={fault === 'handoverLocation' ? transferFaultCopy[language].text : undefined}
+            onChange={(handoverLocation) => change({ handoverLocation })}
+          />
+          <CodField
+            label={copy.time}
+            value={form.occurredAt}
+            placeholder="2026-10-25T14:30:00+03:00"
+            maxLength={35}
+            disabled={isBusy}
+            error={fault === 'occurredAt' ? transferFaultCopy[language].occurredAt : undefined}
+            onChange={(occurredAt) => change({ occurredAt })}
+          />
+        </>
+      ) : (
+        <AccountChoice
+          accounts={statement.accounts.filter(({ provider }) => provider === providers[form.method])}
+          chosenId={form.accountId}
+          disabled={isBusy}
+          onChoose={(accountId) => change({ accountId })}
+        />
+      )}
+      <CodField
+        number="amount"
+        label={`${copy.amount} (${currency})`}
+        value={form.amount}
+        placeholder={unreported && majorText(unreported)}
+        disabled={isBusy}
+        onChange={(amount) => change({ amount })}
+      />
+      <CodField
+        label={copy.reference}
+        value={form.reference}
+        maxLength={200}
+        disabled={isBusy}
+        error={fault === 'reference' ? transferFaultCopy[language].text : undefined}
+        onChange={(reference) => change({ reference })}
+      />
+      <CodButton
+        secondary
+        icon="attach-outline"
+        label={copy.attach}
+        busy={attaching.busy}
+        disabled={step.isPending}
+        onPress={attaching.onPress}
+      />
+      <CommandOutcome outcome={upload.outcome} isEdited={false} />
+      <CodText muted>{copy.partial}</CodText>
+      <CommandOutcome outcome={sent.outcome} isEdited={isEdited} />
+      <CodButton label={copy.send} busy={step.isPending} disabled={!isReady || attaching.busy} onPress={send} />
+    </CodCard>
+  );
+}
+
+type AccountChoiceProps = {
+  accounts: Settlement['accounts'];
+  chosenId: string;
+  disabled: boolean;
+  onChoose: (id: string) => void;
+};
+
+/** Where the money can be sent, with what has to be entered in the wallet or at the bank. */
+function AccountChoice({ accounts, chosenId, disabled, onChoose }: AccountChoiceProps) {
+  const { language } = useCodUI();
+  const copy = reportCopy[language];
+  const chosen = accounts.find(({ id }) => id === chosenId);
+  return (
+    <>
+      <CodText muted>{accounts.length > 0 ? copy.account : copy.noAccount}</CodText>
+      {accounts.map(({ id, displayName, maskedDestination }) => (
+        <CodButton
+          key={id}
+          label={`${inOwnDirection(displayName)} · ${inOwnDirection(maskedDestination)}`}
+          secondary={id !== chosenId}
+          selected={id === chosenId}
+          disabled={disabled}
+          onPress={() => onChoose(id)}
+        />
+      ))}
+      {chosen && (
+        <CodCard compact>
+          <CodText>
+            {[inOwnDirection(chosen.displayName), chosen.bankName && inOwnDirection(chosen.bankName), chosen.currency]
+              .filter(Boolean)
+              .join(' · ')}
+          </CodText>
+          <CopyableValue value={chosen.receivingAddress} action="copyAccountNumber" />
+          {chosen.accountHolderName && <CodText>{chosen.accountHolderName}</CodText>}
+          {chosen.iban && (
+            <>
+              <CodText muted>IBAN</CodText>
+              <CopyableValue value={chosen.iban} action="copyAccountNumber" />
+            </>
+          )}
+          {chosen.receivingInstructions && <CodText selectable>{chosen.receivingInstructions}</CodText>}
+          <CodText muted>{copy.copyHint}</CodText>
+        </CodCard>
+      )}
+    </>
+  );
+}

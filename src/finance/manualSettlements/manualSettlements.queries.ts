@@ -1,0 +1,134 @@
+import { skipToken, useInfiniteQuery } from '@tanstack/react-query';
+import { refusalDetails } from '@/core/apiError';
+import { qk } from '@/core/queryKeys';
+import type { MobileSession } from '@/core/session/record';
+import { useCommand } from '@/ui/commands/useCommand';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { useSession } from '@/ui/reads/useSession';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import {
+  minorText,
+  type PlanChange,
+  type ReceiptDecision,
+  type Settlement,
+  type SettlementKind,
+  type TransferReport,
+} from './manualSettlements';
+import {
+  changePlan,
+  decideReceipt,
+  listSettlements,
+  prepareSettlement,
+  readSettlement,
+  reportTransfer,
+} from './manualSettlements.api';
+
+/** Those that the person has to pay, or is paid. */
+export function useSettlements(kind: SettlementKind) {
+  const session = useSession();
+  const list = useInfiniteQuery({
+    queryKey: [...qk.finance.settlements(), 'list', kind, session?.id, session?.tenantId, session?.locale],
+    queryFn: session ? ({ pageParam }) => listSettlements(session, kind, pageParam || undefined) : skipToken,
+    initialPageParam: '',
+    getNextPageParam: ({ nextCursor }) => nextCursor || undefined,
+    select: ({ pages }) => pages.flatMap(({ statements }) => statements),
+  });
+  useReadOnFocus(list.refetch);
+  return list;
+}
+
+/** Nothing can be paid, or said of it, before the payer has prepared a statement. */
+type Known = Settlement | null;
+
+async function readPrepared(session: MobileSession, kind: SettlementKind, statementId: string): Promise<Known> {
+  try {
+    return await readSettlement(session, kind, statementId);
+  } catch (error) {
+    if (refusalDetails(error).code === 'SETTLEMENT_NOT_PREPARED') return null;
+    throw error;
+  }
+}
+
+export function useSettlement(kind: SettlementKind, statementId: string) {
+  const settlement = useSessionQuery({
+    key: [...qk.finance.settlements(), kind, statementId],
+    read: (session) => readPrepared(session, kind, statementId),
+    refetchOnWindowFocus: 'always',
+  });
+  useReadOnFocus(settlement.refetch);
+  return settlement;
+}
+
+type Step = {
+  body: object;
+  /** Names the form, of which one transfer comes. */
+  form?: string;
+  send: (session: MobileSession, key: string) => Promise<void>;
+  isDone: (now: Known, before: Known) => boolean;
+};
+
+/** What one side does about a statement, one thing at a time. `shown` is how the person sees it. */
+export function useSettlementStep(kind: SettlementKind, statementId: string, shown: Known) {
+  return useCommand<Step, Known>({
+    lock: () => `settlement ${statementId}`,
+    plan: (session, { body, form, send, isDone }) => ({
+      record: `settlement ${statementId}`,
+      ...{ wish: body, form, before: shown, isDone },
+      send: async (before, keyFor) => {
+        await send(session, keyFor(body));
+        return before;
+      },
+      read: () => readPrepared(session, kind, statementId),
+    }),
+    changes: () => [
+      ...[qk.finance.settlements(), qk.finance.account()],
+      ...[qk.finance.merchant(), qk.finance.driver(), qk.finance.tenant()],
+    ],
+  });
+}
+
+export const preparing = (kind: SettlementKind, statementId: string): Step => ({
+  body: { statementId },
+  send: (session) => prepareSettlement(session, kind, statementId),
+  isDone: (now) => now !== null,
+});
+
+const newIn = <Entry extends { id: string }>(now: Entry[] = [], before: Entry[] = []) =>
+  now.filter(({ id }) => !before.some((known) => known.id === id));
+
+export const reporting = (kind: SettlementKind, body: TransferReport, form: string): Step => ({
+  ...{ body, form },
+  send: (session, key) => reportTransfer(session, kind, { ...body, idempotencyKey: `report:${key}` }),
+  isDone: (now, before) =>
+    newIn(now?.transfers, before?.transfers).some(
+      ({ reportId, reference, method, total }) =>
+        !reportId &&
+        reference === body.paymentReference &&
+        method === body.method &&
+        total !== undefined &&
+        minorText(total) === body.allocations[0]?.amountMinor,
+    ),
+});
+
+const answers = { CONFIRM: 'RECIPIENT_CONFIRMED', REJECT: 'RECIPIENT_REJECTED', DISPUTE: 'DISPUTED' };
+
+export const deciding = (kind: SettlementKind, body: ReceiptDecision): Step => ({
+  body,
+  send: (session, key) => decideReceipt(session, kind, { ...body, idempotencyKey: `receipt:${key}` }),
+  isDone: (now) =>
+    now?.transfers.some(
+      ({ reportId, eventType }) => reportId === body.reportId && eventType === answers[body.action],
+    ) ?? false,
+});
+
+export const planning = (body: PlanChange, form?: string): Step => ({
+  ...{ body, form },
+  send: (session, key) => changePlan(session, { ...body, idempotencyKey: `schedule:${key}` }),
+  isDone: (now, before) =>
+    body.action === 'CANCEL'
+      ? (now?.schedules.some(({ id, status }) => id === body.scheduleId && status !== 'SCHEDULED') ?? false)
+      : newIn(now?.schedules, before?.schedules).some(
+          ({ scheduledAt, reason }) =>
+            Date.parse(scheduledAt) === Date.parse(body.scheduledAt) && reason === body.reason,
+        ),
+});

@@ -1,0 +1,90 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox, person } from '../../../sandbox/server/inTests';
+import { ManualSettlementHub } from './ManualSettlementHub';
+import { planTime } from './planTime';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const button = (name: string | RegExp) => screen.getByRole('button', { name });
+
+async function press(name: string | RegExp) {
+  await waitFor(() => button(name));
+  await fireEvent.press(button(name));
+  await settle();
+}
+
+async function openFirst(name: RegExp) {
+  const [first] = screen.getAllByRole('button', { name });
+  if (first) await fireEvent.press(first);
+  await settle();
+}
+
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+
+test('a transfer whose answer is lost is reported once, also when a word is added before the next press', async () => {
+  const { world } = connectSandbox();
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
+  await waitFor(() => screen.getAllByText(/Draft/));
+  await openFirst(/Open financial details store-yasmin/);
+  await press('Prepare statement');
+  await waitFor(() => screen.getByText('Report an external transfer'));
+  await press('Cash');
+  await type('Transfer amount (SYP)', '١٠٠٫٥');
+  await type('External transfer / cash handover reference', 'R-1');
+
+  const path = '/api/finance/v2/manual-settlements';
+  planFault(world, { path: `${path}/transfers`, kind: 'dropAnswer' });
+  planFault(world, { path, method: 'GET', kind: 'drop', next: 4 });
+  await press('Report transfer · awaiting receipt');
+  await waitFor(() => screen.getByText(/^Not confirmed/));
+  world.faults.length = 0;
+  await type('External transfer / cash handover reference', 'R-1 again');
+  await press('Report transfer · awaiting receipt');
+  await waitFor(() => screen.getByText(/^This had been done already/));
+
+  const [settlement] = world.settlements.values();
+  expect(settlement?.transfers.map(({ amountMinor, reference }) => [amountMinor, reference])).toEqual([[10050, 'R-1']]);
+  // Another press would pay a second time.
+  expect(button('Report transfer · awaiting receipt')).toBeDisabled();
+});
+
+test('who is paid confirms exactly what was reported, and the debt ends with it', async () => {
+  const sandbox = connectSandbox();
+  await signIn('driver');
+  const hub = () => <ManualSettlementHub recipient sourceKind="DRIVER" />;
+  await renderRoutes({ '(driver)/settle': hub }, { initialUrl: '/settle' });
+  await waitFor(() => screen.getAllByText(/Pending/));
+  await openFirst(/Open financial details/);
+  await press(/^Review actual receipt/);
+  const driver = await person(sandbox, 'driver', 'DRIVER');
+  const { body } = await driver('GET /api/finance/v2/manual-driver-settlements');
+  const read = async () =>
+    (await driver(`GET /api/finance/v2/manual-driver-settlements/${body.statements[0].id}`)).body.position;
+  const pounds = Number((await read()).outstandingMinor) / 100;
+
+  await type('Receipt basis / rejection or dispute reason (at least 8 characters)', 'Counted at the office');
+  await fireEvent.press(screen.getByRole('switch'));
+  await type('Amount actually received (SYP)', String(pounds - 1));
+  expect(button('Confirm actual receipt')).toBeDisabled();
+  await type('Amount actually received (SYP)', String(pounds));
+  planFault(sandbox.world, { path: '/api/finance/v2/manual-driver-settlements/receipts', kind: 'dropAnswer' });
+  await press('Confirm actual receipt');
+  await waitFor(() => screen.getByText('Recipient confirmed manually'));
+  expect(screen.queryByText('Recipient review')).toBeNull();
+  expect(await read()).toMatchObject({ outstandingMinor: '0', pendingReportedMinor: '0' });
+});
+
+test.each([
+  ['٢٠٢٦-٠٥-٠١', '١٨:٠٠', true],
+  ['2026-05-01', '9:30', false],
+  ['2026-04-31', '18:00', false],
+  ['2026-04-01', '18:00', false],
+])('a reminder for %s at %s is possible: %s', (day, time, isPossible) => {
+  const now = new Date('2026-04-20T12:00:00').getTime();
+  expect(planTime(day, time, now) !== undefined).toBe(isPossible);
+});
