@@ -60,7 +60,9 @@ import { tracking } from '../orders/tracking.routes.ts';
 import { centralPayments } from '../payments/central.routes.ts';
 import { paymentGateway } from '../payments/gateway.routes.ts';
 import { receivingAccounts } from '../payments/receivingAccounts.routes.ts';
+import { merchantSupport } from '../support/merchantSupport.routes.ts';
 import { support } from '../support/support.routes.ts';
+import { tenantSupport } from '../support/tenantSupport.routes.ts';
 import { control } from './control.ts';
 import { ConnectionLost, goWrongAsPlanned } from './faults.ts';
 import { oncePerKey } from './idempotency.ts';
@@ -126,6 +128,8 @@ export function createSandbox(): Sandbox {
       operatorPayouts,
       directRequests,
       support,
+      merchantSupport,
+      tenantSupport,
       notifications,
       pushes,
       uploads,

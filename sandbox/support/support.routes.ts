@@ -1,16 +1,14 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
-import type { TicketStatus } from '../../src/business/support/ticket.ts';
 import { DAMASCUS } from '../accounts/places.ts';
 import { TENANT } from '../accounts/tenant.ts';
 import { pointOf } from '../checkout/addresses.ts';
 import { quarterOf, storeAddress } from '../driver/missions.ts';
 import { positionOf } from '../driver/rides.ts';
-import { scopeOf } from '../finance/merchantSettlements.routes.ts';
 import { isWithDriver, type Order } from '../orders/orders.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { readDocument } from '../server/uploads.ts';
-import { customerOf, driverOf, tenantIdOf, type Viewer, viewerOf } from '../server/viewer.ts';
+import { customerOf, driverOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import {
   changeTicket,
@@ -94,35 +92,7 @@ export const support = new Hono<SandboxEnv>()
     if (fields.resourceType !== 'TICKET' || !ticket) return refuse(422, 'Say for which ticket it is.');
     if (!mayRead(caller(c).account, ticket)) refuse(403, 'This is the ticket of somebody else.');
     return c.json({ success: true, documentId: url.split('/').at(-1), url, fileName: name });
-  })
-
-  .get('/api/tenant/support/stats', (c) => {
-    const tenantId = tenantIdOf(c, 'manage:tickets');
-    const { from, to } = scopeOf(c);
-    const { sourceType = 'ALL' } = c.req.query();
-    const tickets = c.var.world.support.tickets.filter(
-      (ticket) =>
-        ticket.tenantId === tenantId &&
-        (sourceType === 'ALL' || ticket.sourceType === sourceType) &&
-        ticket.createdAt >= from &&
-        ticket.createdAt <= to,
-    );
-    return c.json({
-      incoming: countsOf(tickets.filter((ticket) => ticket.sourceType !== 'TENANT')),
-      escalation: countsOf(tickets.filter((ticket) => ticket.sourceType === 'TENANT')),
-    });
   });
-
-function countsOf(tickets: Ticket[]) {
-  const countOf = (...statuses: TicketStatus[]) => tickets.filter(({ status }) => statuses.includes(status)).length;
-  return {
-    total: tickets.length,
-    new: countOf('NEW', 'OPEN'),
-    underReview: countOf('UNDER_REVIEW'),
-    inProgress: countOf('IN_PROGRESS', 'WAITING_CUSTOMER', 'WAITING_THIRD_PARTY'),
-    resolved: countOf('RESOLVED', 'CLOSED'),
-  };
-}
 
 /** Refuses everybody who is not of the role. */
 type RoleCheck = (c: Context<SandboxEnv>) => unknown;

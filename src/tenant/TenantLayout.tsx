@@ -48,6 +48,7 @@ export const tenantHiddenRoutes = [
   'financial-transactions/[id]',
   'statement-details/[id]',
   'sham-cash',
+  'tenant-support',
   'invoices/index',
   'invoices/[id]',
   'billing',

@@ -37,7 +37,10 @@ export async function uploadTicketFile(
     }
     formData.append('resourceType', 'TICKET');
     formData.append('resourceId', ticketId);
-    const { url, fileName } = await httpMultipart({ path: '/api/support/uploads', ...options, answer });
+    const { url, fileName } =
+      session.role === 'tenant'
+        ? await httpMultipart({ path: '/api/tenant/uploads/document', ...options, answer })
+        : await httpMultipart({ path: '/api/support/uploads', ...options, answer });
     return ticketFileSchema.parse({ url, name: fileName, type });
   } catch (error) {
     throw hasStatus(error, 413, 415) ? new DocumentRefused() : error;

@@ -25,6 +25,7 @@ const labels = copyByLanguage({
   shamCash: { ar: 'شام كاش', en: 'Sham Cash' },
   promotions: { ar: 'العروض', en: 'Promotions' },
   ratings: { ar: 'تقييمات المتجر', en: 'Store ratings' },
+  support: { ar: 'الدعم', en: 'Support' },
   device: { ar: 'تجهيز جهاز التاجر', en: 'Merchant device setup' },
   legal: { ar: 'المعلومات والشؤون القانونية', en: 'Legal & information' },
 });
@@ -62,6 +63,10 @@ const descriptions = copyByLanguage({
     ar: 'آراء العملاء المنشورة ومتوسط التقييم.',
     en: 'Published customer feedback and rating average.',
   },
+  support: {
+    ar: 'افتح التذاكر وراجع المتابعة بسرعة.',
+    en: 'Open tickets and review follow-up fast.',
+  },
   device: {
     ar: 'اربط جهازًا معتمدًا أو راجع وضع الكشك الآمن.',
     en: 'Enroll an approved device or review secure kiosk mode.',
@@ -92,6 +97,7 @@ const shortcuts: Shortcut[] = [
   { key: 'shamCash', icon: 'qr-code-outline', route: '/(merchant)/sham-cash', tone: info },
   { key: 'promotions', icon: 'pricetags-outline', route: '/(merchant)/promotions', tone: merchantSuccess },
   { key: 'ratings', icon: 'star-outline', route: '/(merchant)/ratings', tone: merchantWarning },
+  { key: 'support', icon: 'help-circle-outline', route: '/(merchant)/merchant-support', tone: merchantAccent },
   { key: 'device', icon: 'tablet-portrait-outline', route: '/(merchant)/device-setup', tone: info },
   { key: 'legal', icon: 'information-circle-outline', route: '/legal', tone: info },
 ];

@@ -9,6 +9,7 @@ import { codStyles } from '@/ui/kits/cod/useCodUI';
 import { V2Page } from '@/ui/kits/v2/V2Page';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { Revealed } from '@/ui/page/Revealed';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useSession } from '@/ui/reads/useSession';
@@ -30,7 +31,6 @@ import {
   type NetworkProps,
   noFilters,
 } from './network';
-import { Revealed } from './Revealed';
 import { BatchesView } from './views/BatchesView';
 import { CustodyView } from './views/CustodyView';
 import { HandoverView } from './views/HandoverView';

@@ -3,14 +3,15 @@ import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { type SupportPeriod, supportStatsSchema } from './supportStats';
+import type { TicketScope } from './tickets';
 
-/** Tickets of everybody, counted by how far they have come. */
-export function useTenantSupportStats(period: SupportPeriod) {
+/** Tickets of everybody, or of one kind of people, counted by how far they have come. */
+export function useTenantSupportStats(period: SupportPeriod, sourceType: TicketScope['sourceType'] = 'ALL') {
+  const query = { ...period, sourceType: sourceType === 'ALL' ? undefined : sourceType };
   return useSessionQuery({
     role: 'tenant',
-    key: ['tenant-support', 'stats', ...Object.values(period)],
-    read: (tenant) =>
-      http({ path: '/api/tenant/support/stats', query: period, ...call(tenant), answer: supportStatsSchema }),
+    key: ['tenant-support', 'stats', ...Object.values(period), sourceType],
+    read: (tenant) => http({ path: '/api/tenant/support/stats', query, ...call(tenant), answer: supportStatsSchema }),
     placeholderData: keepPreviousData,
   });
 }

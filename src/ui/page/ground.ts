@@ -105,13 +105,16 @@ export class Ground {
     if (this.shielded.length > 0) this.look();
   };
 
-  /** Brings into view what has just come, with the button below it. `covered` is what lies over the lower end. */
+  /**
+   * Brings into view what has just come, with the button below it, and the beginning of what is longer than the screen.
+   * `covered` is what lies over the lower end.
+   */
   reveal = (element: ViewInstance, covered: number) => {
     const surface = this.surface?.getBoundingClientRect?.();
     const frame = this.surface?.parentElement?.parentElement?.getBoundingClientRect();
     if (!surface?.height || !frame) return;
     const { top, bottom } = element.getBoundingClientRect();
-    const missing = Math.max(0, bottom + BUTTON_BELOW - (frame.bottom - covered)) || Math.min(0, top - frame.top);
+    const missing = Math.min(Math.max(0, bottom + BUTTON_BELOW - (frame.bottom - covered)), top - frame.top);
     if (missing !== 0) this.scrollTo?.(frame.top - surface.top + missing);
   };
 

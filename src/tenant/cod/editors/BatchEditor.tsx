@@ -4,6 +4,7 @@ import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { Revealed } from '@/ui/page/Revealed';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useTenantDrivers } from '../../partners/partners.queries';
@@ -16,7 +17,6 @@ import {
   isDirectDeposit,
 } from '../cashNetwork';
 import { batchSheetsCopy } from '../codEditors.copy';
-import { Revealed } from '../Revealed';
 
 const MOST_ORDERS = 500;
 

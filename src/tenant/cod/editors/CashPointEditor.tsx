@@ -4,6 +4,7 @@ import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { Revealed } from '@/ui/page/Revealed';
 import { TenantRecordPicker } from '../../picker/TenantRecordPicker';
 import {
   CASH_POINT_TYPES,
@@ -15,7 +16,6 @@ import {
 } from '../cashNetwork';
 import { pointEditorCopy } from '../codEditors.copy';
 import { codLabel } from '../codNetwork.copy';
-import { Revealed } from '../Revealed';
 import { CashierChoice } from './CashierChoice';
 import { days, type PointForm, pointBody, pointFormOf } from './pointForm';
 

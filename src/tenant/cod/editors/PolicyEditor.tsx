@@ -4,9 +4,9 @@ import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { Revealed } from '@/ui/page/Revealed';
 import { COD_CURRENCIES, type CodPolicy, type PolicyBody, type PolicySwitch, policySchema } from '../cashNetwork';
 import { policyEditorCopy } from '../codEditors.copy';
-import { Revealed } from '../Revealed';
 import { minorText, typedByCurrency } from './typed';
 
 const switches: PolicySwitch[] = [

@@ -4,9 +4,9 @@ import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { Revealed } from '@/ui/page/Revealed';
 import { type Batch, handoverTokenFromInput, isDirectDeposit, type ReceiptBody, receiverSchema } from '../cashNetwork';
 import { batchSheetsCopy } from '../codEditors.copy';
-import { Revealed } from '../Revealed';
 import { typedMinor } from './typed';
 
 type ReceiveEditorProps = {

@@ -1,0 +1,70 @@
+import { ticketPriorities } from '@/business/support/ticket';
+import { priorityLabel } from '@/tickets/tickets.copy';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import type { Outcome } from '@/ui/commands/useOutcome';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Labelled } from '@/ui/controls/Labelled';
+import { TextField } from '@/ui/controls/TextField';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
+import { categoryLabels, supportCopy } from './merchantSupport.copy';
+import { ticketCategories } from './merchantTickets';
+import type { NewTicket } from './merchantTickets.api';
+
+type NewTicketFormProps = {
+  ticket: NewTicket;
+  onChange: (changed: Partial<NewTicket>) => void;
+  isBusy: boolean;
+  outcome: Outcome | undefined;
+  onSend: () => unknown;
+};
+
+export function NewTicketForm({ ticket, onChange, isBusy, outcome, onSend }: NewTicketFormProps) {
+  const { language } = useI18n();
+  const copy = supportCopy[language];
+  return (
+    <Card title={copy.create}>
+      <TextField
+        label={copy.subject}
+        disabled={isBusy}
+        value={ticket.subject}
+        onChangeText={(subject) => onChange({ subject })}
+      />
+      <Labelled label={copy.category}>
+        <ChoiceChips
+          label={copy.category}
+          choices={ticketCategories.map((key) => ({ key, label: categoryLabels[language][key] }))}
+          chosen={ticket.category}
+          disabled={isBusy}
+          onChoose={(category) => onChange({ category })}
+        />
+      </Labelled>
+      <Labelled label={copy.priority}>
+        <ChoiceChips
+          label={copy.priority}
+          choices={ticketPriorities.map((key) => ({ key, label: priorityLabel(key, language) }))}
+          chosen={ticket.priority}
+          disabled={isBusy}
+          onChoose={(priority) => onChange({ priority })}
+        />
+      </Labelled>
+      <TextField
+        optional
+        label={copy.relatedOrder}
+        disabled={isBusy}
+        value={ticket.relatedOrderId ?? ''}
+        onChangeText={(relatedOrderId) => onChange({ relatedOrderId })}
+      />
+      <TextField
+        multiline
+        label={copy.description}
+        disabled={isBusy}
+        value={ticket.description}
+        onChangeText={(description) => onChange({ description })}
+      />
+      <CommandOutcome outcome={outcome} isEdited={false} />
+      <Button label={copy.submit} busy={isBusy} onPress={onSend} />
+    </Card>
+  );
+}

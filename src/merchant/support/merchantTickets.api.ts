@@ -1,0 +1,71 @@
+import { z } from 'zod';
+import type { TicketFile, ticketPriorities } from '@/business/support/ticket';
+import { call } from '@/core/call';
+import { http } from '@/core/http';
+import { listAnswer } from '@/core/listOf';
+import type { MobileSession } from '@/core/session/record';
+import { type MerchantTicket, merchantTicketSchema, type ticketCategories } from './merchantTickets';
+
+const ALL = '/api/merchant/support/tickets';
+const ONE = '/api/merchant/support/tickets/{ticketId}';
+
+export type NewTicket = {
+  subject: string;
+  description: string;
+  category: (typeof ticketCategories)[number];
+  priority: (typeof ticketPriorities)[number];
+  relatedOrderId?: string;
+};
+
+export type TicketUpdate = Pick<NewTicket, 'subject' | 'description' | 'relatedOrderId'> & {
+  updateNote?: string;
+  noteAttachments?: TicketFile[];
+};
+
+const ticketsAnswer = listAnswer(merchantTicketSchema);
+
+export function listMerchantTickets(merchant: MobileSession): Promise<MerchantTicket[]> {
+  return http({ path: ALL, ...call(merchant), answer: ticketsAnswer });
+}
+
+export function getMerchantTicket(merchant: MobileSession, ticketId: string): Promise<MerchantTicket> {
+  return http({
+    path: ONE,
+    values: { ticketId },
+    ...call(merchant),
+    answer: merchantTicketSchema.refine(({ id }) => id === ticketId),
+  });
+}
+
+export function createMerchantTicket(merchant: MobileSession, body: NewTicket): Promise<MerchantTicket> {
+  return http({ method: 'POST', path: ALL, ...call(merchant), body, answer: merchantTicketSchema });
+}
+
+/** The ticket as the store saw it: a newer one is not written over. */
+type Seen = Pick<MerchantTicket, 'id' | 'updatedAt'>;
+
+export function updateMerchantTicket(
+  merchant: MobileSession,
+  { id, updatedAt }: Seen,
+  update: TicketUpdate,
+): Promise<MerchantTicket> {
+  return http({
+    method: 'PATCH',
+    path: ONE,
+    values: { ticketId: id },
+    ...call(merchant),
+    body: { expectedUpdatedAt: updatedAt, ...update },
+    answer: merchantTicketSchema.refine((ticket) => ticket.id === id),
+  });
+}
+
+export async function deleteMerchantTicket(merchant: MobileSession, { id, updatedAt }: Seen): Promise<void> {
+  await http({
+    method: 'DELETE',
+    path: ONE,
+    values: { ticketId: id },
+    query: { expectedUpdatedAt: updatedAt },
+    ...call(merchant),
+    answer: z.object({ ok: z.literal(true), id: z.literal(id) }),
+  });
+}

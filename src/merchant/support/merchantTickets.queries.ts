@@ -1,0 +1,117 @@
+import { useCommand } from '@/ui/commands/useCommand';
+import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
+import type { MerchantTicket } from './merchantTickets';
+import {
+  createMerchantTicket,
+  deleteMerchantTicket,
+  getMerchantTicket,
+  listMerchantTickets,
+  type NewTicket,
+  type TicketUpdate,
+  updateMerchantTicket,
+} from './merchantTickets.api';
+
+const TICKETS = ['merchant', 'support-tickets'];
+const ticketKey = (id: string) => ['merchant', 'support-ticket', id];
+
+export function useMerchantTickets() {
+  return useSessionQuery({ role: 'merchant', key: TICKETS, read: listMerchantTickets, staleTime: 0 });
+}
+
+export function useMerchantTicket(id: string) {
+  return useSessionQuery({
+    role: 'merchant',
+    key: ticketKey(id),
+    needs: id,
+    read: (merchant) => getMerchantTicket(merchant, id),
+    staleTime: 0,
+  });
+}
+
+type Creation = {
+  ticket: NewTicket;
+  /** Which of the forms that somebody has filled in. */
+  form: string;
+};
+
+/** The latest one of these words: the list tells also of a ticket whose answer got lost. */
+export function findCreated(tickets: MerchantTicket[], { subject, description }: NewTicket) {
+  return tickets
+    .filter((ticket) => ticket.subject === subject && ticket.description === description)
+    .sort((one, other) => other.createdAt.localeCompare(one.createdAt))[0];
+}
+
+export function useCreateMerchantTicket() {
+  return useCommand<Creation, MerchantTicket[]>({
+    role: 'merchant',
+    shownBy: TICKETS,
+    lock: () => 'new ticket',
+    plan: (merchant, { ticket, form }, shown = []) => ({
+      record: 'new ticket',
+      wish: ticket,
+      form,
+      before: shown,
+      send: async (before) => [await createMerchantTicket(merchant, ticket), ...before],
+      read: () => listMerchantTickets(merchant),
+      isDone: (now, before) => {
+        const created = findCreated(now, ticket);
+        return created !== undefined && !before.some(({ id }) => id === created.id);
+      },
+    }),
+  });
+}
+
+type Update = { seen: MerchantTicket; update: TicketUpdate };
+
+export function useUpdateMerchantTicket() {
+  return useCommand<Update, MerchantTicket>({
+    role: 'merchant',
+    lock: ({ seen }) => `ticket ${seen.id}`,
+    plan: (merchant, { seen, update }) => ({
+      record: `ticket ${seen.id}`,
+      wish: update,
+      before: seen,
+      send: () => updateMerchantTicket(merchant, seen, update),
+      read: () => getMerchantTicket(merchant, seen.id),
+      isDone: (now, before) => holds(now, before, update),
+    }),
+    show: (cache, ticket) => cache.setQueriesData({ queryKey: sessionKey(ticketKey(ticket.id)) }, ticket),
+    changes: ({ seen }) => [TICKETS, ticketKey(seen.id)],
+  });
+}
+
+/** A new version alone may be the operator's work: what the store has written has to be in it. */
+function holds(now: MerchantTicket, before: MerchantTicket, update: TicketUpdate): boolean {
+  const { subject, description, updateNote = '', noteAttachments = [] } = update;
+  const isAnswered = now.notes
+    .slice(before.notes.length)
+    .some(({ message, attachments }) => message === updateNote && attachments.length === noteAttachments.length);
+  return (
+    now.updatedAt !== before.updatedAt &&
+    now.subject === subject &&
+    now.description === description &&
+    (isAnswered || (!updateNote && noteAttachments.length === 0))
+  );
+}
+
+export function useDeleteMerchantTicket() {
+  return useCommand<MerchantTicket, MerchantTicket[]>({
+    role: 'merchant',
+    shownBy: TICKETS,
+    lock: ({ id }) => `ticket ${id}`,
+    plan: (merchant, seen, shown = []) => {
+      const without = (tickets: MerchantTicket[]) => tickets.filter(({ id }) => id !== seen.id);
+      return {
+        record: `deletion of ticket ${seen.id}`,
+        wish: 'delete',
+        before: shown,
+        send: async (before) => {
+          await deleteMerchantTicket(merchant, seen);
+          return without(before);
+        },
+        read: () => listMerchantTickets(merchant),
+        isDone: (now) => without(now).length === now.length,
+      };
+    },
+  });
+}

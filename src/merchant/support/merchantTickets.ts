@@ -1,0 +1,53 @@
+import { z } from 'zod';
+import { ticketFileSchema, ticketPriorities } from '@/business/support/ticket';
+import { asString } from '@/core/coercion';
+import { optionalText } from '@/core/fields';
+import { listOf } from '@/core/listOf';
+
+export const ticketCategories = ['CATALOG', 'ORDER', 'BILLING', 'STORE', 'TECHNICAL'] as const;
+
+const text = z.unknown().transform((value) => asString(value));
+const code = text.transform((value) => value.toUpperCase());
+const files = listOf(ticketFileSchema);
+
+const note = z.object({ id: text, authorRole: code, createdAt: text, message: text, attachments: files });
+
+/** What a store has asked its operator. */
+export const merchantTicketSchema = z.object({
+  id: z.string().min(1),
+  subject: text,
+  description: text,
+  category: code.transform((value) => ticketCategories.find((category) => category === value) ?? 'STORE'),
+  priority: text.transform(
+    (value) => ticketPriorities.find((priority) => priority === value.toLowerCase()) ?? 'medium',
+  ),
+  status: code,
+  relatedOrderId: optionalText,
+  createdAt: text,
+  /** Goes back letter for letter with the next change. */
+  updatedAt: text,
+  attachments: files,
+  notes: listOf(note),
+});
+export type MerchantTicket = z.infer<typeof merchantTicketSchema>;
+
+/** Whose question a store has to answer. */
+const askers = ['TENANT_ADMIN', 'TENANT_MANAGER', 'SUPPORT'];
+
+export function isAskedForMore({ status, notes }: MerchantTicket): boolean {
+  const [first, ...others] = notes;
+  if (status !== 'UNDER_REVIEW' || !first) return false;
+  const latest = others.reduce((last, one) => (one.createdAt >= last.createdAt ? one : last), first);
+  return askers.includes(latest.authorRole);
+}
+
+/** Nobody has begun to work on it. */
+export const isNew = ({ status }: MerchantTicket) => status === 'NEW';
+
+export const canUpdate = (ticket: MerchantTicket) => isNew(ticket) || isAskedForMore(ticket);
+
+export function countTickets(tickets: MerchantTicket[]) {
+  const countOf = (...statuses: string[]) => tickets.filter(({ status }) => statuses.includes(status)).length;
+  const resolved = countOf('RESOLVED', 'CLOSED');
+  return { open: countOf('NEW', 'IN_PROGRESS', 'UNDER_REVIEW'), resolved, backlog: tickets.length - resolved };
+}

@@ -1,0 +1,1 @@
+export { MerchantSupportScreen as default } from '@/merchant/support/MerchantSupportScreen';

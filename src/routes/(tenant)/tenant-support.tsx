@@ -1,0 +1,1 @@
+export { TenantSupportScreen as default } from '@/tenant/support/TenantSupportScreen';

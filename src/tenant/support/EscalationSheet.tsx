@@ -1,0 +1,53 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { Button } from '@/ui/controls/Button';
+import { Sheet } from '@/ui/controls/Sheet';
+import { Text } from '@/ui/controls/Text';
+import { TextField } from '@/ui/controls/TextField';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { deskCopy, escalationCopy } from './desk.copy';
+
+type EscalationSheetProps = {
+  visible: boolean;
+  isBusy: boolean;
+  onClose: () => void;
+  /** Resolves to whether it was done: the reason is kept until then. */
+  onEscalate: (reason: string) => Promise<boolean>;
+};
+
+/** Passes a ticket on to the platform, with all that has been written in it. */
+export function EscalationSheet({ visible, isBusy, onClose, onEscalate }: EscalationSheetProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = escalationCopy[language];
+  const [reason, setReason] = useState('');
+
+  async function escalate() {
+    if (await onEscalate(reason.trim())) setReason('');
+  }
+
+  return (
+    <Sheet
+      visible={visible}
+      title={copy.title}
+      busy={isBusy}
+      onClose={onClose}
+      footer={<Button label={deskCopy[language].escalate} disabled={isBusy} onPress={escalate} />}
+    >
+      <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{copy.explanation}</Text>
+      <TextField
+        multiline
+        label={copy.reason}
+        maxLength={1_000}
+        disabled={isBusy}
+        value={reason}
+        onChangeText={setReason}
+      />
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({ text: { ...font.regular, fontSize: 14, lineHeight: 23 } });

@@ -1,0 +1,64 @@
+import { useState } from 'react';
+import { serverNow } from '@/core/serverClock';
+import { randomUuid } from '@/platform/randomId';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { Button } from '@/ui/controls/Button';
+import { Sheet } from '@/ui/controls/Sheet';
+import { TextField } from '@/ui/controls/TextField';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { platformRequestCopy } from './desk.copy';
+import type { TenantTicket } from './tickets';
+import { useCreatePlatformRequest } from './tickets.queries';
+
+const newForm = () => ({ form: randomUuid(), since: serverNow(), subject: '', description: '' });
+
+/** Asks the platform for help. What is typed stays until it has been sent. */
+export function PlatformRequest({ onCreated }: { onCreated: (ticket: TenantTicket) => unknown }) {
+  const { language } = useI18n();
+  const copy = platformRequestCopy[language];
+  const { mutateAsync, isPending } = useCreatePlatformRequest();
+  const { outcome, attempt } = useOutcome(copy.title, () => copy.failed);
+  const [isOpen, setIsOpen] = useState(false);
+  const [{ form, since, ...typed }, setForm] = useState(newForm);
+  const request = { subject: typed.subject.trim(), description: typed.description.trim() };
+  const change = (changed: Partial<typeof request>) => setForm((last) => ({ ...last, ...changed }));
+
+  const send = () =>
+    attempt(async () => {
+      const created = await mutateAsync({ request, form, since });
+      setIsOpen(false);
+      setForm(newForm());
+      if (created) onCreated(created);
+    });
+
+  return (
+    <>
+      <Button icon="help-buoy-outline" label={copy.title} onPress={() => setIsOpen(true)} />
+      <Sheet
+        visible={isOpen}
+        title={copy.title}
+        busy={isPending}
+        onClose={() => setIsOpen(false)}
+        footer={<Button label={copy.send} disabled={!request.subject || !request.description} onPress={send} />}
+      >
+        <TextField
+          label={copy.subject}
+          maxLength={200}
+          disabled={isPending}
+          value={typed.subject}
+          onChangeText={(subject) => change({ subject })}
+        />
+        <TextField
+          multiline
+          label={copy.description}
+          maxLength={10_000}
+          disabled={isPending}
+          value={typed.description}
+          onChangeText={(description) => change({ description })}
+        />
+        <CommandOutcome outcome={outcome} isEdited={false} />
+      </Sheet>
+    </>
+  );
+}

@@ -1,0 +1,290 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { hasStatus } from '@/core/apiError';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Chip, ChipRow } from '@/ui/controls/Chip';
+import { EmptyState } from '@/ui/controls/EmptyState';
+import { Pager } from '@/ui/controls/Pager';
+import { SearchField } from '@/ui/controls/SearchField';
+import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { SubjectContext } from '@/ui/page/ground';
+import { Page } from '@/ui/page/Page';
+import { Revealed } from '@/ui/page/Revealed';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { Figures } from '../kit/Figures';
+import { deskCopy, periodLabels, sourceLabels } from './desk.copy';
+import { EscalationSheet } from './EscalationSheet';
+import { PlatformRequest } from './PlatformRequest';
+import { beginReview, isTouched } from './review';
+import { useTenantSupportStats } from './supportStats.queries';
+import { TicketCard } from './TicketCard';
+import { TicketDetail } from './TicketDetail';
+import { TicketReview } from './TicketReview';
+import { canEscalate, isDraft, periods, searchTickets, sources, type TenantTicket, type TicketScope } from './tickets';
+import { useTenantTicket, useTenantTickets } from './tickets.queries';
+import { useTicketDesk } from './useTicketDesk';
+
+/** From here on, the ticket stands beside the list, otherwise below it. */
+const TWO_COLUMNS = 840;
+const ROWS = 10;
+
+type Chosen = {
+  id: string;
+  /** Counts the presses: each leads to the ticket. */
+  press: number;
+  /** It is shown although the list may not hold it: a message has told of it, or it is new. */
+  isAskedFor?: boolean;
+};
+
+/** Where an operator answers its drivers, customers and stores, and asks the platform for help. */
+export function TenantSupportScreen() {
+  const { language } = useI18n();
+  const copy = deskCopy[language];
+  const hasColumns = useWindowDimensions().width >= TWO_COLUMNS;
+  const { ticketId } = useLocalSearchParams<{ ticketId?: string }>();
+
+  const [{ sourceType, ...scope }, setScope] = useState<TicketScope>({
+    direction: 'INCOMING',
+    range: '30d',
+    sourceType: 'ALL',
+  });
+  const [search, setSearch] = useState('');
+  const [page, setPage] = useState(1);
+  const [chosen, setChosen] = useState<Chosen | undefined>(
+    ticketId ? { id: ticketId, press: 0, isAskedFor: true } : undefined,
+  );
+  const [isEscalating, setIsEscalating] = useState(false);
+  const [isUploading, setIsUploading] = useState(false);
+  const desk = useTicketDesk();
+  const { review } = desk;
+
+  const isIncoming = scope.direction === 'INCOMING';
+  const source = isIncoming ? sourceType : 'ALL';
+  const tickets = useTenantTickets({ ...scope, sourceType: source });
+  const stats = useTenantSupportStats({ range: scope.range }, source);
+  useReadOnFocus(tickets.refetch);
+  useReadOnFocus(stats.refetch);
+
+  const found = searchTickets(tickets.data ?? [], search);
+  const isChosen = chosen && (chosen.isAskedFor || found.some(({ id }) => id === chosen.id));
+  // Whoever is writing stays with the ticket, whatever the list holds by then.
+  const shownId = review?.base.id ?? (isChosen ? chosen.id : found[0]?.id) ?? '';
+  const detail = useTenantTicket(shownId);
+  useReadOnFocus(detail.refetch);
+  const shown = detail.data ?? tickets.data?.find(({ id }) => id === shownId);
+  const isGone = hasStatus(detail.error, 403, 404);
+  const counts = stats.data?.[isIncoming ? 'incoming' : 'escalation'];
+
+  const narrow = (changed: Partial<TicketScope>) => {
+    setScope((last) => ({ ...last, ...changed }));
+    setPage(1);
+  };
+
+  function leaveReview(goOn: () => void) {
+    if (review && isTouched(review)) confirmDiscard(language, goOn);
+    else goOn();
+  }
+
+  const show = ({ id }: TenantTicket) => setChosen((last) => ({ id, press: (last?.press ?? 0) + 1 }));
+  const turnTo = (ticket: TenantTicket, begin: boolean) => {
+    if (review?.base.id === ticket.id) return show(ticket);
+    leaveReview(() => {
+      show(ticket);
+      desk.setReview(begin ? beginReview(ticket) : undefined);
+    });
+  };
+  const remove = (ticket: TenantTicket) =>
+    desk.askToDelete(ticket, () => setChosen((last) => (last?.id === ticket.id ? undefined : last)));
+
+  function showCreated({ id }: TenantTicket) {
+    narrow({ direction: 'ESCALATION' });
+    setSearch('');
+    desk.setReview(undefined);
+    setChosen((last) => ({ id, press: (last?.press ?? 0) + 1, isAskedFor: true }));
+  }
+
+  const queue = (
+    <Card title={copy.queue}>
+      <ChipRow>
+        {(['INCOMING', 'ESCALATION'] as const).map((direction) => (
+          <Chip
+            key={direction}
+            role="tab"
+            label={direction === 'INCOMING' ? copy.incoming : copy.escalation}
+            selected={direction === scope.direction}
+            onPress={() => narrow({ direction })}
+          />
+        ))}
+      </ChipRow>
+      {isIncoming && (
+        <ChipRow label={copy.source}>
+          {sources.map((offered) => (
+            <Chip
+              key={offered}
+              role="radio"
+              label={sourceLabels[language][offered]}
+              selected={offered === sourceType}
+              onPress={() => narrow({ sourceType: offered })}
+            />
+          ))}
+        </ChipRow>
+      )}
+      <SearchField
+        text={search}
+        placeholder={copy.searchPlaceholder}
+        onChange={(typed) => {
+          setSearch(typed);
+          setPage(1);
+        }}
+      />
+      <ReadView
+        read={{ ...tickets, data: tickets.data && found }}
+        failure={{ title: copy.listError, body: tickets.error?.message }}
+        empty={<EmptyState icon="help-buoy-outline" title={copy.noTickets} />}
+      >
+        {(all) =>
+          all.slice((page - 1) * ROWS, page * ROWS).map((ticket) => (
+            <SubjectContext key={ticket.id} value={ticket.id}>
+              <TicketCard
+                ticket={ticket}
+                isShown={ticket.id === shownId}
+                isBlocked={desk.isBusy || isUploading}
+                onShow={() => turnTo(ticket, false)}
+                onReview={() => turnTo(ticket, true)}
+                onDelete={remove}
+              />
+            </SubjectContext>
+          ))
+        }
+      </ReadView>
+      {found.length > ROWS && <Pager page={page} total={found.length} pageSize={ROWS} onPage={setPage} />}
+    </Card>
+  );
+
+  const actions = (ticket: TenantTicket) =>
+    review ? (
+      <Revealed key={chosen?.press}>
+        <TicketReview
+          review={review}
+          onChange={desk.change}
+          isOutdated={!desk.isBusy && review.base.updatedAt !== ticket.updatedAt}
+          onTakeOver={() => desk.change({ base: ticket })}
+          isBusy={desk.isBusy}
+          isUploading={isUploading}
+          onUploading={setIsUploading}
+          onSave={desk.save}
+          onCancel={() => leaveReview(() => desk.setReview(undefined))}
+        />
+      </Revealed>
+    ) : (
+      <View style={buttonRow}>
+        <Button
+          label={copy.edit}
+          disabled={desk.isBusy}
+          onPress={() => desk.setReview(beginReview(ticket))}
+          style={inButtonRow(2)}
+        />
+        {canEscalate(ticket) && (
+          <Button
+            kind="secondary"
+            label={copy.escalate}
+            disabled={desk.isBusy}
+            onPress={() => setIsEscalating(true)}
+            style={inButtonRow(2)}
+          />
+        )}
+        {isDraft(ticket) && (
+          <Button
+            kind="danger"
+            label={copy.delete}
+            disabled={desk.isBusy}
+            onPress={() => remove(ticket)}
+            style={inButtonRow(2)}
+          />
+        )}
+      </View>
+    );
+
+  const nothingShown = <EmptyState icon="document-text-outline" title={isGone ? copy.gone : copy.noSelection} />;
+  const ticket =
+    shownId === '' || isGone ? (
+      nothingShown
+    ) : (
+      <ReadView read={{ ...detail, data: shown }} failure={{ title: copy.ticketError, body: detail.error?.message }}>
+        {(read) => {
+          const card = (
+            <SubjectContext value={read.id}>
+              <TicketDetail ticket={read}>{actions(read)}</TicketDetail>
+            </SubjectContext>
+          );
+          // Whoever has come to answer sees where.
+          return isChosen && !review ? <Revealed key={`${read.id} ${chosen.press}`}>{card}</Revealed> : card;
+        }}
+      </ReadView>
+    );
+
+  return (
+    <>
+      <Page
+        title={copy.title}
+        subtitle={copy.subtitle}
+        width="wide"
+        onRefresh={() => Promise.all([tickets.refetch(), stats.refetch(), shownId && detail.refetch()])}
+      >
+        <PlatformRequest onCreated={showCreated} />
+        <ChipRow label={copy.period}>
+          {periods.map((range) => (
+            <Chip
+              key={range}
+              role="radio"
+              label={periodLabels[language][range]}
+              selected={range === scope.range}
+              onPress={() => narrow({ range })}
+            />
+          ))}
+        </ChipRow>
+        <ReadView read={{ ...stats, data: stats.data ?? {} }} failure={{ title: copy.statsError }}>
+          {() => (
+            <Figures
+              figures={[
+                { label: copy.total, count: counts?.total },
+                { label: copy.newRequests, count: counts?.new },
+                { label: copy.underReview, count: counts?.underReview },
+                { label: copy.inProgress, count: counts?.inProgress },
+                { label: copy.resolved, count: counts?.resolved },
+              ]}
+            />
+          )}
+        </ReadView>
+        <View style={[styles.parts, hasColumns && styles.columns]}>
+          <View style={hasColumns && styles.column}>{queue}</View>
+          <View style={hasColumns && styles.column}>{ticket}</View>
+        </View>
+      </Page>
+      {shown && (
+        <EscalationSheet
+          key={shown.id}
+          visible={isEscalating}
+          isBusy={desk.isBusy}
+          onClose={() => setIsEscalating(false)}
+          onEscalate={async (reason) => {
+            const isDone = await desk.escalate(shown, reason);
+            if (isDone) setIsEscalating(false);
+            return isDone;
+          }}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  parts: { gap: 16 },
+  columns: { flexDirection: 'row', alignItems: 'flex-start' },
+  column: { flex: 1, minWidth: 0 },
+});

@@ -1,0 +1,99 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { displayFinancialReference } from '@/finance/financialReference';
+import { TicketFiles } from '@/tickets/TicketFiles';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatDate } from '@/ui/locale/formatDate';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { Fact, Facts } from '../kit/Fact';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { deskCopy, sourceLabels } from './desk.copy';
+import { StatusBadge } from './TicketCard';
+import type { TenantTicket } from './tickets';
+
+type TicketDetailProps = {
+  ticket: TenantTicket;
+  /** What can be done with it. */
+  children: ReactNode;
+};
+
+/** All that has been written and sent about one problem. */
+export function TicketDetail({ ticket, children }: TicketDetailProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = deskCopy[language];
+  const panel = [tenantPresentation.inset, styles.panel, { backgroundColor: theme.surfaceSecondary }];
+  return (
+    <Card
+      title={ticket.subject}
+      subtitle={inOwnDirection(displayFinancialReference(ticket.id))}
+      action={<StatusBadge status={ticket.status} />}
+    >
+      <Facts>
+        <Fact label={copy.source} value={sourceLabels[language][ticket.sourceType]} />
+        <Fact label={copy.reporter} value={ticket.reporter ?? '-'} />
+        <Fact label={copy.store} value={ticket.store ?? '-'} />
+        <Fact label={copy.created} value={formatDate(ticket.createdAt, 'dateAndTime', language)} />
+      </Facts>
+      <Section title={copy.problemContext}>
+        <View style={panel}>
+          <Line text={inOwnDirection(ticket.description || '-')} />
+        </View>
+      </Section>
+      <Section title={copy.attachments}>
+        {ticket.attachments.length === 0 && <Line quiet text={copy.noAttachments} />}
+        <TicketFiles files={ticket.attachments} />
+      </Section>
+      <Section title={copy.thread}>
+        {ticket.notes.length === 0 && <Line quiet text={copy.noNotes} />}
+        {ticket.notes.map(({ id, authorName, createdAt, message, attachments }, index) => (
+          <View key={id || index} style={panel}>
+            <Line quiet text={`${inOwnDirection(authorName)} · ${formatDate(createdAt, 'dateAndTime', language)}`} />
+            {message !== '' && <Line text={inOwnDirection(message)} />}
+            <TicketFiles files={attachments} />
+          </View>
+        ))}
+      </Section>
+      {ticket.resolutionNotes !== '' && (
+        <Section title={copy.finalResolution}>
+          <View style={[panel, styles.resolution]}>
+            <Line text={inOwnDirection(ticket.resolutionNotes)} />
+          </View>
+        </Section>
+      )}
+      {children}
+    </Card>
+  );
+}
+
+function Section({ title, children }: { title: string; children: ReactNode }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <View style={styles.section}>
+      <Text role="heading" style={[styles.heading, localeText(language), { color: theme.text }]}>
+        {title}
+      </Text>
+      {children}
+    </View>
+  );
+}
+
+function Line({ text, quiet = false }: { text: string; quiet?: boolean }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const color = quiet ? theme.textSecondary : theme.text;
+  return <Text style={[styles.text, localeText(language), { color }]}>{text}</Text>;
+}
+
+const styles = StyleSheet.create({
+  section: { gap: 8 },
+  heading: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+  panel: { gap: 6, padding: 14 },
+  resolution: { backgroundColor: 'rgba(0, 212, 170, 0.12)' },
+  text: { ...font.regular, fontSize: 14, lineHeight: 23 },
+});

@@ -1,0 +1,74 @@
+import { z } from 'zod';
+import type { TicketFile, TicketStatus } from '@/business/support/ticket';
+import { call } from '@/core/call';
+import { http } from '@/core/http';
+import { listAnswer } from '@/core/listOf';
+import type { MobileSession } from '@/core/session/record';
+import { type TenantTicket, type TicketScope, ticketSchema } from './tickets';
+
+const ALL = '/api/tenant/support/tickets';
+const ONE = '/api/tenant/support/tickets/{ticketId}';
+
+export type TicketPatch = {
+  status?: TicketStatus;
+  updateNote?: string;
+  resolutionNotes?: string;
+  subject?: string;
+  description?: string;
+  noteAttachments?: TicketFile[];
+  escalateToSuperAdmin?: true;
+};
+
+export type PlatformRequest = { subject: string; description: string };
+
+const ticketsAnswer = z.object({ tickets: listAnswer(ticketSchema) });
+
+const ofTenant = ({ tenantId }: MobileSession) => ticketSchema.refine((ticket) => ticket.tenantId === tenantId);
+
+export async function listTickets(session: MobileSession, { direction, range, sourceType }: TicketScope) {
+  const query = { direction, range, sourceType: sourceType === 'ALL' ? undefined : sourceType };
+  const { tickets } = await http({ path: ALL, query, ...call(session), answer: ticketsAnswer });
+  return tickets.filter(({ tenantId }) => tenantId === session.tenantId);
+}
+
+export function getTicket(session: MobileSession, ticketId: string): Promise<TenantTicket> {
+  const answer = ofTenant(session).refine(({ id }) => id === ticketId);
+  return http({ path: ONE, values: { ticketId }, ...call(session), answer });
+}
+
+export async function createPlatformRequest(session: MobileSession, body: PlatformRequest): Promise<TenantTicket> {
+  const answer = z.object({ ticket: ofTenant(session).refine(({ direction }) => direction === 'ESCALATION') });
+  const { ticket } = await http({ method: 'POST', path: ALL, ...call(session), body, answer });
+  return ticket;
+}
+
+/** The ticket as somebody saw it when he began: a newer one is not written over. */
+type Seen = Pick<TenantTicket, 'id' | 'updatedAt'>;
+
+export function updateTicket(session: MobileSession, seen: Seen, patch: TicketPatch): Promise<TenantTicket> {
+  return http({
+    method: 'PATCH',
+    path: ONE,
+    values: { ticketId: seen.id },
+    ...call(session),
+    body: { expectedUpdatedAt: seen.updatedAt, ...patch },
+    answer: ofTenant(session).refine(
+      ({ id, updatedAt, status, isEscalated }) =>
+        id === seen.id &&
+        updatedAt !== seen.updatedAt &&
+        status === (patch.status ?? status) &&
+        (isEscalated || !patch.escalateToSuperAdmin),
+    ),
+  });
+}
+
+export async function deleteTicket(session: MobileSession, { id, updatedAt }: Seen): Promise<void> {
+  await http({
+    method: 'DELETE',
+    path: ONE,
+    values: { ticketId: id },
+    query: { expectedUpdatedAt: updatedAt },
+    ...call(session),
+    answer: z.strictObject({ ok: z.literal(true), id: z.literal(id) }),
+  });
+}

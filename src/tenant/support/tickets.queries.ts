@@ -1,0 +1,128 @@
+import { hasStatus } from '@/core/apiError';
+import { useCommand } from '@/ui/commands/useCommand';
+import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
+import type { TenantTicket, TicketScope } from './tickets';
+import {
+  createPlatformRequest,
+  deleteTicket,
+  getTicket,
+  listTickets,
+  type PlatformRequest,
+  type TicketPatch,
+  updateTicket,
+} from './tickets.api';
+
+const TICKETS = ['tenant-support', 'tickets'];
+const STATS = ['tenant-support', 'stats'];
+const ticketKey = (id: string) => ['tenant-support', 'ticket', id];
+
+export function useTenantTickets(scope: TicketScope) {
+  return useSessionQuery({
+    role: 'tenant',
+    key: [...TICKETS, ...Object.values(scope)],
+    read: (tenant) => listTickets(tenant, scope),
+    staleTime: 0,
+  });
+}
+
+export function useTenantTicket(id: string) {
+  return useSessionQuery({
+    role: 'tenant',
+    key: ticketKey(id),
+    needs: id,
+    read: (tenant) => getTicket(tenant, id),
+    staleTime: 0,
+  });
+}
+
+type NewRequest = {
+  request: PlatformRequest;
+  /** Which of the forms that somebody has opened, and when. */
+  form: string;
+  since: number;
+};
+
+/** Resolves to the new ticket. The list tells of one whose answer got lost. */
+export function useCreatePlatformRequest() {
+  return useCommand<NewRequest, TenantTicket | undefined>({
+    role: 'tenant',
+    lock: () => 'platform request',
+    plan: (tenant, { request, form, since }) => ({
+      record: 'new platform request',
+      wish: request,
+      form,
+      before: undefined,
+      send: () => createPlatformRequest(tenant, request),
+      read: async () => {
+        const sent = await listTickets(tenant, { direction: 'ESCALATION', range: '7d', sourceType: 'ALL' });
+        return sent.find(
+          ({ subject, description, createdAt }) =>
+            subject === request.subject && description === request.description && Date.parse(createdAt) >= since,
+        );
+      },
+      isDone: (found) => found !== undefined,
+    }),
+    changes: () => [TICKETS, STATS],
+  });
+}
+
+type TicketChange = {
+  /** As it was when the person began. */
+  seen: TenantTicket;
+  patch: TicketPatch;
+};
+
+export function useUpdateTicket() {
+  return useCommand<TicketChange, TenantTicket>({
+    role: 'tenant',
+    lock: ({ seen }) => `ticket ${seen.id}`,
+    plan: (tenant, { seen, patch }) => ({
+      record: `ticket ${seen.id}`,
+      wish: patch,
+      before: seen,
+      send: () => updateTicket(tenant, seen, patch),
+      read: () => getTicket(tenant, seen.id),
+      isDone: (now, before) => holds(now, before, patch),
+    }),
+    show: (cache, ticket) => cache.setQueriesData({ queryKey: sessionKey(ticketKey(ticket.id)) }, ticket),
+    changes: ({ seen }) => [TICKETS, STATS, ticketKey(seen.id)],
+  });
+}
+
+/** A new version alone may be the work of a colleague: what was asked for has to be in it. */
+function holds(now: TenantTicket, before: TenantTicket, patch: TicketPatch): boolean {
+  const { status, updateNote, resolutionNotes, noteAttachments, subject, description, escalateToSuperAdmin } = patch;
+  const news = now.notes.slice(before.notes.length);
+  const wanted = { status, resolutionNotes, subject, description, isEscalated: escalateToSuperAdmin };
+  const facts = Object.entries(wanted).filter(([, value]) => value !== undefined);
+  return (
+    now.updatedAt !== before.updatedAt &&
+    facts.every(([name, value]) => now[name as keyof typeof wanted] === value) &&
+    (updateNote === undefined || news.some(({ message }) => message === updateNote)) &&
+    (noteAttachments ?? []).every(({ url }) => JSON.stringify(news).includes(url))
+  );
+}
+
+/** Of a request to the platform that nobody has taken up. */
+export function useDeleteTicket() {
+  return useCommand<TenantTicket, TenantTicket | undefined>({
+    role: 'tenant',
+    lock: ({ id }) => `ticket ${id}`,
+    plan: (tenant, seen) => ({
+      record: `deletion of ticket ${seen.id}`,
+      wish: 'delete',
+      before: seen,
+      send: async () => {
+        await deleteTicket(tenant, seen);
+        return undefined;
+      },
+      read: () =>
+        getTicket(tenant, seen.id).catch((error) => {
+          if (hasStatus(error, 404)) return undefined;
+          throw error;
+        }),
+      isDone: (now) => now === undefined,
+    }),
+    changes: () => [TICKETS, STATS],
+  });
+}

@@ -1,0 +1,63 @@
+import { z } from 'zod';
+import { ticketFileSchema, ticketStatuses } from '@/business/support/ticket';
+import { asRecord, asString, firstPresent, optionalString } from '@/core/coercion';
+import { anyRecord, flag } from '@/core/fields';
+import { listOf } from '@/core/listOf';
+import { displayFinancialReference } from '@/finance/financialReference';
+
+export const periods = ['24h', '7d', '30d', '3m', '1y'] as const;
+export const sources = ['ALL', 'DRIVER', 'CUSTOMER', 'MERCHANT'] as const;
+export type TicketScope = {
+  /** What has come to the operator, or what it has asked of the platform. */
+  direction: 'INCOMING' | 'ESCALATION';
+  range: (typeof periods)[number];
+  sourceType: (typeof sources)[number];
+};
+
+const files = listOf(ticketFileSchema);
+
+const note = anyRecord.transform((entry) => ({
+  id: asString(entry.id),
+  authorName: asString(entry.authorName, 'Support'),
+  message: asString(entry.message),
+  createdAt: asString(entry.createdAt),
+  attachments: files.parse(entry.attachments),
+}));
+
+const notes = listOf(note);
+const id = z.string().trim().min(1).max(191);
+/** Goes back letter for letter with the next change. */
+const version = z.iso.datetime();
+const knownSources = ['DRIVER', 'CUSTOMER', 'MERCHANT', 'SUPPORT'] as const;
+
+export const ticketSchema = z
+  .looseObject({ id, tenantId: id, status: z.enum(ticketStatuses), createdAt: version, updatedAt: version })
+  .transform(({ status, updatedAt, createdAt, ...ticket }) => ({
+    ...{ id: ticket.id, tenantId: ticket.tenantId, status, createdAt, updatedAt },
+    subject: asString(ticket.subject, 'Support ticket'),
+    description: asString(ticket.description),
+    direction:
+      asString(ticket.direction).toUpperCase() === 'ESCALATION' ? ('ESCALATION' as const) : ('INCOMING' as const),
+    sourceType:
+      knownSources.find((source) => source === asString(ticket.sourceType).toUpperCase()) ?? ('TENANT' as const),
+    isEscalated: flag.parse(ticket.escalatedToSuperAdmin),
+    resolutionNotes: asString(ticket.resolutionNotes),
+    reporter: optionalString(asRecord(ticket.sourceDisplay).name),
+    store: optionalString(asRecord(ticket.storeDisplay).name),
+    attachments: files.parse(ticket.noteAttachments),
+    notes: notes.parse(firstPresent(ticket, 'notes', 'messages')),
+  }));
+export type TenantTicket = z.infer<typeof ticketSchema>;
+
+/** What is still to be read by the platform can be taken back. */
+export const isDraft = ({ direction, status }: TenantTicket) => direction === 'ESCALATION' && status === 'NEW';
+
+export const canEscalate = ({ direction, isEscalated }: TenantTicket) => direction === 'INCOMING' && !isEscalated;
+
+/** By what people type: a word of the subject, the reporter's name, or the reference that he reads out. */
+export function searchTickets(tickets: TenantTicket[], search: string): TenantTicket[] {
+  const wanted = search.trim().toLowerCase();
+  return tickets.filter(({ id: ticketId, subject, reporter = '' }) =>
+    [subject, reporter, displayFinancialReference(ticketId)].some((text) => text.toLowerCase().includes(wanted)),
+  );
+}
