@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
+import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
@@ -94,7 +95,9 @@ function Form({ known, method, onSaved, onBusy }: FormProps) {
     onBusy(true);
     const isSaved = await attempt(() => mutateAsync({ formId, form, account: known?.account }));
     onBusy(false);
-    if (isSaved) onSaved();
+    if (!isSaved) return;
+    premiumToast(copy.saved);
+    onSaved();
   }
 
   function faultOf(name: AccountText): string | undefined {
