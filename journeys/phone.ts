@@ -15,7 +15,7 @@ const workspaces = {
   merchant: { ar: ['تاجر', 'لوحة التحكم'], en: ['Merchant', 'Dashboard'] },
   driver: { ar: ['سائق', 'حالة العمل'], en: ['Driver', 'Availability'] },
   tenant: { ar: ['مستأجر', 'لوحة تحكم المستأجر'], en: ['Tenant', 'Tenant dashboard'] },
-  support: { ar: ['الدعم', 'مساحة الدعم'], en: ['Support', 'Support workspace'] },
+  support: { ar: ['الدعم', 'التذاكر'], en: ['Support', 'Tickets'] },
 } as const satisfies Record<string, Record<Language, readonly [card: string, home: string]>>;
 
 export type Portal = keyof typeof workspaces;

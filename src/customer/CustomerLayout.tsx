@@ -29,6 +29,7 @@ export const customerHiddenRoutes = [
   'central-payment/[collectionId]',
   'sham-cash',
   'notifications',
+  'customer-support',
   'direct-requests/new',
   'direct-requests/[id]',
 ];

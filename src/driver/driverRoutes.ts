@@ -10,6 +10,7 @@ export const driverHiddenRoutes = [
   'bills',
   'statements',
   'ratings',
+  'driver-support',
   'stores',
   'payout-methods',
   'financial-accounts',

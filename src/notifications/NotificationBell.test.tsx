@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import SupportHome from '@/routes/support';
+import SuperadminHome from '@/routes/superadmin/index';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../sandbox/server/faults';
@@ -25,10 +25,10 @@ test.each([
 
 test('who has no count of their own finds the centre from their home all the same', async () => {
   connectSandbox();
-  await signIn('support');
+  await signIn('superadmin');
   await renderRoutes(
-    { 'support/index': SupportHome, 'support/notifications': place('centre') },
-    { initialUrl: '/support' },
+    { 'superadmin/index': SuperadminHome, 'superadmin/notifications': place('centre') },
+    { initialUrl: '/superadmin' },
   );
   await fireEvent.press(screen.getByRole('button', { name: 'Notifications' }));
   await settle();

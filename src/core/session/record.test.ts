@@ -66,8 +66,8 @@ describe('with the session from before', () => {
 });
 
 test.each([
-  [{}, '/(customer)'],
-  [{ role: 'SUPPORT' }, '/support'],
+  [{}, '/(customer)/customer-support'],
+  [{ role: 'SUPPORT' }, '/support/tickets'],
   [{ role: 'MERCHANT', approvalStatus: 'PENDING' }, '/(auth)/pending'],
 ])('the support portal leads %j to %s', (change, destination) => {
   expect(supportLoginDestination(mapWhoAmI({ ...identity, ...change }))).toBe(destination);

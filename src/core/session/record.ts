@@ -241,11 +241,11 @@ export function acceptsLoginRole(portal: string, accountRole: MobileRole): boole
 
 /** Where each workspace offers its support: on its home, as long as it has no screen for it. */
 const supportScreens = {
-  customer: '/(customer)',
+  customer: '/(customer)/customer-support',
   merchant: '/(merchant)',
-  driver: '/(driver)',
+  driver: '/(driver)/driver-support',
   tenant: '/(tenant)',
-  support: '/support',
+  support: '/support/tickets',
   superadmin: '/',
 } as const satisfies Record<MobileRole, string>;
 

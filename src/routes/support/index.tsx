@@ -1,5 +1,1 @@
-import { WorkspaceHome } from '@/shell/access/WorkspaceHome';
-
-export default function SupportHome() {
-  return <WorkspaceHome role="support" />;
-}
+export { TicketWorkspace as default } from '@/tickets/TicketWorkspace';

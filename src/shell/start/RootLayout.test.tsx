@@ -85,7 +85,7 @@ test('a phone that is laid out the other way is restarted while its first cover 
 });
 
 test.each([
-  { account: 'support', portal: 'support', screen: 'the workspace that is on view', server: 'hears of it' },
+  { account: 'superadmin', portal: 'support', screen: 'the workspace that is on view', server: 'hears of it' },
   { account: 'driver-applicant', portal: 'driver', screen: 'the application', server: 'cannot be reached' },
 ])('a sign-out closes $screen when the server $server', async ({ account, portal, server }) => {
   const { route } = await startApp(account, portal);

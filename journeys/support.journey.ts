@@ -1,0 +1,31 @@
+import type { Journeys } from './phone.ts';
+
+export const journeys: Journeys = {
+  'a customer asks the support, and both write at the same time': async (customer) => {
+    await customer.startSignedIn('customer');
+    await customer.start({ link: '/customer-support' });
+    await customer.field('Subject').fill('Cold food');
+    await customer.field('Message').fill('The soup came cold.');
+    await customer.press('Create ticket');
+    await customer.sees('Reply to the current ticket');
+
+    const agent = await customer.another();
+    await agent.startSignedIn('support');
+    await agent.start({ link: '/support/tickets' });
+    await agent.sees('The soup came cold.');
+    await agent.field('Reply to the current ticket').fill('Which store was it?');
+
+    await customer.field('Reply to the current ticket').fill('It was the second time.');
+    await customer.press('Reply');
+    await customer.sees('It was the second time.');
+
+    await agent.press('Reply');
+    await agent.press('I reviewed the latest details: use this version');
+    await agent.press('Resolved');
+    await agent.press('Confirm update');
+    await agent.sees(/Resolution details/);
+
+    await customer.start({ link: '/customer-support' });
+    await customer.sees(/Resolution details: .*Which store was it\?/);
+  },
+};

@@ -1,0 +1,1 @@
+export { TicketWorkspace as default } from '@/tickets/TicketWorkspace';

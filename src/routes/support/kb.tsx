@@ -1,0 +1,1 @@
+export { SupportKnowledgeScreen as default } from '@/support/GuidanceScreens';

@@ -1,0 +1,1 @@
+export { SupportProfileScreen as default } from '@/support/SupportProfileScreen';

@@ -1,0 +1,1 @@
+export { SupportSettingsScreen as default } from '@/support/GuidanceScreens';

@@ -1,0 +1,81 @@
+import { useRef, useState } from 'react';
+import type { Ticket, TicketFile } from '@/business/support/ticket';
+import { LONGEST } from '@/business/support/tickets.api';
+import { randomUuid } from '@/platform/randomId';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { TextField } from '@/ui/controls/TextField';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { useSession } from '@/ui/reads/useSession';
+import { TicketFiles } from './TicketFiles';
+import { ticketActionCopy } from './tickets.copy';
+import { useCreateTicket, useTickets } from './tickets.queries';
+import { workspaceCopy } from './ticketWorkspace.copy';
+
+const blank = () => ({ form: randomUuid(), subject: '', description: '', files: [] as TicketFile[] });
+
+export function NewTicketCard({ onCreated }: { onCreated: (ticket: Ticket) => void }) {
+  const { language } = useI18n();
+  const copy = workspaceCopy[language];
+  const isCustomer = useSession('customer') !== null;
+  const { data: tickets } = useTickets();
+  const { mutateAsync: create, isPending } = useCreateTicket();
+  const { attempt, outcome, setOutcome } = useOutcome(copy.create, () => ticketActionCopy[language].failed);
+  const [{ form, subject, description, files }, setTyped] = useState(blank);
+  const [isUploading, setIsUploading] = useState(false);
+  /** The list as it was at the first try: a later one may have the new ticket already. */
+  const known = useRef<Ticket[]>(undefined);
+
+  const change = (typed: { subject?: string; description?: string; files?: TicketFile[] }) => {
+    setOutcome(undefined);
+    setTyped((last) => ({ ...last, ...typed }));
+  };
+
+  async function submit() {
+    known.current ??= tickets;
+    const ticket = { subject, description, ...(isCustomer && { attachments: files }) };
+    await attempt(async () => {
+      const created = await create({ ticket, form, known: known.current });
+      known.current = undefined;
+      setTyped(blank());
+      if (created) onCreated(created);
+    });
+  }
+
+  return (
+    <Card title={copy.newTicket}>
+      <TextField
+        label={copy.subject}
+        value={subject}
+        maxLength={LONGEST.subject}
+        disabled={isPending}
+        onChangeText={(text) => change({ subject: text })}
+      />
+      <TextField
+        multiline
+        label={copy.message}
+        value={description}
+        maxLength={LONGEST.description}
+        disabled={isPending}
+        onChangeText={(text) => change({ description: text })}
+      />
+      {isCustomer && (
+        <TicketFiles
+          files={files}
+          disabled={isPending}
+          onBusyChange={setIsUploading}
+          onChange={(changed) => change({ files: changed })}
+        />
+      )}
+      <CommandOutcome outcome={outcome} isEdited={false} />
+      <Button
+        icon="send-outline"
+        label={copy.create}
+        disabled={isUploading || !subject.trim() || !description.trim()}
+        onPress={submit}
+      />
+    </Card>
+  );
+}

@@ -1,0 +1,33 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import { connectSandbox } from '../../sandbox/server/inTests';
+import { changeTicket } from '../../sandbox/support/tickets';
+import { TicketWorkspace } from './TicketWorkspace';
+
+const { world } = connectSandbox();
+
+const press = async (name: string) => {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+};
+
+test('a driver’s answer waits for a look at what has changed meanwhile, and is then sent once', async () => {
+  await signIn('driver', { locale: 'en' });
+  const ticket = world.support.tickets.find(({ sourceRefId }) => sourceRefId === 'driver-yousef');
+  const agent = world.accounts.find(({ role }) => role === 'SUPPORT');
+  if (!ticket || !agent) throw new Error('There is nothing to answer.');
+  await renderRoutes({ '(driver)/driver-support': TicketWorkspace }, { initialUrl: '/driver-support' });
+  await settle();
+
+  await fireEvent.changeText(screen.getByLabelText('Reply to the current ticket'), 'Yesterday evening.');
+  changeTicket(ticket, agent, { updateNote: 'Which delivery?' }, world.clock);
+  await press('Reply');
+  expect(screen.getByText('Which delivery?')).toBeOnTheScreen();
+  expect(ticket.notes).toHaveLength(1);
+
+  await press('I reviewed the latest details: use this version');
+  await press('Reply');
+  expect(ticket.notes.map(({ message }) => message)).toEqual(['Which delivery?', 'Yesterday evening.']);
+  expect(screen.getByText('Yesterday evening.')).toBeOnTheScreen();
+});
