@@ -139,8 +139,8 @@ export function MissingEarning({ body }: { body: string }) {
 }
 
 const styles = StyleSheet.create({
-  track: { height: 5, marginTop: 12, borderRadius: 3, backgroundColor: 'rgba(255,255,255,0.16)' },
-  settled: { ...font.regular, marginTop: 5, color: '#B8D0EE', fontSize: 12, lineHeight: 20 },
+  track: { height: 5, marginTop: 4, borderRadius: 3, backgroundColor: 'rgba(255,255,255,0.16)' },
+  settled: { ...font.regular, color: '#B8D0EE', fontSize: 12, lineHeight: 20 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   texts: { flex: 1 },
   amount: { ...font.bold, fontSize: 22, lineHeight: 34 },

@@ -58,7 +58,7 @@ export function PayoutDestinationMobileScreen({ role }: { role: PayoutRole }) {
   return (
     <V2Page
       title={title}
-      subtitle={[user?.name, account.data && currencyOf(account.data.financialV2)].filter(Boolean).join(' · ')}
+      subtitle={subtitleOf(account.data?.financialV2, user?.name)}
       notificationRoute={`/(${role})/notifications`}
       onRefresh={account.refetch}
     >
@@ -98,7 +98,15 @@ function Destinations({ account }: { account: PayoutsOfAccount }) {
         amount={inOwnDirection(
           [shown?.institutionName, shown?.maskedDestination].filter(Boolean).join(' ') || text.bank,
         )}
-        subtitle={[providerDisplayName(shown?.provider, text.bank), statusOf(shown, language), currency].join(' · ')}
+        subtitle={[
+          providerDisplayName(shown?.provider, text.bank),
+          statusOf(shown, language),
+          shown?.mode?.toUpperCase(),
+          shown?.countryCode,
+          currency,
+        ]
+          .filter(Boolean)
+          .join(' · ')}
       >
         {shown?.payoutReady && <Ionicons name="checkmark-circle" size={20} color={palette.green} />}
       </V2Hero>
@@ -132,6 +140,15 @@ function Destinations({ account }: { account: PayoutsOfAccount }) {
       {isManaging && <FinancialAccountSummary />}
     </>
   );
+}
+
+/** In whose name the money arrives, and in which currency. */
+function subtitleOf(account: PayoutsOfAccount | undefined, userName = ''): string {
+  if (!account) return userName;
+  const currency = currencyOf(account);
+  const { ownerDisplayName, ownerType, tenantDisplayName } = pickAccount(accountsOf(account), currency) ?? {};
+  const operator = ownerType?.toUpperCase() === 'TENANT' ? tenantDisplayName : undefined;
+  return `${inOwnDirection(ownerDisplayName ?? operator ?? userName)} · ${currency}`;
 }
 
 function currencyOf(account: PayoutsOfAccount): string {

@@ -14,7 +14,7 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
@@ -32,6 +32,7 @@ import {
   getStatusBucket,
   type InvoiceBucket,
   invoiceDueDate,
+  invoiceReference,
   invoiceTotal,
   matchesRange,
   matchesSearch,
@@ -153,7 +154,11 @@ function CurrentInvoice({ invoice }: { invoice: TenantInvoice }) {
   const look = useV2Look();
   const copy = ledgerCopy[look.language];
   return (
-    <V2Section {...look} title={copy.currentInvoice} subtitle={copy.editInDetail}>
+    <V2Section
+      {...look}
+      title={`${copy.currentInvoice} · ${inOwnDirection(invoiceReference(invoice))}`}
+      subtitle={copy.editInDetail}
+    >
       <InvoiceActions invoice={invoice} isPayable={getStatusBucket(invoice.status) !== 'paid'} />
     </V2Section>
   );

@@ -71,6 +71,19 @@ test('whoever was slower than a colleague sees what saving would replace', async
   expect(world.invoiceNotes.get(id)).toMatchObject({ paymentReference: 'TRX-77', tenantNote: 'By Rana' });
 });
 
+test('what is typed while the first text is being saved is not taken for a change of somebody else', async () => {
+  const { world, id } = await open();
+  await fireEvent.changeText(reference(), 'TRX-7');
+  const answerNow = holdBack(world, `/api/tenant/billing/invoices/${id}`, 'PATCH');
+  await save();
+  await fireEvent.changeText(reference(), 'TRX-77');
+  answerNow();
+  await waitFor(() => expect(world.invoiceNotes.get(id)).toMatchObject({ paymentReference: 'TRX-7' }));
+  await settle();
+  expect(reference().props.value).toBe('TRX-77');
+  expect(screen.queryByText('Payment reference: TRX-7 → TRX-77')).toBeNull();
+});
+
 test('whoever looks at another invoice by the time that saving is refused hears of it there', async () => {
   const { world, id } = await open();
   await fireEvent.changeText(reference(), 'TRX-77');

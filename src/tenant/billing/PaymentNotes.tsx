@@ -51,7 +51,7 @@ export function PaymentNotes({ invoice }: { invoice: TenantInvoice }) {
     const trimmed = { paymentReference: notes.paymentReference.trim(), tenantNote: notes.tenantNote.trim() };
     const isSaved = await attempt(() => mutateAsync({ invoice, notes: trimmed }), copy.saved);
     // What was typed meanwhile is not saved yet.
-    if (isSaved) setEdit((now) => (now === edit ? undefined : now));
+    if (isSaved) setEdit((now) => (now === edit ? undefined : now && { ...now, before: trimmed }));
   }
 
   const texts = ({ paymentReference, tenantNote }: InvoiceNotes) => ({

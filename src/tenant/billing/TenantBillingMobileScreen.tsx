@@ -49,6 +49,9 @@ export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unkn
   const refresh = () => Promise.all(reads.map(({ refetch }) => refetch()));
   const { tenant, nextInvoicePreview, platformInvoicePayment } = summary.data ?? {};
   const next = nextInvoicePreview?.nextInvoice;
+  // A plan without a currency is paid in that of the invoices.
+  const billed = [current.data, ...newestFirst(invoices.data ?? [])].map((one) => one && invoiceTotal(one)?.currency);
+  const currency = summary.data?.subscription?.plan?.currency ?? billed.find(Boolean) ?? DEFAULT_CURRENCY;
   const failure = { title: copy.failed };
   const loading = <Text style={[styles.note, localeText(language), { color: palette.muted }]}>{copy.loading}</Text>;
 
@@ -68,7 +71,7 @@ export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unkn
       ) : (
         <>
           <ReadView read={summary} failure={failure} loading={loading}>
-            {({ subscription }) => <PlanHero subscription={subscription} />}
+            {({ subscription }) => <PlanHero subscription={subscription} currency={currency} />}
           </ReadView>
           {next?.invoiceWillBeCreated ? (
             <V2Section {...look} title={copy.nextInvoice}>
@@ -76,7 +79,7 @@ export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unkn
                 {...look}
                 last
                 label={formatDate(next.dueDate ?? next.periodEnd, 'date', language) || '-'}
-                value={formatMoney(moneyOfMajor(next.amount, next.currency ?? DEFAULT_CURRENCY), language)}
+                value={formatMoney(moneyOfMajor(next.amount, next.currency ?? currency), language)}
               />
             </V2Section>
           ) : (
@@ -84,7 +87,7 @@ export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unkn
               {(invoice) =>
                 invoice ? (
                   <V2Section {...look} title={copy.currentInvoice}>
-                    <InvoiceRow invoice={invoice} date={invoiceDueDate(invoice)} />
+                    <InvoiceRow last invoice={invoice} date={invoiceDueDate(invoice)} />
                   </V2Section>
                 ) : (
                   <V2Notice {...look} tone="info" title={copy.noInvoices} />
@@ -108,7 +111,14 @@ export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unkn
               {(all) =>
                 newestFirst(all)
                   .slice(0, NEWEST)
-                  .map((invoice) => <InvoiceRow key={invoice.id} invoice={invoice} date={invoice.createdAt} />)
+                  .map((invoice, index, { length }) => (
+                    <InvoiceRow
+                      key={invoice.id}
+                      invoice={invoice}
+                      date={invoice.createdAt}
+                      last={index === length - 1}
+                    />
+                  ))
               }
             </ReadView>
           </V2Section>
@@ -139,12 +149,15 @@ function asOne(reads: Read[], refetch: () => unknown): Read {
   };
 }
 
-function PlanHero({ subscription }: Pick<TenantSubscription, 'subscription'>) {
+type PlanHeroProps = Pick<TenantSubscription, 'subscription'> & { currency: string };
+
+function PlanHero({ subscription, currency }: PlanHeroProps) {
   const look = useV2Look();
   const { language } = look;
   const copy = overviewCopy[language];
   const { plan, status } = subscription ?? {};
   const description = plan ? plan.description : copy.noPlanBody;
+  const isActive = status?.toUpperCase() === 'ACTIVE';
   return (
     <V2Hero
       {...look}
@@ -152,32 +165,29 @@ function PlanHero({ subscription }: Pick<TenantSubscription, 'subscription'>) {
       icon="ribbon-outline"
       eyebrow={copy.currentPlan}
       amount={plan?.name ?? plan?.code ?? copy.noPlan}
-      subtitle={priceOf(subscription, language)}
+      subtitle={priceOf({ subscription, currency }, language)}
     >
       {description && (
         <Text numberOfLines={3} style={[styles.description, localeText(language)]}>
           {description}
         </Text>
       )}
-      {status && <Badge size="md" label={status.toUpperCase() === 'ACTIVE' ? copy.active : status} variant="success" />}
+      {status && <Badge size="md" label={isActive ? copy.active : status} variant={isActive ? 'success' : 'warning'} />}
     </V2Hero>
   );
 }
 
-function priceOf(subscription: TenantSubscription['subscription'], language: Language): string {
+function priceOf({ subscription, currency }: PlanHeroProps, language: Language): string {
   const { plan, billingCycle } = subscription ?? {};
   const isYearly = billingCycle?.toUpperCase() === 'YEARLY';
-  const price = readMinor(
-    isYearly ? plan?.yearlyPriceMinor : plan?.monthlyPriceMinor,
-    plan?.currency ?? DEFAULT_CURRENCY,
-  );
+  const price = readMinor(isYearly ? plan?.yearlyPriceMinor : plan?.monthlyPriceMinor, currency);
   if (!price) return '-';
   return `${formatMoney(price, language)} / ${overviewCopy[language][isYearly ? 'year' : 'month']}`;
 }
 
-type InvoiceRowProps = { invoice: TenantInvoice; date: string | undefined };
+type InvoiceRowProps = { invoice: TenantInvoice; date: string | undefined; last: boolean };
 
-function InvoiceRow({ invoice, date }: InvoiceRowProps) {
+function InvoiceRow({ invoice, date, last }: InvoiceRowProps) {
   const look = useV2Look();
   const { language, palette } = look;
   const bucket = getStatusBucket(invoice.status);
@@ -188,6 +198,7 @@ function InvoiceRow({ invoice, date }: InvoiceRowProps) {
   return (
     <DataRow
       {...look}
+      last={last}
       label={[...facts, billingCopy[language][bucket]].join(' · ')}
       value={formatTenantInvoiceAmount(invoiceTotal(invoice), language)}
       valueColor={{ paid: palette.green, pending: palette.amber, unpaid: palette.red }[bucket]}
@@ -198,5 +209,5 @@ function InvoiceRow({ invoice, date }: InvoiceRowProps) {
 
 const styles = StyleSheet.create({
   note: { ...font.regular, fontSize: 13, lineHeight: 23 },
-  description: { ...font.regular, marginVertical: 8, color: '#B8D0EE', fontSize: 13, lineHeight: 21 },
+  description: { ...font.regular, color: '#B8D0EE', fontSize: 13, lineHeight: 21 },
 });

@@ -158,8 +158,7 @@ export const portalCopy = copyByLanguage({
   settlementQueue: { ar: 'قائمة الفواتير', en: 'Invoice queue' },
   bankMode: { ar: 'بوابة البنك', en: 'Bank portal' },
   payNow: { ar: 'الدفع الآن', en: 'Pay now' },
-  payoutSummary: { ar: 'فواتير مفتوحة', en: 'open invoices' },
-  count: { ar: 'فواتير', en: 'invoices' },
+  payoutSummary: { ar: 'فواتير مفتوحة', en: 'Open invoices' },
   notYet: {
     ar: 'الدفع المباشر وبوابة البنك غير متاحين حاليًا.',
     en: 'Direct payment and the bank portal are not available yet.',

@@ -7,6 +7,7 @@ import {
   matchesRange,
   nextPayable,
   outstandingSums,
+  storedNotes,
   tenantInvoiceLineAmount,
 } from './invoiceRules';
 import { tenantInvoiceSchema } from './invoices';
@@ -60,6 +61,14 @@ test('the next invoice to pay is the one that is due first, by the date that the
   const paid = invoice({ id: 'paid', status: 'PAID', dueDate: '2026-01-01' });
   expect(invoiceDueDate(late)).toMatch(/^2026-03-15/);
   expect(nextPayable([paid, late, soon])?.id).toBe('soon');
+});
+
+test('a reference that was taken away does not come back from the printed invoice', () => {
+  const detailModel = { paymentReference: 'TRX-1', note: 'Printed' };
+  expect(storedNotes(invoice({ detailModel, paymentReference: '' }))).toEqual({
+    paymentReference: '',
+    tenantNote: 'Printed',
+  });
 });
 
 test('an invoice belongs to every range that touches its month', () => {

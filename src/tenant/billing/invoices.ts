@@ -10,6 +10,9 @@ import { listOf } from '@/core/listOf';
  */
 const asSent = z.unknown().optional();
 
+/** Empty once the operator has taken away what it had written. */
+const written = z.string().optional().catch(undefined);
+
 const line = z.object({
   id: optionalText,
   description: optionalText,
@@ -57,8 +60,8 @@ export const tenantInvoiceSchema = z.object({
   dueDate: optionalText,
   /** The version that a change names. */
   updatedAt: optionalText,
-  paymentReference: optionalText,
-  tenantNote: optionalText,
+  paymentReference: written,
+  tenantNote: written,
   currency: asSent,
   /** In pounds. */
   totalAmount: asSent,

@@ -98,7 +98,7 @@ export function MetricTile({ label, value, hint, color, icon, palette, language,
 }
 
 const styles = StyleSheet.create({
-  hero: { minHeight: 148, justifyContent: 'space-between', padding: 19, borderRadius: 18, overflow: 'hidden' },
+  hero: { minHeight: 148, justifyContent: 'space-between', gap: 8, padding: 19, borderRadius: 18, overflow: 'hidden' },
   compactHero: { minHeight: 123 },
   tenantHero: { padding: 22, borderRadius: 28 },
   heroTop: { flexDirection: 'row', alignItems: 'flex-start', justifyContent: 'space-between', gap: 14 },
