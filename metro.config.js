@@ -10,9 +10,20 @@ config.cacheVersion = ['app.json', 'app.config.ts']
   .map((file) => readFileSync(join(__dirname, file), 'utf8'))
   .join('\n');
 
-/** zod brings its messages in sixty languages. Nobody reads them, and they would be a tenth of the app's code. */
+/** What packages bring along and nobody here uses. It would be a tenth of the app's code. */
+const unused = [
+  // Messages in sixty languages.
+  { name: '../locales/index.js', in: /[\\/]zod[\\/]/ },
+  // Checks as text that is run, which phones do not allow, and schemas of other kinds.
+  { name: './compile.js', in: /[\\/]zod[\\/]v4[\\/]core[\\/]index/ },
+  { name: './from-json-schema.js', in: /[\\/]zod[\\/]/ },
+  // Views that fly, bounce and flip as they come and go.
+  { name: './defaultAnimations', in: /[\\/]react-native-reanimated[\\/]/ },
+  { name: './defaultTransitions', in: /[\\/]react-native-reanimated[\\/]/ },
+];
+
 config.resolver.resolveRequest = (context, name, platform) =>
-  name === '../locales/index.js' && /[\\/]zod[\\/]/.test(context.originModulePath)
+  unused.some((file) => file.name === name && file.in.test(context.originModulePath))
     ? { type: 'empty' }
     : context.resolveRequest(context, name, platform);
 
