@@ -56,8 +56,7 @@ export function PayoutMethodsCard({ account }: { account: PayoutsOfAccount }) {
   const options = useDestinationOptions();
   const [isPicking, setPicking] = useState(false);
   // Said here: the card of what somebody has disconnected is gone.
-  const action = useOutcome(copy.payoutMethods, () => copy.actionError);
-  const setup = useOutcome(copy.payoutMethods, () => copy.error);
+  const { attempt, outcome } = useOutcome(copy.payoutMethods, () => copy.actionError);
 
   const connected = connectedAccounts(account);
   const readiness = readinessAccount(account);
@@ -85,7 +84,7 @@ export function PayoutMethodsCard({ account }: { account: PayoutsOfAccount }) {
         </View>
       </View>
       {connected.map((one) => (
-        <ConnectedAccount key={one.id} one={one} account={account} act={action.attempt} setUp={setup.attempt} />
+        <ConnectedAccount key={one.id} one={one} account={account} attempt={attempt} />
       ))}
       {connected.length > 0 && (
         <View>
@@ -107,8 +106,7 @@ export function PayoutMethodsCard({ account }: { account: PayoutsOfAccount }) {
           />
         </View>
       )}
-      <CommandOutcome outcome={action.outcome} isEdited={false} />
-      <CommandOutcome outcome={setup.outcome} isEdited={false} />
+      <CommandOutcome outcome={outcome} isEdited={false} />
       <V2Button {...look} kind="secondary" icon="add" label={copy.pickerTitle} onPress={() => setPicking(true)} />
       <DestinationPicker options={options} visible={isPicking} onClose={() => setPicking(false)} />
     </V2Section>
@@ -118,11 +116,13 @@ export function PayoutMethodsCard({ account }: { account: PayoutsOfAccount }) {
 const statusOf = (one: ProviderAccount | undefined, language: 'ar' | 'en') =>
   providerStatusLabel(one?.verificationStatus ?? one?.onboardingStatus, language);
 
-type Attempt = ReturnType<typeof useOutcome>['attempt'];
+type ConnectedAccountProps = {
+  one: ProviderAccount;
+  account: PayoutsOfAccount;
+  attempt: ReturnType<typeof useOutcome>['attempt'];
+};
 
-type ConnectedAccountProps = { one: ProviderAccount; account: PayoutsOfAccount; act: Attempt; setUp: Attempt };
-
-function ConnectedAccount({ one, account, act, setUp }: ConnectedAccountProps) {
+function ConnectedAccount({ one, account, attempt }: ConnectedAccountProps) {
   const look = useV2Look();
   const { language, palette } = look;
   const copy = destinationFirstCopy[language];
@@ -137,8 +137,10 @@ function ConnectedAccount({ one, account, act, setUp }: ConnectedAccountProps) {
   const name = [institutionName ?? title, maskedDestination].filter(Boolean).join(' ');
   const others = one.payoutReady ? one.supportedCurrencies.filter((code) => !primaryCurrencies.includes(code)) : [];
 
+  const setUp = (command: () => Promise<void>) => attempt(command, undefined, () => copy.error);
+
   function askToDisconnect() {
-    const goOn = () => void act(() => disconnect({ account, providerAccountId }), copy.disconnectSuccess);
+    const goOn = () => void attempt(() => disconnect({ account, providerAccountId }), copy.disconnectSuccess);
     premiumAlert(
       copy.disconnectTitle,
       copy.disconnectBody,
@@ -177,7 +179,9 @@ function ConnectedAccount({ one, account, act, setUp }: ConnectedAccountProps) {
               key={currencyCode}
               kind="secondary"
               label={`${copy.setPrimary} ${currencyLabel(currencyCode, language)}`}
-              onPress={() => act(() => setPrimary({ account, providerAccountId, currencyCode }), copy.primarySuccess)}
+              onPress={() =>
+                attempt(() => setPrimary({ account, providerAccountId, currencyCode }), copy.primarySuccess)
+              }
               style={inButtonRow(2)}
             />
           ))}

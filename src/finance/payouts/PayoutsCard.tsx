@@ -134,14 +134,18 @@ function Payout({ payout, account }: { payout: FinancialPayout; account: Payouts
   const copy = payoutExperienceCopy[language];
   const { mutateAsync: refresh } = useRefreshAtProvider();
   const { mutateAsync: cancel } = useCancelPayout();
-  const refreshing = useOutcome(copy.refreshTransfer, () => copy.requestError);
-  const cancelling = useOutcome(copy.cancel, () => copy.cancelError);
+  const { attempt, outcome } = useOutcome(copy.payoutsTitle, () => copy.requestError);
   const { id: payoutId, status, destination } = payout;
   const amount = formatMoney(payout.amount, language);
   const requestedAt = formatDate(payout.requestedAt ?? payout.createdAt, 'date', language) || '-';
 
   function askToCancel() {
-    const goOn = () => void cancelling.attempt(() => cancel({ account, payoutId }), copy.cancelSuccess);
+    const goOn = () =>
+      void attempt(
+        () => cancel({ account, payoutId }),
+        copy.cancelSuccess,
+        () => copy.cancelError,
+      );
     premiumAlert(
       copy.cancelTitle,
       copy.cancelBody,
@@ -173,7 +177,7 @@ function Payout({ payout, account }: { payout: FinancialPayout; account: Payouts
             {...look}
             kind="secondary"
             label={copy.refreshTransfer}
-            onPress={() => refreshing.attempt(() => refresh({ payoutId }))}
+            onPress={() => attempt(() => refresh({ payoutId }))}
             style={inButtonRow(2)}
           />
         )}
@@ -181,8 +185,7 @@ function Payout({ payout, account }: { payout: FinancialPayout; account: Payouts
           <V2Button {...look} kind="danger" label={copy.cancel} onPress={askToCancel} style={inButtonRow(2)} />
         )}
       </View>
-      <CommandOutcome outcome={refreshing.outcome} isEdited={false} />
-      <CommandOutcome outcome={cancelling.outcome} isEdited={false} />
+      <CommandOutcome outcome={outcome} isEdited={false} />
     </View>
   );
 }

@@ -111,14 +111,7 @@ export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unkn
               {(all) =>
                 newestFirst(all)
                   .slice(0, NEWEST)
-                  .map((invoice, index, { length }) => (
-                    <InvoiceRow
-                      key={invoice.id}
-                      invoice={invoice}
-                      date={invoice.createdAt}
-                      last={index === length - 1}
-                    />
-                  ))
+                  .map((invoice) => <InvoiceRow key={invoice.id} invoice={invoice} date={invoice.createdAt} />)
               }
             </ReadView>
           </V2Section>
@@ -185,7 +178,7 @@ function priceOf({ subscription, currency }: PlanHeroProps, language: Language):
   return `${formatMoney(price, language)} / ${overviewCopy[language][isYearly ? 'year' : 'month']}`;
 }
 
-type InvoiceRowProps = { invoice: TenantInvoice; date: string | undefined; last: boolean };
+type InvoiceRowProps = { invoice: TenantInvoice; date: string | undefined; last?: boolean };
 
 function InvoiceRow({ invoice, date, last }: InvoiceRowProps) {
   const look = useV2Look();

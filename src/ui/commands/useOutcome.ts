@@ -34,17 +34,17 @@ export function useOutcome(title: string, explain?: Explain) {
   return {
     outcome,
     setOutcome,
-    /** Carries the command out. Resolves to whether it was done. */
-    async attempt(command: () => Promise<unknown>, done?: string): Promise<boolean> {
+    /** Carries the command out, and resolves to whether it was done. A refusal may need an explanation of its own. */
+    async attempt(command: () => Promise<unknown>, done?: string, explainThis = explain): Promise<boolean> {
       setOutcome(undefined);
       try {
         await command();
         if (done) setOutcome({ text: done, isDone: true });
         return true;
       } catch (error) {
-        const text = commandFailure(error, language, explain);
+        const text = commandFailure(error, language, explainThis);
         if (text) setOutcome({ text, isDone: false, isOutdated: isConflict(error) });
-        if (!isThere.current || !navigation.isFocused()) tellElsewhere(title, error, { explain });
+        if (!isThere.current || !navigation.isFocused()) tellElsewhere(title, error, { explain: explainThis });
         return false;
       }
     },
