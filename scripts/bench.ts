@@ -2,6 +2,7 @@ import type { StdioOptions } from 'node:child_process';
 import { mkdirSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { availableParallelism, loadavg } from 'node:os';
 import { dirname, join } from 'node:path';
+import { portals } from '../journeys/phone.ts';
 import { startSandbox } from '../sandbox/server/server.ts';
 import { measureMapping } from './benchMapping.ts';
 import { measureScrolling } from './benchScrolling.ts';
@@ -11,6 +12,7 @@ import { projectRoot, runExpo } from './expo.ts';
 import { buildForBrowser, webRoot } from './webBuild.ts';
 
 const ROUNDS = 9;
+const MOST_FOR_A_HOME = 1.5;
 const SLOWDOWN = 4;
 const MOST_DROPPED = 0.05;
 /** The launch cover stays this long on any phone. */
@@ -72,17 +74,23 @@ const app = await startSandbox({ port: 4400, webRoot });
 const empty = await startSandbox({ port: 4400, webRoot: await build('web', emptyApp.root) });
 const browser = await startChromium();
 const starts: Start[] = [];
-const signedInStarts: Start[] = [];
 const emptyStarts: Start[] = [];
-let kept = await signedInPhone(browser, app);
+const homes: { role: string; starts: Start[]; kept: Awaited<ReturnType<typeof signedInPhone>> }[] = [];
+for (const role of portals) homes.push({ role, starts: [], kept: await signedInPhone(browser, app, role) });
 // In turns, so that whatever else the machine does meanwhile slows both down.
 for (let round = 0; round < ROUNDS; round += 1) {
   const measure = (url: string, until: keyof Start) => measureStart(browser, SLOWDOWN, { url, until });
   starts.push((await measure(app.url, 'firstPage')).start);
   emptyStarts.push((await measure(empty.url, 'firstScreen')).start);
-  const signedIn = await measureStart(browser, SLOWDOWN, { url: app.url, until: 'firstPage', kept });
-  signedInStarts.push(signedIn.start);
-  kept = signedIn.kept;
+  for (const home of homes) {
+    const { start, kept } = await measureStart(browser, SLOWDOWN, {
+      url: app.url,
+      until: 'firstPage',
+      kept: home.kept,
+    });
+    home.starts.push(start);
+    home.kept = kept;
+  }
 }
 const scrolling = await measureScrolling(browser, SLOWDOWN, empty.url);
 await browser.close();
@@ -95,7 +103,11 @@ type Figure = { name: string; value: number; most?: number };
 const figures: Figure[] = [
   { name: 'time to the first drawn screen', value: median(starts, 'firstScreen') / emptyStart, most: 1.5 },
   { name: 'time to role selection, less the fixed time of the launch cover', value: afterCover(starts), most: 1.5 },
-  { name: 'time to the home of a signed-in customer, less the same', value: afterCover(signedInStarts), most: 1.5 },
+  ...homes.map(({ role, starts }) => ({
+    name: `time to the home of a signed-in ${role}, less the same`,
+    value: afterCover(starts),
+    most: MOST_FOR_A_HOME,
+  })),
   {
     name: 'JavaScript loaded before the first screen',
     value: median(starts, 'script') / median(emptyStarts, 'script'),

@@ -1,5 +1,5 @@
 import type { Browser, BrowserContextOptions } from 'playwright-core';
-import { Phone } from '../journeys/phone.ts';
+import { Phone, type Portal } from '../journeys/phone.ts';
 import type { RunningSandbox } from '../sandbox/server/server.ts';
 
 /** In milliseconds and bytes. */
@@ -20,9 +20,9 @@ const newPhone = (url: string): Kept => ({
   origins: [{ origin: new URL(url).origin, localStorage: [{ name: '@nolto_sy_language', value: 'en' }] }],
 });
 
-export async function signedInPhone(browser: Browser, server: RunningSandbox): Promise<Kept> {
+export async function signedInPhone(browser: Browser, server: RunningSandbox, portal: Portal): Promise<Kept> {
   const phone = await Phone.unpack(browser, server);
-  await phone.startSignedIn('customer');
+  await phone.startSignedIn(portal);
   const kept = await phone.page.context().storageState();
   await phone.page.context().close();
   return kept;
