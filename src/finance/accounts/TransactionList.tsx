@@ -9,7 +9,7 @@ import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { v2ButtonLook } from '@/ui/kits/v2/V2Button';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeArrow, localeText, localeValue } from '@/ui/locale/locale';
+import { inOwnDirection, localeArrow, localeText, localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -117,7 +117,7 @@ function Row({ transaction, isFirst, isOpen, onPress }: RowProps) {
         <View style={styles.about}>
           <Text style={[styles.main, localeText(language), { color: palette.text }]}>{title}</Text>
           <Text numberOfLines={1} style={quiet}>
-            {localeValue(`${copy.reference}: ${reference}`, language)}
+            {`${copy.reference}: ${inOwnDirection(reference)}`}
           </Text>
           <Text style={quiet}>{date}</Text>
         </View>

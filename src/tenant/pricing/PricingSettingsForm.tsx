@@ -64,7 +64,8 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
 
   async function save() {
     if (!withPricingChanges(stored, changes)) return setOutcome({ text: copy.incomplete, isDone: false });
-    const isSaved = await attempt(() => mutateAsync({ stored, changes }), copy.saved);
+    // Whatever differs from here on is the work of somebody else.
+    const isSaved = await attempt(async () => setBefore(await mutateAsync({ stored, changes })), copy.saved);
     // What was typed meanwhile is not saved yet.
     if (isSaved) setChanges((now) => (now === changes ? {} : now));
   }
