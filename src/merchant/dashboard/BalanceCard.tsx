@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { Href } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
+import { marketDay } from '@/core/marketDay';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -13,7 +14,7 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { MerchantPanel } from '../workspace/MerchantPanel';
 import { dashboardCopy } from './dashboard.copy';
 import { MerchantPeriodPicker } from './MerchantPeriodPicker';
-import { type MerchantDashboardPeriod, marketDay } from './periods';
+import type { MerchantDashboardPeriod } from './periods';
 
 type BalanceCardProps = {
   period: MerchantDashboardPeriod;

@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { marketDay } from '@/core/marketDay';
 import { serverNow } from '@/core/serverClock';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -9,7 +10,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { PeriodDialog } from './PeriodDialog';
-import { type MerchantDashboardPeriod, marketDay } from './periods';
+import type { MerchantDashboardPeriod } from './periods';
 import { dashboardRangeCopy, periodPickerCopy } from './periods.copy';
 
 type MerchantPeriodPickerProps = {

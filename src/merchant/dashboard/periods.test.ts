@@ -1,4 +1,5 @@
-import { customDashboardPeriod, dashboardPeriodQuery, marketDay } from './periods';
+import { marketDay } from '@/core/marketDay';
+import { customDashboardPeriod, dashboardPeriodQuery } from './periods';
 
 test('a custom period runs from the first to the last moment of its days in Syria', () => {
   const period = customDashboardPeriod('2024-01-02', '2024-01-05');

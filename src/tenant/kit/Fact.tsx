@@ -13,6 +13,8 @@ type FactProps = {
   note?: string;
   /** For an email address and other long words: a line of its own. */
   wide?: boolean;
+  /** Can be copied. */
+  selectable?: boolean;
 };
 
 /** Side by side, as far as there is room. */
@@ -21,7 +23,7 @@ export function Facts({ children }: { children: ReactNode }) {
 }
 
 /** What is known under one name. */
-export function Fact({ label, value, note, wide = false }: FactProps) {
+export function Fact({ label, value, note, wide = false, selectable }: FactProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const quiet = [styles.note, localeText(language), { color: theme.textSecondary }];
@@ -30,7 +32,9 @@ export function Fact({ label, value, note, wide = false }: FactProps) {
       style={[tenantPresentation.inset, styles.fact, wide && styles.wide, { backgroundColor: theme.surfaceSecondary }]}
     >
       <Text style={quiet}>{label}</Text>
-      <Text style={[styles.value, localeText(language), { color: theme.text }]}>{value}</Text>
+      <Text selectable={selectable} style={[styles.value, localeText(language), { color: theme.text }]}>
+        {value}
+      </Text>
       {note && <Text style={quiet}>{note}</Text>}
     </View>
   );

@@ -7,8 +7,8 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { tenantPresentation } from './tenantPresentation';
 
-/** A count that is not known yet is a dash. */
-type Figure = { label: string; count: number | undefined; note?: string };
+/** A count that is not known yet is a dash. Amounts come as texts, one for each currency. */
+type Figure = { label: string; count?: number; amounts?: string[]; note?: string; color?: string };
 
 /** How many there are of some things, side by side as far as there is room. */
 export function Figures({ figures }: { figures: Figure[] }) {
@@ -19,7 +19,7 @@ export function Figures({ figures }: { figures: Figure[] }) {
   const width = figures.length === 3 ? styles.third : styles.half;
   return (
     <View style={styles.row}>
-      {figures.map(({ label, count, note }) => (
+      {figures.map(({ label, count, amounts, note, color = theme.text }) => (
         <View
           key={label}
           accessible
@@ -30,9 +30,11 @@ export function Figures({ figures }: { figures: Figure[] }) {
             { backgroundColor: theme.card, borderColor: theme.cardBorder },
           ]}
         >
-          <Text style={[styles.count, localeText(language), { color: theme.text }]}>
-            {count === undefined ? '-' : formatCount(count, language)}
-          </Text>
+          {(amounts ?? [count === undefined ? '-' : formatCount(count, language)]).map((value) => (
+            <Text key={value} fits style={[styles.count, localeText(language), { color }]}>
+              {value}
+            </Text>
+          ))}
           <Text style={quiet}>{label}</Text>
           {note && <Text style={quiet}>{note}</Text>}
         </View>

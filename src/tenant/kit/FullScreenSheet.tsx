@@ -1,6 +1,6 @@
 import { Sheet, type SheetProps } from '@/ui/controls/Sheet';
 
-type FullScreenSheetProps = Pick<SheetProps, 'visible' | 'title' | 'onClose' | 'busy' | 'children'>;
+type FullScreenSheetProps = Pick<SheetProps, 'visible' | 'title' | 'eyebrow' | 'onClose' | 'busy' | 'children'>;
 
 /** For work that needs all the room there is, over the list that it belongs to. */
 export function FullScreenSheet(sheet: FullScreenSheetProps) {

@@ -31,4 +31,13 @@ export const activityReportSchema = z.object({
     .catch({ timeSeries: [], invoiceStatusBreakdown: [], merchantBreakdown: [] }),
 });
 
-export type ActivityReportPeriod = '7d' | '30d' | '3m' | '1y';
+export type ActivityReport = z.output<typeof activityReportSchema>;
+
+export const activityPeriods = ['7d', '30d', '3m', '1y'] as const;
+export type ActivityReportPeriod = (typeof activityPeriods)[number];
+
+/** In hundredths of the longest bar. Whatever has come in can be seen. */
+export function barWidths(amounts: number[]): number[] {
+  const most = Math.max(0, ...amounts);
+  return amounts.map((amount) => (amount > 0 ? Math.max(8, (100 * amount) / most) : 0));
+}

@@ -1,0 +1,1 @@
+export { TenantDriverPayoutsScreen as default } from '@/tenant/driverPay/TenantDriverPayoutsScreen';

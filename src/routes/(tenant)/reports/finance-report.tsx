@@ -1,0 +1,1 @@
+export { TenantFinanceReportScreen as default } from '@/tenant/reports/TenantFinanceReportScreen';

@@ -1,0 +1,1 @@
+export { TenantReportsScreen as default } from '@/tenant/reports/TenantReportsScreen';

@@ -1,0 +1,1 @@
+export { TenantSettlementsScreen as default } from '@/tenant/finance/TenantSettlementsScreen';

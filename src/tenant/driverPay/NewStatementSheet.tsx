@@ -1,0 +1,156 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { serverNow } from '@/core/serverClock';
+import { DoneBeforeError } from '@/core/settle';
+import { displayFinancialPeriod } from '@/finance/financeLabels';
+import { randomUuid } from '@/platform/randomId';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { Button } from '@/ui/controls/Button';
+import { Sheet } from '@/ui/controls/Sheet';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import type { DriverPayoutPreview, DriverPayTerms } from './driverPayouts';
+import { driverPayoutsCopy, newStatementCopy } from './driverPayouts.copy';
+import { useCreatePayout, usePayoutPreview } from './driverPayouts.queries';
+import {
+  adjustmentOf,
+  correctedDue,
+  emptyStatementForm,
+  noCorrection,
+  requestOf,
+  type StatementForm,
+  type StatementStatus,
+  type StatementTerms,
+  termsOf,
+} from './newStatement';
+import { StatementPreview } from './StatementPreview';
+import { StatementSetup } from './StatementSetup';
+
+type NewStatementSheetProps = { visible: boolean; drivers: DriverPayTerms[]; onClose: () => void };
+
+/** What is issued is what was seen, so the terms are kept with what the server has made of them. */
+type Previewed = { terms: StatementTerms; preview: DriverPayoutPreview };
+
+/** A statement for one driver: first whom and on which terms, then what that comes to. */
+export function NewStatementSheet({ visible, drivers, onClose }: NewStatementSheetProps) {
+  const { language } = useI18n();
+  const copy = newStatementCopy[language];
+  const { create: title, cancel } = driverPayoutsCopy[language];
+  const [form, setForm] = useState<StatementForm>(() => emptyStatementForm(serverNow()));
+  const [formId, setFormId] = useState(randomUuid);
+  const [previewed, setPreviewed] = useState<Previewed>();
+  const { mutateAsync: preview, isPending: isPreviewing } = usePayoutPreview();
+  const { mutateAsync: create, isPending: isCreating } = useCreatePayout();
+  const { attempt, outcome, setOutcome } = useOutcome(title);
+  const tellFailure = useFailureDialog();
+  const isBusy = isPreviewing || isCreating;
+
+  const change = (changed: Partial<StatementForm>) => {
+    setForm((known) => ({ ...known, ...changed }));
+    setOutcome(undefined);
+  };
+
+  function toSetup() {
+    setPreviewed(undefined);
+    setOutcome(undefined);
+  }
+
+  function close() {
+    toSetup();
+    onClose();
+  }
+
+  async function showPreview() {
+    const terms = termsOf(form);
+    if (!terms) return setOutcome({ text: copy.unreadable, isDone: false });
+    await attempt(async () => setPreviewed({ terms, preview: await preview(terms) }));
+  }
+
+  const adjustment = adjustmentOf(form);
+  const lacksReason = adjustment?.minor !== 0n && form.adjustmentReason.trim() === '';
+
+  async function save({ terms }: Previewed, status: StatementStatus) {
+    if (!adjustment) return setOutcome({ text: copy.adjustmentFault, isDone: false });
+    if (lacksReason) return setOutcome({ text: copy.reasonFault, isDone: false });
+    const isOver = await attempt(async () => {
+      try {
+        await create({ request: requestOf(terms, form, adjustment, status), form: formId });
+        setForm((known) => ({ ...known, ...noCorrection }));
+      } catch (error) {
+        if (!(error instanceof DoneBeforeError)) throw error;
+        // The statement is in the list as it was before the last change, and has to be looked at there.
+        tellFailure(title, error);
+      }
+    });
+    if (!isOver) return;
+    setFormId(randomUuid());
+    close();
+  }
+
+  if (!previewed) {
+    return (
+      <Sheet
+        visible={visible}
+        place="screen"
+        title={copy.wizardTitle}
+        eyebrow={copy.wizardStep1}
+        onClose={close}
+        busy={isBusy}
+        footer={
+          <>
+            <CommandOutcome outcome={outcome} isEdited={false} />
+            <Button label={copy.generatePreview} disabled={!form.driverId} busy={isPreviewing} onPress={showPreview} />
+          </>
+        }
+      >
+        <StatementSetup form={form} drivers={drivers} disabled={isBusy} onChange={change} />
+      </Sheet>
+    );
+  }
+
+  const driver = drivers.find(({ id }) => id === previewed.terms.driverId)?.name ?? '-';
+  const due = formatMoney(correctedDue(previewed.preview, adjustment), language);
+  const button = (label: string, status: StatementStatus, kind: 'primary' | 'secondary') => (
+    <Button
+      label={label}
+      kind={kind}
+      disabled={isBusy}
+      agreesTo={`${driver} ${due}`}
+      onPress={() => save(previewed, status)}
+      style={inButtonRow(2)}
+    />
+  );
+  return (
+    <Sheet
+      visible={visible}
+      place="screen"
+      title={copy.wizardTitle}
+      eyebrow={copy.wizardStep2}
+      onClose={close}
+      busy={isBusy}
+      footer={
+        <>
+          <CommandOutcome outcome={outcome} isEdited={false} />
+          <View style={buttonRow}>
+            {button(copy.issue, 'ISSUED', 'primary')}
+            {button(copy.draft, 'DRAFT', 'secondary')}
+            <Button kind="secondary" label={cancel} disabled={isBusy} onPress={toSetup} style={inButtonRow(2)} />
+          </View>
+        </>
+      }
+    >
+      <StatementPreview
+        driver={driver}
+        due={due}
+        period={displayFinancialPeriod(previewed.terms.from, previewed.terms.to, language)}
+        preview={previewed.preview}
+        form={form}
+        disabled={isBusy}
+        onChange={change}
+      />
+    </Sheet>
+  );
+}

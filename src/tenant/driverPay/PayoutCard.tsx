@@ -1,0 +1,112 @@
+import { StyleSheet, View } from 'react-native';
+import { displayFinancialPeriod } from '@/finance/financeLabels';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Text } from '@/ui/controls/Text';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import {
+  canBeDeleted,
+  canBeEdited,
+  canBePaid,
+  payoutDriver,
+  payoutReference,
+  statusBucket,
+  type TenantDriverPayout,
+} from './driverPayouts';
+import { driverPayoutsCopy } from './driverPayouts.copy';
+import { useSharePayoutPdf } from './driverPayouts.queries';
+
+export type PayoutView = 'details' | 'notes' | 'pay' | 'delete';
+
+const variants: Record<ReturnType<typeof statusBucket>, BadgeProps['variant']> = {
+  paid: 'success',
+  pending: 'warning',
+  waitingApproval: 'warning',
+  unresolved: 'info',
+};
+
+type PayoutCardProps = { payout: TenantDriverPayout; onOpen: (view: PayoutView) => void };
+
+/** One statement of the list, with all that can be done about it. */
+export function PayoutCard({ payout, onOpen }: PayoutCardProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = driverPayoutsCopy[language];
+  const reference = payoutReference(payout);
+  const bucket = statusBucket(payout);
+  const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
+  const button = (label: string, view: PayoutView, isPossible = true) => (
+    <Button
+      kind="secondary"
+      label={label}
+      spokenLabel={`${label} · ${reference}`}
+      disabled={!isPossible}
+      onPress={() => onOpen(view)}
+      style={inButtonRow(2)}
+    />
+  );
+  return (
+    <Card
+      title={inOwnDirection(reference)}
+      subtitle={`${copy.driver}: ${inOwnDirection(payoutDriver(payout))}`}
+      action={<Badge size="md" label={copy[bucket]} variant={variants[bucket]} />}
+      style={styles.card}
+    >
+      <View>
+        <Text style={quiet}>
+          {`${copy.period}: ${displayFinancialPeriod(payout.periodStart, payout.periodEnd, language)}`}
+        </Text>
+        <Text style={quiet}>{`${copy.deliveries}: ${formatCount(payout.totalOrders, language)}`}</Text>
+        <Text style={[styles.due, localeText(language), { color: theme.text }]}>
+          {`${copy.amountDue}: ${formatMoney(payout.due, language)}`}
+        </Text>
+      </View>
+      <View style={buttonRow}>
+        {canBePaid(payout) && (
+          <Button
+            label={copy.markPaid}
+            spokenLabel={`${copy.markPaid} · ${reference}`}
+            onPress={() => onOpen('pay')}
+            style={inButtonRow(1)}
+          />
+        )}
+        {button(copy.details, 'details')}
+        <PayoutPdfButton payout={payout} />
+        {button(copy.edit, 'notes', canBeEdited(payout))}
+        {button(copy.delete, 'delete', canBeDeleted(payout))}
+      </View>
+    </Card>
+  );
+}
+
+export function PayoutPdfButton({ payout }: { payout: TenantDriverPayout }) {
+  const { language } = useI18n();
+  const copy = driverPayoutsCopy[language];
+  const tellFailure = useFailureDialog();
+  const { mutateAsync: share } = useSharePayoutPdf();
+  const reference = payoutReference(payout);
+  return (
+    <Button
+      kind="secondary"
+      icon="document-text-outline"
+      label={copy.download}
+      spokenLabel={`${copy.download} · ${reference}`}
+      onPress={() => share(payout).catch((error) => tellFailure(copy.download, error, { detail: reference }))}
+      style={inButtonRow(2)}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 12 },
+  due: { ...font.semibold, fontSize: 15, lineHeight: 26 },
+});

@@ -1,0 +1,247 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { displayFinancialPeriod } from '@/finance/financeLabels';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { ReplacedValues } from '@/ui/commands/ReplacedValues';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Sheet } from '@/ui/controls/Sheet';
+import { Text } from '@/ui/controls/Text';
+import { TextField } from '@/ui/controls/TextField';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useTheme } from '@/ui/theme/useTheme';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { Fact, Facts } from '../kit/Fact';
+import { queryErrorCopy } from '../kit/queryErrorCopy';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import {
+  canBeEdited,
+  canBePaid,
+  type DriverPayoutLine,
+  payoutDriver,
+  payoutReference,
+  type TenantDriverPayout,
+} from './driverPayouts';
+import { driverPayoutsCopy } from './driverPayouts.copy';
+import { useDeletePayout, useMarkPayoutPaid, useSavePayoutNotes, useTenantDriverPayout } from './driverPayouts.queries';
+import { PayoutPdfButton, type PayoutView } from './PayoutCard';
+
+export type OpenedPayout = { id: string; view: PayoutView };
+
+type PayoutSheetsProps = {
+  payouts: TenantDriverPayout[];
+  opened: OpenedPayout | undefined;
+  onOpen: (opened: OpenedPayout | undefined) => void;
+};
+
+/** Whatever is open about one statement. Each statement has forms of its own. */
+export function PayoutSheets({ payouts, opened, onOpen }: PayoutSheetsProps) {
+  const payout = payouts.find(({ id }) => id === opened?.id);
+  if (!payout || !opened) return null;
+  const props = {
+    payout,
+    onClose: () => onOpen(undefined),
+    onView: (view: PayoutView) => onOpen({ id: payout.id, view }),
+  };
+  const OpenSheet = sheets[opened.view];
+  return <OpenSheet key={`${payout.id} ${opened.view}`} {...props} />;
+}
+
+type PayoutSheetProps = { payout: TenantDriverPayout; onClose: () => void; onView: (view: PayoutView) => void };
+
+const sheets = { details: DetailsSheet, notes: NotesSheet, pay: PaySheet, delete: DeleteSheet };
+
+function DetailsSheet({ payout, onClose, onView }: PayoutSheetProps) {
+  const { language } = useI18n();
+  const copy = driverPayoutsCopy[language];
+  const read = useTenantDriverPayout(payout.id);
+  const { periodStart, periodEnd, totalOrders, due, tenantPaymentRef, notes } = payout;
+  return (
+    <Sheet
+      visible
+      title={inOwnDirection(payoutReference(payout))}
+      eyebrow={payoutDriver(payout)}
+      onClose={onClose}
+      footer={
+        <View style={buttonRow}>
+          {canBePaid(payout) && <Button label={copy.markPaid} onPress={() => onView('pay')} style={inButtonRow(1)} />}
+          <Button
+            kind="secondary"
+            label={copy.edit}
+            disabled={!canBeEdited(payout)}
+            onPress={() => onView('notes')}
+            style={inButtonRow(2)}
+          />
+          <PayoutPdfButton payout={payout} />
+        </View>
+      }
+    >
+      <Facts>
+        <Fact wide label={copy.period} value={displayFinancialPeriod(periodStart, periodEnd, language)} />
+        <Fact label={copy.deliveries} value={formatCount(totalOrders, language)} />
+        <Fact label={copy.amountDue} value={formatMoney(due, language)} />
+        <Fact wide label={copy.reference} value={tenantPaymentRef ? inOwnDirection(tenantPaymentRef) : '-'} />
+        <Fact wide label={copy.notes} value={notes ? inOwnDirection(notes) : '-'} />
+      </Facts>
+      <ReadView read={read} failure={{ title: queryErrorCopy(language) }}>
+        {({ lines }) => <PayoutLines lines={lines} />}
+      </ReadView>
+    </Sheet>
+  );
+}
+
+/** What each store's orders have brought the driver. */
+export function PayoutLines({ lines }: { lines: DriverPayoutLine[] }) {
+  const { language } = useI18n();
+  const copy = driverPayoutsCopy[language];
+  return lines.map(({ storeNameSnapshot, ordersCount, earned }, index) => (
+    <Card
+      small
+      // biome-ignore lint/suspicious/noArrayIndexKey: a line has nothing else of its own, and they never change places.
+      key={index}
+      title={storeNameSnapshot ? inOwnDirection(storeNameSnapshot) : `${copy.statement} ${index + 1}`}
+    >
+      <Facts>
+        <Fact label={copy.deliveries} value={formatCount(ordersCount, language)} />
+        <Fact label={copy.amountDue} value={formatMoney(earned, language)} />
+      </Facts>
+    </Card>
+  ));
+}
+
+function NotesSheet({ payout, onClose }: PayoutSheetProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = driverPayoutsCopy[language];
+  const { mutateAsync: save, isPending } = useSavePayoutNotes();
+  const { attempt, outcome } = useOutcome(copy.save);
+  const [before] = useState(payout.notes ?? '');
+  const [notes, setNotes] = useState(before);
+  const texts = (value: string) => ({ [copy.notes]: value || '-' });
+  const facts = [
+    [copy.statement, payoutReference(payout)],
+    [copy.driver, payoutDriver(payout)],
+    [copy.email, payout.driverEmail],
+    [copy.phone, payout.driverPhone],
+    [copy.period, displayFinancialPeriod(payout.periodStart, payout.periodEnd, language)],
+    [copy.amountDue, formatMoney(payout.due, language)],
+    [copy.reference, payout.tenantPaymentRef],
+  ] as const;
+
+  async function submit() {
+    if (await attempt(() => save({ id: payout.id, notes }))) onClose();
+  }
+
+  return (
+    <Sheet
+      visible
+      title={copy.edit}
+      onClose={onClose}
+      busy={isPending}
+      footer={<Button label={copy.save} busy={isPending} onPress={submit} />}
+    >
+      <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
+        {copy.notesOnly}
+      </Text>
+      <Facts>
+        {facts.map(([label, value]) => (
+          <Fact key={label} selectable wide label={label} value={value ? inOwnDirection(value) : '—'} />
+        ))}
+      </Facts>
+      <TextField multiline label={copy.notes} value={notes} disabled={isPending} onChangeText={setNotes} />
+      <ReplacedValues before={texts(before)} now={texts(payout.notes ?? '')} next={texts(notes)} />
+      <CommandOutcome outcome={outcome} isEdited={false} />
+    </Sheet>
+  );
+}
+
+function PaySheet({ payout, onClose }: PayoutSheetProps) {
+  const { language } = useI18n();
+  const copy = driverPayoutsCopy[language];
+  const { mutateAsync: markPaid, isPending } = useMarkPayoutPaid();
+  const { attempt, outcome, setOutcome } = useOutcome(copy.markPaid);
+  const [typed, setTyped] = useState(payout.tenantPaymentRef ?? '');
+  const due = formatMoney(payout.due, language);
+
+  async function submit() {
+    const paymentReference = typed.trim();
+    if (paymentReference === '') return setOutcome({ text: copy.paymentRefPrompt, isDone: false });
+    if (await attempt(() => markPaid({ id: payout.id, paymentReference }))) onClose();
+  }
+
+  return (
+    <Sheet
+      visible
+      place="middle"
+      title={copy.markPaid}
+      eyebrow={payoutReference(payout)}
+      onClose={onClose}
+      busy={isPending}
+      footer={
+        <View style={buttonRow}>
+          <Button kind="secondary" label={copy.cancel} disabled={isPending} onPress={onClose} style={inButtonRow(2)} />
+          <Button
+            label={copy.markPaid}
+            busy={isPending}
+            agreesTo={`${payoutDriver(payout)} ${due}`}
+            onPress={submit}
+            style={inButtonRow(2)}
+          />
+        </View>
+      }
+    >
+      <Facts>
+        <Fact label={copy.driver} value={inOwnDirection(payoutDriver(payout))} />
+        <Fact label={copy.amountDue} value={due} />
+      </Facts>
+      <TextField
+        label={copy.paymentRefPrompt}
+        value={typed}
+        disabled={isPending}
+        onChangeText={setTyped}
+        autoCapitalize="none"
+        autoCorrect={false}
+      />
+      <CommandOutcome outcome={outcome} isEdited={false} />
+    </Sheet>
+  );
+}
+
+function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
+  const { language } = useI18n();
+  const copy = driverPayoutsCopy[language];
+  const { mutateAsync: remove, isPending } = useDeletePayout();
+  const { attempt, outcome } = useOutcome(copy.delete);
+
+  async function submit() {
+    if (await attempt(() => remove({ id: payout.id }))) onClose();
+  }
+
+  return (
+    <Sheet
+      visible
+      place="middle"
+      title={copy.delete}
+      onClose={onClose}
+      busy={isPending}
+      footer={
+        <View style={buttonRow}>
+          <Button kind="secondary" label={copy.cancel} disabled={isPending} onPress={onClose} style={inButtonRow(2)} />
+          <Button kind="danger" label={copy.delete} busy={isPending} onPress={submit} style={inButtonRow(2)} />
+        </View>
+      }
+    >
+      <Facts>
+        <Fact wide label={copy.statement} value={inOwnDirection(payoutReference(payout))} />
+        <Fact label={copy.driver} value={inOwnDirection(payoutDriver(payout))} />
+        <Fact label={copy.amountDue} value={formatMoney(payout.due, language)} />
+      </Facts>
+      <CommandOutcome outcome={outcome} isEdited={false} />
+    </Sheet>
+  );
+}

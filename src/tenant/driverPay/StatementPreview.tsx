@@ -1,0 +1,63 @@
+import { Card } from '@/ui/controls/Card';
+import { TextField } from '@/ui/controls/TextField';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { inOwnDirection } from '@/ui/locale/locale';
+import { Fact, Facts } from '../kit/Fact';
+import type { DriverPayoutPreview } from './driverPayouts';
+import { driverPayoutsCopy, newStatementCopy } from './driverPayouts.copy';
+import { adjustmentOf } from './newStatement';
+import { PayoutLines } from './PayoutSheets';
+import type { StatementPartProps } from './StatementSetup';
+
+type StatementPreviewProps = StatementPartProps & {
+  driver: string;
+  /** With what has been put right. */
+  due: string;
+  period: string;
+  preview: DriverPayoutPreview;
+};
+
+/** What the driver would get, and what is put right by hand. */
+export function StatementPreview({ driver, due, period, preview, form, disabled, onChange }: StatementPreviewProps) {
+  const { language } = useI18n();
+  const copy = newStatementCopy[language];
+  const common = driverPayoutsCopy[language];
+  return (
+    <>
+      <Card title={copy.previewSummary}>
+        <Facts>
+          <Fact wide label={common.driver} value={inOwnDirection(driver)} />
+          <Fact wide label={common.period} value={period} />
+          <Fact label={common.deliveries} value={formatCount(preview.totalOrders, language)} />
+          <Fact label={common.amountDue} value={due} />
+        </Facts>
+      </Card>
+      <PayoutLines lines={preview.lines} />
+      <TextField
+        label={copy.manualAdjustment}
+        hint={copy.adjustmentHint}
+        keyboardType="numbers-and-punctuation"
+        direction="ltr"
+        value={form.manualAdjustment}
+        disabled={disabled}
+        onChangeText={(manualAdjustment) => onChange({ manualAdjustment })}
+        error={adjustmentOf(form) ? '' : copy.adjustmentFault}
+      />
+      <TextField
+        label={copy.adjustmentReason}
+        value={form.adjustmentReason}
+        disabled={disabled}
+        onChangeText={(adjustmentReason) => onChange({ adjustmentReason })}
+      />
+      <TextField
+        multiline
+        optional
+        label={common.notes}
+        value={form.notes}
+        disabled={disabled}
+        onChangeText={(notes) => onChange({ notes })}
+      />
+    </>
+  );
+}

@@ -1,0 +1,112 @@
+import { StyleSheet, View } from 'react-native';
+import { Chip } from '@/ui/controls/Chip';
+import { OnOffSwitch } from '@/ui/controls/Switch';
+import { Text } from '@/ui/controls/Text';
+import { FieldPair, TextField } from '@/ui/controls/TextField';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
+import { useTheme } from '@/ui/theme/useTheme';
+import { TenantFilterGroup } from '../kit/TenantFilterGroup';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import type { DriverPayTerms } from './driverPayouts';
+import { newStatementCopy } from './driverPayouts.copy';
+import { areDaysInOrder, type StatementForm, withDriver } from './newStatement';
+
+export type StatementPartProps = {
+  form: StatementForm;
+  disabled: boolean;
+  onChange: (changed: Partial<StatementForm>) => void;
+};
+
+const day = {
+  placeholder: 'YYYY-MM-DD',
+  keyboardType: 'numbers-and-punctuation',
+  autoCapitalize: 'none',
+  direction: 'ltr',
+} as const;
+
+/** Whom the statement is for, for which days, and how he is paid. */
+export function StatementSetup({
+  form,
+  drivers,
+  disabled,
+  onChange,
+}: StatementPartProps & { drivers: DriverPayTerms[] }) {
+  const { language } = useI18n();
+  const copy = newStatementCopy[language];
+  const field = (name: 'from' | 'to' | 'salaryAmount' | 'salaryPeriod' | 'commissionValue') => ({
+    ...{ label: copy[name], value: form[name], disabled },
+    onChangeText: (text: string) => onChange({ [name]: text }),
+  });
+  const choice = (
+    name: 'employmentType' | 'commissionType',
+    values: readonly ('CONTRACTOR' | 'EMPLOYED' | 'PERCENT' | 'FIXED')[],
+  ) => (
+    <TenantFilterGroup role="radiogroup">
+      {values.map((value) => (
+        <Chip
+          key={value}
+          role="radio"
+          label={copy[value]}
+          selected={form[name] === value}
+          disabled={disabled}
+          onPress={() => onChange({ [name]: value })}
+        />
+      ))}
+    </TenantFilterGroup>
+  );
+  return (
+    <>
+      <Heading>{drivers.length > 0 ? copy.chooseDriver : copy.noDrivers}</Heading>
+      <SteadyScroll horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
+        {drivers.map((driver) => (
+          <Chip
+            key={driver.id}
+            role="radio"
+            label={inOwnDirection(driver.name ?? driver.id)}
+            selected={driver.id === form.driverId}
+            disabled={disabled}
+            onPress={() => onChange(withDriver(form, driver))}
+          />
+        ))}
+      </SteadyScroll>
+      <FieldPair>
+        <TextField {...field('from')} {...day} />
+        <TextField {...field('to')} {...day} error={areDaysInOrder(form) ? '' : copy.wrongDays} />
+      </FieldPair>
+      <Heading>{copy.employmentType}</Heading>
+      {choice('employmentType', ['CONTRACTOR', 'EMPLOYED'])}
+      <FieldPair>
+        <TextField {...field('salaryAmount')} number="amount" />
+        <TextField {...field('salaryPeriod')} autoCapitalize="characters" autoCorrect={false} />
+      </FieldPair>
+      <View style={styles.row}>
+        <Heading>{copy.commissionEnabled}</Heading>
+        <OnOffSwitch
+          label={copy.commissionEnabled}
+          value={form.commissionEnabled}
+          disabled={disabled}
+          onChange={(commissionEnabled) => onChange({ commissionEnabled })}
+        />
+      </View>
+      {choice('commissionType', ['PERCENT', 'FIXED'])}
+      <TextField {...field('commissionValue')} number="amount" />
+    </>
+  );
+}
+
+function Heading({ children }: { children: string }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  return (
+    <Text style={[tenantPresentation.buttonText, localeText(language), { flexShrink: 1, color: theme.text }]}>
+      {children}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  rail: { gap: 8 },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+});

@@ -1,0 +1,209 @@
+import { useMutation } from '@tanstack/react-query';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { call } from '@/core/call';
+import { http } from '@/core/http';
+import type { Language } from '@/core/market';
+import { qk } from '@/core/queryKeys';
+import { requireUser } from '@/core/session/guard';
+import type { MobileSession } from '@/core/session/record';
+import { PDF_TIMEOUT_MS, pdfAnswer, sharePdf } from '@/finance/pdfDocument';
+import { useCommand } from '@/ui/commands/useCommand';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import {
+  canBeEdited,
+  canBePaid,
+  driverPayoutSchema,
+  driverPayoutsSchema,
+  payoutPreviewSchema,
+  type TenantDriverPayout,
+  type TenantDriverPayouts,
+} from './driverPayouts';
+import { isStatementOf, type StatementRequest, type StatementTerms } from './newStatement';
+
+const LIST = ['tenant', 'driver-payouts'];
+const ONE = ['tenant', 'driver-payout'];
+
+const readPayouts = (session: MobileSession) =>
+  http({ path: '/api/tenant/driver-payouts', ...call(session), answer: driverPayoutsSchema });
+
+export function useTenantDriverPayouts() {
+  return useSessionQuery({ role: 'tenant', key: LIST, read: readPayouts });
+}
+
+/** With its lines. */
+export function useTenantDriverPayout(id: string) {
+  return useSessionQuery({
+    role: 'tenant',
+    key: [...ONE, id],
+    read: (tenant) =>
+      http({
+        path: '/api/tenant/driver-payouts/{id}',
+        values: { id },
+        ...call(tenant),
+        answer: driverPayoutSchema,
+      }),
+    needs: id,
+    staleTime: 0,
+  });
+}
+
+const none: TenantDriverPayouts = { drivers: [], payouts: [] };
+const findIn = ({ payouts }: TenantDriverPayouts, id: string) => payouts.find((payout) => payout.id === id);
+
+type PayoutChange<Input> = {
+  /** Resolves to the statement as it is then, or to nothing once it is deleted. */
+  send: (
+    session: MobileSession,
+    before: TenantDriverPayout | undefined,
+    input: Input,
+  ) => Promise<TenantDriverPayout | undefined>;
+  isDone: (now: TenantDriverPayout | undefined, input: Input) => boolean;
+  /** Whether it is still what is wanted after somebody else's change. */
+  stillHolds?: (now: TenantDriverPayout, before: TenantDriverPayout) => boolean;
+};
+
+/** Changes one statement. The list tells what has become of it. */
+function useChangePayout<Input extends { id: string }>({ send, isDone, stillHolds }: PayoutChange<Input>) {
+  return useCommand<Input, TenantDriverPayouts>({
+    role: 'tenant',
+    lock: ({ id }) => `driver payout ${id}`,
+    shownBy: LIST,
+    plan: (session, input, shown = none) => ({
+      record: `driver payout ${input.id}`,
+      wish: input,
+      before: shown,
+      send: async (before) => {
+        const changed = await send(session, findIn(before, input.id), input);
+        const payouts = before.payouts.flatMap((payout) => (payout.id === input.id ? (changed ?? []) : payout));
+        return { ...before, payouts };
+      },
+      read: () => readPayouts(session),
+      isDone: (now) => isDone(findIn(now, input.id), input),
+      stillHolds: (now, before) => {
+        const [newer, older] = [findIn(now, input.id), findIn(before, input.id)];
+        return newer !== undefined && older !== undefined && stillHolds?.(newer, older) === true;
+      },
+    }),
+    changes: () => [ONE, qk.finance.tenant(), qk.finance.account()],
+  });
+}
+
+export function useSavePayoutNotes() {
+  return useChangePayout<{ id: string; notes: string }>({
+    send: (session, before, { id, notes }) =>
+      http({
+        method: 'PATCH',
+        path: '/api/tenant/driver-payouts/{id}',
+        values: { id },
+        ...call(session),
+        body: { expectedUpdatedAt: before?.updatedAt, notes },
+        answer: driverPayoutSchema,
+      }),
+    isDone: (now, { notes }) => now !== undefined && (now.notes ?? '') === notes,
+    stillHolds: (now, before) => canBeEdited(now) && now.notes === before.notes,
+  });
+}
+
+/** Says that the money is on its way to the driver, who then confirms that it has come. */
+export function useMarkPayoutPaid() {
+  return useChangePayout<{ id: string; paymentReference: string }>({
+    send: (session, _, input) =>
+      http({
+        method: 'PATCH',
+        path: '/api/tenant/driver-payouts',
+        ...call(session),
+        body: { operation: 'MARK_PAID', ...input, paymentMethod: 'BANK_TRANSFER' },
+        answer: driverPayoutSchema,
+      }),
+    isDone: (now, { paymentReference }) =>
+      now !== undefined && !canBePaid(now) && now.tenantPaymentRef === paymentReference,
+  });
+}
+
+export function useDeletePayout() {
+  return useChangePayout<{ id: string }>({
+    send: async (session, before, { id }) => {
+      await http({
+        method: 'DELETE',
+        path: '/api/tenant/driver-payouts/{id}',
+        values: { id },
+        ...call(session),
+        body: { expectedUpdatedAt: before?.updatedAt },
+      });
+      return undefined;
+    },
+    isDone: (now) => now === undefined,
+  });
+}
+
+/** What a driver would be paid. It changes nothing. */
+export function usePayoutPreview() {
+  const { user } = useAuth();
+  return useMutation({
+    mutationFn: (terms: StatementTerms) =>
+      http({
+        method: 'POST',
+        path: '/api/tenant/driver-payouts/generate',
+        ...call(requireUser(user)),
+        body: terms,
+        answer: payoutPreviewSchema,
+      }),
+  });
+}
+
+type NewStatement = {
+  request: StatementRequest;
+  /** Tells one form from the next: it makes one statement, however often its buttons are pressed. */
+  form: string;
+};
+
+/** Without an answer, the list tells whether there is a statement now that was not there before. */
+export function useCreatePayout() {
+  return useCommand<NewStatement, TenantDriverPayouts>({
+    role: 'tenant',
+    lock: () => 'new driver payout',
+    shownBy: LIST,
+    plan: (session, { request, form }, shown = none) => {
+      const known = new Set(shown.payouts.map(({ id }) => id));
+      const isIt = isStatementOf(request);
+      return {
+        record: 'new driver payout',
+        form: `${form} ${request.driverId}`,
+        wish: request,
+        before: shown,
+        send: async (before, keyFor) => {
+          await http({
+            method: 'POST',
+            path: '/api/tenant/driver-payouts',
+            ...call(session),
+            body: { idempotencyKey: keyFor(request), ...request },
+          });
+          return before;
+        },
+        read: () => readPayouts(session),
+        isDone: ({ payouts }) => payouts.some((payout) => !known.has(payout.id) && isIt(payout)),
+      };
+    },
+    changes: () => [qk.finance.tenant(), qk.finance.account()],
+  });
+}
+
+const fileStem: Record<Language, string> = { ar: 'مستحقات-سائق', en: 'driver-payout' };
+
+/** Hands a statement as it is printed to another app. */
+export function useSharePayoutPdf() {
+  const { user } = useAuth();
+  return useMutation({
+    mutationFn: async ({ id, statementNumber }: Pick<TenantDriverPayout, 'id' | 'statementNumber'>) => {
+      const session = requireUser(user);
+      const content = await http({
+        path: '/api/tenant/driver-payouts/{id}/pdf',
+        values: { id },
+        ...call(session, { Accept: 'application/pdf' }),
+        timeoutMs: PDF_TIMEOUT_MS,
+        answer: pdfAnswer,
+      });
+      return sharePdf(content, `${fileStem[session.locale]}-${statementNumber || id}`);
+    },
+  });
+}

@@ -1,0 +1,117 @@
+import { z } from 'zod';
+import { normalizeCurrency } from '@/core/coercion';
+import { figure, flag, optionalText } from '@/core/fields';
+import { listAnswer, listOf } from '@/core/listOf';
+import { type Money, readMinor, sumsByCurrency } from '@/core/money';
+import { displayFinancialReference } from '@/finance/financialReference';
+import { toLatinDigits } from '@/ui/input/digits';
+
+const amount = z.unknown().optional();
+
+const line = z.object({
+  storeNameSnapshot: optionalText,
+  ordersCount: figure,
+  driverEarningsTotalCents: amount,
+});
+
+const linesIn = (lines: z.output<typeof line>[], currency: string) =>
+  lines.map(({ driverEarningsTotalCents, ...rest }) => ({
+    ...rest,
+    earned: readMinor(driverEarningsTotalCents, currency),
+  }));
+
+/** What the operator owes one driver for some days. Its lines come only when it is read by itself. */
+export const driverPayoutSchema = z
+  .object({
+    id: z.string().min(1),
+    statementNumber: optionalText,
+    driverId: optionalText,
+    driverName: optionalText,
+    driverEmail: optionalText,
+    driverPhone: optionalText,
+    periodStart: optionalText,
+    periodEnd: optionalText,
+    status: optionalText,
+    totalOrders: figure,
+    totalDueCents: amount,
+    currency: z.unknown().optional().transform(normalizeCurrency),
+    tenantPaymentRef: optionalText,
+    notes: optionalText,
+    updatedAt: optionalText,
+    lines: listOf(line),
+  })
+  .transform(({ totalDueCents, lines, ...payout }) => ({
+    ...payout,
+    due: readMinor(totalDueCents, payout.currency),
+    lines: linesIn(lines, payout.currency),
+  }));
+export type TenantDriverPayout = z.output<typeof driverPayoutSchema>;
+export type DriverPayoutLine = TenantDriverPayout['lines'][number];
+
+/** How a driver is paid, unless a statement says otherwise. */
+const payTerms = z.object({
+  id: z.string().min(1),
+  name: optionalText,
+  employmentType: optionalText,
+  salaryAmount: figure,
+  salaryPeriod: optionalText,
+  commissionEnabled: flag.optional(),
+  commissionType: optionalText,
+  commissionValue: figure,
+  payPolicy: z.object({ value: figure }).optional().catch(undefined),
+});
+export type DriverPayTerms = z.output<typeof payTerms>;
+
+export const driverPayoutsSchema = z.object({ drivers: listOf(payTerms), payouts: listAnswer(driverPayoutSchema) });
+export type TenantDriverPayouts = z.output<typeof driverPayoutsSchema>;
+
+/** The market's own currency: a preview names none. */
+export const payoutPreviewSchema = z
+  .object({ totalOrders: figure, totalDueCents: amount, lines: listOf(line) })
+  .transform(({ totalOrders, totalDueCents, lines }) => {
+    const currency = normalizeCurrency(undefined);
+    return { totalOrders, due: readMinor(totalDueCents, currency), lines: linesIn(lines, currency) };
+  });
+export type DriverPayoutPreview = z.output<typeof payoutPreviewSchema>;
+
+type StatusBucket = 'paid' | 'pending' | 'waitingApproval' | 'unresolved';
+
+const buckets = new Map<string, StatusBucket>([
+  ['PAID_CONFIRMED', 'paid'],
+  ['WAITING_APPROVAL', 'pending'],
+  ['AWAITING_DRIVER_APPROVAL', 'waitingApproval'],
+]);
+
+export const statusBucket = ({ status = '' }: TenantDriverPayout) => buckets.get(status.toUpperCase()) ?? 'unresolved';
+
+/** What can still be done with a statement. */
+export const canBePaid = ({ status }: TenantDriverPayout) => status === 'ISSUED';
+export const canBeEdited = ({ status }: TenantDriverPayout) => status !== 'PAID_CONFIRMED';
+export const canBeDeleted = ({ status = '' }: TenantDriverPayout) =>
+  !['WAITING_APPROVAL', 'PAID_CONFIRMED'].includes(status);
+
+export function countPayouts(payouts: TenantDriverPayout[]) {
+  const of = (...statuses: string[]) => payouts.filter(({ status = '' }) => statuses.includes(status));
+  return {
+    due: sumsByCurrency(of('ISSUED').flatMap(({ due }): Money[] => (due ? [due] : []))),
+    drafts: of('DRAFT').length,
+    waiting: of('WAITING_APPROVAL', 'AWAITING_DRIVER_APPROVAL').length,
+    settled: of('PAID_CONFIRMED').length,
+  };
+}
+
+export const payoutReference = ({ statementNumber, id }: TenantDriverPayout) =>
+  displayFinancialReference(statementNumber || id, 'DRV-STMT');
+
+export const payoutDriver = ({ driverName, driverId }: TenantDriverPayout) => driverName ?? driverId ?? '-';
+
+/** By the driver, the number or the code of the status. */
+export function searchPayouts(payouts: TenantDriverPayout[], search: string): TenantDriverPayout[] {
+  const words = toLatinDigits(search).trim().toLowerCase();
+  if (words === '') return payouts;
+  return payouts.filter((payout) =>
+    [payout.statementNumber, payout.driverName, payout.driverEmail, payout.driverPhone, payout.status].some((text) =>
+      text?.toLowerCase().includes(words),
+    ),
+  );
+}

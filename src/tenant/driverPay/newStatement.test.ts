@@ -1,0 +1,67 @@
+import { pounds } from '@/testing/amounts';
+import { countPayouts, driverPayoutSchema, driverPayoutsSchema, searchPayouts } from './driverPayouts';
+import { adjustmentOf, correctedDue, emptyStatementForm, requestOf, termsOf, withDriver } from './newStatement';
+
+const form = { ...emptyStatementForm(Date.parse('2026-11-30T22:00:00Z')), driverId: 'd1' };
+
+test('a statement begins with the month that it is in the market', () => {
+  expect([form.from, form.to]).toEqual(['2026-12-01', '2026-12-01']);
+});
+
+test.each([
+  ['', 0],
+  ['٥٠٠٠٠', 50_000],
+  ['-12.5', -12.5],
+  ['\u2212 ۱۲٫۵', -12.5],
+  ['1,000', undefined],
+  ['12x', undefined],
+])('the correction "%s" is %s pounds', (manualAdjustment, expected) => {
+  const adjustment = adjustmentOf({ manualAdjustment });
+  expect(adjustment).toEqual(expected === undefined ? undefined : pounds(expected));
+  const preview = { totalOrders: 1, due: pounds(100), lines: [] };
+  expect(correctedDue(preview, adjustment)).toEqual(expected === undefined ? undefined : pounds(100 + expected));
+});
+
+test.each([
+  [{ salaryAmount: '٥٠٠٠٠٠' }, { overrides: { salaryAmount: 500_000 } }],
+  [{ salaryAmount: '' }, { overrides: { salaryAmount: 0 } }],
+  [{ commissionValue: 'much' }, undefined],
+  [{ from: '2026-11-31' }, undefined],
+  [{ from: '٢٠٢٦-١١-٣٠' }, { from: '2026-11-30' }],
+  [{ to: '2026-11-01' }, undefined],
+])('terms with %j', (changed, expected) => {
+  const terms = termsOf({ ...form, ...changed });
+  if (expected) expect(terms).toMatchObject(expected);
+  else expect(terms).toBeUndefined();
+});
+
+test('a driver brings the terms on file, and a correction goes out with its reason', () => {
+  const { drivers } = driverPayoutsSchema.parse({
+    drivers: [{ id: 'd2', commissionEnabled: false, salaryAmount: 900, payPolicy: { value: 70 } }],
+    payouts: [],
+  });
+  const [driver] = drivers;
+  if (!driver) throw new Error('The driver cannot be read.');
+  const chosen = withDriver(form, driver);
+  const terms = termsOf(chosen);
+  expect(terms?.overrides).toMatchObject({
+    ...{ employmentType: 'CONTRACTOR', salaryAmount: 900, commissionEnabled: false, commissionValue: 70 },
+  });
+  if (!terms) throw new Error('The terms cannot be read.');
+  const request = requestOf(terms, { ...chosen, adjustmentReason: ' Fuel ' }, pounds(-5), 'DRAFT');
+  expect(request.adjustments).toEqual([{ amountCents: -500, reason: 'Fuel' }]);
+  expect(requestOf(terms, chosen, pounds(0), 'DRAFT').adjustments).toEqual([]);
+});
+
+test('what is due is summed up for each currency, and a statement without an amount hides no other', () => {
+  const payouts = [
+    { id: '1', status: 'ISSUED', totalDueCents: 150_000, currency: 'SYP', driverName: 'Ali' },
+    { id: '2', status: 'ISSUED', totalDueCents: 30_000, currency: 'USD' },
+    { id: '3', status: 'ISSUED' },
+    { id: '4', status: 'AWAITING_DRIVER_APPROVAL', totalDueCents: 5 },
+  ].map((payout) => driverPayoutSchema.parse(payout));
+  const counts = countPayouts(payouts);
+  expect(counts).toMatchObject({ due: [pounds(1500), { minor: 30_000n, currency: 'USD' }], waiting: 1, settled: 0 });
+  const found = (search: string) => searchPayouts(payouts, search).map(({ id }) => id);
+  expect([found(' ALI '), found('awaiting_driver'), found(' ')]).toEqual([['1'], ['4'], ['1', '2', '3', '4']]);
+});

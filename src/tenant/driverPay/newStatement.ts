@@ -1,0 +1,112 @@
+import { DEFAULT_CURRENCY } from '@/core/market';
+import { isDay, marketDay } from '@/core/marketDay';
+import { type Money, money } from '@/core/money';
+import { normalizedNumericInput, readDecimal, readMinorAmount, toLatinDigits } from '@/ui/input/digits';
+import type { DriverPayoutPreview, DriverPayTerms, TenantDriverPayout } from './driverPayouts';
+
+/** Everything as typed. */
+export type StatementForm = {
+  driverId: string;
+  from: string;
+  to: string;
+  employmentType: string;
+  salaryAmount: string;
+  salaryPeriod: string;
+  commissionEnabled: boolean;
+  commissionType: string;
+  commissionValue: string;
+  manualAdjustment: string;
+  adjustmentReason: string;
+  notes: string;
+};
+
+/** What was agreed for one statement only. The next driver gets none of it. */
+export const noCorrection = { manualAdjustment: '', adjustmentReason: '', notes: '' };
+
+/** This month until today. */
+export function emptyStatementForm(now: number): StatementForm {
+  const today = marketDay(now);
+  return {
+    ...{ driverId: '', from: `${today.slice(0, 7)}-01`, to: today },
+    ...{ employmentType: 'CONTRACTOR', salaryAmount: '0', salaryPeriod: 'MONTHLY' },
+    ...{ commissionEnabled: true, commissionType: 'PERCENT', commissionValue: '0' },
+    ...noCorrection,
+  };
+}
+
+/** The driver with the terms on file. What they leave open stays as it is. */
+export function withDriver(form: StatementForm, driver: DriverPayTerms): StatementForm {
+  return {
+    ...form,
+    driverId: driver.id,
+    employmentType: driver.employmentType ?? form.employmentType,
+    salaryAmount: String(driver.salaryAmount),
+    salaryPeriod: driver.salaryPeriod ?? form.salaryPeriod,
+    commissionEnabled: driver.commissionEnabled ?? form.commissionEnabled,
+    commissionType: driver.commissionType ?? form.commissionType,
+    commissionValue: String(driver.commissionValue || driver.payPolicy?.value || 0),
+  };
+}
+
+const readTerm = (text: string) => {
+  const decimal = readDecimal(text.trim() || '0', 2);
+  return decimal === undefined ? undefined : Number(decimal);
+};
+
+const typedDay = (text: string) => toLatinDigits(text).trim();
+
+/** For which days and on which terms the driver is paid. Nothing while a day or a number cannot be read. */
+export function termsOf(form: StatementForm) {
+  const [from, to] = [typedDay(form.from), typedDay(form.to)];
+  const [salaryAmount, commissionValue] = [readTerm(form.salaryAmount), readTerm(form.commissionValue)];
+  if (!areDaysInOrder(form) || salaryAmount === undefined || commissionValue === undefined) return undefined;
+  const { driverId, employmentType, salaryPeriod, commissionEnabled, commissionType } = form;
+  return {
+    ...{ driverId, from, to },
+    overrides: { employmentType, salaryAmount, salaryPeriod, commissionEnabled, commissionType, commissionValue },
+  };
+}
+export type StatementTerms = NonNullable<ReturnType<typeof termsOf>>;
+
+export function areDaysInOrder({ from, to }: Pick<StatementForm, 'from' | 'to'>): boolean {
+  return [from, to].every((day) => isDay(typedDay(day))) && typedDay(from) <= typedDay(to);
+}
+
+/** What the operator adds or, with a minus, takes away. Nothing for a text that is no amount. */
+export function adjustmentOf({ manualAdjustment }: Pick<StatementForm, 'manualAdjustment'>): Money | undefined {
+  const typed = normalizedNumericInput(manualAdjustment);
+  const [, sign, digits = ''] = /^([+\-\u2212]?)\s*(.*)$/.exec(typed) ?? [];
+  const minor = readMinorAmount(digits || '0', 2);
+  if (minor === undefined) return undefined;
+  return money(sign && sign !== '+' ? -BigInt(minor) : BigInt(minor), DEFAULT_CURRENCY);
+}
+
+/** With what the operator has put right. */
+export function correctedDue({ due }: DriverPayoutPreview, adjustment: Money | undefined): Money | undefined {
+  return due && adjustment && { ...due, minor: due.minor + adjustment.minor };
+}
+
+export type StatementStatus = 'DRAFT' | 'ISSUED';
+
+export function requestOf(
+  { driverId, from, to, overrides }: StatementTerms,
+  { notes, adjustmentReason }: StatementForm,
+  adjustment: Money,
+  status: StatementStatus,
+) {
+  const correction = { amountCents: Number(adjustment.minor), reason: adjustmentReason.trim() };
+  return {
+    ...{ driverId, periodStart: from, periodEnd: to, status, notes },
+    adjustments: adjustment.minor === 0n ? [] : [correction],
+    overrides,
+  };
+}
+export type StatementRequest = ReturnType<typeof requestOf>;
+
+/** Whether the statement can be the one that was asked for. */
+export const isStatementOf =
+  ({ driverId, periodStart, periodEnd }: StatementRequest) =>
+  (payout: TenantDriverPayout) =>
+    payout.driverId === driverId &&
+    payout.periodStart?.slice(0, 10) === periodStart &&
+    payout.periodEnd?.slice(0, 10) === periodEnd;

@@ -1,0 +1,114 @@
+import { FlashList } from '@shopify/flash-list';
+import { useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { knownText } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatDate } from '@/ui/locale/formatDate';
+import { inOwnDirection } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
+import { inButtonRow } from '@/ui/widgets/buttonRow';
+import { Fact, Facts } from '../kit/Fact';
+import { FullScreenSheet } from '../kit/FullScreenSheet';
+import { settlementsCopy } from './finance.copy';
+import {
+  ordersOf,
+  type SettledOrder,
+  type SettlementOverview,
+  type SettlementPeriod,
+  type StoreSettlement,
+} from './settlements';
+import { useShareSettlementPdf } from './settlements.queries';
+
+type Printed = { store: StoreSettlement; period: SettlementPeriod; channel?: string };
+
+export function SettlementPdfButton({ store, period, channel }: Printed) {
+  const { language } = useI18n();
+  const copy = settlementsCopy[language];
+  const tellFailure = useFailureDialog();
+  const { mutateAsync: share } = useShareSettlementPdf();
+  const { storeId, storeName } = store;
+  return (
+    <Button
+      icon="document-text-outline"
+      label={copy.exportPdf}
+      spokenLabel={`${copy.exportPdf} · ${storeName}`}
+      onPress={() =>
+        share({ storeId, storeName, period, channel }).catch((error) =>
+          tellFailure(copy.exportPdf, error, { detail: storeName }),
+        )
+      }
+      style={inButtonRow(2)}
+    />
+  );
+}
+
+/** What a store has sold, and to whom that belongs. */
+export function SettlementFacts({ store }: { store: StoreSettlement }) {
+  const { language } = useI18n();
+  const copy = settlementsCopy[language];
+  return (
+    <Facts>
+      <Fact label={copy.grossSales} value={formatMoney(store.grossEligibleSales, language)} />
+      <Fact label={copy.tenantShare} value={formatMoney(store.tenantRevenueShare, language)} />
+      <Fact label={copy.merchantNet} value={formatMoney(store.merchantNet, language)} />
+    </Facts>
+  );
+}
+
+type StoreOrdersSheetProps = Printed & { overview: SettlementOverview; onClose: () => void };
+
+/** Of what one store's sums are made. */
+export function StoreOrdersSheet({ overview, onClose, ...printed }: StoreOrdersSheetProps) {
+  const { language } = useI18n();
+  const copy = settlementsCopy[language];
+  const { store } = printed;
+  const orders = useMemo(() => ordersOf(overview, store.storeId), [overview, store.storeId]);
+  return (
+    <FullScreenSheet visible title={store.storeName || store.storeId} eyebrow={copy.detailTitle} onClose={onClose}>
+      <View style={styles.list}>
+        <FlashList
+          data={orders}
+          keyExtractor={({ orderId }) => orderId}
+          renderItem={({ item }) => <OrderCard order={item} />}
+          renderScrollComponent={SteadyScroll}
+          ItemSeparatorComponent={() => <View style={styles.gap} />}
+          ListHeaderComponent={
+            <View style={styles.head}>
+              <SettlementFacts store={store} />
+              <SettlementPdfButton {...printed} />
+            </View>
+          }
+          contentContainerStyle={styles.content}
+        />
+      </View>
+    </FullScreenSheet>
+  );
+}
+
+function OrderCard({ order }: { order: SettledOrder }) {
+  const { language } = useI18n();
+  const copy = settlementsCopy[language];
+  const { orderRef, channel, deliveredAt } = order;
+  return (
+    <Card small title={inOwnDirection(orderRef)}>
+      <Facts>
+        <Fact label={copy.paymentChannel} value={knownText(copy, channel) ?? channel} />
+        <Fact label={copy.deliveredAt} value={formatDate(deliveredAt, 'dateAndTime', language) || '-'} />
+        <Fact label={copy.grossSales} value={formatMoney(order.grossSales, language)} />
+        <Fact label={copy.tenantShare} value={formatMoney(order.tenantShare, language)} />
+        <Fact label={copy.merchantNet} value={formatMoney(order.merchantNet, language)} />
+      </Facts>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  content: { width: '100%', maxWidth: 720, alignSelf: 'center', padding: 16 },
+  head: { gap: 12, paddingBottom: 12 },
+  gap: { height: 10 },
+});

@@ -1,0 +1,245 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { displayFinancialPeriod } from '@/finance/financeLabels';
+import { ManualSettlementHub } from '@/finance/manualSettlements/ManualSettlementHub';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { Chip } from '@/ui/controls/Chip';
+import { SearchField } from '@/ui/controls/SearchField';
+import { Text } from '@/ui/controls/Text';
+import { FieldPair, TextField } from '@/ui/controls/TextField';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { openScreen } from '@/ui/openScreen';
+import { ListPage } from '@/ui/page/ListPage';
+import { Page } from '@/ui/page/Page';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { useTheme } from '@/ui/theme/useTheme';
+import { Badge } from '@/ui/widgets/Badge';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { Figures } from '../kit/Figures';
+import { TenantFilterGroup } from '../kit/TenantFilterGroup';
+import { tenantPresentation } from '../kit/tenantPresentation';
+import { settlementsCopy } from './finance.copy';
+import { SettlementFacts, SettlementPdfButton, StoreOrdersSheet } from './StoreOrdersSheet';
+import {
+  customPeriod,
+  isActive,
+  type SettlementPeriod,
+  type StoreSettlement,
+  searchStores,
+  settlementRanges,
+} from './settlements';
+import { useTenantSettlements } from './settlements.queries';
+
+const parts = ['ledger', 'MERCHANT', 'DRIVER'] as const;
+type Part = (typeof parts)[number];
+
+/** What the operator owes its stores for a period, and what it pays by hand to stores and drivers. */
+export function TenantSettlementsScreen() {
+  const { language } = useI18n();
+  const copy = settlementsCopy[language];
+  const [part, setPart] = useState<Part>('ledger');
+  const choice = (
+    <TenantFilterGroup role="tablist">
+      {parts.map((one) => (
+        <Chip key={one} role="tab" label={copy[one]} selected={one === part} onPress={() => setPart(one)} />
+      ))}
+    </TenantFilterGroup>
+  );
+  if (part === 'ledger') return <StoreLedger choice={choice} />;
+  return (
+    <Page key={part} title={copy.title} subtitle={copy.subtitle} home="/(tenant)/finance">
+      {choice}
+      <ManualSettlementHub sourceKind={part} />
+    </Page>
+  );
+}
+
+function StoreLedger({ choice }: { choice: ReactNode }) {
+  const { language } = useI18n();
+  const copy = settlementsCopy[language];
+  const [period, setPeriod] = useState<SettlementPeriod>({ range: '7d' });
+  const [search, setSearch] = useState('');
+  const [openedId, setOpenedId] = useState<string>();
+  const read = useTenantSettlements(period);
+  useReadOnFocus(read.refetch);
+  const overview = read.data;
+  const opened = overview?.stores.find(({ storeId }) => storeId === openedId);
+  const money = (amount: Parameters<typeof formatMoney>[0]) => [formatMoney(amount, language)];
+
+  function show(next: SettlementPeriod) {
+    setOpenedId(undefined);
+    setPeriod(next);
+  }
+
+  const printed = { period, channel: overview?.range.channelScope };
+  return (
+    <>
+      <ListPage
+        title={copy.title}
+        subtitle={copy.subtitle}
+        home="/(tenant)/finance"
+        read={read}
+        failure={{ title: read.error?.message ?? '' }}
+        loading={<EmptyState icon="storefront-outline" title={copy.loading} />}
+        empty={<EmptyState icon="storefront-outline" title={copy.noSettlements} />}
+        rows={overview && searchStores(overview.stores, search)}
+        keyOf={({ storeId }) => storeId}
+        renderRow={(store) => (
+          <StoreCard store={store} onOpen={() => setOpenedId(store.storeId)}>
+            <SettlementPdfButton store={store} {...printed} />
+          </StoreCard>
+        )}
+        head={
+          <>
+            {choice}
+            <PeriodChoice period={period} onChange={show} onRefresh={read.refetch} />
+            {overview && (
+              <>
+                <Line
+                  text={`${copy.period}: ${displayFinancialPeriod(overview.range.from, overview.range.to, language)}`}
+                />
+                <Figures
+                  figures={[
+                    { label: copy.deliveredOrders, count: overview.deliveredOrders },
+                    { label: copy.grossSales, amounts: money(overview.grossSales) },
+                    { label: copy.tenantShare, amounts: money(overview.tenantShare) },
+                    { label: copy.merchantNet, amounts: money(overview.merchantNet) },
+                  ]}
+                />
+              </>
+            )}
+            <SearchField text={search} onChange={setSearch} placeholder={copy.search} />
+            <View style={styles.ledger}>
+              <Line strong text={copy.storePayoutLedger} />
+              <Button
+                kind="secondary"
+                label={copy.details}
+                spokenLabel={`${copy.storePayoutLedger}: ${copy.details}`}
+                onPress={() => openScreen('/(tenant)/store-payouts')}
+              />
+            </View>
+          </>
+        }
+      />
+      {overview && opened && (
+        <StoreOrdersSheet overview={overview} store={opened} {...printed} onClose={() => setOpenedId(undefined)} />
+      )}
+    </>
+  );
+}
+
+type PeriodChoiceProps = {
+  period: SettlementPeriod;
+  onChange: (period: SettlementPeriod) => void;
+  onRefresh: () => unknown;
+};
+
+const day = { placeholder: 'YYYY-MM-DD', keyboardType: 'numbers-and-punctuation', autoCapitalize: 'none' } as const;
+
+/** The figures stay those of the last period until two days make another one. */
+function PeriodChoice({ period, onChange, onRefresh }: PeriodChoiceProps) {
+  const { language } = useI18n();
+  const copy = settlementsCopy[language];
+  const [isCustom, setIsCustom] = useState(false);
+  const [days, setDays] = useState({ from: '', to: '' });
+  const wanted = customPeriod(days.from, days.to);
+  const isWrong = !wanted && days.from.trim().length >= 10 && days.to.trim().length >= 10;
+  return (
+    <>
+      <TenantFilterGroup>
+        {settlementRanges.map((range) => (
+          <Chip
+            key={range}
+            label={range.toUpperCase()}
+            selected={!isCustom && range === period.range}
+            onPress={() => {
+              setIsCustom(false);
+              onChange({ range });
+            }}
+          />
+        ))}
+        <Chip label={copy.custom} selected={isCustom} onPress={() => setIsCustom(true)} />
+      </TenantFilterGroup>
+      {isCustom && (
+        <FieldPair>
+          <TextField {...day} label={copy.from} value={days.from} onChangeText={(from) => setDays({ ...days, from })} />
+          <TextField
+            {...day}
+            label={copy.to}
+            value={days.to}
+            onChangeText={(to) => setDays({ ...days, to })}
+            error={isWrong ? copy.wrongDays : ''}
+          />
+        </FieldPair>
+      )}
+      <Button
+        kind="secondary"
+        icon="refresh"
+        label={copy.refresh}
+        disabled={isCustom && !wanted}
+        onPress={() => {
+          const isNew = isCustom && wanted && JSON.stringify(wanted) !== JSON.stringify(period);
+          return isNew ? onChange(wanted) : onRefresh();
+        }}
+      />
+    </>
+  );
+}
+
+type StoreCardProps = { store: StoreSettlement; onOpen: () => void; children: ReactNode };
+
+function StoreCard({ store, onOpen, children }: StoreCardProps) {
+  const { language } = useI18n();
+  const copy = settlementsCopy[language];
+  return (
+    <Card
+      title={inOwnDirection(store.storeName || store.storeId)}
+      subtitle={`${copy.deliveredOrders}: ${formatCount(store.deliveredOrders, language)}`}
+      action={
+        <Badge
+          size="md"
+          label={isActive(store) ? copy.statusActive : copy.statusInactive}
+          variant={isActive(store) ? 'success' : 'warning'}
+        />
+      }
+      style={styles.card}
+    >
+      <SettlementFacts store={store} />
+      <View style={buttonRow}>
+        <Button
+          kind="secondary"
+          label={copy.details}
+          spokenLabel={`${copy.details} · ${store.storeName}`}
+          onPress={onOpen}
+          style={inButtonRow(2)}
+        />
+        {children}
+      </View>
+    </Card>
+  );
+}
+
+function Line({ strong = false, text }: { strong?: boolean; text: string }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const look = strong ? tenantPresentation.sectionTitle : tenantPresentation.body;
+  return (
+    <Text
+      role={strong ? 'heading' : undefined}
+      style={[look, styles.line, localeText(language), { color: theme.text }]}
+    >
+      {text}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 12 },
+  line: { flexShrink: 1 },
+  ledger: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+});

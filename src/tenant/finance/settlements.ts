@@ -1,0 +1,82 @@
+import { z } from 'zod';
+import { asRecord, financeCurrency, normalizeCurrency } from '@/core/coercion';
+import { anyRecord, figure, optionalText } from '@/core/fields';
+import { listAnswer, listOf } from '@/core/listOf';
+import { isDay } from '@/core/marketDay';
+import { readMajor } from '@/core/money';
+import { mapStoreSettlement } from '@/finance/statements/tenantFinance';
+import { toLatinDigits } from '@/ui/input/digits';
+
+export const settlementRanges = ['24h', '48h', '7d', '30d', '3m', '6m', '1y'] as const;
+
+/** Of which time the figures are. A custom one names its first and its last day. */
+export type SettlementPeriod =
+  { range: (typeof settlementRanges)[number] } | { range: 'custom'; from: string; to: string };
+
+/** Nothing while the days make no period. */
+export function customPeriod(typedFrom: string, typedTo: string): SettlementPeriod | undefined {
+  const [from, to] = [typedFrom, typedTo].map((day) => toLatinDigits(day).trim()) as [string, string];
+  return isDay(from) && isDay(to) && from <= to ? { range: 'custom', from, to } : undefined;
+}
+
+const period = z.object({ from: optionalText, to: optionalText, channelScope: optionalText });
+
+/** What the operator owes its stores for a period. */
+export const settlementOverviewSchema = z
+  .object({
+    currencyCode: z.unknown().optional(),
+    summary: anyRecord.optional().catch(undefined),
+    range: z.preprocess(asRecord, period),
+    stores: listAnswer(anyRecord),
+    storeOrders: anyRecord.catch({}),
+  })
+  .transform(({ currencyCode, summary = {}, stores, range, storeOrders }) => {
+    const currency = financeCurrency(summary.currencyCode) ?? normalizeCurrency(currencyCode);
+    return {
+      currency,
+      range,
+      deliveredOrders: figure.parse(summary.deliveredOrdersCount),
+      grossSales: readMajor(summary.totalMerchantOrderBasis, currency),
+      tenantShare: readMajor(summary.totalDeliveryFee, currency),
+      merchantNet: readMajor(summary.totalToPayStores, currency),
+      stores: stores.map((store) => mapStoreSettlement({ currencyCode: currency, ...store })),
+      /** By the id of the store, and read when somebody looks at them: there may be thousands. */
+      storeOrders,
+    };
+  });
+export type SettlementOverview = z.output<typeof settlementOverviewSchema>;
+export type StoreSettlement = SettlementOverview['stores'][number];
+
+const order = z.object({
+  orderId: z.string(),
+  orderRef: optionalText,
+  paymentChannel: optionalText,
+  paymentMethod: optionalText,
+  deliveredAt: optionalText,
+  itemsTotal: z.unknown().optional(),
+  deliveryFee: z.unknown().optional(),
+  merchantNetAmount: z.unknown().optional(),
+});
+
+export function ordersOf({ storeOrders, currency }: SettlementOverview, storeId: string) {
+  const own = Object.hasOwn(storeOrders, storeId) ? asRecord(storeOrders)[storeId] : [];
+  return listOf(order)
+    .parse(own)
+    .map(({ orderId, orderRef = orderId, paymentChannel, paymentMethod, deliveredAt, ...amounts }) => ({
+      ...{ orderId, orderRef, deliveredAt, channel: paymentChannel ?? paymentMethod ?? '-' },
+      grossSales: readMajor(amounts.itemsTotal, currency),
+      tenantShare: readMajor(amounts.deliveryFee, currency),
+      merchantNet: readMajor(amounts.merchantNetAmount, currency),
+    }));
+}
+export type SettledOrder = ReturnType<typeof ordersOf>[number];
+
+export function searchStores(stores: StoreSettlement[], search: string): StoreSettlement[] {
+  const words = toLatinDigits(search).trim().toLowerCase();
+  return stores.filter(({ storeName, storeId }) =>
+    [storeName, storeId].some((text) => text.toLowerCase().includes(words)),
+  );
+}
+
+/** A store without a status works. */
+export const isActive = ({ status = 'ACTIVE' }: StoreSettlement) => status.toUpperCase() === 'ACTIVE';
