@@ -78,10 +78,10 @@ function Choice({ option, currencies, onConnected }: ChoiceProps) {
   const mayConnect = connectable && (connectionCount === 0 || addAnotherAllowed);
   const isConnected = status === 'READY' || status === 'CONNECTED';
 
-  async function connect() {
-    const hasReturned = await attempt(() => startOnboarding({ purpose: 'CONNECT', destinationType, currencyCode }));
-    if (hasReturned) onConnected();
-  }
+  const connect = () =>
+    attempt(async () => {
+      if (await startOnboarding({ purpose: 'CONNECT', destinationType, currencyCode })) onConnected();
+    });
 
   return (
     <V2Section

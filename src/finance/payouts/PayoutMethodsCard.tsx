@@ -58,6 +58,11 @@ export function PayoutMethodsCard({ account }: { account: PayoutsOfAccount }) {
   // Said here: the card of what somebody has disconnected is gone.
   const { attempt, outcome } = useOutcome(copy.payoutMethods, () => copy.actionError);
 
+  function openPicker() {
+    setPicking(true);
+    void options.read.refetch();
+  }
+
   const connected = connectedAccounts(account);
   const readiness = readinessAccount(account);
   const isReady = readiness?.payoutReady ?? false;
@@ -107,7 +112,7 @@ export function PayoutMethodsCard({ account }: { account: PayoutsOfAccount }) {
         </View>
       )}
       <CommandOutcome outcome={outcome} isEdited={false} />
-      <V2Button {...look} kind="secondary" icon="add" label={copy.pickerTitle} onPress={() => setPicking(true)} />
+      <V2Button {...look} kind="secondary" icon="add" label={copy.pickerTitle} onPress={openPicker} />
       <DestinationPicker options={options} visible={isPicking} onClose={() => setPicking(false)} />
     </V2Section>
   );
@@ -137,7 +142,7 @@ function ConnectedAccount({ one, account, attempt }: ConnectedAccountProps) {
   const name = [institutionName ?? title, maskedDestination].filter(Boolean).join(' ');
   const others = one.payoutReady ? one.supportedCurrencies.filter((code) => !primaryCurrencies.includes(code)) : [];
 
-  const setUp = (command: () => Promise<void>) => attempt(command, undefined, () => copy.error);
+  const setUp = (command: () => Promise<unknown>) => attempt(command, undefined, () => copy.error);
 
   function askToDisconnect() {
     const goOn = () => void attempt(() => disconnect({ account, providerAccountId }), copy.disconnectSuccess);

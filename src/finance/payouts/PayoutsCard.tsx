@@ -27,7 +27,7 @@ import {
   payableBalances,
   readPayoutAmount,
 } from './payouts';
-import { destinationPresentation, payoutExperienceCopy, payoutStatusLabel } from './payouts.copy';
+import { destinationFirstCopy, destinationPresentation, payoutExperienceCopy, payoutStatusLabel } from './payouts.copy';
 import { useCancelPayout, useRefreshAtProvider, useRequestPayout } from './payouts.queries';
 
 /** What somebody has asked to be paid out, and the way to ask for more. */
@@ -63,6 +63,10 @@ function PayoutRequestForm({ account }: { account: PayoutsOfAccount }) {
   const { currency = DEFAULT_CURRENCY } = balance ?? {};
   const amount = readPayoutAmount(typed, currency);
   const isCovered = amount !== undefined && balance !== undefined && amount.minor <= balance.minor;
+
+  const missing = hasReadyDestination(account) ? copy.noAvailable : copy.accountRequired;
+  const notInMarket = DEVID.onlinePaymentsEnabled ? undefined : destinationFirstCopy[language].unavailableBody;
+  const hint = balance ? notInMarket : missing;
 
   async function submit() {
     if (!amount) return;
@@ -101,11 +105,7 @@ function PayoutRequestForm({ account }: { account: PayoutsOfAccount }) {
           setOutcome(undefined);
         }}
       />
-      {!balance && (
-        <Text style={[styles.note, localeText(language), { color: palette.muted }]}>
-          {hasReadyDestination(account) ? copy.noAvailable : copy.accountRequired}
-        </Text>
-      )}
+      {hint && <Text style={[styles.note, localeText(language), { color: palette.muted }]}>{hint}</Text>}
       <V2Button
         {...look}
         label={copy.request}

@@ -34,9 +34,9 @@ export function useRefreshAtProvider() {
 
 const RETURN_LINK = `${DEVID.scheme}://finance/payout-return`;
 
-/** Leads to the provider's page. Whoever closes it has changed nothing. */
+/** Leads to the provider's page, and resolves to whether somebody got to its end. */
 export function useStartOnboarding() {
-  return useCommand<Onboarding, void>({
+  return useCommand<Onboarding, boolean>({
     changes,
     lock: () => 'payout onboarding',
     plan: async (session, onboarding) => {
@@ -45,6 +45,7 @@ export function useStartOnboarding() {
       if (hasReturned && onboarding.purpose === 'UPDATE') {
         await refreshFinancialPayoutAccount(session, onboarding.providerAccountId);
       }
+      return hasReturned;
     },
   });
 }
