@@ -31,3 +31,17 @@ test('a driver’s answer waits for a look at what has changed meanwhile, and is
   expect(ticket.notes.map(({ message }) => message)).toEqual(['Which delivery?', 'Yesterday evening.']);
   expect(screen.getByText('Yesterday evening.')).toBeOnTheScreen();
 });
+
+test('a question that is half written outlasts a look at another ticket', async () => {
+  await signIn('driver', { locale: 'en' });
+  const ticket = world.support.tickets.find(({ sourceRefId }) => sourceRefId === 'driver-yousef');
+  if (!ticket) throw new Error('There is nothing to look at.');
+  world.support.tickets.push({ ...ticket, id: 'older', subject: 'Lost bag', updatedAt: ticket.createdAt });
+  await renderRoutes({ '(driver)/driver-support': TicketWorkspace }, { initialUrl: '/driver-support' });
+  await settle();
+
+  await fireEvent.changeText(screen.getByLabelText('Subject'), 'A new bag');
+  await press('Lost bag, New · Driver · Medium');
+  expect(screen.getByRole('heading', { name: /Lost bag/ })).toBeOnTheScreen();
+  expect(screen.getByLabelText('Subject')).toHaveDisplayValue('A new bag');
+});

@@ -10,6 +10,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
+import { Revealed } from '@/ui/page/Revealed';
 import { ScopedProofOfDelivery } from '@/ui/proof/ScopedProofOfDelivery';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
@@ -32,12 +33,17 @@ export function TicketWorkspace() {
   const role = useSession()?.role;
   const { ticketId = '', notificationId = '' } = useLocalSearchParams<{ ticketId: string; notificationId: string }>();
   const link = `${ticketId.trim()} ${notificationId}`;
-  const [chosen, setChosen] = useState({ link, id: ticketId.trim() });
-  if (chosen.link !== link) setChosen({ link, id: ticketId.trim() });
-  const choose = (id: string) => setChosen({ link, id });
+  /** Each press leads to the ticket, and so does each message about one. */
+  const [chosen, setChosen] = useState({ link, id: ticketId.trim(), press: 0 });
+  if (chosen.link !== link) setChosen({ link, id: ticketId.trim(), press: 0 });
+  const keep = (id: string) => setChosen((last) => ({ ...last, id }));
 
   const tickets = useTickets();
   const id = chosen.id || tickets.data?.[0]?.id || '';
+  const choose = (next: string) => {
+    if (next !== id) setChosen(({ press }) => ({ link, id: next, press: press + 1 }));
+  };
+  const isAskedFor = ticketId !== '' || chosen.press > 0;
   const { error, ...detail } = useTicket(id);
   useReadOnFocus(tickets.refetch);
   const shown = { ...detail, data: detail.data ?? tickets.data?.find((ticket) => ticket.id === id) };
@@ -48,7 +54,6 @@ export function TicketWorkspace() {
       title={copy.title}
       subtitle={role === 'customer' || role === 'driver' ? copy[role] : undefined}
       icon="chatbubbles-outline"
-      content={id}
       onRefresh={refresh}
     >
       {id !== '' && (
@@ -56,7 +61,10 @@ export function TicketWorkspace() {
           read={shown}
           failure={{ title: hasStatus(error, 403, 404) ? texts.unavailable : copy.loadFailed, retry: texts.retry }}
         >
-          {(ticket) => <TicketDetail key={ticket.id} ticket={ticket} onBegin={() => choose(ticket.id)} />}
+          {(ticket) => {
+            const detail = <TicketDetail key={ticket.id} ticket={ticket} onBegin={() => keep(ticket.id)} />;
+            return isAskedFor ? <Revealed key={`${link} ${chosen.press}`}>{detail}</Revealed> : detail;
+          }}
         </ReadView>
       )}
       <Card title={copy.queue}>

@@ -85,10 +85,12 @@ test('a phone that is laid out the other way is restarted while its first cover 
 });
 
 test.each([
-  { account: 'superadmin', portal: 'support', screen: 'the workspace that is on view', server: 'hears of it' },
+  { account: 'support', tab: 'الملف الشخصي', screen: 'the workspace that is on view', server: 'hears of it' },
   { account: 'driver-applicant', portal: 'driver', screen: 'the application', server: 'cannot be reached' },
-])('a sign-out closes $screen when the server $server', async ({ account, portal, server }) => {
+])('a sign-out closes $screen when the server $server', async ({ account, portal, tab, server }) => {
   const { route } = await startApp(account, portal);
+  if (tab) await fireEvent.press(screen.getByLabelText(tab));
+  await pass(500);
   if (server === 'cannot be reached') planFault(world, { path: '/api/auth/logout', kind: 'drop', next: 9 });
   await fireEvent.press(screen.getByRole('button', { name: 'تسجيل الخروج' }));
   await pass(500);
