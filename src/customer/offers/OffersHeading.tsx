@@ -6,7 +6,7 @@ import { localeText } from '@/ui/locale/locale';
 import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { RefreshButton } from '@/ui/widgets/RefreshButton';
 import { customerOffersCopy } from './offers.copy';
 
 export function OffersHeading({ onRefresh }: { onRefresh: () => unknown }) {
@@ -22,14 +22,7 @@ export function OffersHeading({ onRefresh }: { onRefresh: () => unknown }) {
           </Text>
           <View style={[styles.accent, { backgroundColor: theme.tint }]} />
         </View>
-        <ActionPressable
-          label={copy.refresh}
-          onPress={onRefresh}
-          style={[styles.refresh, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
-          blockedStyle={styles.busy}
-        >
-          <Ionicons name="refresh-outline" size={21} color={theme.text} />
-        </ActionPressable>
+        <RefreshButton label={copy.refresh} onPress={onRefresh} />
       </View>
       <View style={styles.hero}>
         <View style={styles.texts}>
@@ -49,15 +42,6 @@ const styles = StyleSheet.create({
   texts: { flex: 1 },
   title: { ...font.bold, fontSize: 28, lineHeight: 43 },
   accent: { width: 34, height: 4, borderRadius: borderRadius.full },
-  refresh: {
-    width: 46,
-    height: 46,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderRadius: borderRadius.full,
-  },
-  busy: { opacity: 0.5 },
   hero: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -1,5 +1,4 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Text } from '@/ui/controls/Text';
@@ -11,9 +10,9 @@ import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { CommerceFilterChip } from '@/ui/widgets/CommerceFilterChip';
 import { commerceColors } from '@/ui/widgets/commercePresentation';
+import { RefreshButton } from '@/ui/widgets/RefreshButton';
 import { CountRow } from '../CountRow';
 import { type MerchantOrderQueue, merchantOrderQueues } from './merchantOrders';
 import { localizeMerchantOrderQueue, merchantOrdersCopy } from './merchantOrders.copy';
@@ -38,19 +37,7 @@ export function InboxHeading({ onRefresh }: { onRefresh: () => unknown }) {
         </Text>
         <Text style={[styles.small, secondary]}>{copy.subtitle}</Text>
       </View>
-      <ActionPressable
-        label={copy.refresh}
-        onPress={onRefresh}
-        style={[styles.refresh, { backgroundColor: theme.surfaceSecondary }]}
-      >
-        {({ busy }) =>
-          busy ? (
-            <ActivityIndicator size="small" color={theme.text} />
-          ) : (
-            <Ionicons name="refresh-outline" size={21} color={theme.text} />
-          )
-        }
-      </ActionPressable>
+      <RefreshButton label={copy.refresh} onPress={onRefresh} />
     </View>
   );
 }
@@ -119,7 +106,6 @@ const styles = StyleSheet.create({
   rest: { flex: 1 },
   small: { ...font.regular, fontSize: 12, lineHeight: 20 },
   title: { ...font.bold, fontSize: 22, lineHeight: 34 },
-  refresh: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderRadius: borderRadius.full },
   card: { gap: spacing.sm, padding: spacing.sm, borderWidth: 1, borderRadius: borderRadius.xl },
   browse: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   browseTitle: { ...font.semibold, fontSize: 15, lineHeight: 24 },

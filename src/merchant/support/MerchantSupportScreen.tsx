@@ -16,6 +16,7 @@ import { Page } from '@/ui/page/Page';
 import { Revealed } from '@/ui/page/Revealed';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { RefreshButton } from '@/ui/widgets/RefreshButton';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { MerchantTicketCard } from './MerchantTicketCard';
 import { supportCopy } from './merchantSupport.copy';
@@ -72,6 +73,8 @@ export function MerchantSupportScreen() {
   useReadOnFocus(detail.refetch);
   const shown = detail.data ?? tickets.data?.find(({ id }) => id === shownId.id);
   const isBusy = update.isPending || remove.isPending;
+
+  const refresh = () => Promise.all([tickets.refetch(), shownId.id && detail.refetch()]);
 
   function show(id: string) {
     setShownId(({ press }) => ({ id, press: press + 1 }));
@@ -194,7 +197,8 @@ export function MerchantSupportScreen() {
       title={copy.title}
       subtitle={copy.subtitle}
       width={tab === 'tickets' ? 'wide' : 'column'}
-      onRefresh={() => Promise.all([tickets.refetch(), shownId.id && detail.refetch()])}
+      actions={<RefreshButton label={copy.refresh} onPress={refresh} />}
+      onRefresh={refresh}
     >
       <ChipRow>
         {tabs.map((id) => (

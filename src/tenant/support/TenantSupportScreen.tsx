@@ -16,6 +16,7 @@ import { Revealed } from '@/ui/page/Revealed';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { RefreshButton } from '@/ui/widgets/RefreshButton';
 import { Figures } from '../kit/Figures';
 import { deskCopy, periodLabels, sourceLabels } from './desk.copy';
 import { EscalationSheet } from './EscalationSheet';
@@ -79,6 +80,8 @@ export function TenantSupportScreen() {
   const shown = detail.data ?? tickets.data?.find(({ id }) => id === shownId);
   const isGone = hasStatus(detail.error, 403, 404);
   const counts = stats.data?.[isIncoming ? 'incoming' : 'escalation'];
+
+  const refresh = () => Promise.all([tickets.refetch(), stats.refetch(), shownId && detail.refetch()]);
 
   const narrow = (changed: Partial<TicketScope>) => {
     setScope((last) => ({ ...last, ...changed }));
@@ -234,7 +237,8 @@ export function TenantSupportScreen() {
         title={copy.title}
         subtitle={copy.subtitle}
         width="wide"
-        onRefresh={() => Promise.all([tickets.refetch(), stats.refetch(), shownId && detail.refetch()])}
+        actions={<RefreshButton label={copy.refresh} onPress={refresh} />}
+        onRefresh={refresh}
       >
         <PlatformRequest onCreated={showCreated} />
         <ChipRow label={copy.period}>

@@ -1,5 +1,4 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -7,7 +6,7 @@ import { localeText } from '@/ui/locale/locale';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { RefreshButton } from '@/ui/widgets/RefreshButton';
 import { ordersScreenCopy } from './ordersScreen.copy';
 
 type OrdersHeadingProps = {
@@ -38,17 +37,7 @@ export function OrdersHeading({ active, past, isReading, onRefresh }: OrdersHead
           </Text>
         </View>
       </View>
-      <ActionPressable
-        label={copy.refresh}
-        onPress={onRefresh}
-        style={[styles.refresh, { backgroundColor: theme.surfaceSecondary }]}
-      >
-        {isReading ? (
-          <ActivityIndicator size="small" color={theme.text} />
-        ) : (
-          <Ionicons name="refresh-outline" size={21} color={theme.text} />
-        )}
-      </ActionPressable>
+      <RefreshButton label={copy.refresh} onPress={onRefresh} busy={isReading} />
     </View>
   );
 }
@@ -67,11 +56,4 @@ const styles = StyleSheet.create({
   subtitle: { ...font.regular, fontSize: 13, lineHeight: 22 },
   counts: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.lg, marginTop: spacing.sm },
   count: { ...font.semibold, fontSize: 14, lineHeight: 23 },
-  refresh: {
-    width: 46,
-    height: 46,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: borderRadius.full,
-  },
 });
