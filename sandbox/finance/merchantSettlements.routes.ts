@@ -9,6 +9,7 @@ import type { Store } from '../catalogue/stores.ts';
 import { ordersOfStore } from '../orders/merchantOrders.routes.ts';
 import { createdAt, deliveredAt, type Order, shares } from '../orders/orders.ts';
 import { DAY, HOUR, timeText } from '../server/clock.ts';
+import { onePagePdf } from '../server/pdf.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
@@ -56,6 +57,19 @@ export const merchantSettlements = new Hono<SandboxEnv>()
         .filter(({ start, end }) => end >= scope.from && start <= scope.to)
         .map(settlementRecord),
     } satisfies SettlementAnswer);
+  })
+  .get('/api/merchant/settlements/pdf', (c) => {
+    const { from, to } = scopeOf(c);
+    const channel = c.req.query('channel');
+    const lines = ordersOfStore(c)
+      .filter((order) => {
+        const time = deliveredAt(order);
+        const isWanted = !channel || (channel === 'COD') === (order.paymentMethod === 'COD');
+        return isWanted && time !== null && time >= from && time <= to;
+      })
+      .map((order) => `${deliveredAt(order)}   ${order.id}   ${(shares(order).store / 100).toFixed(2)} SYP`);
+    const title = `Settlements ${from.slice(0, 10)} - ${to.slice(0, 10)}`;
+    return c.body(onePagePdf(title, lines), 200, { 'content-type': 'application/pdf' });
   })
   .get('/api/merchant/settlements/:id', (c) => {
     const statement = ownStatement(c, merchantStoreOf(c));

@@ -4,8 +4,10 @@ import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
+import { displayFinancialReference } from '../financialReference';
 import { ManualSettlementPanel } from './ManualSettlementPanel';
 import type { SettlementKind, SettlementMethod, SettlementPage } from './manualSettlements';
 import { settlementStatusCopy, settlementsCopy } from './manualSettlements.copy';
@@ -34,7 +36,8 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
   const wanted = search.trim().toLowerCase();
   const shown = loaded.filter(
     (one) =>
-      (!status || one.status === status) && [one.id, one.merchantId].some((id) => id?.toLowerCase().includes(wanted)),
+      (!status || one.status === status) &&
+      [one.id, referenceOf(one), one.merchantId].some((id) => id?.toLowerCase().includes(wanted)),
   );
 
   return (
@@ -89,6 +92,9 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
   );
 }
 
+/** As the payee's own screens call it, too. */
+const referenceOf = ({ id }: { id: string }) => displayFinancialReference(id, 'ST');
+
 type StatementProps = {
   statement: SettlementPage['statements'][number];
   status: string;
@@ -96,14 +102,16 @@ type StatementProps = {
   onOpen: () => void;
 };
 
-function Statement({ statement: { id, currency }, status, isOpen, onOpen }: StatementProps) {
+function Statement({ statement, status, isOpen, onOpen }: StatementProps) {
   const { language } = useCodUI();
   const { open } = settlementsCopy[language];
   return (
     <CodCard compact>
-      <CodText selectable>{id}</CodText>
-      <CodText muted>{`${currency} · ${status}`}</CodText>
-      <CodButton secondary={!isOpen} label={open} spokenLabel={`${open} ${id}`} onPress={onOpen} />
+      <CodText>{[referenceOf(statement), statement.currency, status].join(' · ')}</CodText>
+      <CodText muted selectable>
+        {inOwnDirection(statement.id)}
+      </CodText>
+      <CodButton secondary={!isOpen} label={open} spokenLabel={`${open} ${statement.id}`} onPress={onOpen} />
     </CodCard>
   );
 }

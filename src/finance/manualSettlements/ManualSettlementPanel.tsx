@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { CodButton, CodCard, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
-import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { ManualSchedulePanel } from './ManualSchedulePanel';
@@ -121,12 +121,11 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
           `${copy.recipient}: ${partyText(statement.recipient?.type)}`,
         ].join(' · ')}
       </CodText>
-      <View style={codStyles.row}>
-        {(['entitlement', 'confirmed', 'pending', 'outstanding'] as const).map((name) => (
-          <CodMoney exact key={name} label={copy[name]} amount={statement[name]} />
+      <View>
+        {(['entitlement', 'confirmed', 'pending', 'outstanding', 'posted'] as const).map((name) => (
+          <CodMoney exact compact key={name} label={copy[name]} amount={statement[name]} />
         ))}
       </View>
-      <CodMoney exact compact label={copy.posted} amount={statement.posted} />
       <CodButton secondary icon="refresh" label={copy.refresh} onPress={onRefresh} />
       {mayReport && isOpen && <TransferReportForm step={step} statement={statement} initialMethod={initialMethod} />}
       <ManualSchedulePanel step={step} statement={statement} mayPlan={mayReport} />

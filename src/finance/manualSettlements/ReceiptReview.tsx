@@ -7,6 +7,7 @@ import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { useRevealed } from '@/ui/page/ground';
+import { displayFinancialReference } from '../financialReference';
 import type { StepProps } from './ManualSettlementPanel';
 import { minorText, type ReceiptDecision, type SettlementTransfer } from './manualSettlements';
 import { reviewCopy } from './manualSettlements.copy';
@@ -46,7 +47,9 @@ export function ReceiptReview({ step, currency, report, onClose }: ReceiptReview
     <View ref={box}>
       <CodCard title={copy.title}>
         <CodText>{`${copy.total}: ${manualAmountLabel(total, language)}`}</CodText>
-        <CodText muted>{`${copy.covers}: ${report.statementIds.join(' · ')}`}</CodText>
+        <CodText
+          muted
+        >{`${copy.covers}: ${report.statementIds.map((id) => displayFinancialReference(id, 'ST')).join(' · ')}`}</CodText>
         <CodField number="amount" label={`${copy.amount} (${currency})`} value={amount} onChange={setAmount} />
         <CodField label={copy.reason} value={typedReason} maxLength={LONGEST_REASON} onChange={setReason} />
         <CodToggle label={copy.verified} value={isVerified} onChange={setVerified} />

@@ -5,6 +5,7 @@ import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import { money, readMinor } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
+import { pdfAnswer } from '../pdfDocument';
 import { mapFinanceStatus } from './financeStatus';
 import {
   count,
@@ -94,6 +95,17 @@ export const merchantSettlements = {
       statements: settlements.map(mapFinanceStatement),
       settlements: orders.map(mapMerchantSettlementOrder),
     };
+  },
+
+  /** The same as a document, or only what was paid in one way. */
+  printSettlements(session: MobileSession, query: SettlementQuery & { channel?: string }) {
+    return http({
+      path: '/api/merchant/settlements/pdf',
+      query: { range: query.range, channel: query.channel, from: query.from, to: query.to },
+      ...call(session, { Accept: 'application/pdf' }),
+      timeoutMs: 60_000,
+      answer: pdfAnswer,
+    });
   },
 
   /** How far a statement has come, in the server's words. */

@@ -80,6 +80,6 @@ function useStatementCommand<Input>(commandFor: (input: Input) => StatementComma
         isDone: (status) => status === becomes,
       };
     },
-    changes: () => [qk.finance.merchant(), qk.finance.account()],
+    changes: () => [qk.finance.merchant(), qk.finance.account(), qk.finance.settlements()],
   });
 }

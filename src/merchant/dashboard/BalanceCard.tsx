@@ -1,5 +1,4 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import type { Href } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { marketDay } from '@/core/marketDay';
 import { Text } from '@/ui/controls/Text';
@@ -58,7 +57,7 @@ export function BalanceCard({ period, onPeriod, net, gross, average, onRetry }: 
       <ActionPressable
         role="link"
         label={copy.settlementAction}
-        onPress={() => openScreen('/(merchant)/billing' as Href)}
+        onPress={() => openScreen('/(merchant)/billing')}
         style={styles.link}
       >
         <Text style={[styles.linkText, { color: theme.tint }]}>{copy.settlementAction}</Text>

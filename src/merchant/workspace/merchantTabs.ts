@@ -25,6 +25,7 @@ export const merchantHiddenRoutes = [
   'financial-transactions/[id]',
   'statement-details/[id]',
   'sham-cash',
+  'billing',
   'merchant-support',
 ];
 

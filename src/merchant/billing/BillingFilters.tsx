@@ -1,0 +1,102 @@
+import { useState } from 'react';
+import type { SettlementQuery } from '@/finance/statements/settlementAnswer';
+import { Button } from '@/ui/controls/Button';
+import { SearchField } from '@/ui/controls/SearchField';
+import { FieldPair, TextField } from '@/ui/controls/TextField';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { spacing } from '@/ui/theme/commerceTokens';
+import { MerchantFilterGroup } from '@/ui/widgets/MerchantFilterGroup';
+import { MerchantPanel } from '../workspace/MerchantPanel';
+import {
+  type BillingFilter,
+  type BillingRange,
+  billingChannels,
+  billingRanges,
+  billingStatuses,
+  periodOf,
+} from './billing';
+import { billingChannelCopy, billingCopy, billingRangeCopy, billingStatusCopy } from './billing.copy';
+
+type BillingFiltersProps = {
+  filter: BillingFilter;
+  onFilter: (changed: Partial<BillingFilter>) => void;
+  onPeriod: (period: SettlementQuery) => void;
+};
+
+/** The period is asked of the server; all else narrows what is on view. */
+export function BillingFilters({ filter, onFilter, onPeriod }: BillingFiltersProps) {
+  const { language } = useI18n();
+  const copy = billingCopy[language];
+  const [range, setRange] = useState<BillingRange>('24h');
+  const [days, setDays] = useState({ from: '', to: '' });
+  const [isInvalid, setInvalid] = useState(false);
+
+  /** The last period stays on view until there are two days for the next one. */
+  function choose(next: BillingRange) {
+    setRange(next);
+    setInvalid(false);
+    const period = periodOf(next, days);
+    if (period) onPeriod(period);
+  }
+
+  function apply() {
+    const period = periodOf('custom', days);
+    setInvalid(!period);
+    if (period) onPeriod(period);
+  }
+
+  const groupOf = <Key extends string>(
+    keys: readonly Key[],
+    texts: Record<Key, string>,
+    chosen: Key,
+    onChoose: (key: Key) => void,
+  ) => keys.map((key) => ({ key, label: texts[key], active: key === chosen, onPress: () => onChoose(key) }));
+
+  return (
+    <MerchantPanel style={{ gap: spacing.md }}>
+      <MerchantFilterGroup
+        compact
+        title={copy.rangeTitle}
+        items={groupOf(billingRanges, billingRangeCopy[language], range, choose)}
+      />
+      {range === 'custom' && (
+        <>
+          <FieldPair>
+            <TextField
+              label={copy.customFrom}
+              value={days.from}
+              maxLength={10}
+              onChangeText={(from) => setDays({ ...days, from })}
+            />
+            <TextField
+              label={copy.customTo}
+              value={days.to}
+              maxLength={10}
+              error={isInvalid ? copy.invalidDays : undefined}
+              onChangeText={(to) => setDays({ ...days, to })}
+            />
+          </FieldPair>
+          <Button label={copy.applyRange} onPress={apply} />
+        </>
+      )}
+      <MerchantFilterGroup
+        compact
+        title={copy.channelTitle}
+        items={groupOf(billingChannels, billingChannelCopy[language], filter.channel, (channel) =>
+          onFilter({ channel }),
+        )}
+      />
+      <MerchantFilterGroup
+        compact
+        title={copy.statusTitle}
+        items={groupOf(billingStatuses, billingStatusCopy[language], filter.status, (status) => onFilter({ status }))}
+      />
+      <SearchField
+        byNumber
+        text={filter.search}
+        placeholder={copy.searchPlaceholder}
+        onChange={(search) => onFilter({ search })}
+      />
+    </MerchantPanel>
+  );
+}

@@ -1,0 +1,188 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { sumOf } from '@/core/money';
+import { FinancialAccountSummary } from '@/finance/accounts/FinancialAccountSummary';
+import { displayFinancialReference } from '@/finance/financialReference';
+import type { MerchantFinanceSummary, MerchantSettlementOrder } from '@/finance/statements/merchantSettlements';
+import { useMerchantFinance } from '@/finance/statements/roleFinance.queries';
+import type { SettlementQuery } from '@/finance/statements/settlementAnswer';
+import { Button } from '@/ui/controls/Button';
+import { EmptyState } from '@/ui/controls/EmptyState';
+import { Pager } from '@/ui/controls/Pager';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { openScreen } from '@/ui/openScreen';
+import { Page } from '@/ui/page/Page';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { spacing } from '@/ui/theme/commerceTokens';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { buttonRow } from '@/ui/widgets/buttonRow';
+import { useMerchantOrders } from '../orders/merchantOrders.queries';
+import { FigureGrid, ReportCard } from '../reports/ReportCard';
+import { ReportHeader } from '../reports/ReportHeader';
+import { merchantAccent, merchantAccentContrast, merchantSuccess, merchantWarning } from '../workspace/merchantColors';
+import { BillingFilters } from './BillingFilters';
+import { type BillingFilter, isCash, visibleOrders, visibleStatements } from './billing';
+import { billingCopy } from './billing.copy';
+import { useBillingDocuments } from './billingDocuments';
+import { LedgerCard, StatementCard } from './SettlementCards';
+import { SettlementStatementSheet } from './SettlementStatementSheet';
+
+const PAGE = 20;
+
+/** What the store has earned in a period, and how far the operator's payments have come. */
+export function MerchantBillingScreen() {
+  const { language } = useI18n();
+  const copy = billingCopy[language];
+  const [period, setPeriod] = useState<SettlementQuery>({ range: '24h' });
+  const [filter, setFilter] = useState<BillingFilter>({ channel: 'ALL', status: 'ALL', search: '' });
+  const [page, setPage] = useState(1);
+  const [openId, setOpenId] = useState<string>();
+  const settlements = useMerchantFinance(period);
+  useReadOnFocus(settlements.refetch);
+  const orders = useMerchantOrders();
+  const documents = useBillingDocuments();
+  const customerOf = (orderId: string) => orders.data?.find(({ id }) => id === orderId)?.customerName;
+
+  function openOrder({ orderId }: MerchantSettlementOrder) {
+    setOpenId(undefined);
+    openScreen({ pathname: '/(merchant)/orders/[id]', params: { id: orderId } });
+  }
+
+  return (
+    <Page width="wide" onRefresh={settlements.refetch}>
+      <ReportHeader
+        title={copy.title}
+        subtitle={copy.subtitle}
+        action={
+          <ActionPressable label={copy.refresh} onPress={() => settlements.refetch()} style={styles.refresh}>
+            <Ionicons name="refresh" size={21} color={merchantAccentContrast} />
+          </ActionPressable>
+        }
+      />
+      <BillingFilters
+        filter={filter}
+        onFilter={(changed) => {
+          setFilter({ ...filter, ...changed });
+          setPage(1);
+        }}
+        onPeriod={(chosen) => {
+          setPeriod(chosen);
+          setPage(1);
+        }}
+      />
+      <ReadView read={settlements} failure={{ title: copy.error }}>
+        {(summary) => {
+          const statements = visibleStatements(summary.statements, filter, ({ id, periodLabel }) => [
+            ...[id, displayFinancialReference(id, 'ST'), periodLabel],
+          ]);
+          const ledger = visibleOrders(summary.settlements, summary.statements, filter, customerOf);
+          const isFiltered = filter.search.trim() !== '' || filter.status !== 'ALL' || filter.channel !== 'ALL';
+          const last = Math.max(1, Math.ceil(ledger.length / PAGE));
+          const shownPage = Math.min(page, last);
+          return (
+            <>
+              <Figures summary={summary} />
+              <ReportCard title={copy.financialDocuments}>
+                <View style={buttonRow}>
+                  <Button
+                    kind="secondary"
+                    icon="document-text-outline"
+                    label={copy.settlementPdf}
+                    busy={documents.sharing === 'overview'}
+                    disabled={ledger.length === 0 || documents.sharing !== undefined}
+                    onPress={() => documents.share({ kind: 'overview', period, channel: filter.channel })}
+                  />
+                  <Button
+                    kind="secondary"
+                    icon="download-outline"
+                    label={copy.exportCsv}
+                    busy={documents.sharing === 'csv'}
+                    disabled={ledger.length === 0 || documents.sharing !== undefined}
+                    onPress={() => documents.share({ kind: 'csv', orders: ledger })}
+                  />
+                </View>
+              </ReportCard>
+              <ReportCard title={copy.statements} />
+              {statements.map((statement) => (
+                <StatementCard key={statement.id} statement={statement} onOpen={() => setOpenId(statement.id)} />
+              ))}
+              {statements.length === 0 && (
+                <EmptyState icon="document-outline" title={isFiltered ? copy.noResults : copy.noStatements} />
+              )}
+              <ReportCard title={copy.settlements} />
+              {ledger.slice((shownPage - 1) * PAGE, shownPage * PAGE).map((order) => (
+                <LedgerCard
+                  key={order.orderId}
+                  order={order}
+                  customer={customerOf(order.orderId)}
+                  onOpen={() => openOrder(order)}
+                />
+              ))}
+              {ledger.length === 0 && (
+                <EmptyState icon="receipt-outline" title={isFiltered ? copy.noResults : copy.noLedger} />
+              )}
+              {last > 1 && <Pager page={shownPage} total={ledger.length} pageSize={PAGE} onPage={setPage} />}
+              <SettlementStatementSheet
+                statement={summary.statements.find(({ id }) => id === openId)}
+                onClose={() => setOpenId(undefined)}
+                {...{ documents, customerOf, openOrder }}
+              />
+            </>
+          );
+        }}
+      </ReadView>
+      <FinancialAccountSummary />
+    </Page>
+  );
+}
+
+function Figures({ summary }: { summary: MerchantFinanceSummary }) {
+  const { language } = useI18n();
+  const copy = billingCopy[language];
+  const { deliveredOrders, settlements, statements } = summary;
+  const salesOf = (orders: MerchantSettlementOrder[]) =>
+    formatMoney(sumOf(orders.map(({ grossEligibleSales }) => grossEligibleSales)), language);
+  return (
+    <FigureGrid
+      figures={[
+        {
+          ...{ label: copy.merchantNet, value: formatMoney(summary.merchantNetTotal, language) },
+          ...{ icon: 'wallet-outline', tone: merchantSuccess },
+        },
+        {
+          ...{ label: copy.gross, value: formatMoney(summary.grossEligibleSales, language) },
+          ...{ icon: 'trending-up-outline', tone: merchantAccent },
+        },
+        {
+          ...{ label: copy.tenantMarkup, value: formatMoney(summary.tenantShareTotal, language) },
+          ...{ icon: 'business-outline', tone: merchantWarning },
+        },
+        {
+          label: copy.deliveredOrders,
+          value: deliveredOrders === null ? '-' : formatCount(deliveredOrders, language),
+          ...{ icon: 'bicycle-outline', tone: merchantAccent },
+        },
+        {
+          ...{ label: copy.onlineGross, value: salesOf(settlements.filter((order) => !isCash(order))) },
+          ...{ icon: 'phone-portrait-outline', tone: merchantAccent },
+        },
+        {
+          ...{ label: copy.codGross, value: salesOf(settlements.filter(isCash)) },
+          ...{ icon: 'cash-outline', tone: merchantAccent },
+        },
+        {
+          ...{ label: copy.statementCount, value: formatCount(statements.length, language) },
+          ...{ icon: 'documents-outline', tone: merchantAccent },
+        },
+      ]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  refresh: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: spacing.md },
+});

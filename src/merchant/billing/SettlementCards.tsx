@@ -1,0 +1,85 @@
+import { StyleSheet, View } from 'react-native';
+import { displayFinancialPeriod } from '@/finance/financeLabels';
+import { displayFinancialReference } from '@/finance/financialReference';
+import type { FinanceStatement, MerchantSettlementOrder } from '@/finance/statements/merchantSettlements';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { DataRow } from '@/ui/kits/v2/V2Rows';
+import { formatCount } from '@/ui/locale/formatCount';
+import { formatDate } from '@/ui/locale/formatDate';
+import { inOwnDirection } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { Badge } from '@/ui/widgets/Badge';
+import { statementProgress } from './billing';
+import { billingCopy, periodOrdersCopy, statementStatusCopy } from './billing.copy';
+import { channelText, methodText } from './billingTexts';
+
+export function StatementCard({ statement, onOpen }: { statement: FinanceStatement; onOpen: () => void }) {
+  const look = useV2Look();
+  const { language } = look;
+  const copy = billingCopy[language];
+  const { id, periodStart, periodEnd, rawStatus, orders, dueAt, merchantNet } = statement;
+  const reference = displayFinancialReference(id, 'ST');
+  return (
+    <Card
+      small
+      title={reference}
+      subtitle={displayFinancialPeriod(periodStart, periodEnd, language)}
+      action={<Badge label={statementStatusCopy[language][rawStatus]} variant={statementProgress[rawStatus].badge} />}
+    >
+      <DataRow {...look} label={copy.deliveredOrders} value={formatCount(orders, language)} />
+      {dueAt && <DataRow {...look} label={copy.dueAt} value={formatDate(dueAt, 'date', language)} />}
+      <DataRow last {...look} label={copy.merchantNet} value={formatMoney(merchantNet, language)} />
+      <Button
+        kind="secondary"
+        label={copy.openDetail}
+        spokenLabel={`${copy.openDetail} ${reference}`}
+        onPress={onOpen}
+      />
+    </Card>
+  );
+}
+
+type LedgerCardProps = {
+  order: MerchantSettlementOrder;
+  /** Only the store's own list of orders knows the name. */
+  customer: string | undefined;
+  onOpen: () => void;
+};
+
+export function LedgerCard({ order, customer, onOpen }: LedgerCardProps) {
+  const look = useV2Look();
+  const { language } = look;
+  const copy = billingCopy[language];
+  const reference = displayFinancialReference(order.orderNumber, 'ORD');
+  const payment = [methodText(order.paymentMethod, language), channelText(order, language)];
+  const about = [
+    customer && inOwnDirection(customer),
+    [...new Set(payment), inOwnDirection(order.driverName)].join(' / '),
+    `${copy.deliveredAt}: ${formatDate(order.deliveredAt, 'date', language)}`,
+  ];
+  return (
+    <Card
+      small
+      title={reference}
+      subtitle={about.filter(Boolean).join('\n')}
+      action={<Badge variant="success" label={periodOrdersCopy[language].delivered} />}
+    >
+      <View style={styles.rows}>
+        <DataRow {...look} label={copy.gross} value={formatMoney(order.grossEligibleSales, language)} />
+        <DataRow {...look} label={copy.tenantMarkup} value={formatMoney(order.tenantShare, language)} />
+        <DataRow
+          last
+          {...look}
+          label={copy.merchantNet}
+          value={formatMoney(order.merchantNet, language)}
+          valueColor={look.palette.green}
+        />
+      </View>
+      <Button kind="secondary" label={copy.openOrder} spokenLabel={`${copy.openOrder} ${reference}`} onPress={onOpen} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({ rows: { alignSelf: 'stretch' } });

@@ -1,0 +1,151 @@
+import { useState } from 'react';
+import { displayFinancialPeriod } from '@/finance/financeLabels';
+import { displayFinancialReference } from '@/finance/financialReference';
+import { ManualSettlementPanel } from '@/finance/manualSettlements/ManualSettlementPanel';
+import type { FinanceStatement, MerchantSettlementOrder } from '@/finance/statements/merchantSettlements';
+import { useConfirmMerchantStatement, useMerchantFinance } from '@/finance/statements/roleFinance.queries';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { EmptyState } from '@/ui/controls/EmptyState';
+import { Sheet } from '@/ui/controls/Sheet';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { DataRow } from '@/ui/kits/v2/V2Rows';
+import { formatCount } from '@/ui/locale/formatCount';
+import { formatDate } from '@/ui/locale/formatDate';
+import { formatMoney } from '@/ui/money/formatMoney';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { ReadView } from '@/ui/reads/ReadView';
+import { useMerchant } from '../useMerchant';
+import { billingCopy, periodOrdersCopy, statementStatusCopy } from './billing.copy';
+import type { useBillingDocuments } from './billingDocuments';
+import { LedgerCard } from './SettlementCards';
+
+type SheetProps = {
+  documents: ReturnType<typeof useBillingDocuments>;
+  customerOf: (orderId: string) => string | undefined;
+  openOrder: (order: MerchantSettlementOrder) => void;
+};
+
+type SettlementStatementSheetProps = SheetProps & {
+  /** Whichever is to be shown. */
+  statement: FinanceStatement | undefined;
+  onClose: () => void;
+};
+
+/** One week: what was sent for it, what it is made of, and the store's word that the money has come. */
+export function SettlementStatementSheet({ statement, onClose, ...sheet }: SettlementStatementSheetProps) {
+  const [isBusy, setBusy] = useState(false);
+  if (!statement) return null;
+  return (
+    <Sheet visible title={displayFinancialReference(statement.id, 'ST')} place="middle" busy={isBusy} onClose={onClose}>
+      <ManualSettlementPanel recipient statementId={statement.id} onBusy={setBusy} />
+      <Totals statement={statement} />
+      <Receipt statement={statement} />
+      <Documents statement={statement} {...sheet} />
+      <PeriodOrders statement={statement} {...sheet} />
+    </Sheet>
+  );
+}
+
+function Totals({ statement }: { statement: FinanceStatement }) {
+  const look = useV2Look();
+  const { language } = look;
+  const copy = billingCopy[language];
+  const { merchant } = useMerchant();
+  const { periodStart, periodEnd, dueAt, storeConfirmedAt } = statement;
+  const rows: [label: string, value: string | false][] = [
+    [copy.period, displayFinancialPeriod(periodStart, periodEnd, language)],
+    [copy.status, statementStatusCopy[language][statement.rawStatus]],
+    [copy.merchantIdentity, merchant?.name || merchant?.email || '-'],
+    [copy.deliveredOrders, formatCount(statement.orders, language)],
+    [copy.gross, formatMoney(statement.grossEligibleSales, language)],
+    [copy.tenantMarkup, formatMoney(statement.tenantMarkup, language)],
+    [copy.onlineGross, formatMoney(statement.onlineGross, language)],
+    [copy.codGross, formatMoney(statement.codGross, language)],
+    [copy.dueAt, Boolean(dueAt) && formatDate(dueAt, 'date', language)],
+    [copy.paidAt, Boolean(storeConfirmedAt) && formatDate(storeConfirmedAt, 'date', language)],
+    [copy.merchantNet, formatMoney(statement.merchantNet, language)],
+  ];
+  return (
+    <Card small title={copy.noDescription}>
+      {rows.map(
+        ([label, value], index) =>
+          value && <DataRow key={label} {...look} label={label} value={value} last={index === rows.length - 1} />,
+      )}
+    </Card>
+  );
+}
+
+/** The operator says that all of it has been paid, and waits for the store. */
+function Receipt({ statement: { id, rawStatus, merchantNet } }: { statement: FinanceStatement }) {
+  const { language } = useV2Look();
+  const copy = billingCopy[language];
+  const { mutateAsync: confirm, isPending } = useConfirmMerchantStatement();
+  const tellFailure = useFailureDialog();
+  if (rawStatus !== 'MARKED_PAID_BY_TENANT_PENDING_STORE_CONFIRM') return null;
+
+  function ask() {
+    const send = () =>
+      confirm(id).then(
+        () => premiumAlert(copy.confirmReceipt, copy.confirmedSuccess),
+        (error) => tellFailure(copy.confirmReceipt, error),
+      );
+    premiumAlert(
+      copy.confirmReceipt,
+      copy.confirmReceiptMessage,
+      [
+        { text: copy.cancel, style: 'cancel' },
+        { text: copy.confirmAction, onPress: send },
+      ],
+      { detail: formatMoney(merchantNet, language) },
+    );
+  }
+  return <Button label={copy.confirmReceipt} busy={isPending} onPress={ask} />;
+}
+
+function Documents({ statement, documents }: Pick<SheetProps, 'documents'> & { statement: FinanceStatement }) {
+  const { language } = useV2Look();
+  const copy = billingCopy[language];
+  return (
+    <Card small title={copy.pdfAndExport} subtitle={copy.documentHint}>
+      <Button
+        kind="secondary"
+        icon="document-text-outline"
+        label={copy.statementPdf}
+        busy={documents.sharing === 'statement'}
+        disabled={documents.sharing !== undefined}
+        onPress={() => documents.share({ kind: 'statement', statement })}
+      />
+    </Card>
+  );
+}
+
+function PeriodOrders({ statement, customerOf, openOrder }: SheetProps & { statement: FinanceStatement }) {
+  const { language } = useV2Look();
+  const copy = periodOrdersCopy[language];
+  const { periodStart: from, periodEnd: to } = statement;
+  const period = useMerchantFinance({ range: 'custom', from, to });
+  return (
+    <>
+      <Card small title={copy.title} subtitle={copy.hint} />
+      <ReadView read={period} failure={{ title: copy.error, Notice: FailureNotice }}>
+        {({ settlements }) =>
+          settlements.length === 0 ? (
+            <EmptyState icon="receipt-outline" title={copy.empty} />
+          ) : (
+            settlements.map((order) => (
+              <LedgerCard
+                key={order.orderId}
+                order={order}
+                customer={customerOf(order.orderId)}
+                onOpen={() => openOrder(order)}
+              />
+            ))
+          )
+        }
+      </ReadView>
+    </>
+  );
+}

@@ -1,0 +1,70 @@
+import { marketDay } from '@/core/marketDay';
+import { serverNow } from '@/core/serverClock';
+import type { FinanceStatement, MerchantSettlementOrder } from '@/finance/statements/merchantSettlements';
+import type { SettlementQuery } from '@/finance/statements/settlementAnswer';
+import { toLatinDigits } from '@/ui/input/digits';
+import { customDashboardPeriod } from '../dashboard/periods';
+
+export const billingRanges = ['24h', '7d', '30d', 'month', 'custom'] as const;
+export type BillingRange = (typeof billingRanges)[number];
+export const billingChannels = ['ALL', 'ONLINE', 'COD'] as const;
+export type BillingChannel = (typeof billingChannels)[number];
+export const billingStatuses = ['ALL', 'PENDING', 'PAID', 'SETTLED'] as const;
+export type BillingStatus = (typeof billingStatuses)[number];
+
+export type BillingFilter = { channel: BillingChannel; status: BillingStatus; search: string };
+
+/** What is asked of the server. Nothing for days that make no period. */
+export function periodOf(range: BillingRange, days = { from: '', to: '' }): SettlementQuery | null {
+  if (range === 'custom') return customDashboardPeriod(dayText(days.from), dayText(days.to));
+  if (range !== 'month') return { range };
+  const today = marketDay(serverNow());
+  return customDashboardPeriod(`${today.slice(0, 8)}01`, today);
+}
+
+const dayText = (typed: string) => toLatinDigits(typed).trim();
+
+type Progress = { filter: Exclude<BillingStatus, 'ALL'>; badge: 'warning' | 'info' | 'success' };
+
+/** How a statement is filed and marked. Of the three, only one waits for the store. */
+export const statementProgress: Record<FinanceStatement['rawStatus'], Progress> = {
+  OPEN: { filter: 'PENDING', badge: 'warning' },
+  MARKED_PAID_BY_TENANT_PENDING_STORE_CONFIRM: { filter: 'PAID', badge: 'info' },
+  CONFIRMED_RECEIVED_BY_STORE: { filter: 'SETTLED', badge: 'success' },
+};
+
+const holds = (search: string, texts: (string | undefined)[]) => {
+  const wanted = search.trim().toLowerCase();
+  return texts.some((text = '') => text.toLowerCase().includes(wanted));
+};
+
+export function visibleStatements(statements: FinanceStatement[], { status, search }: BillingFilter, names: Names) {
+  return statements.filter(
+    (statement) =>
+      (status === 'ALL' || statementProgress[statement.rawStatus].filter === status) && holds(search, names(statement)),
+  );
+}
+
+/** By what a statement can be found: what people read, and the server's own id. */
+type Names = (statement: FinanceStatement) => (string | undefined)[];
+
+export const isCash = ({ paymentChannel }: MerchantSettlementOrder) => paymentChannel === 'CASH';
+
+export function visibleOrders(
+  orders: MerchantSettlementOrder[],
+  statements: FinanceStatement[],
+  { channel, status, search }: BillingFilter,
+  customerOf: (orderId: string) => string | undefined,
+) {
+  // An order is in the statement of the week in which it was delivered.
+  const statusOf = ({ deliveredAt }: MerchantSettlementOrder) => {
+    const own = statements.find(({ periodStart, periodEnd }) => periodStart <= deliveredAt && deliveredAt <= periodEnd);
+    return own ? statementProgress[own.rawStatus].filter : 'PENDING';
+  };
+  return orders.filter(
+    (order) =>
+      (channel === 'ALL' || (channel === 'COD') === isCash(order)) &&
+      (status === 'ALL' || statusOf(order) === status) &&
+      holds(search, [order.orderNumber, order.orderId, order.driverName, customerOf(order.orderId)]),
+  );
+}

@@ -1,0 +1,96 @@
+import { useMutation } from '@tanstack/react-query';
+import { useNavigation } from 'expo-router';
+import { reasonForPeople } from '@/core/apiError';
+import type { Language } from '@/core/market';
+import { marketDay } from '@/core/marketDay';
+import { type Money, majorText } from '@/core/money';
+import { serverNow } from '@/core/serverClock';
+import { requireUser, sessionGuard } from '@/core/session/guard';
+import { displayFinancialReference } from '@/finance/financialReference';
+import { merchantCsv, shareMerchantCsv } from '@/finance/merchantCsv';
+import { sharePdf } from '@/finance/pdfDocument';
+import {
+  type FinanceStatement,
+  type MerchantSettlementOrder,
+  merchantSettlements,
+} from '@/finance/statements/merchantSettlements';
+import type { SettlementQuery } from '@/finance/statements/settlementAnswer';
+import { currentTenantId } from '@/network/workspace/merchantWorkspace.queries';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { formatDate } from '@/ui/locale/formatDate';
+
+import { useMerchant } from '../useMerchant';
+import type { BillingChannel } from './billing';
+import { billingCopy, periodOrdersCopy } from './billing.copy';
+import { channelText, methodText } from './billingTexts';
+
+type BillingDocument =
+  | { kind: 'overview'; period: SettlementQuery; channel: BillingChannel }
+  | { kind: 'statement'; statement: FinanceStatement }
+  | { kind: 'csv'; orders: MerchantSettlementOrder[] };
+
+/** Hands the store's settlements to another app. One document at a time: two share sheets would not open. */
+export function useBillingDocuments() {
+  const { merchant, language } = useMerchant();
+  const navigation = useNavigation();
+  const copy = billingCopy[language];
+
+  async function print(name: string, query: SettlementQuery & { channel?: string }) {
+    const assertCurrentSession = sessionGuard();
+    const content = await merchantSettlements.printSettlements(requireUser(merchant), query);
+    assertCurrentSession();
+    // Nothing comes up over another screen.
+    if (navigation.isFocused()) await sharePdf(content, name);
+  }
+
+  const { mutateAsync, isPending, variables } = useMutation({
+    mutationFn: async (document: BillingDocument) => {
+      const today = marketDay(serverNow());
+      if (document.kind === 'overview') {
+        const { period, channel } = document;
+        return print(`${copy.settlementPdf}-${today}`, { ...period, channel: channel === 'ALL' ? undefined : channel });
+      }
+      if (document.kind === 'statement') {
+        const { id, periodStart: from, periodEnd: to } = document.statement;
+        return print(`${copy.statementPdf}-${displayFinancialReference(id, 'ST')}`, { range: 'custom', from, to });
+      }
+      const user = requireUser(merchant);
+      await shareMerchantCsv({
+        merchant: user,
+        tenantId: await currentTenantId(user),
+        content: merchantCsv(ledgerTable(document.orders, language)),
+        fileName: `merchant-settlements-${language}-${today}.csv`,
+        title: copy.exportCsv,
+        isWanted: () => navigation.isFocused(),
+      });
+    },
+  });
+
+  async function share(document: BillingDocument): Promise<void> {
+    await mutateAsync(document).catch((error) => {
+      if (navigation.isFocused()) premiumAlert(copy.unableToOpenDocument, reasonForPeople(error) ?? copy.notReady);
+    });
+  }
+  return { share, sharing: isPending ? variables.kind : undefined };
+}
+
+/** The columns that bookkeepers know. What the server does not say of an order is named so. */
+export function ledgerTable(orders: MerchantSettlementOrder[], language: Language): (string | number)[][] {
+  const copy = billingCopy[language];
+  const { delivered, unavailable } = periodOrdersCopy[language];
+  const amount = (money: Money | undefined) => (money ? majorText(money) : unavailable);
+  const date = (moment: string) => formatDate(moment, 'date', language);
+  return [
+    [
+      ...[copy.order, copy.statementReference, copy.createdAt, copy.deliveredAt, copy.driver, copy.paymentMethod],
+      ...[copy.paymentChannel, copy.customerTotal, copy.gross, copy.tenantMarkup, copy.deliveryFee, copy.merchantNet],
+      copy.status,
+    ],
+    ...orders.map((order) => [
+      ...[displayFinancialReference(order.orderNumber, 'ORD'), '-', date(order.createdAt), date(order.deliveredAt)],
+      ...[order.driverName, methodText(order.paymentMethod, language), channelText(order, language), unavailable],
+      ...[amount(order.grossEligibleSales), amount(order.tenantShare), unavailable, amount(order.merchantNet)],
+      delivered,
+    ]),
+  ];
+}

@@ -1,0 +1,1 @@
+export { MerchantBillingScreen as default } from '@/merchant/billing/MerchantBillingScreen';
