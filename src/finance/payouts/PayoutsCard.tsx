@@ -134,9 +134,9 @@ function Payout({ payout, account }: { payout: FinancialPayout; account: Payouts
   const copy = payoutExperienceCopy[language];
   const { mutateAsync: refresh } = useRefreshAtProvider();
   const { mutateAsync: cancel } = useCancelPayout();
-  const { attempt, outcome } = useOutcome(copy.payoutsTitle, () => copy.requestError);
   const { id: payoutId, status, destination } = payout;
   const amount = formatMoney(payout.amount, language);
+  const { attempt, outcome } = useOutcome(copy.payoutsTitle, () => copy.requestError, amount);
   const requestedAt = formatDate(payout.requestedAt ?? payout.createdAt, 'date', language) || '-';
 
   function askToCancel() {

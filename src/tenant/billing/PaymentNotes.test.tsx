@@ -95,5 +95,6 @@ test('whoever looks at another invoice by the time that saving is refused hears 
   world.invoiceNotes.set(id, { paymentReference: 'TRX-12', tenantNote: '', at: world.clock.text() });
   answerNow();
   await waitFor(() => screen.getByText('Unable to update invoice.'));
+  screen.getByText(id.replace('invoice', 'INV'));
   expect(reference().props.value).toBe('');
 });

@@ -18,7 +18,7 @@ import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { billingCopy, invoiceCopy } from './billing.copy';
 import { useSaveInvoiceNotes } from './billing.queries';
-import { getStatusBucket, type InvoiceNotes, storedNotes } from './invoiceRules';
+import { getStatusBucket, type InvoiceNotes, invoiceReference, storedNotes } from './invoiceRules';
 import type { TenantInvoice } from './invoices';
 
 type Edit = {
@@ -34,8 +34,10 @@ export function PaymentNotes({ invoice }: { invoice: TenantInvoice }) {
   const common = billingCopy[language];
   const copy = invoiceCopy[language];
   const { mutateAsync, isPending } = useSaveInvoiceNotes(invoice.id);
-  const { attempt, outcome, setOutcome } = useOutcome(copy.updateFailed, (refusal) =>
-    isConflict(refusal) ? copy.changedElsewhere : undefined,
+  const { attempt, outcome, setOutcome } = useOutcome(
+    copy.updateFailed,
+    (refusal) => (isConflict(refusal) ? copy.changedElsewhere : undefined),
+    invoiceReference(invoice),
   );
   const [edit, setEdit] = useState<Edit>();
 

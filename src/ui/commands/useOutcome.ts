@@ -14,9 +14,9 @@ export type Outcome = {
 
 /**
  * For a command whose outcome stands beside its button, in a `CommandOutcome`. Somebody who has gone on to another
- * screen is told of a failure there, under the given title.
+ * screen is told of a failure there, under the given title. The detail says which of several records it was.
  */
-export function useOutcome(title: string, explain?: Explain) {
+export function useOutcome(title: string, explain?: Explain, detail?: string) {
   const { language } = useI18n();
   const navigation = useNavigation();
   const tellElsewhere = useFailureDialog();
@@ -44,7 +44,7 @@ export function useOutcome(title: string, explain?: Explain) {
       } catch (error) {
         const text = commandFailure(error, language, explainThis);
         if (text) setOutcome({ text, isDone: false, isOutdated: isConflict(error) });
-        if (!isThere.current || !navigation.isFocused()) tellElsewhere(title, error, { explain: explainThis });
+        if (!isThere.current || !navigation.isFocused()) tellElsewhere(title, error, { explain: explainThis, detail });
         return false;
       }
     },
