@@ -65,7 +65,9 @@ test('whoever was slower than a colleague sees what saving would replace', async
   world.invoiceNotes.set(id, { paymentReference: 'TRX-12', tenantNote: 'By Rana', at: world.clock.text() });
   await save();
   await waitFor(() => screen.getByText('Payment reference: TRX-12 → TRX-77'));
+  await save();
   expect(world.invoiceNotes.get(id)).toMatchObject({ paymentReference: 'TRX-12' });
+  await act(() => jest.advanceTimersByTimeAsync(2000));
   await save();
   await waitFor(() => screen.getByText('The changes are saved.'));
   expect(world.invoiceNotes.get(id)).toMatchObject({ paymentReference: 'TRX-77', tenantNote: 'By Rana' });

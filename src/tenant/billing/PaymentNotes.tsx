@@ -18,7 +18,7 @@ import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { billingCopy, invoiceCopy } from './billing.copy';
 import { useSaveInvoiceNotes } from './billing.queries';
-import { getStatusBucket, type InvoiceNotes, invoiceReference, storedNotes } from './invoiceRules';
+import { getStatusBucket, type InvoiceNotes, invoiceReference, sameNotes, storedNotes } from './invoiceRules';
 import type { TenantInvoice } from './invoices';
 
 type Edit = {
@@ -88,7 +88,15 @@ export function PaymentNotes({ invoice }: { invoice: TenantInvoice }) {
       {edit && !isPaid && <ReplacedValues before={texts(edit.before)} now={texts(stored)} next={texts(notes)} />}
       <CommandOutcome outcome={outcome} isEdited={edit !== undefined && !isPaid} />
       <View style={buttonRow}>
-        <Button label={copy.saveChanges} busy={isPending} disabled={isPaid} onPress={save} style={inButtonRow(2)} />
+        <Button
+          label={copy.saveChanges}
+          busy={isPending}
+          disabled={isPaid}
+          // What a colleague has saved has to be read before it is replaced.
+          agreesTo={edit && !sameNotes(stored, edit.before) ? invoice.updatedAt : undefined}
+          onPress={save}
+          style={inButtonRow(2)}
+        />
         <Button
           kind="secondary"
           label={copy.deleteStatement}
