@@ -5,6 +5,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { ListPage } from '@/ui/page/ListPage';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/DriverEmptyState';
@@ -32,6 +33,7 @@ function rowsOf(statements: PayoutStatement[]): Row[] {
 export function DriverStatementsScreen() {
   const { language } = useI18n();
   const payouts = useDriverPayouts();
+  useReadOnFocus(payouts.refetch);
   return (
     <ListPage
       icon="document-text-outline"

@@ -1,12 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { hasApiErrorCode, reasonForPeople } from '@/core/apiError';
 import type { Language } from '@/core/market';
 import type { Money } from '@/core/money';
-import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
-import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
@@ -14,6 +11,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
 import { inButtonRow } from '@/ui/widgets/buttonRow';
+import { PdfButton } from '../kit/PdfButton';
 import { billingCopy, tenantInvoiceDisplayCopy } from './billing.copy';
 import { useOpenTenantInvoicePdf } from './billing.queries';
 import { getStatusBucket, type InvoiceBucket, inspectTenantInvoiceDisplay, invoiceReference } from './invoiceRules';
@@ -95,22 +93,13 @@ export function InvoicePdfButton({ invoice }: { invoice: TenantInvoice }) {
   const { openPdf, pdfFailed } = billingCopy[language];
   const { mutateAsync } = useOpenTenantInvoicePdf();
   const { id: invoiceId, invoiceNumber } = invoice;
-  const reference = invoiceReference(invoice);
-
-  /** Nothing was to be changed, so nobody has to wonder whether it was. */
-  function tellFailure(error: unknown) {
-    if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
-    const options = { variant: 'error', detail: reference, outlivesScreen: true } as const;
-    premiumAlert(pdfFailed, reasonForPeople(error), undefined, options);
-  }
-
   return (
-    <Button
+    <PdfButton
       kind="secondary"
-      icon="document-text-outline"
       label={openPdf}
-      spokenLabel={`${openPdf} · ${reference}`}
-      onPress={() => mutateAsync({ invoiceId, invoiceNumber }).catch(tellFailure)}
+      subject={invoiceReference(invoice)}
+      failure={pdfFailed}
+      share={() => mutateAsync({ invoiceId, invoiceNumber })}
       style={inButtonRow(2)}
     />
   );

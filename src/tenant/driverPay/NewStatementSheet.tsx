@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { reasonForPeople } from '@/core/apiError';
 import { serverNow } from '@/core/serverClock';
 import { DoneBeforeError } from '@/core/settle';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
@@ -66,7 +67,13 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
   async function showPreview() {
     const terms = termsOf(form);
     if (!terms) return setOutcome({ text: copy.unreadable, isDone: false });
-    await attempt(async () => setPreviewed({ terms, preview: await preview(terms) }));
+    setOutcome(undefined);
+    try {
+      setPreviewed({ terms, preview: await preview(terms) });
+    } catch (error) {
+      // Nothing was to be changed, so nobody has to wonder whether it was.
+      setOutcome({ text: reasonForPeople(error) ?? copy.noPreview, isDone: false });
+    }
   }
 
   const adjustment = adjustmentOf(form);

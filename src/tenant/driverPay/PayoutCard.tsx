@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
-import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
@@ -12,6 +11,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { PdfButton } from '../kit/PdfButton';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import {
   canBeDeleted,
@@ -91,16 +91,13 @@ export function PayoutCard({ payout, onOpen }: PayoutCardProps) {
 export function PayoutPdfButton({ payout }: { payout: TenantDriverPayout }) {
   const { language } = useI18n();
   const copy = driverPayoutsCopy[language];
-  const tellFailure = useFailureDialog();
   const { mutateAsync: share } = useSharePayoutPdf();
-  const reference = payoutReference(payout);
   return (
-    <Button
+    <PdfButton
       kind="secondary"
-      icon="document-text-outline"
       label={copy.download}
-      spokenLabel={`${copy.download} · ${reference}`}
-      onPress={() => share(payout).catch((error) => tellFailure(copy.download, error, { detail: reference }))}
+      subject={payoutReference(payout)}
+      share={() => share(payout)}
       style={inButtonRow(2)}
     />
   );

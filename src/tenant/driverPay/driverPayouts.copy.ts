@@ -69,6 +69,7 @@ export const newStatementCopy = copyByLanguage({
   commissionValue: { ar: 'قيمة العمولة', en: 'Commission value' },
   generatePreview: { ar: 'إنشاء المعاينة', en: 'Generate preview' },
   unreadable: { ar: 'راجع الأيام والمبالغ المعلَّمة.', en: 'Check the days and amounts that are marked.' },
+  noPreview: { ar: 'تعذّر إنشاء المعاينة. حاول مرة أخرى.', en: 'The preview could not be made. Try again.' },
   previewSummary: { ar: 'ملخص المعاينة', en: 'Preview summary' },
   draft: { ar: 'حفظ كمسودة', en: 'Save draft' },
   issue: { ar: 'إصدار', en: 'Issue' },

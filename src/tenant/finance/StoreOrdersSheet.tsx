@@ -1,8 +1,6 @@
 import { FlashList } from '@shopify/flash-list';
 import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useFailureDialog } from '@/ui/commands/useFailureDialog';
-import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -13,6 +11,7 @@ import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { inButtonRow } from '@/ui/widgets/buttonRow';
 import { Fact, Facts } from '../kit/Fact';
 import { FullScreenSheet } from '../kit/FullScreenSheet';
+import { PdfButton } from '../kit/PdfButton';
 import { settlementsCopy } from './finance.copy';
 import {
   ordersOf,
@@ -28,19 +27,13 @@ type Printed = { store: StoreSettlement; period: SettlementPeriod; channel?: str
 export function SettlementPdfButton({ store, period, channel }: Printed) {
   const { language } = useI18n();
   const copy = settlementsCopy[language];
-  const tellFailure = useFailureDialog();
   const { mutateAsync: share } = useShareSettlementPdf();
   const { storeId, storeName } = store;
   return (
-    <Button
-      icon="document-text-outline"
+    <PdfButton
       label={copy.exportPdf}
-      spokenLabel={`${copy.exportPdf} · ${storeName}`}
-      onPress={() =>
-        share({ storeId, storeName, period, channel }).catch((error) =>
-          tellFailure(copy.exportPdf, error, { detail: storeName }),
-        )
-      }
+      subject={storeName}
+      share={() => share({ storeId, storeName, period, channel })}
       style={inButtonRow(2)}
     />
   );

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
-import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Chip } from '@/ui/controls/Chip';
@@ -19,6 +18,7 @@ import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { Fact, Facts } from '../kit/Fact';
 import { Figures } from '../kit/Figures';
+import { PdfButton } from '../kit/PdfButton';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { type FinanceReport, type ReportPreset, reportPresets } from './financeReport';
@@ -33,7 +33,6 @@ export function TenantFinanceReportScreen() {
   const [preset, setPreset] = useState<ReportPreset>('last_30d');
   const report = useFinanceReport(preset);
   useReadOnFocus(report.refetch);
-  const tellFailure = useFailureDialog();
   const { mutateAsync: share } = useShareFinanceReport();
   const range = report.data?.range;
   return (
@@ -46,12 +45,7 @@ export function TenantFinanceReportScreen() {
           onPress={() => report.refetch()}
           style={inButtonRow(2)}
         />
-        <Button
-          icon="document-text-outline"
-          label={copy.openPdf}
-          onPress={() => share(preset).catch((error) => tellFailure(copy.openPdf, error))}
-          style={inButtonRow(2)}
-        />
+        <PdfButton label={copy.openPdf} share={() => share(preset)} style={inButtonRow(2)} />
       </View>
       <TenantFilterGroup>
         {reportPresets.map((one) => (

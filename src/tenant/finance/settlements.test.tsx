@@ -1,0 +1,62 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { pounds } from '@/testing/amounts';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import { customPeriod, ordersOf, settlementOverviewSchema } from './settlements';
+import { TenantSettlementsScreen } from './TenantSettlementsScreen';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test.each([
+  ['٢٠٢٦-١٢-٠١', ' 2026-12-01 ', { range: 'custom', from: '2026-12-01', to: '2026-12-01' }],
+  ['2026-12-02', '2026-12-01', undefined],
+  ['2026-12-01', '2026-12', undefined],
+  ['', '', undefined],
+])('the days "%s" and "%s" make the period %j', (from, to, period) => {
+  expect(customPeriod(from, to)).toEqual(period);
+});
+
+test('amounts are in the currency of the answer, and an odd store takes no other away', () => {
+  const overview = settlementOverviewSchema.parse({
+    summary: { totalToPayStores: '12.5' },
+    stores: [{ storeId: 's1', netToStore: 5 }, null],
+    storeOrders: { s1: [{ orderId: 'o1', itemsTotal: 7 }, 'odd'], s2: 'odd' },
+  });
+  expect(overview).toMatchObject({ merchantNet: pounds(12.5), grossSales: undefined });
+  expect(overview.stores.map(({ merchantNet }) => merchantNet)).toEqual([pounds(5)]);
+  expect(ordersOf(overview, 's1')).toMatchObject([{ orderRef: 'o1', grossSales: pounds(7), merchantNet: undefined }]);
+  expect([ordersOf(overview, 's2'), ordersOf(overview, 'constructor')]).toEqual([[], []]);
+});
+
+test('only the period that was chosen last is shown, and its document names the same one', async () => {
+  const { world, app } = connectSandbox();
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/settlements': TenantSettlementsScreen }, { initialUrl: '/settlements' });
+  await waitFor(() => screen.getByText(/^Period: /));
+  const release = holdBack(world, '/api/tenant/settlements');
+  await fireEvent.press(screen.getByRole('button', { name: '24H' }));
+  world.faults = [];
+  await fireEvent.press(screen.getByRole('button', { name: '3M' }));
+  await settle();
+  release();
+  await settle();
+  const [, from = '', to = ''] = /^Period: (.+) - (.+)$/.exec(screen.getByText(/^Period: /).props.children) ?? [];
+  expect(Date.parse(to) - Date.parse(from)).toBeGreaterThan(80 * 86_400_000);
+
+  const asked: string[] = [];
+  const { fetch } = app;
+  app.fetch = (request, ...rest) => {
+    asked.push(request.url);
+    return fetch(request, ...rest);
+  };
+  planFault(world, { path: '/api/tenant/settlements/pdf', kind: 'refuse', status: 500 });
+  const [first] = screen.getAllByRole('button', { name: /^Export PDF/ });
+  if (!first) throw new Error('There is no store.');
+  await fireEvent.press(first);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(asked.find((url) => url.includes('/pdf'))).toContain('range=3m');
+  expect(screen.getByRole('button', { name: 'OK' })).toBeTruthy();
+});

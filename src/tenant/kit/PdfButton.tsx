@@ -1,0 +1,30 @@
+import { hasApiErrorCode, reasonForPeople } from '@/core/apiError';
+import { Button, type ButtonProps } from '@/ui/controls/Button';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+
+type PdfButtonProps = Pick<ButtonProps, 'label' | 'kind' | 'style'> & {
+  /** What the document is about, where a page has several. */
+  subject?: string;
+  /** Heads the message about a document that has not come. */
+  failure?: string;
+  /** Hands the document to another app. */
+  share: () => Promise<unknown>;
+};
+
+/** Hands a printed document on. Nothing was to be changed, so after a failure nobody has to wonder whether it was. */
+export function PdfButton({ label, subject, failure = label, share, ...button }: PdfButtonProps) {
+  function tellFailure(error: unknown) {
+    if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
+    const options = { variant: 'error', detail: subject, outlivesScreen: true } as const;
+    premiumAlert(failure, reasonForPeople(error), undefined, options);
+  }
+  return (
+    <Button
+      {...button}
+      icon="document-text-outline"
+      label={label}
+      spokenLabel={subject ? `${label} · ${subject}` : label}
+      onPress={() => share().catch(tellFailure)}
+    />
+  );
+}
