@@ -1,7 +1,8 @@
-import { useDeferredValue, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { leftToRight } from '@/ui/locale/locale';
+import { BelowTheFold } from '@/ui/page/BelowTheFold';
 import { pageWidths } from '@/ui/page/pageFrame';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { useScreenEnd } from '@/ui/screenEnd';
@@ -27,8 +28,6 @@ export function CustomerHomeScreen() {
   const { top } = useSafeAreaInsets();
   const end = useScreenEnd();
   const [isTyping, setTyping] = useState(false);
-  // A phone shows a third of the home at first. That much is drawn at once, and the rest while it can be looked at.
-  const isWhole = useDeferredValue(true, false);
   useAddressPrompt(isTyping);
 
   return (
@@ -44,30 +43,23 @@ export function CustomerHomeScreen() {
           <HomeSearchField onTyping={setTyping} />
           <Promotions />
           <Categories />
-          {isWhole && <BelowTheFold />}
+          <BelowTheFold>
+            <FeaturedStores />
+            <AvailableStores />
+            <View style={[styles.cards, isTablet && [styles.sideBySide, leftToRight]]}>
+              <View style={[styles.card, isTablet && styles.half]}>
+                <BasketCard />
+              </View>
+              <View style={[styles.card, isTablet && styles.half]}>
+                <ActiveOrderCard />
+              </View>
+            </View>
+            <PreviousOrders />
+            <HomeShortcuts />
+          </BelowTheFold>
         </View>
       </View>
     </SteadyScroll>
-  );
-}
-
-function BelowTheFold() {
-  const { isTablet } = useHomeLook();
-  return (
-    <>
-      <FeaturedStores />
-      <AvailableStores />
-      <View style={[styles.cards, isTablet && [styles.sideBySide, leftToRight]]}>
-        <View style={[styles.card, isTablet && styles.half]}>
-          <BasketCard />
-        </View>
-        <View style={[styles.card, isTablet && styles.half]}>
-          <ActiveOrderCard />
-        </View>
-      </View>
-      <PreviousOrders />
-      <HomeShortcuts />
-    </>
   );
 }
 

@@ -1,4 +1,5 @@
 import type { DeviceWork } from '@/core/auth/deviceWork';
+import { whenIdle } from '@/platform/whenIdle';
 
 const loadPush = () => import('@/notifications/push/push');
 const loadRoute = () => import('@/notifications/push/observedRoute');
@@ -25,13 +26,15 @@ export const deviceWork: DeviceWork = {
   deactivateMobilePushToken: async (session) => (await loadRegistration()).deactivateMobilePushToken(session),
 };
 
-/** Starts nothing for a session that has ended before the area was there. */
+/** Lets the home be drawn first. Starts nothing for a session that has ended before the area was there. */
 function onceLoaded<Area>(load: () => Promise<Area>, start: (area: Area) => () => void): () => void {
   let hasEnded = false;
   let end = () => {};
-  void load().then((area) => {
-    if (!hasEnded) end = start(area);
-  });
+  void whenIdle()
+    .then(load)
+    .then((area) => {
+      if (!hasEnded) end = start(area);
+    });
   return () => {
     hasEnded = true;
     end();

@@ -14,6 +14,7 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
+import { BelowTheFold } from '@/ui/page/BelowTheFold';
 import { Page } from '@/ui/page/Page';
 import { PageTitle } from '@/ui/page/PageTitle';
 import { isForbidden, ReadNotice, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
@@ -142,50 +143,55 @@ export function TenantDashboardScreen() {
         />
       </View>
 
-      {/* Not everybody of the staff may see the money. */}
-      {!isForbidden(finance) && (
-        <ReadView read={finance} failure={{ title: copy.refreshFailed, body: copy.financeTruth, retry: copy.refresh }}>
-          {(summary) => <NetPosition finance={summary} />}
-        </ReadView>
-      )}
+      <BelowTheFold>
+        {/* Not everybody of the staff may see the money. */}
+        {!isForbidden(finance) && (
+          <ReadView
+            read={finance}
+            failure={{ title: copy.refreshFailed, body: copy.financeTruth, retry: copy.refresh }}
+          >
+            {(summary) => <NetPosition finance={summary} />}
+          </ReadView>
+        )}
 
-      <QuickActions workload={workload} />
+        <QuickActions workload={workload} />
 
-      {/* What waits for somebody is asked of several; one that does not answer hides nothing of the others. */}
-      {(figures || hasFailed(orders)) && (
-        <DashboardSection title={copy.operationalAlerts} link={linkTo(copy.openAll, '/(tenant)/notifications')}>
-          {alerts.length === 0 && <EmptyState icon="shield-checkmark-outline" title={copy.noAlerts} />}
-          <View style={styles.figures}>
-            {alerts.map(({ title, note = copy.open, count, route }) => (
-              <CountRow key={route} title={title} note={note} count={count} onPress={() => openScreen(route)} />
-            ))}
-          </View>
-        </DashboardSection>
-      )}
-      {figures ? (
-        <DashboardSection title={copy.statusBreakdown} link={linkTo(copy.orders, '/(tenant)/orders')}>
-          {figures.statuses.length === 0 && <EmptyState icon="stats-chart-outline" title={copy.noStatusData} />}
-          <View style={styles.figures}>
-            {figures.statuses.map(({ status, count: found }) => (
-              <CountRow
-                key={status}
-                title={localizeTenantStatusLabel(status, language)}
-                note={copy.byStatus}
-                count={found}
-                onPress={() => openScreen({ pathname: '/(tenant)/orders', params: { status } })}
-              />
-            ))}
-          </View>
-        </DashboardSection>
-      ) : (
-        <ReadPlaceholder
-          read={{ ...orders, refetch: refresh }}
-          failure={ordersFailure}
-          loading={<EmptyState icon="hourglass-outline" title={copy.preparing} />}
-        />
-      )}
+        {/* What waits for somebody is asked of several; one that does not answer hides nothing of the others. */}
+        {(figures || hasFailed(orders)) && (
+          <DashboardSection title={copy.operationalAlerts} link={linkTo(copy.openAll, '/(tenant)/notifications')}>
+            {alerts.length === 0 && <EmptyState icon="shield-checkmark-outline" title={copy.noAlerts} />}
+            <View style={styles.figures}>
+              {alerts.map(({ title, note = copy.open, count, route }) => (
+                <CountRow key={route} title={title} note={note} count={count} onPress={() => openScreen(route)} />
+              ))}
+            </View>
+          </DashboardSection>
+        )}
+        {figures ? (
+          <DashboardSection title={copy.statusBreakdown} link={linkTo(copy.orders, '/(tenant)/orders')}>
+            {figures.statuses.length === 0 && <EmptyState icon="stats-chart-outline" title={copy.noStatusData} />}
+            <View style={styles.figures}>
+              {figures.statuses.map(({ status, count: found }) => (
+                <CountRow
+                  key={status}
+                  title={localizeTenantStatusLabel(status, language)}
+                  note={copy.byStatus}
+                  count={found}
+                  onPress={() => openScreen({ pathname: '/(tenant)/orders', params: { status } })}
+                />
+              ))}
+            </View>
+          </DashboardSection>
+        ) : (
+          <ReadPlaceholder
+            read={{ ...orders, refetch: refresh }}
+            failure={ordersFailure}
+            loading={<EmptyState icon="hourglass-outline" title={copy.preparing} />}
+          />
+        )}
 
-      {finance.data && <LatestAccounts finance={finance.data} />}
+        {finance.data && <LatestAccounts finance={finance.data} />}
+      </BelowTheFold>
     </Page>
   );
 }
