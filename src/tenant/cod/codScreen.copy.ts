@@ -28,6 +28,11 @@ export const codScreenCopy = copyByLanguage({
     en: 'Choose an existing obligation. The server determines payer, recipient and outstanding amount. A report remains pending until the recipient confirms actual receipt.',
   },
   driverHandover: { ar: 'تسليم عهدة السائق النقدية', en: 'Driver cash custody handover' },
+  storeSettlements: {
+    ar: 'تسويات التجار · شام كاش / البنك',
+    en: 'Merchant settlements · Sham Cash / bank',
+  },
+  driverPayouts: { ar: 'كشوف السائقين ومستحقاتهم', en: 'Driver statements and payouts' },
   receivingAccounts: { ar: 'حسابات الاستلام', en: 'Receiving accounts' },
   notConfirmed: {
     ar: 'تعذر تأكيد نتيجة الطلب. حدّث البيانات قبل إعادة المحاولة.',
@@ -92,6 +97,8 @@ export const codScreenCopy = copyByLanguage({
   },
   createBatch: { ar: 'إنشاء دفعة', en: 'Create batch' },
   shareReport: { ar: 'مشاركة تقرير النقد المصفى', en: 'Share filtered COD report' },
+  balances: { ar: 'الالتزامات والأرصدة المالية', en: 'Financial liabilities and balances' },
+  financialReports: { ar: 'التقارير المالية', en: 'Financial reports' },
   expected: { ar: 'المتوقع', en: 'Expected' },
   actualReceipt: { ar: 'المستلم فعليًا', en: 'Actual receipt' },
   difference: { ar: 'الفرق', en: 'Difference' },

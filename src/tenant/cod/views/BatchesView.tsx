@@ -5,6 +5,7 @@ import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodMoney, CodPager, CodText } from '@/ui/kits/cod/CodParts';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
+import { openScreen } from '@/ui/openScreen';
 import { useSession } from '@/ui/reads/useSession';
 import { type Batch, type CodCurrency, canReceiveBatch } from '../cashNetwork';
 import { codLabel } from '../codNetwork.copy';
@@ -58,7 +59,15 @@ export function BatchesView({ isReport = false, ...network }: NetworkProps & { i
         <CodField label={copy.to} maxLength={10} value={to} onChange={(day) => narrow({ to: day })} />
         {!hasDays && <CodText error>{copy.badDates}</CodText>}
         {isReport ? (
-          <CodButton icon="share-outline" label={copy.shareReport} disabled={!hasDays} onPress={shareReport} />
+          <>
+            <CodButton icon="share-outline" label={copy.shareReport} disabled={!hasDays} onPress={shareReport} />
+            <CodButton secondary label={copy.balances} onPress={() => openScreen('/(tenant)/finance')} />
+            <CodButton
+              secondary
+              label={copy.financialReports}
+              onPress={() => openScreen('/(tenant)/reports/finance-report')}
+            />
+          </>
         ) : (
           <CodButton icon="add" label={copy.createBatch} disabled={!canAct} onPress={() => open({ kind: 'batch' })} />
         )}

@@ -1,3 +1,4 @@
+import { ManualSettlementHub } from '@/finance/manualSettlements/ManualSettlementHub';
 import { PlatformTenantPayoutPanel } from '@/finance/operatorPayouts/PlatformTenantPayoutPanel';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
@@ -13,6 +14,8 @@ export function HandoverView({ canAct, onBatch }: { canAct: boolean; onBatch: ()
         <CodText muted>{copy.handoverNote}</CodText>
         <CodButton secondary label={copy.driverHandover} disabled={!canAct} onPress={onBatch} />
       </CodCard>
+      <ManualSettlementHub initialMethod="CASH_HANDOVER" />
+      <ManualSettlementHub sourceKind="DRIVER" initialMethod="CASH_HANDOVER" />
       <PlatformTenantPayoutPanel />
     </>
   );

@@ -52,6 +52,8 @@ export function OverviewView({ overview, canAct, open, onView }: NetworkProps) {
           disabled={!canAct}
           onPress={() => open({ kind: 'batch' })}
         />
+        <CodButton secondary label={copy.storeSettlements} onPress={() => openScreen('/(tenant)/settlements')} />
+        <CodButton secondary label={copy.driverPayouts} onPress={() => openScreen('/(tenant)/driver-payouts')} />
         <CodButton secondary label={copy.receivingAccounts} onPress={() => openScreen('/(tenant)/payout-methods')} />
       </CodCard>
     </>
