@@ -69,7 +69,7 @@ export function nextMove(
   return { memory, target: decision === 'deny' ? '/(auth)/role-select' : undefined };
 }
 
-/** The route by its name, such as "/(customer)/orders/[id]": the router fills in the parameters. */
+/** The route by its name, such as "/(customer)/store/[storeId]": the router fills in the parameters. */
 function routeTarget({ segments, params }: RouteVisit): RouteTarget {
   return { pathname: `/${segments.join('/')}`, params };
 }
