@@ -1,27 +1,24 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { hasStatus, isConflict } from '@/core/apiError';
+import { hasStatus } from '@/core/apiError';
 import { randomUuid } from '@/platform/randomId';
-import { ticketActionCopy } from '@/tickets/tickets.copy';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
-import { useOutcome } from '@/ui/commands/useOutcome';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { EmptyState } from '@/ui/controls/EmptyState';
-import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { SubjectContext } from '@/ui/page/ground';
 import { Page } from '@/ui/page/Page';
 import { Revealed } from '@/ui/page/Revealed';
-import { ReadView } from '@/ui/reads/ReadView';
+import { ReadNotice, ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { RefreshButton } from '@/ui/widgets/RefreshButton';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { MerchantTicketCard } from './MerchantTicketCard';
 import { supportCopy } from './merchantSupport.copy';
 import type { MerchantTicket } from './merchantTickets';
-import type { NewTicket } from './merchantTickets.api';
+import type { NewTicket, TicketUpdate } from './merchantTickets.api';
 import {
   findCreated,
   useCreateMerchantTicket,
@@ -32,7 +29,7 @@ import {
 } from './merchantTickets.queries';
 import { NewTicketForm } from './NewTicketForm';
 import { Guidance, SupportOverview } from './SupportOverview';
-import { emptyAnswer, isTouched, TicketAnswer } from './TicketAnswer';
+import { type Answer, emptyAnswer, TicketAnswer } from './TicketAnswer';
 import { TicketThread } from './TicketThread';
 
 const tabs = ['home', 'create', 'tickets', 'help'] as const;
@@ -41,6 +38,13 @@ const newForm = () => ({
   form: randomUuid(),
   ticket: { subject: '', description: '', category: 'CATALOG', priority: 'medium' } as NewTicket,
 });
+
+type Visited = {
+  tab: (typeof tabs)[number];
+  shownId: string;
+  /** Counts the presses: each leads to the ticket, also one on the ticket that is shown. */
+  press: number;
+};
 
 /** Beside each other, list and ticket each have the width of a phone. */
 const ROOM_FOR_TWO = 720;
@@ -58,65 +62,40 @@ export function MerchantSupportScreen() {
   const update = useUpdateMerchantTicket();
   const remove = useDeleteMerchantTicket();
   const tellFailure = useFailureDialog();
-  const creation = useOutcome(copy.createError);
-  const saving = useOutcome(copy.updateError, (refusal) =>
-    isConflict(refusal) ? ticketActionCopy[language].conflict : undefined,
-  );
 
-  const [tab, setTab] = useState<(typeof tabs)[number]>(ticketId ? 'tickets' : 'home');
   const [{ form, ticket: typed }, setForm] = useState(newForm);
-  /** Each press leads to the ticket, also one on the ticket that is shown. */
-  const [shownId, setShownId] = useState({ id: ticketId ?? '', press: 0 });
-  const [answer, setAnswer] = useState(emptyAnswer(ticketId));
+  /** What is being written, by the ticket's id: a look at another ticket takes nothing away. */
+  const [answers, setAnswers] = useState<Record<string, Answer>>({});
+  const [{ tab, shownId, press }, setView] = useState<Visited>({
+    tab: ticketId ? 'tickets' : 'home',
+    shownId: ticketId ?? '',
+    press: 0,
+  });
+  const openTab = (opened: Visited['tab']) => setView((last) => ({ ...last, tab: opened }));
 
-  const detail = useMerchantTicket(shownId.id);
+  const detail = useMerchantTicket(shownId);
   useReadOnFocus(detail.refetch);
-  const shown = detail.data ?? tickets.data?.find(({ id }) => id === shownId.id);
+  const shown = detail.data ?? tickets.data?.find(({ id }) => id === shownId);
   const isBusy = update.isPending || remove.isPending;
 
-  const refresh = () => Promise.all([tickets.refetch(), shownId.id && detail.refetch()]);
+  const refresh = () => Promise.all([tickets.refetch(), shownId && detail.refetch()]);
+  const write = (id: string, changed: Partial<Answer>) =>
+    setAnswers((last) => ({ ...last, [id]: { ...(last[id] ?? emptyAnswer), ...changed } }));
+  const forget = (id: string) => setAnswers(({ [id]: _, ...others }) => others);
 
-  function show(id: string) {
-    setShownId(({ press }) => ({ id, press: press + 1 }));
-    if (id !== answer.ticketId) {
-      setAnswer(emptyAnswer(id));
-      saving.setOutcome(undefined);
-    }
-    setTab('tickets');
+  async function send(ticket: NewTicket) {
+    const created = findCreated(await create({ ticket, form }), ticket);
+    setForm(newForm());
+    premiumToast(copy.createSuccess);
+    // Whoever has gone on meanwhile stays where he is.
+    setView((last) =>
+      created && last.tab === 'create' ? { tab: 'tickets', shownId: created.id, press: last.press + 1 } : last,
+    );
   }
 
-  function turnTo({ id }: MerchantTicket) {
-    if (id !== answer.ticketId && isTouched(answer)) confirmDiscard(language, () => show(id));
-    else show(id);
-  }
-
-  async function send() {
-    const subject = typed.subject.trim();
-    const description = typed.description.trim();
-    if (!subject || !description) return creation.setOutcome({ text: copy.missingFields, isDone: false });
-    const ticket = { ...typed, subject, description, relatedOrderId: typed.relatedOrderId?.trim() || undefined };
-    await creation.attempt(async () => {
-      const created = findCreated(await create({ ticket, form }), ticket);
-      setForm(newForm());
-      premiumToast(copy.createSuccess);
-      if (created) show(created.id);
-    });
-  }
-
-  async function save(seen: MerchantTicket) {
-    const subject = (answer.subject ?? seen.subject).trim();
-    const description = (answer.description ?? seen.description).trim();
-    if (!subject || !description) return saving.setOutcome({ text: copy.missingFields, isDone: false });
-    const changed = {
-      ...{ subject, description },
-      relatedOrderId: (answer.relatedOrderId ?? seen.relatedOrderId)?.trim() || undefined,
-      updateNote: answer.note.trim() || undefined,
-      noteAttachments: answer.files.length > 0 ? answer.files : undefined,
-    };
-    await saving.attempt(async () => {
-      await update.mutateAsync({ seen, update: changed });
-      setAnswer((last) => (last.ticketId === seen.id ? emptyAnswer(seen.id) : last));
-    }, copy.updateSuccess);
+  async function save(seen: MerchantTicket, changed: TicketUpdate) {
+    await update.mutateAsync({ seen, update: changed });
+    forget(seen.id);
   }
 
   function askToDelete(seen: MerchantTicket) {
@@ -131,11 +110,11 @@ export function MerchantSupportScreen() {
           onPress: async () => {
             try {
               await remove.mutateAsync(seen);
-              setShownId(({ press }) => ({ id: '', press }));
-              setAnswer(emptyAnswer());
+              setView((last) => (last.shownId === seen.id ? { ...last, shownId: '' } : last));
+              forget(seen.id);
               premiumToast(copy.deleteDone);
             } catch (error) {
-              tellFailure(copy.deleteError, error, { detail: seen.subject });
+              tellFailure(copy.deleteTitle, error, { refused: copy.deleteError, detail: seen.subject });
             }
           },
         },
@@ -155,9 +134,8 @@ export function MerchantSupportScreen() {
           <SubjectContext key={ticket.id} value={ticket.id}>
             <MerchantTicketCard
               ticket={ticket}
-              isShown={ticket.id === shownId.id}
-              isBlocked={isBusy}
-              onShow={() => turnTo(ticket)}
+              isShown={ticket.id === shownId}
+              onShow={() => setView({ tab, shownId: ticket.id, press: press + 1 })}
             />
           </SubjectContext>
         ))
@@ -167,22 +145,21 @@ export function MerchantSupportScreen() {
 
   const isGone = hasStatus(detail.error, 403, 404);
   const thread =
-    shownId.id === '' || isGone ? (
+    shownId === '' || isGone ? (
       <EmptyState icon="chatbubbles-outline" title={isGone ? copy.gone : copy.noSelection} />
     ) : (
       <ReadView read={{ ...detail, data: shown }} failure={{ title: copy.ticketError, body: detail.error?.message }}>
         {(ticket) => (
-          <Revealed key={`${ticket.id} ${shownId.press}`}>
+          <Revealed key={`${ticket.id} ${press}`}>
             <SubjectContext value={ticket.id}>
               <TicketThread ticket={ticket}>
                 <TicketAnswer
                   ticket={ticket}
-                  answer={answer}
-                  onChange={(changed) => setAnswer((last) => ({ ...last, ...changed }))}
+                  answer={answers[ticket.id] ?? emptyAnswer}
+                  onChange={(changed) => write(ticket.id, changed)}
                   isBusy={isBusy}
-                  outcome={saving.outcome}
                   onReadAgain={detail.refetch}
-                  onSave={() => save(ticket)}
+                  onSave={(changed) => save(ticket, changed)}
                   onDelete={() => askToDelete(ticket)}
                 />
               </TicketThread>
@@ -202,18 +179,24 @@ export function MerchantSupportScreen() {
     >
       <ChipRow>
         {tabs.map((id) => (
-          <Chip key={id} role="tab" label={copy[id]} selected={id === tab} onPress={() => setTab(id)} />
+          <Chip key={id} role="tab" label={copy[id]} selected={id === tab} onPress={() => openTab(id)} />
         ))}
       </ChipRow>
       {tab === 'home' && (
-        <SupportOverview tickets={tickets.data} onCreate={() => setTab('create')} onTickets={() => setTab('tickets')} />
+        <>
+          <ReadNotice read={{ ...tickets, data: tickets.data ?? [] }} failure={{ title: copy.loadError }} />
+          <SupportOverview
+            tickets={tickets.data}
+            onCreate={() => openTab('create')}
+            onTickets={() => openTab('tickets')}
+          />
+        </>
       )}
       {tab === 'create' && (
         <NewTicketForm
           ticket={typed}
           onChange={(changed) => setForm((last) => ({ ...last, ticket: { ...last.ticket, ...changed } }))}
           isBusy={isCreating}
-          outcome={creation.outcome}
           onSend={send}
         />
       )}

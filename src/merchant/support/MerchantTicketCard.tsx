@@ -12,9 +12,9 @@ import { merchantAccent } from '../workspace/merchantColors';
 import { categoryLabels, merchantStatusLabel, supportCopy } from './merchantSupport.copy';
 import { isAskedForMore, type MerchantTicket } from './merchantTickets';
 
-type MerchantTicketCardProps = { ticket: MerchantTicket; isShown: boolean; isBlocked: boolean; onShow: () => unknown };
+type MerchantTicketCardProps = { ticket: MerchantTicket; isShown: boolean; onShow: () => unknown };
 
-export function MerchantTicketCard({ ticket, isShown, isBlocked, onShow }: MerchantTicketCardProps) {
+export function MerchantTicketCard({ ticket, isShown, onShow }: MerchantTicketCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = supportCopy[language];
@@ -24,7 +24,6 @@ export function MerchantTicketCard({ ticket, isShown, isBlocked, onShow }: Merch
     <ActionPressable
       label={`${subject} · ${merchantStatusLabel(status, language)}`}
       aria-selected={isShown}
-      disabled={isBlocked}
       onPress={onShow}
       style={[styles.card, { backgroundColor: theme.card, borderColor: isShown ? merchantAccent : theme.cardBorder }]}
     >

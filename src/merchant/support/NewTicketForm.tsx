@@ -1,7 +1,7 @@
 import { ticketPriorities } from '@/business/support/ticket';
 import { priorityLabel } from '@/tickets/tickets.copy';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
-import type { Outcome } from '@/ui/commands/useOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Labelled } from '@/ui/controls/Labelled';
@@ -16,13 +16,22 @@ type NewTicketFormProps = {
   ticket: NewTicket;
   onChange: (changed: Partial<NewTicket>) => void;
   isBusy: boolean;
-  outcome: Outcome | undefined;
-  onSend: () => unknown;
+  onSend: (ticket: NewTicket) => Promise<unknown>;
 };
 
-export function NewTicketForm({ ticket, onChange, isBusy, outcome, onSend }: NewTicketFormProps) {
+export function NewTicketForm({ ticket, onChange, isBusy, onSend }: NewTicketFormProps) {
   const { language } = useI18n();
   const copy = supportCopy[language];
+  const { attempt, outcome, setOutcome } = useOutcome(copy.submit);
+
+  async function send() {
+    const subject = ticket.subject.trim();
+    const description = ticket.description.trim();
+    if (!subject || !description) return setOutcome({ text: copy.missingFields, isDone: false });
+    const relatedOrderId = ticket.relatedOrderId?.trim() || undefined;
+    await attempt(() => onSend({ ...ticket, subject, description, relatedOrderId }));
+  }
+
   return (
     <Card title={copy.create}>
       <TextField
@@ -64,7 +73,7 @@ export function NewTicketForm({ ticket, onChange, isBusy, outcome, onSend }: New
         onChangeText={(description) => onChange({ description })}
       />
       <CommandOutcome outcome={outcome} isEdited={false} />
-      <Button label={copy.submit} busy={isBusy} onPress={onSend} />
+      <Button label={copy.submit} busy={isBusy} onPress={send} />
     </Card>
   );
 }

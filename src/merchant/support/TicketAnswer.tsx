@@ -1,9 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import type { TicketFile } from '@/business/support/ticket';
+import { isConflict } from '@/core/apiError';
 import { TicketFiles } from '@/tickets/TicketFiles';
+import { ticketActionCopy } from '@/tickets/tickets.copy';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
-import type { Outcome } from '@/ui/commands/useOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
@@ -13,10 +15,10 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { supportCopy } from './merchantSupport.copy';
 import { canUpdate, isNew, type MerchantTicket } from './merchantTickets';
+import type { TicketUpdate } from './merchantTickets.api';
 
 /** What the store has typed and attached. All that it has not touched stays as the ticket has it. */
 export type Answer = {
-  ticketId: string;
   subject?: string;
   description?: string;
   relatedOrderId?: string;
@@ -24,9 +26,9 @@ export type Answer = {
   files: TicketFile[];
 };
 
-export const emptyAnswer = (ticketId = ''): Answer => ({ ticketId, note: '', files: [] });
+export const emptyAnswer: Answer = { note: '', files: [] };
 
-export function isTouched({ ticketId: _, note, files, ...typed }: Answer): boolean {
+function isTouched({ note, files, ...typed }: Answer): boolean {
   return note.trim() !== '' || files.length > 0 || Object.values(typed).some((value) => value !== undefined);
 }
 
@@ -35,18 +37,36 @@ type TicketAnswerProps = {
   answer: Answer;
   onChange: (changed: Partial<Answer>) => void;
   isBusy: boolean;
-  outcome: Outcome | undefined;
   onReadAgain: () => unknown;
-  onSave: () => unknown;
+  onSave: (update: TicketUpdate) => Promise<unknown>;
   onDelete: () => unknown;
 };
 
 /** Corrects a new ticket, and answers when the support has asked for more. */
-export function TicketAnswer({ ticket, answer, onChange, isBusy, outcome, ...on }: TicketAnswerProps) {
+export function TicketAnswer({ ticket, answer, onChange, isBusy, ...on }: TicketAnswerProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = supportCopy[language];
+  const { attempt, outcome, setOutcome } = useOutcome(copy.saveUpdate, (refusal) =>
+    isConflict(refusal) ? ticketActionCopy[language].conflict : undefined,
+  );
   const [isUploading, setIsUploading] = useState(false);
+  const subject = answer.subject ?? ticket.subject;
+  const description = answer.description ?? ticket.description;
+  const relatedOrderId = answer.relatedOrderId ?? ticket.relatedOrderId ?? '';
+
+  async function save() {
+    const texts = { subject: subject.trim(), description: description.trim() };
+    if (!texts.subject || !texts.description) return setOutcome({ text: copy.missingFields, isDone: false });
+    const update = {
+      ...texts,
+      relatedOrderId: relatedOrderId.trim() || undefined,
+      updateNote: answer.note.trim() || undefined,
+      noteAttachments: answer.files.length > 0 ? answer.files : undefined,
+    };
+    await attempt(() => on.onSave(update), copy.updateSuccess);
+  }
+
   const isLocked = !canUpdate(ticket);
   const locked = isLocked && (
     <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{copy.updateLocked}</Text>
@@ -65,22 +85,22 @@ export function TicketAnswer({ ticket, answer, onChange, isBusy, outcome, ...on 
       <TextField
         label={copy.subject}
         disabled={isBusy}
-        value={answer.subject ?? ticket.subject}
-        onChangeText={(subject) => onChange({ subject })}
+        value={subject}
+        onChangeText={(typed) => onChange({ subject: typed })}
       />
       <TextField
         multiline
         label={copy.description}
         disabled={isBusy}
-        value={answer.description ?? ticket.description}
-        onChangeText={(description) => onChange({ description })}
+        value={description}
+        onChangeText={(typed) => onChange({ description: typed })}
       />
       <TextField
         optional
         label={copy.relatedOrder}
         disabled={isBusy}
-        value={answer.relatedOrderId ?? ticket.relatedOrderId ?? ''}
-        onChangeText={(relatedOrderId) => onChange({ relatedOrderId })}
+        value={relatedOrderId}
+        onChangeText={(typed) => onChange({ relatedOrderId: typed })}
       />
       <TextField
         multiline
@@ -91,7 +111,6 @@ export function TicketAnswer({ ticket, answer, onChange, isBusy, outcome, ...on 
         onChangeText={(note) => onChange({ note })}
       />
       <TicketFiles
-        key={ticket.id}
         ticketId={ticket.id}
         files={answer.files}
         onChange={(files) => onChange({ files })}
@@ -100,7 +119,7 @@ export function TicketAnswer({ ticket, answer, onChange, isBusy, outcome, ...on 
       />
       <CommandOutcome outcome={outcome} isEdited={isTouched(answer)} onRetry={on.onReadAgain} />
       {locked}
-      <Button label={copy.saveUpdate} busy={isBusy} disabled={isUploading || isLocked} onPress={on.onSave} />
+      <Button label={copy.saveUpdate} busy={isBusy} disabled={isUploading || isLocked} onPress={save} />
       {isNew(ticket) && (
         <Button kind="danger" label={copy.deleteTitle} disabled={isBusy || isUploading} onPress={on.onDelete} />
       )}

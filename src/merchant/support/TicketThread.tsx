@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { TicketFiles } from '@/tickets/TicketFiles';
-import { priorityLabel } from '@/tickets/tickets.copy';
+import { priorityLabel, ticketActionCopy } from '@/tickets/tickets.copy';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -17,7 +17,7 @@ import type { MerchantTicket } from './merchantTickets';
 export function TicketThread({ ticket, children }: { ticket: MerchantTicket; children: ReactNode }) {
   const { language } = useI18n();
   const copy = supportCopy[language];
-  const { subject, category, status, priority, createdAt, updatedAt, relatedOrderId, notes } = ticket;
+  const { subject, category, status, priority, createdAt, updatedAt, relatedOrderId, resolutionNotes, notes } = ticket;
   const dated = (at: string) => formatDate(at, 'dateAndTime', language) || '-';
   return (
     <Card
@@ -43,6 +43,11 @@ export function TicketThread({ ticket, children }: { ticket: MerchantTicket; chi
           </View>
         ))}
       </Panel>
+      {resolutionNotes && (
+        <Panel title={ticketActionCopy[language].resolution}>
+          <Line text={inOwnDirection(resolutionNotes)} />
+        </Panel>
+      )}
       {children}
     </Card>
   );

@@ -82,7 +82,7 @@ export function useUpdateMerchantTicket() {
 
 /** A new version alone may be the operator's work: what the store has written has to be in it. */
 function holds(now: MerchantTicket, before: MerchantTicket, update: TicketUpdate): boolean {
-  const { subject, description, updateNote = '', noteAttachments = [] } = update;
+  const { subject, description, relatedOrderId = now.relatedOrderId, updateNote = '', noteAttachments = [] } = update;
   const isAnswered = now.notes
     .slice(before.notes.length)
     .some(({ message, attachments }) => message === updateNote && attachments.length === noteAttachments.length);
@@ -90,6 +90,7 @@ function holds(now: MerchantTicket, before: MerchantTicket, update: TicketUpdate
     now.updatedAt !== before.updatedAt &&
     now.subject === subject &&
     now.description === description &&
+    now.relatedOrderId === relatedOrderId &&
     (isAnswered || (!updateNote && noteAttachments.length === 0))
   );
 }
@@ -113,5 +114,6 @@ export function useDeleteMerchantTicket() {
         isDone: (now) => without(now).length === now.length,
       };
     },
+    changes: ({ id }) => [ticketKey(id)],
   });
 }

@@ -23,6 +23,7 @@ export const merchantTicketSchema = z.object({
   ),
   status: code,
   relatedOrderId: optionalText,
+  resolutionNotes: optionalText,
   createdAt: text,
   /** Goes back letter for letter with the next change. */
   updatedAt: text,

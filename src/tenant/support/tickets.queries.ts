@@ -123,6 +123,6 @@ export function useDeleteTicket() {
         }),
       isDone: (now) => now === undefined,
     }),
-    changes: () => [TICKETS, STATS],
+    changes: ({ id }) => [TICKETS, STATS, ticketKey(id)],
   });
 }

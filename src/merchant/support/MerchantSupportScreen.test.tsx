@@ -1,0 +1,61 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import { MerchantSupportScreen } from './MerchantSupportScreen';
+
+const { world } = connectSandbox();
+
+/** Of two with the same name, the dialog's comes last. It fades away, and gives way to the next. */
+const press = async (name: string, role: 'button' | 'tab' = 'button') => {
+  for (const control of screen.getAllByRole(role, { name }).slice(-1)) await fireEvent.press(control);
+  await settle();
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+};
+const write = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+
+const ticketOfStore = () => {
+  const ticket = world.support.tickets.find(({ sourceType }) => sourceType === 'MERCHANT');
+  if (!ticket) throw new Error('The store has asked nothing.');
+  return ticket;
+};
+
+async function open(ticketId: string) {
+  await signIn('merchant', { locale: 'en' });
+  await renderRoutes(
+    { '(merchant)/merchant-support': MerchantSupportScreen },
+    { initialUrl: `/merchant-support?ticketId=${ticketId}` },
+  );
+  await settle();
+}
+
+test('an answer outlasts a look at another ticket, and a new one that is confirmed late', async () => {
+  const ticket = ticketOfStore();
+  world.support.tickets.push({ ...ticket, id: 'other', subject: 'Printer' });
+  await open(ticket.id);
+  await write('Add information', 'It is the order of Monday.');
+  await press('Printer · New');
+  expect(screen.getByLabelText('Add information')).toHaveDisplayValue('');
+
+  await press('New ticket', 'tab');
+  await write('Subject', 'Opening hours');
+  await write('Description', 'They are wrong.');
+  const letGo = holdBack(world, '/api/merchant/support/tickets', 'POST');
+  await press('Submit ticket');
+  await press('Tickets', 'tab');
+  await press(`${ticket.subject} · New`);
+  letGo();
+  await settle();
+  expect(screen.getByRole('button', { name: 'Opening hours · New' })).toBeOnTheScreen();
+  expect(screen.getByLabelText('Add information')).toHaveDisplayValue('It is the order of Monday.');
+});
+
+test('a ticket that a colleague has changed is deleted once it has been read again', async () => {
+  const ticket = ticketOfStore();
+  await open(ticket.id);
+  ticket.updatedAt = world.clock.version(ticket.updatedAt);
+  for (const name of ['Delete ticket', 'Delete ticket', 'OK']) await press(name);
+  expect(world.support.tickets.includes(ticket)).toBe(true);
+  for (const name of ['Delete ticket', 'Delete ticket']) await press(name);
+  expect(world.support.tickets.includes(ticket)).toBe(false);
+});
