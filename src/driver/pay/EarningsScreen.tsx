@@ -2,9 +2,9 @@ import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { FinancialAccountSummary } from '@/finance/accounts/FinancialAccountSummary';
 import type { FinancialBalance } from '@/finance/accounts/financialOverview';
-import { useFinancialV2Overview } from '@/finance/accounts/financialOverview.queries';
 import { MissingEarning } from '@/finance/landing/DriverLanding';
 import { FinancialCenterScreen } from '@/finance/landing/FinancialCenterScreen';
+import { useLanding } from '@/finance/landing/LandingPage';
 import type { DriverFinanceSummary } from '@/finance/statements/driverFinance';
 import { useDriverFinance } from '@/finance/statements/roleFinance.queries';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
@@ -32,16 +32,11 @@ function AllEarnings() {
   const { language } = useV2Look();
   const copy = earningsCopy[language];
   const finance = useDriverFinance();
-  const account = useFinancialV2Overview();
+  const { balance, refresh } = useLanding(finance);
   return (
-    <V2Page
-      title={copy.title}
-      subtitle={copy.subtitle}
-      notificationRoute="/(driver)/notifications"
-      onRefresh={() => Promise.all([finance.refetch(), account.refetch()])}
-    >
+    <V2Page title={copy.title} subtitle={copy.subtitle} notificationRoute="/(driver)/notifications" onRefresh={refresh}>
       <ReadView read={finance} failure={{ title: copy.failed }}>
-        {(summary) => <Earnings summary={summary} balance={account.data?.financialV2.balances[0]} />}
+        {(summary) => <Earnings summary={summary} balance={balance} />}
       </ReadView>
       <FinancialAccountSummary />
     </V2Page>

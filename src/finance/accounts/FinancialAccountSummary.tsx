@@ -12,7 +12,12 @@ import { ActivityTrend } from './ActivityTrend';
 import { type AccountRole, accountCopy, roleAccountCopy } from './account.copy';
 import { useAccountFilter } from './accountFilter';
 import { CurrencyBalance } from './CurrencyBalance';
-import { useAccountOwner, useFinancialPage, useFinancialV2Reports } from './financialOverview.queries';
+import {
+  useAccountOwner,
+  useFinancialPage,
+  useFinancialV2Reports,
+  useReadAccountAgain,
+} from './financialOverview.queries';
 import { MonthlyReports } from './MonthlyReports';
 import { TransactionList } from './TransactionList';
 
@@ -24,12 +29,13 @@ export function FinancialAccountSummary() {
   const filter = useAccountFilter();
   const account = useFinancialPage(filter.query);
   const reports = useFinancialV2Reports();
+  const readAgain = useReadAccountAgain();
   const { isOutdated } = account;
   const failure = { title: copy.error, retry: copy.retry };
 
   return (
     <View style={styles.sections}>
-      <Heading role={role} onRefresh={() => Promise.all([account.refetch(), reports.refetch()])} />
+      <Heading role={role} onRefresh={readAgain} />
       <AccountFilterCard filter={filter} account={account.data?.financialV2} />
       <ReadView read={account} failure={failure}>
         {({ financialV2 }) => (

@@ -4,6 +4,7 @@ import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { qk } from '@/core/queryKeys';
 import type { MobileRole, MobileSession } from '@/core/session/record';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
 import {
   type FinancialOverviewFilters,
@@ -20,6 +21,12 @@ const TAKE = 100;
 const accountRoles: MobileRole[] = ['driver', 'merchant', 'tenant'];
 export const useAccountOwner = () => useSession(accountRoles);
 
+/** Reads all of the account that is on view, so that no two figures of a page are of different moments. */
+export function useReadAccountAgain() {
+  const cache = useQueryClient();
+  return () => cache.invalidateQueries({ queryKey: qk.finance.account() });
+}
+
 /** The account of the signed-in person: what they have in each currency, and the transactions that were asked for. */
 export function useFinancialV2Overview(filters: FinancialOverviewFilters = {}) {
   return useQuery(overviewRead(useAccountOwner(), filters));
@@ -28,6 +35,7 @@ export function useFinancialV2Overview(filters: FinancialOverviewFilters = {}) {
 /** For a list that turns pages: what is on view stays until the next answer has come, also when a read fails. */
 export function useFinancialPage(filters: FinancialOverviewFilters) {
   const read = useQuery(overviewRead(useAccountOwner(), filters));
+  useReadOnFocus(read.refetch);
   const [last, setLast] = useState(read.data);
   if (read.data && read.data !== last) setLast(read.data);
   return { ...read, data: read.data ?? last, isOutdated: read.data === undefined };
@@ -82,7 +90,7 @@ function accountRead<Answer>(
   read: (owner: MobileSession) => Promise<Answer>,
 ) {
   return queryOptions({
-    queryKey: [...qk.finance.account(), ...key, owner?.role, owner?.tenantId, owner?.id],
+    queryKey: [...qk.finance.account(), ...key, owner?.role, owner?.tenantId, owner?.id, owner?.locale],
     queryFn: owner ? () => read(owner) : skipToken,
   });
 }

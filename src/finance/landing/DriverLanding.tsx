@@ -69,6 +69,7 @@ export function DriverLanding() {
       </Tiles>
       <LandingRows
         title={copy.recentDeliveries}
+        landing={landing}
         onViewAll={() => openScreen('/(driver)/statements')}
         rows={earnings.slice(0, 3).map((earning) => ({
           id: earning.orderId,

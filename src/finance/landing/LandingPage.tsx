@@ -11,7 +11,7 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import type { AccountRole } from '../accounts/account.copy';
-import { useAccountOwner, useFinancialV2Overview } from '../accounts/financialOverview.queries';
+import { useAccountOwner, useFinancialV2Overview, useReadAccountAgain } from '../accounts/financialOverview.queries';
 import { financePresentationCopy } from '../finance.copy';
 import { financialSnapshotLabel } from '../financeLabels';
 import { accountsOf } from '../payouts/payouts';
@@ -20,6 +20,7 @@ import { landingCopy } from './landing.copy';
 /** The account of the signed-in person beside what their role has added up for them, perhaps in another currency. */
 export function useLanding(summary: UseQueryResult<object>, summaryCurrency?: string | null) {
   const overview = useFinancialV2Overview();
+  const readAccount = useReadAccountAgain();
   // Somebody comes back to see whether the money has moved.
   useReadOnFocus(overview.refetch);
   useReadOnFocus(summary.refetch);
@@ -31,7 +32,8 @@ export function useLanding(summary: UseQueryResult<object>, summaryCurrency?: st
     summaryCurrency ??
     destinations.find(({ settlementCurrency }) => settlementCurrency)?.settlementCurrency ??
     DEFAULT_CURRENCY;
-  return { overview, account, balance, destinations, currency, summary };
+  const refresh = () => Promise.all([readAccount(), summary.refetch()]);
+  return { overview, account, balance, destinations, currency, summary, refresh };
 }
 export type Landing = ReturnType<typeof useLanding>;
 
@@ -55,8 +57,7 @@ export function LandingPage({ role, landing, part, below, children }: LandingPag
   const { language, palette } = useV2Look();
   const copy = landingCopy[language];
   const owner = useAccountOwner();
-  const { overview, summary, account, currency } = landing;
-  const refresh = () => Promise.all([overview.refetch(), summary.refetch()]);
+  const { overview, summary, account, currency, refresh } = landing;
 
   // One figure after another in the same place would be taken for a change of the account.
   const isAnswered = overview.data !== undefined || hasFailed(overview);

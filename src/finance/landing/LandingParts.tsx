@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import type { Href } from 'expo-router';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { hasFailed } from '@/core/queryCache';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { ProviderDestinationCard } from '@/ui/kits/v2/ProviderDestinationCard';
@@ -14,6 +15,7 @@ import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import type { AccountRole } from '../accounts/account.copy';
+import { financePresentationCopy } from '../finance.copy';
 import { pickAccount } from '../payouts/payouts';
 import type { Landing } from './LandingPage';
 import { landingCopy } from './landing.copy';
@@ -33,19 +35,22 @@ export type LandingRow = {
   onPress?: () => unknown;
 };
 
-type RowsProps = { title: string; rows: LandingRow[]; onViewAll: () => unknown };
+type RowsProps = { title: string; rows: LandingRow[]; landing: Landing; onViewAll: () => unknown };
 
 /** The latest of a list. */
-export function LandingRows({ title, rows, onViewAll }: RowsProps) {
+export function LandingRows({ title, rows, landing: { summary }, onViewAll }: RowsProps) {
   const { language, palette } = useV2Look();
   const copy = landingCopy[language];
+  const missing = hasFailed(summary) ? financePresentationCopy[language].unavailable : copy.loading;
   const link = (
     <SectionLink label={copy.viewAll} spokenLabel={`${copy.viewAll}: ${title}`} onPress={onViewAll} palette={palette} />
   );
   return (
     <V2Section title={title} action={link} palette={palette} language={language}>
       {rows.length === 0 && (
-        <Text style={[styles.quiet, localeText(language), { color: palette.muted }]}>{copy.noRows}</Text>
+        <Text style={[styles.quiet, localeText(language), { color: palette.muted }]}>
+          {summary.data ? copy.noRows : missing}
+        </Text>
       )}
       {rows.map((row, index) => (
         <ListRow key={row.id} row={row} last={index === rows.length - 1} />

@@ -72,6 +72,7 @@ export function MerchantLanding() {
       </Tiles>
       <LandingRows
         title={copy.recentEarnings}
+        landing={landing}
         onViewAll={() => setShowsDetails(!showsDetails)}
         rows={
           transactions.length > 0

@@ -77,6 +77,7 @@ export function TenantLanding() {
       </Tiles>
       <LandingRows
         title={copy.transactions}
+        landing={landing}
         onViewAll={() => setShowsDetails(!showsDetails)}
         rows={
           transactions.length > 0
