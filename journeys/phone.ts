@@ -16,6 +16,7 @@ const workspaces = {
   driver: { ar: ['سائق', 'حالة العمل'], en: ['Driver', 'Availability'] },
   tenant: { ar: ['مستأجر', 'لوحة تحكم المستأجر'], en: ['Tenant', 'Tenant dashboard'] },
   support: { ar: ['الدعم', 'التذاكر'], en: ['Support', 'Tickets'] },
+  superadmin: { ar: ['دخول المشرف العام', 'الإدارة المالية'], en: ['Super Admin sign in', 'Financial control'] },
 } as const satisfies Record<string, Record<Language, readonly [card: string, home: string]>>;
 
 export type Portal = keyof typeof workspaces;
@@ -126,7 +127,8 @@ export class Phone {
   async signIn(portal: Portal, { account = portal as string, password = PASSWORD } = {}): Promise<void> {
     const language = await this.language();
     await this.press(workspaces[portal][language][0]);
-    await this.press(appDictionary['common.next'][language]);
+    // Superadmins have no card to choose, only a button that leads on at once.
+    if (portal !== 'superadmin') await this.press(appDictionary['common.next'][language]);
     await this.field(appDictionary['common.email'][language]).fill(`${account}@devid.example`);
     await this.field(appDictionary['common.password'][language]).fill(password);
     await this.press(appDictionary['auth.login'][language]);

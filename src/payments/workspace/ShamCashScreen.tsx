@@ -7,6 +7,7 @@ import type { CentralGateway, Collection, Payout } from '../centralGateway';
 import { useCentralGateway } from '../gateway.queries';
 import { gatewaySectionCopy } from '../gatewayLabels';
 import { paymentCopy } from '../payment.copy';
+import { ManualReceivingAccounts } from '../receivingAccounts/ManualReceivingAccounts';
 import { CollectionDetails } from './CollectionDetails';
 import { History } from './History';
 import { PayoutDetails } from './PayoutDetails';
@@ -83,7 +84,7 @@ export function CustomerShamCashScreen() {
 }
 
 type Recipient = 'driver' | 'merchant' | 'tenant';
-const sections = ['overview', 'payouts', 'refunds'] as const;
+const sections = ['overview', 'payouts', 'account', 'refunds'] as const;
 
 /** What customers have paid by wallet for a recipient's orders, and what the wallet pays out for it. */
 export function RecipientShamCashScreen({ role }: { role: Recipient }) {
@@ -136,6 +137,7 @@ export function RecipientShamCashScreen({ role }: { role: Recipient }) {
               onRefresh={gateway.refetch}
             />
           )}
+          {section === 'account' && <ManualReceivingAccounts methodFilter="SHAM_CASH" />}
           {section === 'refunds' && <Refunds refunds={record.refunds} />}
           {payment && (
             <CollectionDetails
