@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { asString } from '@/core/coercion';
 import { figure, optionalText } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 
@@ -11,7 +12,10 @@ import { listOf } from '@/core/listOf';
 const asSent = z.unknown().optional();
 
 /** Empty once the operator has taken away what it had written. */
-const written = z.string().optional().catch(undefined);
+const written = z
+  .unknown()
+  .optional()
+  .transform((text) => (text == null ? undefined : asString(text)));
 
 const line = z.object({
   id: optionalText,
