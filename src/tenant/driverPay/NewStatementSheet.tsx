@@ -142,9 +142,9 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
         <>
           <CommandOutcome outcome={outcome} isEdited={false} />
           <View style={buttonRow}>
+            <Button kind="secondary" label={cancel} disabled={isBusy} onPress={toSetup} style={inButtonRow(1)} />
             {button(copy.issue, 'ISSUED', 'primary')}
             {button(copy.draft, 'DRAFT', 'secondary')}
-            <Button kind="secondary" label={cancel} disabled={isBusy} onPress={toSetup} style={inButtonRow(2)} />
           </View>
         </>
       }

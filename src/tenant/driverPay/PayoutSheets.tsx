@@ -164,13 +164,15 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
   const { language } = useI18n();
   const copy = driverPayoutsCopy[language];
   const { mutateAsync: markPaid, isPending } = useMarkPayoutPaid();
-  const { attempt, outcome, setOutcome } = useOutcome(copy.markPaid);
+  const { attempt, outcome } = useOutcome(copy.markPaid);
   const [typed, setTyped] = useState(payout.tenantPaymentRef ?? '');
+  const [lacksReference, setLacksReference] = useState(false);
   const due = formatMoney(payout.due, language);
 
   async function submit() {
     const paymentReference = typed.trim();
-    if (paymentReference === '') return setOutcome({ text: copy.paymentRefPrompt, isDone: false });
+    setLacksReference(paymentReference === '');
+    if (paymentReference === '') return;
     if (await attempt(() => markPaid({ id: payout.id, paymentReference }))) onClose();
   }
 
@@ -204,6 +206,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
         value={typed}
         disabled={isPending}
         onChangeText={setTyped}
+        error={lacksReference && typed.trim() === '' ? copy.noReference : ''}
         autoCapitalize="none"
         autoCorrect={false}
       />
