@@ -64,6 +64,7 @@ export function NewTicketCard({ onCreated }: { onCreated: (ticket: Ticket) => vo
       {isCustomer && (
         <TicketFiles
           files={files}
+          about={copy.newTicket}
           disabled={isPending}
           onBusyChange={setIsUploading}
           onChange={(changed) => change({ files: changed })}

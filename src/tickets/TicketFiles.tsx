@@ -37,13 +37,15 @@ type TicketFilesProps = {
   onChange?: (files: TicketFile[]) => void;
   /** To which ticket a new file belongs. Only customers have files before they have one. */
   ticketId?: string;
+  /** What a screen reader adds, where a screen has room for files twice. */
+  about?: string;
   disabled?: boolean;
   /** While a file is on its way, what it belongs to must not be sent. */
   onBusyChange?: (busy: boolean) => void;
 };
 
 /** The pictures and documents of a ticket, of an answer, or of one that is being written. */
-export function TicketFiles({ files, onChange, ticketId, disabled = false, onBusyChange }: TicketFilesProps) {
+export function TicketFiles({ files, onChange, ticketId, about, disabled = false, onBusyChange }: TicketFilesProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const text = copy[language];
@@ -82,7 +84,15 @@ export function TicketFiles({ files, onChange, ticketId, disabled = false, onBus
       ))}
       {onChange && <Text style={quiet}>{text.hint}</Text>}
       {onChange && files.length < MOST_FILES && (
-        <Button kind="secondary" icon="attach-outline" label={text.add} disabled={disabled} busy={busy} onPress={add} />
+        <Button
+          kind="secondary"
+          icon="attach-outline"
+          label={text.add}
+          spokenLabel={about && `${text.add}: ${about}`}
+          disabled={disabled}
+          busy={busy}
+          onPress={add}
+        />
       )}
       {busy && (
         <Text accessibilityLiveRegion="polite" style={quiet}>

@@ -23,13 +23,13 @@ test('a driver’s answer waits for a look at what has changed meanwhile, and is
   await fireEvent.changeText(screen.getByLabelText('Reply to the current ticket'), 'Yesterday evening.');
   changeTicket(ticket, agent, { updateNote: 'Which delivery?' }, world.clock);
   await press('Reply');
-  expect(screen.getByText('Which delivery?')).toBeOnTheScreen();
+  expect(screen.getByText(/Which delivery/)).toBeOnTheScreen();
   expect(ticket.notes).toHaveLength(1);
 
   await press('I reviewed the latest details: use this version');
   await press('Reply');
   expect(ticket.notes.map(({ message }) => message)).toEqual(['Which delivery?', 'Yesterday evening.']);
-  expect(screen.getByText('Yesterday evening.')).toBeOnTheScreen();
+  expect(screen.getByText(/Yesterday evening/)).toBeOnTheScreen();
 });
 
 test('a question that is half written outlasts a look at another ticket', async () => {
@@ -41,7 +41,7 @@ test('a question that is half written outlasts a look at another ticket', async 
   await settle();
 
   await fireEvent.changeText(screen.getByLabelText('Subject'), 'A new bag');
-  await press('Lost bag, New · Driver · Medium');
+  await press('Lost bag, Driver · Medium, New');
   expect(screen.getByRole('heading', { name: /Lost bag/ })).toBeOnTheScreen();
   expect(screen.getByLabelText('Subject')).toHaveDisplayValue('A new bag');
 });

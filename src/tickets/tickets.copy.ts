@@ -50,6 +50,17 @@ export const sourceTypeLabel = labels(
   { ar: 'أخرى', en: 'Other' },
 );
 
+/** What a customer's ticket is about. */
+export const categoryLabel = labels(
+  {
+    ORDER: { ar: 'الطلبات', en: 'Orders' },
+    DELIVERY: { ar: 'التوصيل', en: 'Delivery' },
+    PAYMENT: { ar: 'الدفع', en: 'Payment' },
+    ACCOUNT: { ar: 'الحساب', en: 'Account' },
+  },
+  { ar: 'استفسار عام', en: 'General enquiry' },
+);
+
 /** What stands by a ticket wherever somebody writes or decides something about it. */
 export const ticketActionCopy = copyByLanguage({
   caseTitle: { ar: 'حالة الدعم', en: 'Support case' },

@@ -1,1 +1,1 @@
-export { TicketWorkspace as default } from '@/tickets/TicketWorkspace';
+export { SupportCaseScreen as default } from '@/support/SupportCaseScreen';

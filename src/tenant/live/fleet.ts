@@ -1,4 +1,5 @@
 import type { MapRegion } from '@/platform/MapView';
+import { regionOver } from '@/ui/map/region';
 import type { TenantLiveGridDriver } from './liveGrid';
 
 export const FLEET_FILTERS = ['all', 'online', 'offline', 'active', 'inactive'] as const;
@@ -41,18 +42,9 @@ export function isLocated(driver: TenantLiveGridDriver): driver is LocatedDriver
 }
 
 const LEAST_SPAN = 0.05;
-/** Leaves room around those at the edge. */
-const MARGIN = 1.6;
 
 /** Where everybody is in view. Nothing while nobody is anywhere. */
 export function buildRegion(drivers: LocatedDriver[]): MapRegion | undefined {
-  if (drivers.length === 0) return undefined;
-  const [latitude, latitudeDelta] = spanOf(drivers.map(({ lastLat }) => lastLat));
-  const [longitude, longitudeDelta] = spanOf(drivers.map(({ lastLng }) => lastLng));
-  return { latitude, longitude, latitudeDelta, longitudeDelta };
-}
-
-function spanOf(degrees: number[]): [middle: number, span: number] {
-  const [least, greatest] = [Math.min(...degrees), Math.max(...degrees)];
-  return [(least + greatest) / 2, Math.max((greatest - least) * MARGIN, LEAST_SPAN)];
+  const [first, ...others] = drivers.map(({ lastLat, lastLng }) => ({ latitude: lastLat, longitude: lastLng }));
+  return first && regionOver([first, ...others], LEAST_SPAN);
 }

@@ -3,6 +3,7 @@ import { localizedOrderAddress } from '@/business/orders/addressNames';
 import type { Order } from '@/business/orders/order';
 import type { Language } from '@/core/market';
 import type { MapPoint, MapRegion } from '@/platform/MapView';
+import { regionOver } from '@/ui/map/region';
 import { missionCardCopy } from '../missionCard.copy';
 import { pickupComplete } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
@@ -45,14 +46,7 @@ export function dropOffOf(order: Order, { destination }: MissionNavigation, lang
 /** A few streets. */
 const NEAR = 0.018;
 
-/** What the map shows: the place alone, or the driver's way to it. The marks at both ends need some room of their own. */
+/** What the map shows: the place alone, or the driver's way to it. */
 export function regionAround(place: MapPoint, driver?: MapPoint): MapRegion {
-  const other = driver ?? place;
-  const span = (one: number, another: number) => Math.max(NEAR, Math.abs(one - another) * 1.6);
-  return {
-    latitude: (place.latitude + other.latitude) / 2,
-    longitude: (place.longitude + other.longitude) / 2,
-    latitudeDelta: span(place.latitude, other.latitude),
-    longitudeDelta: span(place.longitude, other.longitude),
-  };
+  return regionOver(driver ? [place, driver] : [place], NEAR);
 }

@@ -1,0 +1,98 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, View } from 'react-native';
+import type { Ticket } from '@/business/support/ticket';
+import { TicketEntry, useAuthorOf } from '@/tickets/TicketEntry';
+import { TicketFiles } from '@/tickets/TicketFiles';
+import { TicketLine } from '@/tickets/TicketLine';
+import { TicketLocationCard } from '@/tickets/TicketLocationCard';
+import { TicketBadge } from '@/tickets/TicketRow';
+import { priorityLabel, sourceTypeLabel, statusLabel, ticketActionCopy } from '@/tickets/tickets.copy';
+import { Card } from '@/ui/controls/Card';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatDate } from '@/ui/locale/formatDate';
+import { inOwnDirection } from '@/ui/locale/locale';
+import { useTheme } from '@/ui/theme/useTheme';
+import { caseCopy } from './supportCase.copy';
+
+/** What has been asked. */
+export function CaseHead({ ticket }: { ticket: Ticket }) {
+  return (
+    <Card title={inOwnDirection(ticket.subject)} action={<TicketBadge status={ticket.status} />}>
+      <TicketLine text={inOwnDirection(ticket.description)} />
+      <TicketFiles files={ticket.attachments} />
+    </Card>
+  );
+}
+
+/** All that the support knows besides. */
+export function CaseRecord({ ticket }: { ticket: Ticket }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = caseCopy[language];
+  const texts = ticketActionCopy[language];
+  const authorOf = useAuthorOf();
+  const { status, relatedOrderId, resolutionNotes, messages } = ticket;
+  const dated = (at: string) => formatDate(at, 'dayAndTime', language);
+  return (
+    <>
+      <Card
+        small
+        title={copy.scoped}
+        subtitle={copy.scopedBody}
+        action={<Ionicons name="shield-checkmark-outline" size={22} color={theme.tint} />}
+      />
+      <Card title={copy.context}>
+        <View style={styles.cells}>
+          <Cell label={copy.source} value={sourceTypeLabel(ticket.sourceType, language)} />
+          <Cell label={copy.priority} value={priorityLabel(ticket.priority, language)} />
+          <Cell label={copy.status} value={statusLabel(status, language)} />
+        </View>
+        <View>
+          <TicketLine text={`${copy.opened}: ${dated(ticket.createdAt)}`} />
+          <TicketLine text={`${copy.updated}: ${dated(ticket.updatedAt)}`} />
+        </View>
+      </Card>
+      {relatedOrderId && (
+        <>
+          <TicketLocationCard ticketId={ticket.id} />
+          <Card small title={texts.relatedOrder}>
+            <TicketLine copyable text={relatedOrderId} />
+          </Card>
+        </>
+      )}
+      {resolutionNotes && (
+        <Card title={texts.resolution}>
+          <TicketLine text={inOwnDirection(resolutionNotes)} />
+        </Card>
+      )}
+      <Card title={copy.timeline}>
+        <TicketEntry mark="done" title={copy.received} text={ticket.description} at={ticket.createdAt} />
+        {messages.map((message, index) => (
+          <TicketEntry
+            key={message.id}
+            mark={index < messages.length - 1 ? 'done' : 'current'}
+            title={authorOf(message)}
+            text={message.message}
+            at={message.createdAt}
+            files={message.attachments}
+          />
+        ))}
+      </Card>
+    </>
+  );
+}
+
+function Cell({ label, value }: { label: string; value: string }) {
+  const { theme } = useTheme();
+  return (
+    <View style={[styles.cell, { backgroundColor: theme.surfaceSecondary }]}>
+      <TicketLine quiet text={label} />
+      <TicketLine text={value} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  cells: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  cell: { flexGrow: 1, flexBasis: 90, padding: 10, borderRadius: 14 },
+});

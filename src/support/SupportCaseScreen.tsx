@@ -1,0 +1,98 @@
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { TicketRow } from '@/tickets/TicketRow';
+import { ticketActionCopy } from '@/tickets/tickets.copy';
+import { useTicketOnView } from '@/tickets/useTicketOnView';
+import { Button } from '@/ui/controls/Button';
+import { Card } from '@/ui/controls/Card';
+import { EmptyState } from '@/ui/controls/EmptyState';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { inOwnDirection } from '@/ui/locale/locale';
+import { SubjectContext } from '@/ui/page/ground';
+import { Page } from '@/ui/page/Page';
+import { Revealed } from '@/ui/page/Revealed';
+import { ReadView } from '@/ui/reads/ReadView';
+import { CaseActions } from './CaseActions';
+import { CaseHead, CaseRecord } from './CaseRecord';
+import { caseCopy } from './supportCase.copy';
+
+/** From here on, the cases stand beside the one that is worked on, otherwise below it. */
+const TWO_COLUMNS = 840;
+
+/** Where the support works on what people have asked: one case at a time. */
+export function SupportCaseScreen() {
+  const { language } = useI18n();
+  const copy = caseCopy[language];
+  const texts = ticketActionCopy[language];
+  const hasColumns = useWindowDimensions().width >= TWO_COLUMNS;
+  const shown = useTicketOnView(copy.saveNote);
+  const { tickets, id, press, detail, isUnavailable } = shown;
+
+  const queue = (
+    <Card title={copy.queue}>
+      <ReadView
+        read={tickets}
+        failure={{ title: copy.failed, retry: texts.retry }}
+        empty={<EmptyState icon="chatbubbles-outline" title={copy.empty} />}
+      >
+        {(all) =>
+          all.map((ticket) => (
+            <TicketRow
+              key={ticket.id}
+              ticket={ticket}
+              about={inOwnDirection(ticket.id)}
+              isShown={ticket.id === id}
+              disabled={shown.isPending || shown.isUploading}
+              onPress={() => shown.turnTo(ticket.id)}
+            />
+          ))
+        }
+      </ReadView>
+    </Card>
+  );
+
+  const unavailable = (
+    <Card title={texts.unavailable}>
+      <Button kind="secondary" icon="refresh" label={texts.retry} onPress={() => detail.refetch()} />
+      {(tickets.data?.length ?? 0) > 0 && <Button label={texts.allTickets} onPress={shown.showFirst} />}
+    </Card>
+  );
+  const worked = isUnavailable ? (
+    unavailable
+  ) : (
+    <ReadView read={detail} failure={{ title: copy.failed, retry: texts.retry }}>
+      {(ticket) => (
+        <SubjectContext value={ticket.id}>
+          <View style={styles.parts}>
+            <Revealed key={press}>
+              <CaseHead ticket={ticket} />
+            </Revealed>
+            <CaseRecord ticket={ticket} />
+            <CaseActions ticket={ticket} shown={shown} />
+          </View>
+        </SubjectContext>
+      )}
+    </ReadView>
+  );
+
+  return (
+    <Page
+      title={texts.caseTitle}
+      subtitle={id ? inOwnDirection(id) : copy.queue}
+      width={hasColumns ? 'wide' : 'column'}
+      onRefresh={shown.refresh}
+    >
+      <View style={[styles.parts, hasColumns && styles.columns]}>
+        {hasColumns && <View style={styles.side}>{queue}</View>}
+        {id !== '' && <View style={hasColumns && styles.main}>{worked}</View>}
+        {!hasColumns && queue}
+      </View>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  parts: { gap: 16 },
+  columns: { flexDirection: 'row', alignItems: 'flex-start' },
+  side: { flex: 2, minWidth: 0 },
+  main: { flex: 3, minWidth: 0 },
+});

@@ -1,0 +1,54 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, View } from 'react-native';
+import type { TicketFile, TicketMessage } from '@/business/support/ticket';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatDate } from '@/ui/locale/formatDate';
+import { inOwnDirection } from '@/ui/locale/locale';
+import { baseColors } from '@/ui/theme/palettes';
+import { TicketFiles } from './TicketFiles';
+import { TicketLine } from './TicketLine';
+import { sourceTypeLabel } from './tickets.copy';
+
+type TicketEntryProps = {
+  title: string;
+  text: string;
+  at: string;
+  files?: TicketFile[];
+  /** In a row of steps: the last one is where the case stands. */
+  mark?: 'done' | 'current';
+};
+
+/** What somebody has written on a ticket, and when. */
+export function TicketEntry({ title, text, at, files = [], mark }: TicketEntryProps) {
+  const { language } = useI18n();
+  return (
+    <View style={styles.entry}>
+      {mark && (
+        <Ionicons
+          name={mark === 'done' ? 'checkmark-circle' : 'ellipse'}
+          size={mark === 'done' ? 20 : 12}
+          color={mark === 'done' ? baseColors.success : baseColors.info}
+          style={styles.mark}
+        />
+      )}
+      <View style={styles.texts}>
+        <TicketLine quiet text={`${title} · ${formatDate(at, 'dayAndTime', language)}`} />
+        {text !== '' && <TicketLine text={inOwnDirection(text)} />}
+        <TicketFiles files={files} />
+      </View>
+    </View>
+  );
+}
+
+/** The name of whoever has written it, or at least their role. */
+export function useAuthorOf() {
+  const { language } = useI18n();
+  return ({ authorName, authorRole }: TicketMessage) =>
+    authorName ? inOwnDirection(authorName) : sourceTypeLabel(authorRole, language);
+}
+
+const styles = StyleSheet.create({
+  entry: { flexDirection: 'row', gap: 10 },
+  mark: { width: 20, marginTop: 3, textAlign: 'center' },
+  texts: { flex: 1, gap: 6 },
+});

@@ -1,0 +1,113 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import type { Ticket, TicketFile, TicketStatus } from '@/business/support/ticket';
+import { hasStatus, isConflict } from '@/core/apiError';
+import { useOutcome } from '@/ui/commands/useOutcome';
+import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { ticketActionCopy } from './tickets.copy';
+import { useAnswerTicket, useTicket, useTickets } from './tickets.queries';
+
+/** What somebody is writing about a ticket, and the ticket as they saw it when they began. */
+export type Draft = { seen: Ticket; text: string; files: TicketFile[]; status?: TicketStatus };
+
+const isWritten = (draft: Draft | undefined) =>
+  draft !== undefined && (draft.text.trim() !== '' || draft.files.length > 0);
+
+const oneText = (parameter: string | string[] | undefined) => (typeof parameter === 'string' ? parameter.trim() : '');
+
+/**
+ * The tickets of whoever is signed in, the one on view, and the answer to it. A ticket stays on view until the person
+ * turns to another one, or a message leads there. What is half written is given up only when they say so.
+ */
+export function useTicketOnView(answerTitle: string) {
+  const { language } = useI18n();
+  const { ticketId, notificationId } = useLocalSearchParams<{ ticketId?: string; notificationId?: string }>();
+  const linked = oneText(ticketId);
+  /** Each press leads to the ticket, also one on the ticket that is shown. */
+  const [{ id, press }, setChosen] = useState({ id: linked, press: 0 });
+  const [draft, setDraft] = useState<Draft>();
+  const [isUploading, setIsUploading] = useState(false);
+
+  const tickets = useTickets();
+  const first = tickets.data?.[0]?.id;
+  if (id === '' && first) setChosen({ id: first, press });
+  const detail = useTicket(id);
+  useReadOnFocus(tickets.refetch);
+  useReadOnFocus(id === '' ? tickets.refetch : detail.refetch);
+
+  const { mutateAsync: answer, isPending } = useAnswerTicket(id);
+  const { attempt, outcome, setOutcome } = useOutcome(answerTitle, (refusal) =>
+    isConflict(refusal) ? ticketActionCopy[language].conflict : ticketActionCopy[language].failed,
+  );
+  const isBusy = isPending || isUploading;
+
+  function show(next: string) {
+    setChosen((last) => ({ id: next, press: last.press + 1 }));
+    if (next === id) return;
+    setDraft(undefined);
+    setOutcome(undefined);
+  }
+
+  function turnTo(next: string) {
+    if (isWritten(draft) && next !== id) confirmDiscard(language, () => show(next));
+    else show(next);
+  }
+
+  const link = `${linked} ${oneText(notificationId)}`;
+  const followed = useRef('');
+  const follow = useEffectEvent((next: string) => {
+    if (followed.current === next) return;
+    followed.current = next;
+    if (linked) turnTo(linked);
+  });
+  useEffect(() => {
+    if (!isBusy) follow(link);
+  }, [link, isBusy]);
+
+  async function send() {
+    if (!draft) return;
+    const { seen, text, files, status } = draft;
+    await attempt(async () => {
+      await answer({ seen, answer: { message: text, attachments: files, status } });
+      setDraft(undefined);
+    });
+  }
+
+  return {
+    tickets,
+    id,
+    press,
+    detail: { ...detail, data: detail.data ?? tickets.data?.find((ticket) => ticket.id === id) },
+    /** This account may not see it, or it is gone. */
+    isUnavailable: hasStatus(detail.error, 403, 404),
+    turnTo,
+    /** Begins anew with the first one. */
+    showFirst: () => show(first ?? ''),
+    refresh: () => Promise.all([tickets.refetch(), id && detail.refetch()]),
+    draft,
+    change: (ticket: Ticket, changed: Partial<Draft>) => {
+      setOutcome(undefined);
+      setDraft((last) => ({
+        ...{ text: '', files: [], status: last?.status },
+        ...(last && isWritten(last) ? last : { seen: ticket }),
+        ...changed,
+      }));
+    },
+    cancel: () => {
+      setOutcome(undefined);
+      setDraft(undefined);
+    },
+    isWriting: isWritten(draft),
+    /** It has changed since the person began to write. */
+    isOutdated: (ticket: Ticket) => !isPending && isWritten(draft) && draft?.seen.updatedAt !== ticket.updatedAt,
+    send,
+    outcome,
+    isPending,
+    isUploading,
+    setIsUploading,
+  };
+}
+
+export type TicketOnView = ReturnType<typeof useTicketOnView>;

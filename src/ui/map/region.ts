@@ -1,0 +1,15 @@
+import type { MapPoint, MapRegion } from '@/platform/MapView';
+
+/** Leaves room around the marks at the edge. */
+const MARGIN = 1.6;
+
+/** Where all places are in view, and never less than `leastSpan` degrees. */
+export function regionOver(places: [MapPoint, ...MapPoint[]], leastSpan: number): MapRegion {
+  const spanOf = (degrees: number[]): [middle: number, span: number] => {
+    const [least, greatest] = [Math.min(...degrees), Math.max(...degrees)];
+    return [(least + greatest) / 2, Math.max((greatest - least) * MARGIN, leastSpan)];
+  };
+  const [latitude, latitudeDelta] = spanOf(places.map((place) => place.latitude));
+  const [longitude, longitudeDelta] = spanOf(places.map((place) => place.longitude));
+  return { latitude, longitude, latitudeDelta, longitudeDelta };
+}
