@@ -115,7 +115,12 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
         next={pricingTexts(withPricingChanges(stored, changes) ?? stored, language)}
       />
       <CommandOutcome outcome={outcome} isEdited={Object.keys(changes).length > 0} onRetry={reload} />
-      <Button label={isPending ? copy.saving : copy.save} onPress={save} />
+      <Button
+        label={isPending ? copy.saving : copy.save}
+        // What a colleague has saved has to be read before it is replaced.
+        agreesTo={stored.updatedAt === before.updatedAt ? undefined : stored.updatedAt}
+        onPress={save}
+      />
     </>
   );
 }

@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { TENANT } from '../../../sandbox/accounts/tenant';
@@ -82,6 +82,9 @@ test('whoever was slower than a colleague keeps what was typed, and what the col
   expect(field(MARKUP).props.value).toBe('7.5');
   expect(field(FEE).props.value).toBe('9000');
 
+  await press('Save pricing');
+  expect(stored).toMatchObject({ tenantMarkupMode: 'FIXED' });
+  await act(() => jest.advanceTimersByTimeAsync(2000));
   await press('Save pricing');
   await waitFor(() => screen.getByText('Pricing settings saved.'));
   // Percent that were typed have not become pounds.
