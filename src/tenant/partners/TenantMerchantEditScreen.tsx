@@ -99,7 +99,12 @@ function EditForm({ merchantId, stored, merchants, onReload }: EditFormProps) {
         next={textsOf(form)}
       />
       <CommandOutcome outcome={outcome} isEdited={changes !== NOTHING_CHANGED} onRetry={reload} />
-      <Button label={copy.save} onPress={save} />
+      <Button
+        label={copy.save}
+        // What a colleague has saved has to be read before it is replaced.
+        agreesTo={stored.version === before.version ? undefined : String(stored.version)}
+        onPress={save}
+      />
     </>
   );
 }
