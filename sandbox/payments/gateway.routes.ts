@@ -2,13 +2,15 @@ import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { gatewaySecurityPolicySchema } from '../../src/payments/securityPolicy.ts';
 import type { Account } from '../accounts/accounts.ts';
+import { isLost } from '../orders/orders.ts';
 import { HOUR, timeText } from '../server/clock.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
-import { allPayments, createCredential, policyOf } from './gateway.ts';
+import { allPayments, createCredential, isHeld, policyOf } from './gateway.ts';
 import { gatewayRecord, payoutsFor, permissionsOfOperator } from './gatewayRecord.ts';
-import { modes } from './payments.ts';
+import { findPayment, isRefunded, modes } from './payments.ts';
+import { refund } from './wallet.ts';
 
 const idempotencyKey = z.string().min(8);
 const text = (most: number) => z.string().trim().min(1).max(most);
@@ -43,17 +45,17 @@ const command = z.discriminatedUnion('action', [
     allowedModes: modeList,
   }),
   z.strictObject({
-    ...{ action: z.literal('ROTATE_CREDENTIAL'), name: reason.max(80), idempotencyKey },
+    ...{ action: z.literal('ROTATE_CREDENTIAL'), name: reason.max(80) },
     scopes: z.array(z.enum(['gateway:read', 'gateway:worker'])).length(1),
     expiresInHours: z.int().min(1).max(720),
     rotateCredentialId: z.string().optional(),
   }),
-  z.strictObject({ action: z.literal('REVOKE_CREDENTIAL'), credentialId: z.string(), idempotencyKey }),
+  z.strictObject({ action: z.literal('REVOKE_CREDENTIAL'), credentialId: z.string() }),
   z.strictObject({
-    ...{ action: z.literal('PLACE_HOLD'), entityType: z.enum(['COLLECTION', 'ORDER', 'PAYOUT']), idempotencyKey },
+    ...{ action: z.literal('PLACE_HOLD'), entityType: z.enum(['COLLECTION', 'ORDER', 'PAYOUT']) },
     ...{ entityId: text(191), reason },
   }),
-  z.strictObject({ action: z.literal('RELEASE_HOLD'), holdId: z.string(), reason, idempotencyKey }),
+  z.strictObject({ action: z.literal('RELEASE_HOLD'), holdId: z.string(), reason }),
 ]);
 type Command = z.infer<typeof command>;
 
@@ -122,7 +124,6 @@ function superadminOf(c: Context<SandboxEnv>): Account {
 function carryOut(body: Command, account: Account, world: World): object | undefined {
   const { gateway } = world;
   const now = world.clock.now();
-  const isHeld = (id: string) => gateway.holds.some(({ entityId }) => entityId === id);
   switch (body.action) {
     case 'CONFIGURE_WALLET': {
       const { action, idempotencyKey: _, ownershipEvidenceReference, receivingQrUrl = null, ...wallet } = body;
@@ -148,17 +149,17 @@ function carryOut(body: Command, account: Account, world: World): object | undef
       return undefined;
     case 'APPROVE_PAYOUT': {
       const payout = payoutsFor(account, world).find(({ id }) => id === body.payoutId);
-      const isBlocked = gateway.isStopped || !gateway.isConnected || isHeld(body.payoutId);
+      const isBlocked = gateway.isStopped || !gateway.isConnected || isHeld(gateway, body.payoutId);
       if (isBlocked || payout?.status !== 'AWAITING_APPROVAL') refuse(409, 'This payout cannot be approved now.');
       gateway.approvedPayouts.add(body.payoutId);
       return undefined;
     }
     case 'APPROVE_REFUND': {
-      const orderId = body.refundId.replace('refund-', '');
-      const payment = allPayments(world).find(({ orders }) => orders.some(({ order }) => order.id === orderId));
-      if (!payment || payment.status === 'REFUNDED' || isHeld(payment.id) || isHeld(orderId)) {
-        refuse(409, 'This refund cannot be approved now.');
-      }
+      const order = world.orders.find(({ id }) => body.refundId === `refund-${id}`);
+      const { collection, part } = (order && findPayment(order, world)) ?? refuse(409, 'There is nothing to refund.');
+      const isBlocked = !gateway.isConnected || isHeld(gateway, collection.id, part.order.id);
+      if (isBlocked || !isLost(part.order) || isRefunded(part)) refuse(409, 'This refund cannot be approved now.');
+      refund(collection, part, world);
       return undefined;
     }
     case 'REVIEW_INCOMING_EXCEPTION': {
@@ -195,7 +196,7 @@ function carryOut(body: Command, account: Account, world: World): object | undef
         PAYOUT: () => payoutsFor(account, world).some(({ id }) => id === entityId),
       };
       if (!known[entityType]()) refuse(404, 'There is no such record.');
-      if (isHeld(entityId)) refuse(409, 'This record is on hold already.');
+      if (isHeld(gateway, entityId)) refuse(409, 'This record is on hold already.');
       gateway.holds.unshift({
         ...{ id: `hold-${crypto.randomUUID()}`, entityType, entityId, reason: why },
         ...{ createdByActorId: account.id, createdAt: timeText(now) },

@@ -1,6 +1,8 @@
 import { centralCheckoutReady, centralGatewayAnswer } from '../../src/payments/centralGateway';
+import { isLost, type Order } from '../orders/orders';
 import { person } from '../server/inTests';
 import { createSandbox, type Sandbox } from '../server/sandbox';
+import { openCollection, paymentStatusOf } from './payments';
 
 const CONSOLE = '/api/superadmin/finance/v2/sham-cash';
 const WORKSPACE = '/api/finance/v2/sham-cash';
@@ -10,10 +12,9 @@ beforeEach(() => {
   sandbox = createSandbox();
 });
 
-const command = (action: string, fields: object = {}, idempotencyKey = `gateway:${crypto.randomUUID()}`) => ({
-  action,
-  ...fields,
-  idempotencyKey,
+const command = (action: string, fields: object = {}) => ({
+  ...{ action, ...fields },
+  idempotencyKey: `gateway:${crypto.randomUUID()}`,
 });
 
 test.each([
@@ -33,20 +34,29 @@ test.each([
   expect(gateway.wallet === null).toBe(role !== 'SUPERADMIN');
 });
 
-test('whoever has placed a hold cannot release it, and one key places one hold', async () => {
+test('money on hold is not refunded before somebody else has released it', async () => {
+  const { world } = sandbox;
+  const order = world.orders.find((one) => one.paymentMethod === 'SHAM_CASH' && isLost(one)) as Order;
+  const request = { customerId: order.customerId, idempotencyKey: '', requestBinding: '', bought: [] };
+  const paid = openCollection(world, { ...request, mode: 'FULL_SHAM_CASH' }, [order]);
+  Object.assign(paid, { status: 'VERIFIED_PAID', verifiedAt: world.clock.text() });
+  // Nothing is refunded by itself then.
+  world.gateway.isStopped = true;
+
   const first = await person(sandbox, 'superadmin', 'SUPERADMIN');
   const second = await person(sandbox, 'superadmin2', 'SUPERADMIN');
-  const { body } = await first(`GET ${CONSOLE}`);
-  const place = command('PLACE_HOLD', { entityType: 'PAYOUT', entityId: body.payouts[0].id, reason: 'Asked twice' });
-  await first(`POST ${CONSOLE}`, place);
+  const place = { action: 'PLACE_HOLD', entityType: 'ORDER', entityId: order.id, reason: 'Asked twice' };
   expect(await first(`POST ${CONSOLE}`, place)).toMatchObject({ status: 200 });
-  const [hold, ...others] = sandbox.world.gateway.holds;
-  expect(others).toEqual([]);
+  const approve = command('APPROVE_REFUND', { refundId: `refund-${order.id}` });
+  expect(await first(`POST ${CONSOLE}`, approve)).toMatchObject({ status: 409 });
 
-  const release = command('RELEASE_HOLD', { holdId: hold?.id, reason: 'Checked' });
+  const release = { action: 'RELEASE_HOLD', holdId: world.gateway.holds[0]?.id, reason: 'Checked' };
   expect(await first(`POST ${CONSOLE}`, release)).toMatchObject({ status: 403 });
   expect(await second(`POST ${CONSOLE}`, release)).toMatchObject({ status: 200 });
-  expect(sandbox.world.gateway.holds).toEqual([]);
+  expect(paymentStatusOf(order, world)).toBe('REFUND_PENDING');
+  expect(await first(`POST ${CONSOLE}`, approve)).toMatchObject({ status: 200 });
+  expect(paymentStatusOf(order, world)).toBe('REFUNDED');
+  expect(paid.status).toBe('REFUNDED');
 });
 
 test.each(['EMERGENCY_STOP', 'DISCONNECT', 'ENQUEUE_RECONCILIATION'])(

@@ -102,6 +102,10 @@ export function createGateway(now: number): Gateway {
   };
 }
 
+export function isHeld({ holds }: Gateway, ...ids: string[]): boolean {
+  return holds.some(({ entityId }) => ids.includes(entityId));
+}
+
 /** What an operator offers who has not chosen yet. */
 export function policyOf({ policies }: Gateway, tenantId: string): CollectionPolicy {
   return policies.get(tenantId) ?? { allowedModes: [...modes], selectedModes: [...modes], updatedAt: '' };

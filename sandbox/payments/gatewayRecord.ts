@@ -146,12 +146,12 @@ export function refundOf(
   { order, electronicMinor, refundedMinor }: Collection['orders'][number],
   { language }: Viewer,
 ) {
-  const isPending = payment.verifiedAt !== null && isLost(order) && refundedMinor === 0;
+  const isPending = payment.verifiedAt !== null && isLost(order) && refundedMinor < electronicMinor;
   if (refundedMinor === 0 && !isPending) return [];
   return {
     ...{ id: `refund-${order.id}`, collectionId: payment.id, orderId: order.id, currencyCode: 'SYP' },
     status: isPending ? 'REFUND_PENDING' : 'REFUNDED',
-    amountMinor: String(isPending ? electronicMinor : refundedMinor),
+    amountMinor: String(isPending ? electronicMinor - refundedMinor : refundedMinor),
     reason: reasons[isLost(order) ? 'lost' : 'changed'][language],
     ...{ createdAt: order.updatedAt, failureCode: null, providerFeeReconciliationPending: isPending },
   };

@@ -4,6 +4,7 @@ import { move } from '../orders/steps.ts';
 import type { Due } from '../server/clock.ts';
 import { refuse } from '../server/requests.ts';
 import type { World } from '../server/world.ts';
+import { isHeld } from './gateway.ts';
 import { type Collection, findPayment, isRefunded, splitOf, totalsOf } from './payments.ts';
 
 /** What wallet, clock and stores bring about by themselves. */
@@ -70,19 +71,23 @@ export function cancelPaid({ orders }: Collection, world: World): boolean {
   return waiting.length > 0;
 }
 
-/** Whoever has paid for an order that does not come gets the money back. */
-function refundsDue(collection: Collection, { payments, clock }: World): Due[] {
+/** Whoever has paid for an order that does not come gets the money back, unless somebody keeps the wallet from it. */
+function refundsDue(collection: Collection, world: World): Due[] {
+  const { payments, gateway } = world;
+  if (gateway.isStopped || !gateway.isConnected) return [];
   return collection.orders
-    .filter((part) => isLost(part.order) && !isRefunded(part))
+    .filter((part) => isLost(part.order) && !isRefunded(part) && !isHeld(gateway, collection.id, part.order.id))
     .map((part) => ({
       at: Date.parse(part.order.updatedAt) + payments.wallet.answersAfterSeconds * 1000,
-      act: () => {
-        part.refundedMinor = part.electronicMinor;
-        if (!collection.orders.every(isRefunded)) return;
-        collection.status = 'REFUNDED';
-        collection.reconciledAt = clock.text();
-      },
+      act: () => refund(collection, part, world),
     }));
+}
+
+export function refund(collection: Collection, part: Collection['orders'][number], { clock }: World): void {
+  part.refundedMinor = part.electronicMinor;
+  if (!collection.orders.every(isRefunded)) return;
+  collection.status = 'REFUNDED';
+  collection.reconciledAt = clock.text();
 }
 
 /** What a change of an order does to money that was paid. The wallet gives back by itself; more is to be paid first. */

@@ -14,15 +14,18 @@ export async function readCentralGateway(session: MobileSession): Promise<Centra
   return http({ path, ...call(session), answer: centralGatewayAnswer });
 }
 
-type Keyed<Command> = Command & { idempotencyKey: string };
-
 function consoleCall(session: MobileSession) {
   if (session.role !== 'superadmin') throw new Error('GATEWAY_ROLE_FORBIDDEN');
   return { method: 'POST', path: CONSOLE, ...call(session) } as const;
 }
 
-export async function operateCentralGateway(session: MobileSession, body: Keyed<GatewayCommand>): Promise<void> {
-  await http({ ...consoleCall(session), body });
+/** A key lets the server know a command that it has carried out already. */
+export async function operateCentralGateway(
+  session: MobileSession,
+  command: GatewayCommand,
+  idempotencyKey?: string,
+): Promise<void> {
+  await http({ ...consoleCall(session), body: { ...command, ...(idempotencyKey && { idempotencyKey }) } });
 }
 
 const issuedSchema = z.object({
@@ -32,7 +35,7 @@ const issuedSchema = z.object({
 });
 
 /** What the secret opens, and the secret itself, which the server tells only once. */
-export async function issueCredential(session: MobileSession, body: Keyed<NewCredential>) {
+export async function issueCredential(session: MobileSession, body: NewCredential) {
   const { secret, credential } = await http({ ...consoleCall(session), body, answer: issuedSchema });
   return { secret, prefix: credential.prefix };
 }

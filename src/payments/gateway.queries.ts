@@ -10,8 +10,9 @@ import { useCommand } from '@/ui/commands/useCommand';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
-import { gatewayRole } from './centralGateway';
-import { readCentralGateway, setOwnCollectionModes } from './gateway.api';
+import { type CentralGateway, gatewayRole } from './centralGateway';
+import { operateCentralGateway, readCentralGateway, setOwnCollectionModes } from './gateway.api';
+import { type GatewayChange, hasChanged } from './gatewayCommands';
 
 const GATEWAY = ['central-sham-cash'];
 const FRESH_MS = 15_000;
@@ -49,8 +50,8 @@ export function useGatewayOperation() {
   const isRunning = useRef(false);
   const [isBusy, setBusy] = useState(false);
 
-  async function operate<Command extends object, Answer>(
-    send: (session: MobileSession, body: Command & { idempotencyKey: string }) => Promise<Answer>,
+  async function operate<Command, Answer>(
+    send: (session: MobileSession, command: Command, idempotencyKey: string) => Promise<Answer>,
     command: Command,
   ): Promise<Answer> {
     const user = requireUser(session);
@@ -61,7 +62,7 @@ export function useGatewayOperation() {
     if (held.current.command !== text) held.current = { command: text, key: `gateway:${randomUuid()}` };
     const readAgain = () => cache.invalidateQueries({ queryKey: GATEWAY });
     try {
-      const answer = await send(user, { ...command, idempotencyKey: held.current.key });
+      const answer = await send(user, command, held.current.key);
       held.current = { command: '', key: '' };
       return answer;
     } catch (error) {
@@ -75,6 +76,26 @@ export function useGatewayOperation() {
   }
 
   return { operate, isBusy };
+}
+
+/** Commands that the wallet takes without a key. Its record tells whether one of them has been carried out. */
+export function useChangeGateway() {
+  return useCommand<GatewayChange, CentralGateway | undefined>({
+    role: 'superadmin',
+    lock: () => 'gateway',
+    shownBy: GATEWAY,
+    plan: (operator, change, shown) => ({
+      record: `gateway ${change.action}`,
+      wish: change,
+      before: shown,
+      send: async (before) => {
+        await operateCentralGateway(operator, change);
+        return before;
+      },
+      read: () => readCentralGateway(operator),
+      isDone: (now, before) => now !== undefined && hasChanged(now, before, change),
+    }),
+  });
 }
 
 type Preference = { selectedModes: string[]; policyUpdatedAt: string | null };

@@ -1,8 +1,11 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { isAnswerMissing } from '@/core/apiError';
 import { foreground } from '@/platform/foreground';
 import { useIsForeground } from '@/platform/useIsForeground';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
 import { Text } from '@/ui/controls/Text';
 import { readCount } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
@@ -12,8 +15,8 @@ import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { font } from '@/ui/theme/fonts';
 import type { CentralGateway } from '../centralGateway';
-import { issueCredential, operateCentralGateway } from '../gateway.api';
-import { useGatewayOperation } from '../gateway.queries';
+import { issueCredential } from '../gateway.api';
+import { useChangeGateway, useGatewayOperation } from '../gateway.queries';
 import type { NewCredential } from '../gatewayCommands';
 import { plainLine } from '../manualAmounts';
 import { paymentDate } from '../paymentDisplay';
@@ -24,24 +27,34 @@ type Credential = NonNullable<CentralGateway['credentials']>[number];
 type Secret = { secret: string; prefix: string };
 type Open = { kind: 'issue'; replaced?: Credential } | { kind: 'revoke'; credential: Credential };
 
+class SecretLostError extends Error {}
+class SecretDiscardedError extends Error {}
+
 type CredentialManagerProps = {
   credentials: Credential[] | undefined;
   /** The last record that could be read gives the right. */
   isAllowed: boolean;
   /** Nothing stands in the way of a command now. */
   canManage: boolean;
-  onRefresh: () => unknown;
+  onRefresh: () => Promise<{ isError: boolean }>;
 };
 
 /** The keys with which the platform's own services reach the wallet. Each is told once, to whoever stays to read it. */
 export function CredentialManager({ credentials = [], isAllowed, canManage, onRefresh }: CredentialManagerProps) {
   const { language } = useCodUI();
   const copy = gatewayPolicyCopy[language];
-  const { operate, isBusy } = useGatewayOperation();
+  const { operate, isBusy: isIssuing } = useGatewayOperation();
+  const { mutateAsync: change, isPending: isRevoking } = useChangeGateway();
+  const isBusy = isIssuing || isRevoking;
+  const { attempt, outcome, setOutcome } = useOutcome(copy.internalServiceCredentials, (refusal) =>
+    refusal instanceof SecretDiscardedError
+      ? copy.credentialSecretUnavailableAfterLeaving
+      : copy.credentialOperationUnconfirmed,
+  );
+  const message = <CommandOutcome outcome={outcome} isEdited={false} onRetry={onRefresh} />;
   const isForeground = useIsForeground();
   const [open, setOpen] = useState<Open>();
   const [secret, setSecret] = useState<Secret>();
-  const [error, setError] = useState('');
   /** Counts how often the view was left: a secret that was asked for before is not for whoever looks now. */
   const visit = useRef(0);
 
@@ -55,33 +68,27 @@ export function CredentialManager({ credentials = [], isAllowed, canManage, onRe
     if (!isForeground || !isAllowed) leave();
   }, [isForeground, isAllowed, leave]);
 
-  function show(next: Open) {
+  function show(next: Open | undefined) {
     setSecret(undefined);
-    setError('');
+    setOutcome(undefined);
     setOpen(next);
   }
 
   async function issue(command: NewCredential) {
     const asked = visit.current;
-    setError('');
-    try {
-      const issued = await operate(issueCredential, command);
-      if (asked === visit.current && foreground.isActive()) setSecret(issued);
-      else setError(copy.credentialSecretUnavailableAfterLeaving);
+    await attempt(async () => {
+      const issued = await operate(issueCredential, command).catch((error: unknown) => {
+        // Whoever tries again gets another secret, and this one is lost: the usual sentence would promise too much.
+        throw isAnswerMissing(error) ? new SecretLostError() : error;
+      });
       setOpen(undefined);
-    } catch {
-      setError(copy.credentialOperationUnconfirmed);
-    }
+      if (asked !== visit.current || !foreground.isActive()) throw new SecretDiscardedError();
+      setSecret(issued);
+    });
   }
 
   async function revoke({ id }: Credential) {
-    setError('');
-    try {
-      await operate(operateCentralGateway, { action: 'REVOKE_CREDENTIAL', credentialId: id } as const);
-      setOpen(undefined);
-    } catch {
-      setError(copy.credentialOperationUnconfirmed);
-    }
+    if (await attempt(() => change({ action: 'REVOKE_CREDENTIAL', credentialId: id }))) setOpen(undefined);
   }
 
   return (
@@ -115,29 +122,32 @@ export function CredentialManager({ credentials = [], isAllowed, canManage, onRe
         </CodCard>
       ))}
       {credentials.length === 0 && <CodText muted>{copy.noInternalServiceCredentials}</CodText>}
-      {!open && error !== '' && <CodText error>{error}</CodText>}
+      {!open && message}
       <CodButton
         secondary
         icon="refresh"
         label={gatewayConsoleCopy[language].refreshFinancialRecords}
         disabled={isBusy}
-        onPress={onRefresh}
+        onPress={async () => {
+          const { isError } = await onRefresh();
+          setOutcome(isError ? { text: copy.credentialOperationUnconfirmed, isDone: false } : undefined);
+        }}
       />
       {open?.kind === 'issue' && (
         <IssueSheet
           replaced={open.replaced}
           isBusy={isBusy}
           canManage={canManage}
-          error={error}
+          message={message}
           onIssue={issue}
-          onClose={() => setOpen(undefined)}
+          onClose={() => show(undefined)}
         />
       )}
       {open?.kind === 'revoke' && (
-        <CodSheet compact title={copy.revokeCredential} busy={isBusy} onClose={() => setOpen(undefined)}>
+        <CodSheet compact title={copy.revokeCredential} busy={isBusy} onClose={() => show(undefined)}>
           <CodText>{gatewayConsoleCopy[language].revokeThisInternalServiceCredential}</CodText>
           <CodText selectable>{open.credential.prefix}</CodText>
-          {error !== '' && <CodText error>{error}</CodText>}
+          {message}
           <CodButton
             danger
             label={copy.revokeCredential}
@@ -156,7 +166,7 @@ type IssueSheetProps = {
   replaced: Credential | undefined;
   isBusy: boolean;
   canManage: boolean;
-  error: string;
+  message: ReactNode;
   onIssue: (command: NewCredential) => unknown;
   onClose: () => void;
 };
@@ -164,7 +174,7 @@ type IssueSheetProps = {
 const LONGEST_NAME = 80;
 const MOST_HOURS = 720;
 
-function IssueSheet({ replaced, isBusy, canManage, error, onIssue, onClose }: IssueSheetProps) {
+function IssueSheet({ replaced, isBusy, canManage, message, onIssue, onClose }: IssueSheetProps) {
   const { language } = useCodUI();
   const copy = gatewayPolicyCopy[language];
   const [name, setName] = useState(replaced?.name ?? '');
@@ -211,7 +221,7 @@ function IssueSheet({ replaced, isBusy, canManage, error, onIssue, onClose }: Is
         disabled={isBusy}
         onChange={setHours}
       />
-      {(isInvalid || error !== '') && <CodText error>{isInvalid ? copy.invalidCredentialFields : error}</CodText>}
+      {isInvalid ? <CodText error>{copy.invalidCredentialFields}</CodText> : message}
       <CodButton label={title} busy={isBusy} disabled={!canManage} onPress={submit} />
     </CodSheet>
   );

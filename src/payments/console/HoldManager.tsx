@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodPager, CodText } from '@/ui/kits/cod/CodParts';
@@ -6,9 +8,8 @@ import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { useSession } from '@/ui/reads/useSession';
 import type { CentralGateway } from '../centralGateway';
-import { operateCentralGateway } from '../gateway.api';
-import { useGatewayOperation } from '../gateway.queries';
-import { type GatewayCommand, type HeldRecord, heldRecords } from '../gatewayCommands';
+import { useChangeGateway } from '../gateway.queries';
+import { type GatewayChange, type HeldRecord, heldRecords } from '../gatewayCommands';
 import { plainLine } from '../manualAmounts';
 import { paymentDate } from '../paymentDisplay';
 import { gatewayConsoleCopy } from './gatewayConsole.copy';
@@ -26,7 +27,7 @@ type HoldManagerProps = {
   canManage: boolean;
   /** A record that somebody has come from to put it on hold. */
   target: HoldTarget | undefined;
-  onRefresh: () => unknown;
+  onRefresh: () => Promise<{ isError: boolean }>;
 };
 
 /** Money that is not to be paid out yet. Two people decide: one puts it on hold, another lets it go. */
@@ -35,41 +36,36 @@ export function HoldManager({ holds = [], canManage, target, onRefresh }: HoldMa
   const copy = gatewayPolicyCopy[language];
   const { placeFinancialHold, refreshFinancialRecords } = gatewayConsoleCopy[language];
   const user = useSession('superadmin');
-  const { operate, isBusy } = useGatewayOperation();
+  const { mutateAsync: change, isPending: isBusy } = useChangeGateway();
+  const { attempt, outcome, setOutcome } = useOutcome(copy.financialHolds, () => copy.holdOperationUnconfirmed);
   const [open, setOpen] = useState<'place' | Hold | undefined>(target && 'place');
   const [entityType, setEntityType] = useState<HeldRecord>(target?.entityType ?? 'COLLECTION');
   const [entityId, setEntityId] = useState(target?.entityId ?? '');
   const [reason, setReason] = useState('');
-  const [error, setError] = useState('');
   const [wantedPage, setPage] = useState(1);
   const page = Math.min(wantedPage, Math.max(1, Math.ceil(holds.length / HOLDS_A_PAGE)));
   const kinds = { COLLECTION: copy.holdEntityCollection, ORDER: copy.holdEntityOrder, PAYOUT: copy.holdEntityPayout };
   const isOwn = ({ createdByActorId }: Hold) => createdByActorId === (user?.authUserId || user?.id);
+  const message = <CommandOutcome outcome={outcome} isEdited={false} onRetry={onRefresh} />;
 
-  function show(next: 'place' | Hold) {
+  function show(next: 'place' | Hold | undefined) {
     if (next === 'place') setEntityId('');
     setReason('');
-    setError('');
+    setOutcome(undefined);
     setOpen(next);
   }
 
   async function submit() {
     const why = plainLine(reason, LONGEST_REASON);
-    const reference = entityId.trim();
-    if (!open || !why || (open === 'place' && reference === '')) return setError(copy.invalidHoldFields);
-    if (open !== 'place' && isOwn(open)) return setError(copy.independentHoldReleaseRequired);
-    const command: GatewayCommand =
-      open === 'place'
-        ? { action: 'PLACE_HOLD', entityType, entityId: reference, reason: why }
-        : { action: 'RELEASE_HOLD', holdId: open.id, reason: why };
-    setError('');
-    try {
-      await operate(operateCentralGateway, command);
-      setOpen(undefined);
-      setReason('');
-    } catch {
-      setError(copy.holdOperationUnconfirmed);
+    const reference = plainLine(entityId, LONGEST_REFERENCE);
+    if (!open || !why || (open === 'place' && !reference)) {
+      return setOutcome({ text: copy.invalidHoldFields, isDone: false });
     }
+    const command: GatewayChange =
+      open === 'place'
+        ? { action: 'PLACE_HOLD', entityType, entityId: reference ?? '', reason: why }
+        : { action: 'RELEASE_HOLD', holdId: open.id, reason: why };
+    if (await attempt(() => change(command))) show(undefined);
     return undefined;
   }
 
@@ -95,10 +91,19 @@ export function HoldManager({ holds = [], canManage, target, onRefresh }: HoldMa
       ))}
       {holds.length === 0 && <CodText muted>{copy.noActiveFinancialHolds}</CodText>}
       {holds.length > HOLDS_A_PAGE && <CodPager page={page} total={holds.length} onPage={setPage} />}
-      {!open && error !== '' && <CodText error>{error}</CodText>}
-      <CodButton secondary icon="refresh" label={refreshFinancialRecords} disabled={isBusy} onPress={onRefresh} />
+      {!open && message}
+      <CodButton
+        secondary
+        icon="refresh"
+        label={refreshFinancialRecords}
+        disabled={isBusy}
+        onPress={async () => {
+          const { isError } = await onRefresh();
+          setOutcome(isError ? { text: copy.holdOperationUnconfirmed, isDone: false } : undefined);
+        }}
+      />
       {open && (
-        <CodSheet compact title={title} busy={isBusy} onClose={() => setOpen(undefined)}>
+        <CodSheet compact title={title} busy={isBusy} onClose={() => show(undefined)}>
           <CodText muted>{copy.financialHoldExplanation}</CodText>
           {open === 'place' && (
             <>
@@ -125,7 +130,7 @@ export function HoldManager({ holds = [], canManage, target, onRefresh }: HoldMa
             disabled={isBusy}
             onChange={setReason}
           />
-          {error !== '' && <CodText error>{error}</CodText>}
+          {message}
           <CodButton
             label={title}
             busy={isBusy}

@@ -18,7 +18,7 @@ export type ConsoleProps = {
   /** What became of the last command, for the sheet that it was given from. */
   message: ReactNode;
   clearMessage: () => void;
-  refresh: () => unknown;
+  refresh: () => Promise<{ isError: boolean }>;
 };
 
 export const explainRefusal = (language: Language) => (error: unknown) => {

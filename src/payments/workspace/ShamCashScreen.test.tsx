@@ -42,9 +42,9 @@ test('the payments of an order lead to each of them, and no filter of it stays b
   await press('View payment');
   expect(screen).toHavePathname(`/central-payment/${id}`);
 
-  act(() => router.dismissTo('/'));
+  await act(() => router.dismissTo('/'));
   await settle();
-  act(() => router.push('/sham-cash'));
+  await act(() => router.push('/sham-cash'));
   await settle();
   expect(rows()).toHaveLength(10);
   await press('Next');
