@@ -121,7 +121,7 @@ function madeStatementsOf({ madeStatements, settlements, orders }: World, party:
     const delivered = orders.filter((order) => orderIds.includes(order.id));
     const beside = extras.reduce((sum, { amountMinor }) => sum + amountMinor, 0);
     const due = sumOf(delivered, (order) => shares(order).driver) + beside;
-    const settlement = settlements.get(id) ?? { party, isPrepared: true, transfers: [], plans: [] };
+    const settlement = settlements.get(id) ?? { party, isPrepared: !isDraft, transfers: [], plans: [] };
     return {
       ...{ id, start, end, orders: delivered, extras, due },
       ...settlement,
