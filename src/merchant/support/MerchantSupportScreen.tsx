@@ -74,7 +74,7 @@ export function MerchantSupportScreen() {
   const openTab = (opened: Visited['tab']) => setView((last) => ({ ...last, tab: opened }));
 
   const detail = useMerchantTicket(shownId);
-  useReadOnFocus(detail.refetch);
+  useReadOnFocus(detail.refetch, shownId !== '');
   const shown = detail.data ?? tickets.data?.find(({ id }) => id === shownId);
   const isBusy = update.isPending || remove.isPending;
 

@@ -66,9 +66,7 @@ export const supportCopy = copyByLanguage({
   cancel: { ar: 'إلغاء', en: 'Cancel' },
 
   createSuccess: { ar: 'تم إنشاء تذكرة الدعم بنجاح.', en: 'Support ticket created successfully.' },
-  createError: { ar: 'تعذر إنشاء تذكرة الدعم.', en: 'Unable to create the support ticket.' },
   updateSuccess: { ar: 'تم تحديث التذكرة وإضافة الملاحظة.', en: 'Ticket updated and note appended.' },
-  updateError: { ar: 'تعذر تحديث التذكرة.', en: 'Unable to update the ticket.' },
   deleteTitle: { ar: 'حذف التذكرة', en: 'Delete ticket' },
   deleteBody: {
     ar: 'سيتم حذف التذكرة من سجل التاجر الحقيقي قبل بدء مراجعة التينانت. هل تريد المتابعة؟',

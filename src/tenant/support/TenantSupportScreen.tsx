@@ -59,7 +59,7 @@ export function TenantSupportScreen() {
   const [chosen, setChosen] = useState<Chosen | undefined>(
     ticketId ? { id: ticketId, press: 0, isAskedFor: true } : undefined,
   );
-  const [isEscalating, setIsEscalating] = useState(false);
+  const [escalatingId, setEscalatingId] = useState<string>();
   const [isUploading, setIsUploading] = useState(false);
   const desk = useTicketDesk();
   const { review } = desk;
@@ -74,9 +74,9 @@ export function TenantSupportScreen() {
   const found = searchTickets(tickets.data ?? [], search);
   const isChosen = chosen && (chosen.isAskedFor || found.some(({ id }) => id === chosen.id));
   // Whoever is writing stays with the ticket, whatever the list holds by then.
-  const shownId = review?.base.id ?? (isChosen ? chosen.id : found[0]?.id) ?? '';
+  const shownId = review?.base.id ?? escalatingId ?? (isChosen ? chosen.id : found[0]?.id) ?? '';
   const detail = useTenantTicket(shownId);
-  useReadOnFocus(detail.refetch);
+  useReadOnFocus(detail.refetch, shownId !== '');
   const shown = detail.data ?? tickets.data?.find(({ id }) => id === shownId);
   const isGone = hasStatus(detail.error, 403, 404);
   const counts = stats.data?.[isIncoming ? 'incoming' : 'escalation'];
@@ -107,6 +107,7 @@ export function TenantSupportScreen() {
   function showCreated({ id }: TenantTicket) {
     narrow({ direction: 'ESCALATION' });
     setSearch('');
+    if (review && isTouched(review)) return;
     desk.setReview(undefined);
     setChosen((last) => ({ id, press: (last?.press ?? 0) + 1, isAskedFor: true }));
   }
@@ -197,7 +198,7 @@ export function TenantSupportScreen() {
             kind="secondary"
             label={copy.escalate}
             disabled={desk.isBusy}
-            onPress={() => setIsEscalating(true)}
+            onPress={() => setEscalatingId(ticket.id)}
             style={inButtonRow(2)}
           />
         )}
@@ -273,12 +274,12 @@ export function TenantSupportScreen() {
       {shown && (
         <EscalationSheet
           key={shown.id}
-          visible={isEscalating}
+          visible={escalatingId !== undefined}
           isBusy={desk.isBusy}
-          onClose={() => setIsEscalating(false)}
+          onClose={() => setEscalatingId(undefined)}
           onEscalate={async (reason) => {
             const isDone = await desk.escalate(shown, reason);
-            if (isDone) setIsEscalating(false);
+            if (isDone) setEscalatingId(undefined);
             return isDone;
           }}
         />

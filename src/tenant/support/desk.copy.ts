@@ -20,7 +20,6 @@ export const deskCopy = copyByLanguage({
     en: 'Search by subject, reporter, or reference...',
   },
   queue: { ar: 'طلبات الدعم', en: 'Support requests' },
-  loading: { ar: 'جارٍ تحميل طلبات الدعم...', en: 'Loading support requests...' },
   noTickets: {
     ar: 'لا توجد تذاكر دعم مطابقة لهذا النطاق.',
     en: 'No support requests match the selected filters.',
@@ -35,7 +34,6 @@ export const deskCopy = copyByLanguage({
   reference: { ar: 'المرجع', en: 'Reference' },
   subject: { ar: 'الموضوع', en: 'Subject' },
   reporter: { ar: 'المُبلِّغ', en: 'Reporter' },
-  details: { ar: 'التفاصيل', en: 'Details' },
   edit: { ar: 'مراجعة', en: 'Triage' },
   delete: { ar: 'حذف', en: 'Delete' },
 
@@ -52,7 +50,6 @@ export const deskCopy = copyByLanguage({
     ar: 'حدِّد تذكرة لعرض تفاصيلها والإجراءات المتاحة.',
     en: 'Select a ticket to inspect its details and available actions.',
   },
-  close: { ar: 'إغلاق', en: 'Close' },
   escalate: { ar: 'تصعيد إلى المنصة', en: 'Escalate to platform' },
 
   triageTitle: { ar: 'مراجعة التذاكر', en: 'Ticket review' },

@@ -4,6 +4,7 @@ import { asRecord, asString, firstPresent, optionalString } from '@/core/coercio
 import { anyRecord, flag } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 import { displayFinancialReference } from '@/finance/financialReference';
+import { toLatinDigits } from '@/ui/input/digits';
 
 export const periods = ['24h', '7d', '30d', '3m', '1y'] as const;
 export const sources = ['ALL', 'DRIVER', 'CUSTOMER', 'MERCHANT'] as const;
@@ -56,8 +57,9 @@ export const canEscalate = ({ direction, isEscalated }: TenantTicket) => directi
 
 /** By what people type: a word of the subject, the reporter's name, or the reference that he reads out. */
 export function searchTickets(tickets: TenantTicket[], search: string): TenantTicket[] {
-  const wanted = search.trim().toLowerCase();
+  const plain = (text: string) => toLatinDigits(text).toLowerCase();
+  const wanted = plain(search.trim());
   return tickets.filter(({ id: ticketId, subject, reporter = '' }) =>
-    [subject, reporter, displayFinancialReference(ticketId)].some((text) => text.toLowerCase().includes(wanted)),
+    [subject, reporter, displayFinancialReference(ticketId)].some((text) => plain(text).includes(wanted)),
   );
 }

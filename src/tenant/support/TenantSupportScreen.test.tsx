@@ -1,0 +1,68 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { latestFirst } from '../../../sandbox/support/tickets';
+import { TenantSupportScreen } from './TenantSupportScreen';
+
+let world: World;
+beforeEach(() => {
+  ({ world } = connectSandbox());
+});
+
+/** Of two with the same name, the one of the sheet or the dialog comes last. */
+const press = async (name: string) => {
+  for (const control of screen.getAllByRole('button', { name }).slice(-1)) await fireEvent.press(control);
+  await settle();
+};
+const write = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+
+async function open() {
+  await signIn('tenant', { locale: 'en' });
+  await renderRoutes({ '(tenant)/tenant-support': TenantSupportScreen }, { initialUrl: '/tenant-support' });
+  await settle();
+}
+
+/** A store's ticket, above all that have come before. */
+function add(subject: string) {
+  const { tickets } = world.support;
+  const store = tickets.find(({ sourceType }) => sourceType === 'MERCHANT');
+  const [latest] = latestFirst(tickets);
+  if (!store || !latest) throw new Error('No store has asked anything.');
+  const ticket = { ...store, id: subject, subject, notes: [], updatedAt: world.clock.version(latest.updatedAt) };
+  tickets.push(ticket);
+  return ticket;
+}
+
+test('an answer stays with its ticket while the operator searches and asks the platform', async () => {
+  const printer = add('Printer');
+  await open();
+  await press('Triage: Printer');
+  await write('Note', 'Which model?');
+  await write('Search by subject, reporter, or reference...', 'no such ticket');
+
+  await press('Request platform support');
+  await write('Subject', 'Printers');
+  await write('How can we help?', 'Which ones do you support?');
+  await press('Send support request');
+  expect(screen.getByRole('button', { name: 'Printers · New' })).toBeOnTheScreen();
+  await press('Save changes');
+  expect(printer.notes.map(({ message }) => message)).toEqual(['Which model?']);
+});
+
+test('the ticket that is passed on is the one that was on view, although another has come in', async () => {
+  const printer = add('Printer');
+  await open();
+  await press('Escalate to platform');
+  const letGo = holdBack(world, '/api/tenant/support/tickets', 'GET');
+  await fireEvent.press(screen.getByRole('button', { name: 'Refresh' }));
+  const scanner = add('Scanner');
+  letGo();
+  await settle();
+  expect(screen.getByRole('button', { name: 'Scanner · New' })).toBeOnTheScreen();
+  await write('Escalation reason (optional)', 'It is yours.');
+  await press('Escalate to platform');
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect([printer, scanner].map(({ escalatedToSuperAdmin }) => escalatedToSuperAdmin)).toEqual([true, false]);
+});
