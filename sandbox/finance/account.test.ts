@@ -86,3 +86,36 @@ test('a statement holds what the account says of its orders, for those who are p
     expect(body.totalDueCents ?? body.statement.totals.merchantNetAmountCents).toBe(sum);
   }
 });
+
+test('a part of a debt that is said to have come is gone from it on both sides, and no sooner', async () => {
+  const sandbox = createSandbox();
+  const merchant = await person(sandbox, 'merchant', 'MERCHANT');
+  const operator = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const path = '/api/finance/v2/manual-settlements';
+  const { statements } = (await operator(`GET ${path}`)).body;
+  const { id: statementId } = statements.find((one: Json) => one.merchantId === 'store-yasmin');
+  const balance = async (send: Send) => (await send('GET /api/finance/v2/overview')).body.financialV2.balances[0];
+  const debts = async () => [
+    Number((await balance(operator)).merchantPayablesMinor),
+    Number((await balance(merchant)).totalReceivablesMinor),
+  ];
+  const before = await debts();
+  const transfer = {
+    ...{ allocations: [{ statementId, amountMinor: '12345' }], currency: 'SYP', method: 'CASH_HANDOVER' },
+    ...{ receivingAccountId: null, paymentReference: 'R-1', idempotencyKey: 'report:0123456789' },
+  };
+  expect((await operator(`POST ${path}/transfers`, transfer)).body.code).toBe('SETTLEMENT_NOT_PREPARED');
+  await operator(`POST ${path}/prepare`, { statementId });
+  for (const _ of [1, 2]) expect((await operator(`POST ${path}/transfers`, transfer)).status).toBe(201);
+  expect(await debts()).toEqual(before);
+
+  const { transfers } = (await merchant(`GET ${path}/${statementId}`)).body;
+  expect(transfers).toHaveLength(1);
+  const receipt = {
+    ...{ reportId: transfers[0].id, action: 'CONFIRM', reason: 'Counted twice', actualCurrency: 'SYP' },
+    ...{ actualTotalMinor: '12345', receivingAccountId: null, idempotencyKey: 'receipt:0123456789' },
+  };
+  expect((await operator(`POST ${path}/receipts`, receipt)).status).toBe(403);
+  expect((await merchant(`POST ${path}/receipts`, receipt)).status).toBe(200);
+  expect(await debts()).toEqual(before.map((debt) => debt - 12345));
+});

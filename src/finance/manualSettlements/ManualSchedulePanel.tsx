@@ -8,6 +8,7 @@ import { useOutcome } from '@/ui/commands/useOutcome';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
+import { knownText } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
 import type { StepProps } from './ManualSettlementPanel';
@@ -23,7 +24,7 @@ import {
 import { methodButtonCopy, planCopy, reminderCopy } from './manualSettlements.copy';
 import { planning } from './manualSettlements.queries';
 import { dayAfter, planTime } from './planTime';
-import { methodText, settlementRefusal, textOf } from './settlementTexts';
+import { methodText, settlementRefusal } from './settlementTexts';
 
 type ManualSchedulePanelProps = { step: StepProps; statement: Settlement; mayPlan: boolean };
 
@@ -69,7 +70,7 @@ export function ManualSchedulePanel({ step, statement, mayPlan }: ManualSchedule
                   formatDate(plan.scheduledAt, 'dateAndTime', language),
                   manualAmountLabel(plan.amount, language),
                   methodText(plan.method, language),
-                  textOf(reminderCopy[language], plan.frequency, reminderCopy[language].ON_DEMAND),
+                  knownText(reminderCopy[language], plan.frequency) ?? reminderCopy[language].ON_DEMAND,
                 ].join(' · ')}
               </CodText>
               <CodText muted>{plan.status === 'SCHEDULED' ? copy.open : copy.closed}</CodText>

@@ -4,6 +4,7 @@ import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { knownText } from '@/ui/language/copyTable';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
@@ -12,7 +13,7 @@ import { ManualSettlementPanel } from './ManualSettlementPanel';
 import type { SettlementKind, SettlementMethod, SettlementPage } from './manualSettlements';
 import { settlementStatusCopy, settlementsCopy } from './manualSettlements.copy';
 import { useSettlements } from './manualSettlements.queries';
-import { readFailure, textOf } from './settlementTexts';
+import { readFailure } from './settlementTexts';
 
 type ManualSettlementHubProps = {
   /** For who is paid; otherwise for who pays. */
@@ -32,7 +33,7 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
   const [isBusy, setBusy] = useState(false);
 
   const loaded = list.data ?? [];
-  const statusText = (code: string) => textOf(settlementStatusCopy[language], code, code);
+  const statusText = (code: string) => knownText(settlementStatusCopy[language], code) ?? code;
   const wanted = search.trim().toLowerCase();
   const shown = loaded.filter(
     (one) =>
@@ -107,7 +108,7 @@ function Statement({ statement, status, isOpen, onOpen }: StatementProps) {
   const { open } = settlementsCopy[language];
   return (
     <CodCard compact>
-      <CodText>{[referenceOf(statement), statement.currency, status].join(' · ')}</CodText>
+      <CodText>{[inOwnDirection(referenceOf(statement)), statement.currency, status].join(' · ')}</CodText>
       <CodText muted selectable>
         {inOwnDirection(statement.id)}
       </CodText>

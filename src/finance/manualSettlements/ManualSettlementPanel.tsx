@@ -4,6 +4,8 @@ import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { CodButton, CodCard, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { knownText } from '@/ui/language/copyTable';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { ManualSchedulePanel } from './ManualSchedulePanel';
@@ -12,7 +14,7 @@ import { settlementCopy } from './manualSettlements.copy';
 import { preparing, useSettlement, useSettlementStep } from './manualSettlements.queries';
 import { ReceiptReview } from './ReceiptReview';
 import { SettlementHistory } from './SettlementHistory';
-import { readFailure, settlementRefusal, textOf } from './settlementTexts';
+import { readFailure, settlementRefusal } from './settlementTexts';
 import { TransferReportForm } from './TransferReportForm';
 
 type ManualSettlementPanelProps = {
@@ -108,25 +110,27 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
   const copy = settlementCopy[language];
   const [reviewedId, setReviewedId] = useState<string>();
   const reviewed = statement.transfers.find(({ id }) => id === reviewedId);
-  const partyText = (type: string | undefined) => textOf(copy, type, copy.otherParty);
+  const partyText = (type: string | undefined) => knownText(copy, type ?? '') ?? copy.otherParty;
   const mayReport = !recipient && statement.canReport;
   const isOpen = statement.outstanding?.minor !== 0n;
 
   return (
-    <CodCard title={copy.title}>
-      <CodText muted>{copy.outside}</CodText>
-      <CodText>
-        {[
-          `${copy.payer}: ${partyText(statement.sender?.type)}`,
-          `${copy.recipient}: ${partyText(statement.recipient?.type)}`,
-        ].join(' · ')}
-      </CodText>
-      <View>
-        {(['entitlement', 'confirmed', 'pending', 'outstanding', 'posted'] as const).map((name) => (
-          <CodMoney exact compact key={name} label={copy[name]} amount={statement[name]} />
-        ))}
-      </View>
-      <CodButton secondary icon="refresh" label={copy.refresh} onPress={onRefresh} />
+    <>
+      <CodCard title={copy.title}>
+        <CodText muted>{copy.outside}</CodText>
+        <CodText>
+          {[
+            `${copy.payer}: ${partyText(statement.sender?.type)}`,
+            `${copy.recipient}: ${partyText(statement.recipient?.type)}`,
+          ].join(' · ')}
+        </CodText>
+        <View>
+          {(['entitlement', 'confirmed', 'pending', 'outstanding', 'posted'] as const).map((name) => (
+            <CodMoney exact compact key={name} label={copy[name]} amount={statement[name]} />
+          ))}
+        </View>
+        <CodButton secondary icon="refresh" label={copy.refresh} onPress={onRefresh} />
+      </CodCard>
       {mayReport && isOpen && <TransferReportForm step={step} statement={statement} initialMethod={initialMethod} />}
       <ManualSchedulePanel step={step} statement={statement} mayPlan={mayReport} />
       <SettlementHistory
@@ -143,12 +147,30 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
           onClose={() => setReviewedId(undefined)}
         />
       )}
-      <CodText muted>{copy.frozenOrders}</CodText>
-      {statement.orders.map(({ orderId, snapshotId, transactionId }) => (
-        <CodText selectable key={orderId}>
-          {[orderId, snapshotId, transactionId].join(' · ')}
-        </CodText>
-      ))}
-    </CodCard>
+      <FrozenOrders orders={statement.orders} />
+    </>
+  );
+}
+
+/** Of which orders the sum is made, for whoever has to find them in the books. */
+function FrozenOrders({ orders }: Pick<Settlement, 'orders'>) {
+  const { language } = useCodUI();
+  const { frozenOrders } = settlementCopy[language];
+  const [isOpen, setIsOpen] = useState(false);
+  return (
+    <>
+      <CodButton
+        secondary
+        icon={isOpen ? 'chevron-up' : 'chevron-down'}
+        label={`${frozenOrders} · ${orders.length}`}
+        onPress={() => setIsOpen(!isOpen)}
+      />
+      {isOpen &&
+        orders.map(({ orderId, snapshotId, transactionId }) => (
+          <CodText selectable key={orderId}>
+            {[orderId, snapshotId, transactionId].map(inOwnDirection).join(' · ')}
+          </CodText>
+        ))}
+    </>
   );
 }

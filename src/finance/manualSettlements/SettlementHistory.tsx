@@ -6,6 +6,7 @@ import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodMoney, CodPager, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { knownText } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { useSession } from '@/ui/reads/useSession';
@@ -13,7 +14,7 @@ import type { StepProps } from './ManualSettlementPanel';
 import type { SettlementTransfer } from './manualSettlements';
 import { readTransferProof } from './manualSettlements.api';
 import { historyCopy, transferEventCopy, transferFilterCopy } from './manualSettlements.copy';
-import { methodText, textOf } from './settlementTexts';
+import { methodText } from './settlementTexts';
 
 const PAGE = 20;
 const reportTypes = ['PAYER_REPORTED', 'MARKED_PAID_BY_TENANT'];
@@ -84,7 +85,7 @@ function TransferCard({ step: { kind, statementId, isPending }, transfer, onRevi
 
   return (
     <CodCard compact>
-      <CodMoney exact compact label={textOf(transferEventCopy[language], eventType, '')} amount={amount} />
+      <CodMoney exact compact label={knownText(transferEventCopy[language], eventType)} amount={amount} />
       {reference !== '' && <CodText selectable>{inOwnDirection(reference)}</CodText>}
       <CodText muted>
         {[

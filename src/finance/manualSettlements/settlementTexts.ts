@@ -1,15 +1,11 @@
 import { refusalDetails } from '@/core/apiError';
 import type { Language } from '@/core/market';
 import type { Explain } from '@/ui/commands/commandFailure';
+import { knownText } from '@/ui/language/copyTable';
 import { methodCopy, settlementCopy, settlementsCopy } from './manualSettlements.copy';
 
-/** The text of a code, or the fallback for one that the app does not know. */
-export function textOf(texts: Record<string, string>, code: string | undefined, fallback: string): string {
-  return (code !== undefined && Object.hasOwn(texts, code) && texts[code]) || fallback;
-}
-
 export const methodText = (method: string, language: Language) =>
-  textOf(methodCopy[language], method, methodCopy[language].CASH_HANDOVER);
+  knownText(methodCopy[language], method) ?? methodCopy[language].CASH_HANDOVER;
 
 /** Why a statement, or the list of them, cannot be shown. */
 export function readFailure(error: unknown, unavailable: string, language: Language): string {

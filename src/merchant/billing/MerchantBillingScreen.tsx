@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { sumOf } from '@/core/money';
+import { money, sumOf } from '@/core/money';
 import { FinancialAccountSummary } from '@/finance/accounts/FinancialAccountSummary';
 import { displayFinancialReference } from '@/finance/financialReference';
 import type { MerchantFinanceSummary, MerchantSettlementOrder } from '@/finance/statements/merchantSettlements';
@@ -28,6 +28,7 @@ import { BillingFilters } from './BillingFilters';
 import { type BillingFilter, isCash, visibleOrders, visibleStatements } from './billing';
 import { billingCopy } from './billing.copy';
 import { useBillingDocuments } from './billingDocuments';
+import { periodText } from './billingTexts';
 import { LedgerCard, StatementCard } from './SettlementCards';
 import { SettlementStatementSheet } from './SettlementStatementSheet';
 
@@ -57,6 +58,7 @@ export function MerchantBillingScreen() {
       <ReportHeader
         title={copy.title}
         subtitle={copy.subtitle}
+        notes={[periodText(period, language)]}
         action={
           <ActionPressable label={copy.refresh} onPress={() => settlements.refetch()} style={styles.refresh}>
             <Ionicons name="refresh" size={21} color={merchantAccentContrast} />
@@ -144,8 +146,11 @@ function Figures({ summary }: { summary: MerchantFinanceSummary }) {
   const { language } = useI18n();
   const copy = billingCopy[language];
   const { deliveredOrders, settlements, statements } = summary;
-  const salesOf = (orders: MerchantSettlementOrder[]) =>
-    formatMoney(sumOf(orders.map(({ grossEligibleSales }) => grossEligibleSales)), language);
+  const salesOf = (orders: MerchantSettlementOrder[]) => {
+    const sales = sumOf(orders.map(({ grossEligibleSales }) => grossEligibleSales));
+    const isNothing = orders.length === 0 && summary.currency;
+    return formatMoney(isNothing ? money(0n, isNothing) : sales, language);
+  };
   return (
     <FigureGrid
       figures={[

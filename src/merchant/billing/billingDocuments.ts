@@ -87,7 +87,7 @@ export function ledgerTable(orders: MerchantSettlementOrder[], language: Languag
       copy.status,
     ],
     ...orders.map((order) => [
-      ...[displayFinancialReference(order.orderNumber, 'ORD'), '-', date(order.createdAt), date(order.deliveredAt)],
+      ...[displayFinancialReference(order.orderNumber, 'ORD'), '', date(order.createdAt), date(order.deliveredAt)],
       ...[order.driverName, methodText(order.paymentMethod, language), channelText(order, language), unavailable],
       ...[amount(order.grossEligibleSales), amount(order.tenantShare), unavailable, amount(order.merchantNet)],
       delivered,

@@ -1,8 +1,17 @@
 import type { Language } from '@/core/market';
+import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { methodCopy } from '@/finance/manualSettlements/manualSettlements.copy';
 import type { MerchantSettlementOrder } from '@/finance/statements/merchantSettlements';
+import type { SettlementQuery } from '@/finance/statements/settlementAnswer';
+import { knownText } from '@/ui/language/copyTable';
 import { isCash } from './billing';
-import { billingChannelCopy } from './billing.copy';
+import { billingChannelCopy, billingRangeCopy } from './billing.copy';
+
+/** What the figures are about, which is not yet what somebody is about to choose. */
+export function periodText({ range, from, to }: SettlementQuery, language: Language): string {
+  if (range === 'custom') return displayFinancialPeriod(from, to, language);
+  return knownText(billingRangeCopy[language], range ?? '') ?? '-';
+}
 
 const online = ['ONLINE', 'CARD', 'BANCONTACT', 'PAYPAL', 'BANK_TRANSFER', 'STRIPE'];
 
