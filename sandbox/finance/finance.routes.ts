@@ -16,7 +16,7 @@ import { entriesOf } from './entries.ts';
 import { operatorAccount } from './operatorPayouts.ts';
 import { atProvider } from './payouts.routes.ts';
 import { type Statement, statementsOf, sumOf, unreported, WEEK } from './statements.ts';
-import { deliveredFor } from './tenantFinance.routes.ts';
+import { besideOrders, deliveredFor } from './tenantFinance.routes.ts';
 
 const PAGE = 25;
 
@@ -162,6 +162,7 @@ function balanceOf({ type, orders, share, statements, tenantId, storeId }: Party
         inTransfer: statements.reduce((sum, { reported }) => sum + reported, 0),
         paid: statements.reduce((sum, { confirmed }) => sum + confirmed, 0),
       };
+  const net = total - (tenantId ? besideOrders(world, tenantId) : own.paid);
   const amounts = {
     availableMinor: own.available,
     pendingMinor: unpaid(running),
@@ -173,13 +174,13 @@ function balanceOf({ type, orders, share, statements, tenantId, storeId }: Party
     outstandingMinor: total - own.paid,
     grossRevenueMinor: type === 'TENANT' ? sumOf(orders, (order) => shares(order).total) : total,
     // An operator holds what it owes until it has paid.
-    totalReceivablesMinor: type === 'TENANT' ? total + owed.stores + owed.drivers : total - own.paid,
+    totalReceivablesMinor: net + owed.stores + owed.drivers,
     totalPayablesMinor: owed.stores + owed.drivers,
     merchantPayablesMinor: owed.stores,
     driverPayablesMinor: owed.drivers,
     platformFeesMinor: 0,
     refundsAndAdjustmentsMinor: 0,
-    netFinancialPositionMinor: type === 'TENANT' ? total : total - own.paid,
+    netFinancialPositionMinor: net,
     amountDueMinor: 0,
   };
   return Object.fromEntries(Object.entries(amounts).map(([name, minor]) => [name, String(minor)]));

@@ -71,7 +71,7 @@ export function deliveredFor({ orders }: World, tenantId: string): Order[] {
 }
 
 /** What the operator pays its drivers apart from what each order brings them. */
-function besideOrders({ madeStatements }: World, tenantId: string): number {
+export function besideOrders({ madeStatements }: World, tenantId: string): number {
   return madeStatements
     .filter((statement) => statement.tenantId === tenantId)
     .flatMap(({ extras }) => extras)

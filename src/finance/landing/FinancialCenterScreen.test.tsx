@@ -2,8 +2,9 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { plain } from '@/testing/amounts';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { confirmAll, statementsOf } from '../../../sandbox/finance/statements';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { FinancialTransactionScreen } from '../FinancialTransactionScreen';
 import { StatementDetails } from '../statements/StatementDetails';
@@ -51,6 +52,36 @@ test('without the account, an operator sees its own summary and can try again', 
   await settle();
   screen.getByText('Receivables');
   expect(screen.queryByText('Financial account is unavailable right now.')).toBeNull();
+});
+
+test('a driver whose deliveries are on their way is not told that there are none', async () => {
+  const none = 'No posted financial records are available yet.';
+  let release = () => {};
+  await open('driver', '/financial-accounts', (world) => {
+    release = holdBack(world, '/api/driver/earnings');
+  });
+  screen.getByText('Recent deliveries');
+  expect(screen.queryByText(none)).toBeNull();
+  release();
+  await settle();
+  expect(screen.getAllByText(/ORD-/)).toHaveLength(3);
+});
+
+test('one refresh renews every figure of the page', async () => {
+  const world = await open('merchant', '/financial-accounts');
+  await fireEvent.press(screen.getByRole('link', { name: /^View all/ }));
+  await settle();
+  const inTransfer = () => {
+    const shown = texts();
+    return shown.filter((text, index) => shown[index - 1] === 'In transfer' && text.endsWith('SYP'));
+  };
+  const before = inTransfer();
+  for (const statement of statementsOf(world, 'store-yasmin')) confirmAll(world, statement);
+  await fireEvent.press(screen.getByRole('button', { name: 'Refresh the account' }));
+  await settle();
+  expect(before).toHaveLength(2);
+  expect(before).not.toContain('0 SYP');
+  expect(inTransfer()).toEqual(['0 SYP', '0 SYP']);
 });
 
 const notFound = 'This transaction was not found in your authorized scope.';
