@@ -1,11 +1,10 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { localeText } from '@/ui/locale/locale';
 import { ReadNotice, ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { RefreshButton } from '@/ui/widgets/RefreshButton';
 import { PayoutPanel } from '../payouts/PayoutPanel';
 import { AccountFilterCard } from './AccountFilterCard';
 import { ActivityTrend } from './ActivityTrend';
@@ -76,14 +75,7 @@ function Heading({ role, onRefresh }: { role: AccountRole; onRefresh: () => unkn
         </Text>
         <Text style={[styles.subtitle, localeText(language), { color: palette.muted }]}>{subtitle}</Text>
       </View>
-      <ActionPressable
-        label={accountCopy[language].refresh}
-        onPress={onRefresh}
-        style={[styles.refresh, { backgroundColor: palette.card, borderColor: palette.border }]}
-        blockedStyle={styles.outdated}
-      >
-        <Ionicons name="refresh" size={20} color={palette.blue} />
-      </ActionPressable>
+      <RefreshButton label={accountCopy[language].refresh} onPress={onRefresh} />
     </View>
   );
 }
@@ -95,5 +87,4 @@ const styles = StyleSheet.create({
   titles: { flex: 1, gap: 2 },
   title: { ...font.bold, fontSize: 19, lineHeight: 30 },
   subtitle: { ...font.regular, fontSize: 13, lineHeight: 22 },
-  refresh: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 23 },
 });

@@ -14,6 +14,7 @@ import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { RefreshButton } from '@/ui/widgets/RefreshButton';
 import { Fact, Facts } from '../kit/Fact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { billingCopy, portalCopy } from './billing.copy';
@@ -45,6 +46,7 @@ export function TenantPayScreen() {
     <ListPage
       title={common.portal}
       subtitle={copy.subtitle}
+      actions={<RefreshButton label={common.refresh} onPress={() => invoices.refetch()} />}
       read={invoices}
       failure={{ title: invoices.error?.message ?? '', retry: common.refresh }}
       loading={<EmptyState icon="receipt-outline" title={common.invoicesLoading} description={copy.subtitle} />}
@@ -61,10 +63,7 @@ export function TenantPayScreen() {
                 <PayableInvoice invoice={next} />
               </Card>
             )}
-            <Card
-              title={copy.settlementQueue}
-              action={<Button kind="secondary" label={common.refresh} onPress={() => invoices.refetch()} />}
-            >
+            <Card title={copy.settlementQueue}>
               <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
                 {copy.notYet}
               </Text>
