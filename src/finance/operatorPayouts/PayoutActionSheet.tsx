@@ -12,6 +12,7 @@ import {
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
+import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
@@ -27,26 +28,28 @@ export type OpenPayoutAction =
 type PayoutActionSheetProps = {
   open: OpenPayoutAction;
   accounts: PayoutAccount[];
+  /** Of what is asked for. The next request begins with it. */
+  currency: PayoutAccount['currencyCode'];
+  onCurrency: (currency: PayoutAccount['currencyCode']) => void;
   /** On which the payout stands. */
   page: number;
   onClose: () => void;
-  onDone: () => void;
 };
 
-export function PayoutActionSheet({ open, accounts, page, onClose, onDone }: PayoutActionSheetProps) {
+export function PayoutActionSheet({ open, accounts, currency, onCurrency, page, onClose }: PayoutActionSheetProps) {
   const { language } = useCodUI();
   const copy = operatorPayoutsCopy[language];
   const [formId] = useState(randomUuid);
-  const [currency, setCurrency] = useState<PayoutAccount['currencyCode']>('SYP');
   const [accountId, setAccountId] = useState('');
   const [typedAmount, setTypedAmount] = useState('');
   const [typedReason, setTypedReason] = useState('');
   const [isVerified, setVerified] = useState(false);
   const { mutateAsync, isPending } = useChangeOperatorPayout();
   const title = open.action === 'REQUEST' ? copy.request : copy[open.action];
-  const { attempt, outcome, setOutcome } = useOutcome(title, (refusal) =>
-    hasStatus(refusal, 400, 422) ? copy.notSent : undefined,
-  );
+  const { attempt, outcome, setOutcome } = useOutcome(title, (refusal) => {
+    if (!hasStatus(refusal, 400, 422)) return undefined;
+    return open.action === 'CONFIRM_RECEIPT' ? `${copy.notSent} ${copy.otherAmount}` : copy.notSent;
+  });
   const usable = accounts.filter((account) => account.currencyCode === currency);
 
   /** Nothing while something is missing or cannot be read. */
@@ -71,7 +74,9 @@ export function PayoutActionSheet({ open, accounts, page, onClose, onDone }: Pay
   async function record() {
     const action = readAction();
     if (!action) return setOutcome({ text: copy.notSent, isDone: false });
-    if (await attempt(() => mutateAsync({ formId, action, page }))) onDone();
+    if (!(await attempt(() => mutateAsync({ formId, action, page })))) return;
+    premiumToast(copy.recorded);
+    onClose();
   }
 
   return (
@@ -88,7 +93,7 @@ export function PayoutActionSheet({ open, accounts, page, onClose, onDone }: Pay
                 selected={code === currency}
                 disabled={isPending}
                 onPress={() => {
-                  setCurrency(code);
+                  onCurrency(code);
                   setAccountId('');
                 }}
               />
@@ -117,7 +122,7 @@ export function PayoutActionSheet({ open, accounts, page, onClose, onDone }: Pay
       )}
       {(open.action === 'REQUEST' || open.action === 'CONFIRM_RECEIPT') && (
         <CodField
-          numeric
+          number="amount"
           label={open.action === 'REQUEST' ? copy.requestedAmount : copy.receivedAmount}
           value={typedAmount}
           maxLength={24}

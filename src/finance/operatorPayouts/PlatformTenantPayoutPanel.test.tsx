@@ -43,7 +43,7 @@ test('a payout is asked for once though its answer was lost, and confirmed with 
   await type(/^Receipt basis/, 'Seen in the wallet');
   await fireEvent.press(screen.getByRole('switch'));
   await press('Record action');
-  await waitFor(() => screen.getByText('Check the amount, receiving account and receipt basis.'));
+  await waitFor(() => screen.getByText(/If another amount has arrived, .*“Dispute”/));
   expect(world.operatorPayouts[0]?.status).toBe('IN_TRANSFER');
   await type('Amount actually received', '250.5');
   await press('Record action');

@@ -8,7 +8,7 @@ import { knownText } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { ReadView } from '@/ui/reads/ReadView';
-import { awaitsReceipt, type OperatorPayout, type PayoutEvent } from './operatorPayouts';
+import { awaitsReceipt, type OperatorPayout, type PayoutAccount, type PayoutEvent } from './operatorPayouts';
 import { operatorPayoutsCopy, payoutStatusTexts } from './operatorPayouts.copy';
 import { useOperatorPayouts, useShowPayoutProof } from './operatorPayouts.queries';
 import { type OpenPayoutAction, PayoutActionSheet } from './PayoutActionSheet';
@@ -20,20 +20,14 @@ export function PlatformTenantPayoutPanel() {
   const [page, setPage] = useState(1);
   const payouts = useOperatorPayouts(page);
   const [open, setOpen] = useState<OpenPayoutAction>();
-  const [isRecorded, setRecorded] = useState(false);
+  const [currency, setCurrency] = useState<PayoutAccount['currencyCode']>('SYP');
   // The platform does not pay every operator so.
   if (refusalDetails(payouts.error).code === 'MANUAL_TENANT_PAYOUTS_DISABLED') return null;
-
-  function begin(action: OpenPayoutAction) {
-    setRecorded(false);
-    setOpen(action);
-  }
 
   return (
     <CodCard title={copy.title}>
       <CodText muted>{copy.hint}</CodText>
       <CodButton secondary icon="refresh" label={copy.refresh} onPress={() => payouts.refetch()} />
-      {isRecorded && <CodText>{copy.recorded}</CodText>}
       <ReadView read={payouts} failure={{ title: copy.unavailable }}>
         {({ balances, receivingAccounts, items, total }) => (
           <>
@@ -45,23 +39,20 @@ export function PlatformTenantPayoutPanel() {
               icon="wallet-outline"
               label={copy.request}
               disabled={receivingAccounts.length === 0 || !balances.some(({ minor }) => minor > 0n)}
-              onPress={() => begin({ action: 'REQUEST' })}
+              onPress={() => setOpen({ action: 'REQUEST' })}
             />
             {items.length === 0 && <CodText muted>{copy.none}</CodText>}
             {items.map((payout) => (
-              <Payout key={payout.id} payout={payout} onOpen={begin} />
+              <Payout key={payout.id} payout={payout} onOpen={setOpen} />
             ))}
             <CodPager page={page} total={total} onPage={setPage} />
             {open && (
               <PayoutActionSheet
                 open={open}
                 accounts={receivingAccounts}
-                page={page}
+                {...{ currency, page }}
+                onCurrency={setCurrency}
                 onClose={() => setOpen(undefined)}
-                onDone={() => {
-                  setOpen(undefined);
-                  setRecorded(true);
-                }}
               />
             )}
           </>

@@ -51,6 +51,10 @@ export const operatorPayoutsCopy = copyByLanguage({
     ar: 'تحقق من المبلغ وحساب الاستلام وأساس الاستلام.',
     en: 'Check the amount, receiving account and receipt basis.',
   },
+  otherAmount: {
+    ar: 'إذا وصل مبلغ آخر فأغلق هذه النافذة واختر «اعتراض».',
+    en: 'If another amount has arrived, close this and choose “Dispute”.',
+  },
 });
 
 export const payoutStatusTexts = copyByLanguage({

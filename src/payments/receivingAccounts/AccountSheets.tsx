@@ -29,21 +29,22 @@ export function AccountDetailsSheet({ accountId, onClose }: { accountId: string;
   );
 }
 
+const lines = ['accountHolderName', 'bankName', 'iban', 'branchDetails', 'receivingInstructions'] as const;
+
 function Details({ account, details, history }: AccountDetails) {
   const { language } = useCodUI();
   const copy = receivingAccountsCopy[language];
-  const { accountHolderName, bankName, iban, branchDetails, receivingInstructions } = details;
   return (
     <>
       <CodText>{`${inOwnDirection(account.displayName)} · ${account.currency}`}</CodText>
       <CodText muted>{stateOf(account, language)}</CodText>
       <CopyableValue value={details.receivingAddress} action="copyAccountNumber" />
       <ReceivingAccountQr url={details.receivingQrUrl} />
-      {[accountHolderName, bankName, iban, branchDetails, receivingInstructions].map(
-        (line) =>
-          line && (
-            <CodText selectable key={line}>
-              {line}
+      {lines.map(
+        (name) =>
+          details[name] && (
+            <CodText selectable key={name}>
+              {inOwnDirection(details[name])}
             </CodText>
           ),
       )}
@@ -66,22 +67,27 @@ const consequences = {
   DISABLE: 'deactivateThisReceivingAccountForFutureTransfersExistingFinancialHistoryIsPreserved',
 } as const satisfies Record<AccountAction, string>;
 
-type ReviewProps = { account: ReceivingAccount; action: AccountAction; onClose: () => void };
+type ReviewProps = { latest: ReceivingAccount; action: AccountAction; onClose: () => void };
 
-export function AccountReviewSheet({ account, action, onClose }: ReviewProps) {
+export function AccountReviewSheet({ latest, action, onClose }: ReviewProps) {
   const { language } = useCodUI();
   const copy = receivingAccountsCopy[language];
   const [reason, setReason] = useState('');
   const { mutateAsync, isPending } = useReviewReceivingAccount();
   const { attempt, outcome } = useOutcome(copy.confirmFinancialAccountAction, accountRefusal(language));
+  // Nobody approves what a colleague has just changed before they were told to look at it.
+  const [seen, setSeen] = useState(latest);
+  const account = outcome?.isOutdated ? latest : seen;
 
   async function confirm() {
+    setSeen(account);
     if (await attempt(() => mutateAsync({ account, action, reason }))) onClose();
   }
 
   return (
     <CodSheet compact title={copy.confirmFinancialAccountAction} busy={isPending} onClose={onClose}>
       <CodText>{`${inOwnDirection(account.displayName)} · ${inOwnDirection(account.maskedDestination)}`}</CodText>
+      <CodText muted>{stateOf(account, language)}</CodText>
       <CodText>{copy[consequences[action]]}</CodText>
       <CodField
         label={copy.reason8Characters}

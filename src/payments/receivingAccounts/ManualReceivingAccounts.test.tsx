@@ -42,7 +42,7 @@ test('an account whose answer was lost is saved once, and its form says at the f
   expect(world.receivingAccounts).toHaveLength(before + 1);
 });
 
-test('an operator approves the account of a store, with a reason that stays in its history', async () => {
+test('an operator approves the account of a store although a colleague has changed it, with a reason that is kept', async () => {
   const { world } = connectSandbox();
   await signIn('tenant');
   await renderRoutes({ '(tenant)/payout-methods': Accounts }, { initialUrl: '/payout-methods' });
@@ -51,8 +51,11 @@ test('an operator approves the account of a store, with a reason that stays in i
   await type('Reason · 8+ characters', ' seven77 ');
   expect(screen.getByRole('button', { name: 'Confirm action' })).toBeDisabled();
   await type('Reason · 8+ characters', 'Seen the contract');
-  await press('Confirm action');
   const account = world.receivingAccounts.find(({ displayName }) => displayName === 'Qasioun current account');
+  if (account) account.updatedAt = world.clock.version(account.updatedAt);
+  await press('Confirm action');
+  screen.getByText(/^This has changed meanwhile/);
+  await press('Confirm action');
   expect(account).toMatchObject({ isVerified: true });
   expect(account?.history.at(-1)?.reason).toBe('Seen the contract');
   await press('Load comparison');

@@ -79,7 +79,7 @@ type Status = keyof typeof statuses;
 type Opened =
   | { sheet: 'editor'; accountId?: string }
   | { sheet: 'details'; accountId: string }
-  | { sheet: 'review'; account: ReceivingAccount; action: AccountAction };
+  | { sheet: 'review'; accountId: string; action: AccountAction };
 
 type AccountsProps = {
   review: boolean;
@@ -97,6 +97,7 @@ function Accounts({ review, methodFilter, allowed, onRefresh }: AccountsProps) {
   const [opened, setOpened] = useState<Opened>();
   const close = () => setOpened(undefined);
 
+  const reviewed = list.data?.accounts.find(({ id }) => opened?.sheet === 'review' && id === opened.accountId);
   const wanted = search.trim().toLowerCase();
   const isWanted = (account: ReceivingAccount) =>
     (!methodFilter || methodOf(account) === methodFilter) &&
@@ -156,8 +157,8 @@ function Accounts({ review, methodFilter, allowed, onRefresh }: AccountsProps) {
         <AccountEditor accountId={opened.accountId} method={methodFilter} onClose={close} onSaved={close} />
       )}
       {opened?.sheet === 'details' && <AccountDetailsSheet accountId={opened.accountId} onClose={close} />}
-      {opened?.sheet === 'review' && (
-        <AccountReviewSheet account={opened.account} action={opened.action} onClose={close} />
+      {opened?.sheet === 'review' && reviewed && (
+        <AccountReviewSheet latest={reviewed} action={opened.action} onClose={close} />
       )}
     </>
   );
@@ -175,7 +176,7 @@ function Account({ account, review, onOpen }: AccountProps) {
   const provider = methodOf(account) === 'SHAM_CASH' ? copy.shamCash : (bankName ?? copy.bankTransfer);
   const mayChange = active && canManage;
   const named = (label: string) => ({ label, spokenLabel: `${label} ${displayName}` });
-  const ask = (action: AccountAction) => () => onOpen({ sheet: 'review', account, action });
+  const ask = (action: AccountAction) => () => onOpen({ sheet: 'review', accountId: id, action });
   return (
     <CodCard title={displayName}>
       <CodText selectable>{`${inOwnDirection(maskedDestination)} · ${currency}`}</CodText>
