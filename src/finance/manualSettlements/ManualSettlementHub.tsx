@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { hasStatus } from '@/core/apiError';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
@@ -13,7 +14,6 @@ import { ManualSettlementPanel } from './ManualSettlementPanel';
 import type { SettlementKind, SettlementMethod, SettlementPage } from './manualSettlements';
 import { settlementStatusCopy, settlementsCopy } from './manualSettlements.copy';
 import { useSettlements } from './manualSettlements.queries';
-import { readFailure } from './settlementTexts';
 
 type ManualSettlementHubProps = {
   /** For who is paid; otherwise for who pays. */
@@ -59,7 +59,7 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
       </CodCard>
       <ReadView
         read={list}
-        failure={{ title: readFailure(list.error, copy.unavailable, language), Notice: FailureNotice }}
+        failure={{ title: hasStatus(list.error, 404) ? copy.disabled : copy.unavailable, Notice: FailureNotice }}
       >
         {() =>
           shown.length === 0 ? (

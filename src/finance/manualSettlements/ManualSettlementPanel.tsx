@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
+import { refusalDetails } from '@/core/apiError';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { CodButton, CodCard, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
@@ -10,11 +11,11 @@ import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { ManualSchedulePanel } from './ManualSchedulePanel';
 import type { Settlement, SettlementKind, SettlementMethod } from './manualSettlements';
-import { settlementCopy } from './manualSettlements.copy';
+import { settlementCopy, settlementsCopy } from './manualSettlements.copy';
 import { preparing, useSettlement, useSettlementStep } from './manualSettlements.queries';
 import { ReceiptReview } from './ReceiptReview';
 import { SettlementHistory } from './SettlementHistory';
-import { readFailure, settlementRefusal } from './settlementTexts';
+import { settlementRefusal } from './settlementTexts';
 import { TransferReportForm } from './TransferReportForm';
 
 type ManualSettlementPanelProps = {
@@ -45,12 +46,13 @@ export function ManualSettlementPanel({
     return () => onBusy?.(false);
   }, [isPending, onBusy]);
 
+  const isSwitchedOff = refusalDetails(settlement.error).code === 'MANUAL_SETTLEMENTS_DISABLED';
   const step = { kind: sourceKind, statementId, take, isPending };
   return (
     <ReadView
       read={settlement}
       failure={{
-        title: readFailure(settlement.error, copy.unavailable, language),
+        title: isSwitchedOff ? settlementsCopy[language].disabled : copy.unavailable,
         retry: copy.refresh,
         Notice: FailureNotice,
       }}

@@ -2,16 +2,10 @@ import { refusalDetails } from '@/core/apiError';
 import type { Language } from '@/core/market';
 import type { Explain } from '@/ui/commands/commandFailure';
 import { knownText } from '@/ui/language/copyTable';
-import { methodCopy, settlementCopy, settlementsCopy } from './manualSettlements.copy';
+import { methodCopy, settlementCopy } from './manualSettlements.copy';
 
 export const methodText = (method: string, language: Language) =>
   knownText(methodCopy[language], method) ?? methodCopy[language].CASH_HANDOVER;
-
-/** Why a statement, or the list of them, cannot be shown. */
-export function readFailure(error: unknown, unavailable: string, language: Language): string {
-  const { code } = refusalDetails(error);
-  return code === 'MANUAL_SETTLEMENTS_DISABLED' ? settlementsCopy[language].disabled : unavailable;
-}
 
 /** That somebody else was faster is said in the same words everywhere. */
 export const settlementRefusal =

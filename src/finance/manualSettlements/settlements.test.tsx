@@ -53,6 +53,27 @@ test('a transfer whose answer is lost is reported once, also when a word is adde
   expect(button('Report transfer · awaiting receipt')).toBeDisabled();
 });
 
+test('a payer is reminded once of what he has planned, until he cancels it', async () => {
+  const { world } = connectSandbox();
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
+  await openFirst(/Open financial details store-yasmin/);
+  await press('Prepare statement');
+  await press('Settlement schedule & history');
+  await type('Planned amount (SYP)', '100');
+  await press('Tomorrow');
+  await type('Plan / cancellation reason (at least 8 characters)', 'After the weekend');
+  planFault(world, { path: '/api/finance/v2/manual-settlement-schedules', kind: 'dropAnswer' });
+  await press('Save plan');
+  await waitFor(() => screen.getByText('Plan recorded. No funds moved or reserved.'));
+  await press('Cancel plan');
+  await waitFor(() => screen.getByText('Plan cancelled.'));
+
+  const [settlement] = world.settlements.values();
+  expect(settlement?.plans).toMatchObject([{ amountMinor: 10000, status: 'CANCELLED' }]);
+  expect(screen.queryByRole('button', { name: 'Cancel plan' })).toBeNull();
+});
+
 test('who is paid confirms exactly what was reported, and the debt ends with it', async () => {
   const sandbox = connectSandbox();
   await signIn('driver');
