@@ -1,7 +1,10 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
 import { Card } from '@/ui/controls/Card';
+import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
+import { useTheme } from '@/ui/theme/useTheme';
 
 const knowledge = copyByLanguage({
   title: { ar: 'قاعدة المعرفة', en: 'Knowledge base' },
@@ -41,16 +44,18 @@ const settings: typeof knowledge = copyByLanguage({
   },
 });
 
-function Guidance({ texts }: { texts: typeof knowledge }) {
+function Guidance({ texts, icon }: { texts: typeof knowledge; icon?: IconName }) {
   const text = texts[useI18n().language];
+  const { theme } = useTheme();
+  const action = icon && <Ionicons name={icon} size={22} color={theme.tint} />;
   return (
     <Page title={text.title} home="/support/profile">
-      <Card title={text.first} subtitle={text.firstBody} />
-      <Card title={text.second} subtitle={text.secondBody} />
-      <Card title={text.third} subtitle={text.thirdBody} />
+      <Card title={text.first} subtitle={text.firstBody} action={action} />
+      <Card title={text.second} subtitle={text.secondBody} action={action} />
+      <Card title={text.third} subtitle={text.thirdBody} action={action} />
     </Page>
   );
 }
 
-export const SupportKnowledgeScreen = () => <Guidance texts={knowledge} />;
+export const SupportKnowledgeScreen = () => <Guidance texts={knowledge} icon="book-outline" />;
 export const SupportSettingsScreen = () => <Guidance texts={settings} />;

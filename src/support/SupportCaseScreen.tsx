@@ -1,10 +1,13 @@
+import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { TicketRow } from '@/tickets/TicketRow';
 import { ticketActionCopy } from '@/tickets/tickets.copy';
+import { UnavailableTicket } from '@/tickets/UnavailableTicket';
 import { useTicketOnView } from '@/tickets/useTicketOnView';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { EmptyState } from '@/ui/controls/EmptyState';
+import { Pager } from '@/ui/controls/Pager';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { SubjectContext } from '@/ui/page/ground';
@@ -17,6 +20,7 @@ import { caseCopy } from './supportCase.copy';
 
 /** From here on, the cases stand beside the one that is worked on, otherwise below it. */
 const TWO_COLUMNS = 840;
+const ROWS = 10;
 
 /** Where the support works on what people have asked: one case at a time. */
 export function SupportCaseScreen() {
@@ -26,6 +30,7 @@ export function SupportCaseScreen() {
   const hasColumns = useWindowDimensions().width >= TWO_COLUMNS;
   const shown = useTicketOnView(copy.saveNote);
   const { tickets, id, press, detail, isUnavailable } = shown;
+  const [page, setPage] = useState(1);
 
   const queue = (
     <Card title={copy.queue}>
@@ -35,29 +40,30 @@ export function SupportCaseScreen() {
         empty={<EmptyState icon="chatbubbles-outline" title={copy.empty} />}
       >
         {(all) =>
-          all.map((ticket) => (
-            <TicketRow
-              key={ticket.id}
-              ticket={ticket}
-              about={inOwnDirection(ticket.id)}
-              isShown={ticket.id === id}
-              disabled={shown.isPending || shown.isUploading}
-              onPress={() => shown.turnTo(ticket.id)}
-            />
-          ))
+          all
+            .slice((page - 1) * ROWS, page * ROWS)
+            .map((ticket) => (
+              <TicketRow
+                key={ticket.id}
+                ticket={ticket}
+                about={inOwnDirection(ticket.id)}
+                isShown={ticket.id === id}
+                disabled={shown.isPending || shown.isUploading}
+                onPress={() => shown.turnTo(ticket.id)}
+              />
+            ))
         }
       </ReadView>
+      {tickets.data && tickets.data.length > ROWS && (
+        <Pager page={page} total={tickets.data.length} pageSize={ROWS} onPage={setPage} />
+      )}
     </Card>
   );
 
-  const unavailable = (
-    <Card title={texts.unavailable}>
-      <Button kind="secondary" icon="refresh" label={texts.retry} onPress={() => detail.refetch()} />
-      {(tickets.data?.length ?? 0) > 0 && <Button label={texts.allTickets} onPress={shown.showFirst} />}
-    </Card>
-  );
   const worked = isUnavailable ? (
-    unavailable
+    <UnavailableTicket onRetry={detail.refetch}>
+      {(tickets.data?.length ?? 0) > 0 && <Button label={texts.allTickets} onPress={shown.showFirst} />}
+    </UnavailableTicket>
   ) : (
     <ReadView read={detail} failure={{ title: copy.failed, retry: texts.retry }}>
       {(ticket) => (

@@ -1,3 +1,4 @@
+import { StyleSheet } from 'react-native';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
@@ -22,6 +23,9 @@ export function SupportLayout() {
       hiddenRoutes={['kb', 'settings']}
       barHeight={72}
       spaceBelow={12}
+      barStyle={styles.flat}
     />
   );
 }
+
+const styles = StyleSheet.create({ flat: { elevation: 0 } });

@@ -21,6 +21,7 @@ import { TicketLocationCard } from './TicketLocationCard';
 import { TicketRow } from './TicketRow';
 import { categoryLabel, priorityLabel, sourceTypeLabel, statusLabel, ticketActionCopy } from './tickets.copy';
 import { workspaceCopy } from './ticketWorkspace.copy';
+import { UnavailableTicket } from './UnavailableTicket';
 import { type TicketOnView, useTicketOnView } from './useTicketOnView';
 
 /** Where customers and drivers ask the support, and follow its answers. */
@@ -31,6 +32,16 @@ export function TicketWorkspace() {
   const isCustomer = useSession('customer') !== null;
   const shown = useTicketOnView(copy.reply);
   const { tickets, id, press, detail, isUnavailable } = shown;
+
+  const ticket = isUnavailable ? (
+    <UnavailableTicket onRetry={detail.refetch} />
+  ) : (
+    <ReadView read={detail} failure={{ title: copy.loadFailed, retry: texts.retry }}>
+      {(read) => <TicketDetail key={read.id} ticket={read} shown={shown} />}
+    </ReadView>
+  );
+  // Whoever has asked for it also sees that it cannot be shown.
+  const stage = detail.data ? 'read' : detail.isError ? 'failed' : 'on its way';
 
   return (
     <Page
@@ -64,17 +75,7 @@ export function TicketWorkspace() {
           }
         </ReadView>
       </Card>
-      {id !== '' && (
-        <ReadView
-          read={detail}
-          failure={{ title: isUnavailable ? texts.unavailable : copy.loadFailed, retry: texts.retry }}
-        >
-          {(ticket) => {
-            const card = <TicketDetail key={ticket.id} ticket={ticket} shown={shown} />;
-            return press > 0 ? <Revealed key={press}>{card}</Revealed> : card;
-          }}
-        </ReadView>
-      )}
+      {id !== '' && (press > 0 ? <Revealed key={`${press} ${stage}`}>{ticket}</Revealed> : ticket)}
     </Page>
   );
 }
