@@ -15,14 +15,15 @@ function Hub() {
 const routes = {
   'legal/index': Hub,
   'legal/[document]': place('document'),
-  '(driver)/index': place('driver workspace'),
+  '(driver)/driver-support': place('driver support'),
   'support/index': place('support desk'),
+  'support/tickets': place('support cases'),
 };
 
 test.each([
   { who: 'a visitor', portal: undefined, leadsTo: 'support desk' },
-  { who: 'a driver', portal: 'driver', leadsTo: 'driver workspace' },
-  { who: 'a support agent', portal: 'support', leadsTo: 'support desk' },
+  { who: 'a driver', portal: 'driver', leadsTo: 'driver support' },
+  { who: 'a support agent', portal: 'support', leadsTo: 'support cases' },
 ])('support is where $who finds it', async ({ portal, leadsTo }) => {
   connectSandbox();
   await renderRoutes(routes, { initialUrl: '/legal' });
