@@ -51,7 +51,7 @@ export function CredentialManager({ credentials = [], isAllowed, canManage, onRe
       ? copy.credentialSecretUnavailableAfterLeaving
       : copy.credentialOperationUnconfirmed,
   );
-  const message = <CommandOutcome outcome={outcome} isEdited={false} onRetry={onRefresh} />;
+  const message = <CommandOutcome outcome={outcome} isEdited={false} />;
   const isForeground = useIsForeground();
   const [open, setOpen] = useState<Open>();
   const [secret, setSecret] = useState<Secret>();

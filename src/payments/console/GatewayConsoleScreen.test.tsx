@@ -2,6 +2,8 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import type { Account } from '../../../sandbox/accounts/accounts';
+import { payoutsFor } from '../../../sandbox/payments/gatewayRecord';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -16,7 +18,7 @@ beforeEach(() => {
   ({ world } = connectSandbox());
 });
 
-async function openSecurity() {
+async function openSection(name: string) {
   await signIn('superadmin', { locale: 'en' });
   await renderRoutes(
     { index: GatewayConsoleScreen, 'superadmin/notifications': place('messages') },
@@ -24,23 +26,20 @@ async function openSecurity() {
   );
   await settle();
   await press(/^Explore your financial workspace/);
-  await press('Security');
+  await press(name);
 }
 
 const press = async (name: string | RegExp, index = 0) => {
-  await fireEvent.press(screen.getAllByRole('button', { name })[index] as never);
+  await fireEvent.press(screen.getAllByRole('button', { name }).at(index) as never);
   for (let turn = 0; turn < 3; turn += 1) await settle();
   await act(() => jest.advanceTimersByTimeAsync(1100));
 };
 
 test('a new secret outlives a failed look at the wallet, and is gone when the app is left', async () => {
-  await openSecurity();
+  await openSection('Security');
   await press('Rotate service credential');
   planFault(world, { path: PATH, method: 'GET', kind: 'drop', next: 3 });
-  await press(
-    'Rotate service credential',
-    -1 + screen.getAllByRole('button', { name: 'Rotate service credential' }).length,
-  );
+  await press('Rotate service credential', -1);
   await press('Reveal one-time secret');
   expect(screen.getByText(/^nsc_.{24,}/)).toBeTruthy();
 
@@ -53,7 +52,33 @@ test('a new secret outlives a failed look at the wallet, and is gone when the ap
 
 test('whoever has no right finds no button that works', async () => {
   Object.assign(world.accounts.find(({ id }) => id === 'superadmin') ?? {}, { isObserver: true });
-  await openSecurity();
+  await openSection('Security');
   for (const name of ['Emergency stop', 'Save security policy', 'Issue service credential', 'Place financial hold'])
     expect(screen.getByRole('button', { name })).toBeDisabled();
+});
+
+test('a payout whose approval got no answer is approved once, however often somebody confirms', async () => {
+  await openSection('Payouts');
+  const superadmin = world.accounts.find(({ id }) => id === 'superadmin') as Account;
+  const waiting = payoutsFor(superadmin, world).findIndex(({ status }) => status === 'AWAITING_APPROVAL');
+  await press('View payout', waiting);
+  await press('Approve payout');
+  planFault(world, { path: PATH, method: 'POST', kind: 'dropAnswer' });
+  await press('Confirm');
+  expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
+  await press('Confirm');
+  expect(screen.getByText(/^Request recorded/)).toBeTruthy();
+  expect(world.gateway.audit).toHaveLength(1);
+});
+
+test('what a hold lacked is not said any more once its sheet is closed', async () => {
+  await openSection('Security');
+  await press('Place financial hold');
+  await fireEvent.changeText(screen.getByLabelText('Existing record reference'), 'nothing');
+  await fireEvent.changeText(screen.getByLabelText('Review reason (up to 160 characters)'), 'Asked twice');
+  await press('Place financial hold', -1);
+  const refusal = /^The server could not confirm this hold operation/;
+  expect(screen.getByText(refusal)).toBeTruthy();
+  await press('Close');
+  expect(screen.queryByText(refusal)).toBeNull();
 });

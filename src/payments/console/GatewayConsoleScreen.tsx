@@ -12,11 +12,12 @@ import { openScreen } from '@/ui/openScreen';
 import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { SignOutButton } from '@/ui/widgets/SignOutButton';
-import type { CentralGateway, Collection, Payout } from '../centralGateway';
+import type { CentralGateway, Collection, Payout, Refund } from '../centralGateway';
 import { operateCentralGateway } from '../gateway.api';
 import { useCentralGateway, useGatewayOperation } from '../gateway.queries';
 import type { GatewayCommand } from '../gatewayCommands';
 import { gatewaySectionCopy } from '../gatewayLabels';
+import { PaymentMoney } from '../PaymentAmounts';
 import { CollectionDetails } from '../workspace/CollectionDetails';
 import { History } from '../workspace/History';
 import { PayoutDetails } from '../workspace/PayoutDetails';
@@ -58,7 +59,8 @@ export function GatewayConsoleScreen() {
   const [hasPreferences, setPreferences] = useState(false);
   const isWide = useIsWide();
   const sections = sectionIds.map((id) => ({ id, title: gatewaySectionCopy(id, language, 'superadmin') }));
-  const message = <CommandOutcome outcome={outcome} isEdited={false} onRetry={gateway.refetch} />;
+  const message = <CommandOutcome outcome={outcome} isEdited={false} />;
+  const spent = pending && gateway.data && spentBy(pending, gateway.data);
 
   async function operate(command: GatewayCommand): Promise<boolean> {
     const done =
@@ -70,6 +72,7 @@ export function GatewayConsoleScreen() {
 
   function goTo(next: Section) {
     setTarget(undefined);
+    setOutcome(undefined);
     setSection(next);
   }
 
@@ -135,8 +138,10 @@ export function GatewayConsoleScreen() {
           }}
         >
           <CodText>{copy[questionAbout(pending)]}</CodText>
+          {spent && <PaymentMoney value={spent.amountMinor} currency={spent.currencyCode} />}
           {message}
           <CodButton
+            agreesTo={spent?.id}
             danger={pending.action === 'EMERGENCY_STOP'}
             label={copy.confirm}
             busy={isBusy}
@@ -147,6 +152,12 @@ export function GatewayConsoleScreen() {
       {hasPreferences && <Preferences onRefresh={gateway.refetch} onClose={() => setPreferences(false)} />}
     </>
   );
+}
+
+/** What leaves the wallet once somebody agrees. */
+function spentBy(command: GatewayCommand, { payouts, refunds }: CentralGateway): Payout | Refund | undefined {
+  if (command.action === 'APPROVE_PAYOUT') return payouts.find(({ id }) => id === command.payoutId);
+  return command.action === 'APPROVE_REFUND' ? refunds?.find(({ id }) => id === command.refundId) : undefined;
 }
 
 function questionAbout({ action }: GatewayCommand) {
@@ -208,12 +219,12 @@ function OpenSection({ section, target, onHold, ...props }: OpenSectionProps) {
       {section === 'refunds' && (
         <Refunds
           refunds={gateway.refunds}
-          action={({ id }) =>
+          action={({ id, status }) =>
             gateway.permissions?.approveRefund && (
               <CodButton
                 secondary
                 label={copy.approveRefundReview}
-                disabled={!can('approveRefund')}
+                disabled={!can('approveRefund') || status === 'REFUNDED'}
                 onPress={() => confirm({ action: 'APPROVE_REFUND', refundId: id })}
               />
             )
@@ -253,6 +264,7 @@ function OpenSection({ section, target, onHold, ...props }: OpenSectionProps) {
           {can('approvePayout') ? (
             <CodButton
               label={copy.approvePayout}
+              disabled={latest(gateway.payouts, payout).status === 'COMPLETED'}
               onPress={() => {
                 setPayout(undefined);
                 confirm({ action: 'APPROVE_PAYOUT', payoutId: payout.id });

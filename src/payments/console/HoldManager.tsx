@@ -46,7 +46,7 @@ export function HoldManager({ holds = [], canManage, target, onRefresh }: HoldMa
   const page = Math.min(wantedPage, Math.max(1, Math.ceil(holds.length / HOLDS_A_PAGE)));
   const kinds = { COLLECTION: copy.holdEntityCollection, ORDER: copy.holdEntityOrder, PAYOUT: copy.holdEntityPayout };
   const isOwn = ({ createdByActorId }: Hold) => createdByActorId === (user?.authUserId || user?.id);
-  const message = <CommandOutcome outcome={outcome} isEdited={false} onRetry={onRefresh} />;
+  const message = <CommandOutcome outcome={outcome} isEdited={false} />;
 
   function show(next: 'place' | Hold | undefined) {
     if (next === 'place') setEntityId('');

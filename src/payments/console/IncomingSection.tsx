@@ -73,7 +73,8 @@ export function IncomingSection(props: ConsoleProps & { onPayment: (payment: Col
 
 type ReviewSheetProps = ConsoleProps & { transfer: Incoming; onClose: () => void };
 
-function ReviewSheet({ transfer, can, isBusy, operate, message, onClose }: ReviewSheetProps) {
+function ReviewSheet({ transfer, onClose, ...props }: ReviewSheetProps) {
+  const { can, isBusy, operate, message, clearMessage } = props;
   const { language } = useCodUI();
   const copy = gatewayConsoleCopy[language];
   const [decision, setDecision] = useState<ReviewDecision>('REQUIRE_REFERENCE_EVIDENCE');
@@ -90,7 +91,15 @@ function ReviewSheet({ transfer, can, isBusy, operate, message, onClose }: Revie
   }
 
   return (
-    <CodSheet compact title={copy.reviewUnmatchedTransfer} busy={isBusy} onClose={onClose}>
+    <CodSheet
+      compact
+      title={copy.reviewUnmatchedTransfer}
+      busy={isBusy}
+      onClose={() => {
+        clearMessage();
+        onClose();
+      }}
+    >
       <CodText muted>{copy.thisReviewRecordsEvidenceRequirementsOnlyItCannotMarkAnOrderPaidOrPostAReceipt}</CodText>
       <CodChoice
         label={copy.reviewDecision}

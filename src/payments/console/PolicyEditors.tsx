@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { majorText, money } from '@/core/money';
 import { readCount } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { Revealed } from '@/ui/page/Revealed';
 import { BOTH_MODES, modeLabel } from '../collectionModes';
 import { collectionModes } from '../gatewayCommands';
 import { parseManualAmount } from '../manualAmounts';
@@ -99,7 +100,7 @@ function SecurityPolicyForm({ gateway, can, isBusy, operate }: ConsoleProps) {
       ) : (
         <>
           {currencyCodes.map((currency) => (
-            <View key={currency}>
+            <View key={currency} style={styles.fields}>
               <CodText>{currency}</CodText>
               {limits.map(([name, label]) => field(`${currency}.${name}`, `${copy[label]} (${currency})`, 22))}
             </View>
@@ -125,7 +126,29 @@ export function TenantPolicyEditor({ gateway: { tenantPolicies = [] }, can, isBu
   const copy = gatewayPolicyCopy[language];
   const [tenantId, setTenantId] = useState('');
   const [mode, setMode] = useState(BOTH_MODES);
+  const [edits, setEdits] = useState(0);
   const disabled = !can('manageTenantPolicies');
+  const fields = (
+    <View style={styles.fields}>
+      <CodField
+        label={copy.tenantReference}
+        value={tenantId}
+        maxLength={191}
+        disabled={disabled}
+        onChange={setTenantId}
+      />
+      <CodChoice
+        label={copy.allowedCollectionModes}
+        value={mode}
+        options={[
+          ...collectionModes.map((id) => ({ id, name: modeLabel(id, language) })),
+          { id: BOTH_MODES, name: copy.bothModes },
+        ]}
+        disabled={disabled}
+        onChange={setMode}
+      />
+    </View>
+  );
   return (
     <CodCard title={copy.tenantCollectionPolicies}>
       <CodText muted>
@@ -145,27 +168,13 @@ export function TenantPolicyEditor({ gateway: { tenantPolicies = [] }, can, isBu
               const [only = BOTH_MODES, ...others] = policy.allowedModes;
               setTenantId(policy.tenantId);
               setMode(others.length > 0 ? BOTH_MODES : only);
+              setEdits(edits + 1);
             }}
           />
         </CodCard>
       ))}
-      <CodField
-        label={copy.tenantReference}
-        value={tenantId}
-        maxLength={191}
-        disabled={disabled}
-        onChange={setTenantId}
-      />
-      <CodChoice
-        label={copy.allowedCollectionModes}
-        value={mode}
-        options={[
-          ...collectionModes.map((id) => ({ id, name: modeLabel(id, language) })),
-          { id: BOTH_MODES, name: copy.bothModes },
-        ]}
-        disabled={disabled}
-        onChange={setMode}
-      />
+      {/* Below many operators nobody would see that it has been filled in. */}
+      {edits > 0 ? <Revealed key={edits}>{fields}</Revealed> : fields}
       <CodButton
         label={copy.saveAllowedModes}
         disabled={disabled || tenantId.trim() === ''}
@@ -181,3 +190,5 @@ export function TenantPolicyEditor({ gateway: { tenantPolicies = [] }, can, isBu
     </CodCard>
   );
 }
+
+const styles = StyleSheet.create({ fields: { gap: 16 } });

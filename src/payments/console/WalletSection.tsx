@@ -68,7 +68,8 @@ export function WalletSection(props: ConsoleProps) {
   );
 }
 
-function WalletSheet({ gateway, can, isBusy, operate, message, onClose }: ConsoleProps & { onClose: () => void }) {
+function WalletSheet({ onClose, ...props }: ConsoleProps & { onClose: () => void }) {
+  const { gateway, can, isBusy, operate, message, clearMessage } = props;
   const { language } = useCodUI();
   const copy = gatewayConsoleCopy[language];
   const { nickname = '', holderName = '', receivingIdentifier = '', receivingQrUrl } = gateway.wallet ?? {};
@@ -95,7 +96,14 @@ function WalletSheet({ gateway, can, isBusy, operate, message, onClose }: Consol
   }
 
   return (
-    <CodSheet title={copy.registerThePlatformWallet} busy={isBusy} onClose={onClose}>
+    <CodSheet
+      title={copy.registerThePlatformWallet}
+      busy={isBusy}
+      onClose={() => {
+        clearMessage();
+        onClose();
+      }}
+    >
       <CodText muted>{copy.useOnlyTheNoltoOwnedWalletRegistrationDoesNotVerifyOwnershipOrEnableLivePayments}</CodText>
       {fields.map(([name, label, maxLength]) => (
         <CodField

@@ -1,4 +1,4 @@
-import { useLocalSearchParams } from 'expo-router';
+import { router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
@@ -46,7 +46,11 @@ export function CustomerShamCashScreen() {
               title: gatewaySectionCopy(id, language, 'customer'),
             }))}
             section={section}
-            onSection={setSection}
+            onSection={(next) => {
+              setSection(next);
+              // Whoever comes back to the payments looks for them all.
+              if (orderId) router.setParams({ orderId: undefined });
+            }}
           />
           {section === 'overview' ? (
             <>
