@@ -1,18 +1,5 @@
-import type { Journeys, Phone } from './phone.ts';
-
-async function attachPhoto(phone: Phone, name: string): Promise<void> {
-  const files = phone.page.waitForEvent('filechooser');
-  await phone.press('Attach file: New ticket');
-  const buffer = await phone.page.screenshot({ type: 'jpeg' });
-  await (await files).setFiles({ name, mimeType: 'image/jpeg', buffer });
-  await phone.control(`Preview: ${name}`).waitFor();
-}
-
-async function lookAt(phone: Phone, name: string): Promise<void> {
-  await phone.press(`Preview: ${name}`);
-  await phone.page.getByRole('img', { name }).waitFor();
-  await phone.press('Close');
-}
+import type { Journeys } from './phone.ts';
+import { attachPhoto, lookAt } from './ticketFiles.ts';
 
 export const journeys: Journeys = {
   'a customer sends the support a photo, and both write at the same time': async (customer) => {
@@ -20,7 +7,7 @@ export const journeys: Journeys = {
     await customer.start({ link: '/customer-support' });
     await customer.field('Subject').fill('Cold food');
     await customer.field('Message').fill('The soup came cold.');
-    await attachPhoto(customer, 'soup.jpg');
+    await attachPhoto(customer, 'soup.jpg', 'Attach file: New ticket');
     await customer.press('Create ticket');
     await customer.sees('Reply to the current ticket');
 

@@ -35,7 +35,7 @@ export function useTicketOnView(answerTitle: string) {
   if (id === '' && first) setChosen({ id: first, press });
   const detail = useTicket(id);
   useReadOnFocus(tickets.refetch);
-  useReadOnFocus(id === '' ? tickets.refetch : detail.refetch);
+  useReadOnFocus(detail.refetch, id !== '');
 
   const { mutateAsync: answer, isPending } = useAnswerTicket(id);
   const { attempt, outcome, setOutcome } = useOutcome(answerTitle, (refusal) =>

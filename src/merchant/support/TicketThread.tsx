@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { TicketEntry } from '@/tickets/TicketEntry';
 import { TicketFiles } from '@/tickets/TicketFiles';
+import { TicketLine } from '@/tickets/TicketLine';
 import { priorityLabel, ticketActionCopy } from '@/tickets/tickets.copy';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
@@ -25,27 +27,29 @@ export function TicketThread({ ticket, children }: { ticket: MerchantTicket; chi
       subtitle={categoryLabels[language][category]}
       action={<MerchantTicketBadge status={status} size="md" />}
     >
-      <Line text={inOwnDirection(ticket.description)} />
+      <TicketLine text={inOwnDirection(ticket.description)} />
       <TicketFiles files={ticket.attachments} />
       <Panel title={copy.properties}>
-        <Line text={`${copy.priority}: ${priorityLabel(priority, language)}`} />
-        <Line text={`${copy.created}: ${dated(createdAt)}`} />
-        <Line text={`${copy.updated}: ${dated(updatedAt)}`} />
-        {relatedOrderId && <Line text={`${copy.relatedOrder}: ${inOwnDirection(relatedOrderId)}`} />}
+        <TicketLine text={`${copy.priority}: ${priorityLabel(priority, language)}`} />
+        <TicketLine text={`${copy.created}: ${dated(createdAt)}`} />
+        <TicketLine text={`${copy.updated}: ${dated(updatedAt)}`} />
+        {relatedOrderId && <TicketLine text={`${copy.relatedOrder}: ${inOwnDirection(relatedOrderId)}`} />}
       </Panel>
       <Panel title={copy.timeline}>
-        {notes.length === 0 && <Line quiet text={copy.noNotes} />}
+        {notes.length === 0 && <TicketLine quiet text={copy.noNotes} />}
         {notes.map(({ id, authorRole, createdAt: at, message, attachments }, index) => (
-          <View key={id || index} style={styles.note}>
-            <Line quiet text={`${authorLabel(authorRole, language)} · ${dated(at)}`} />
-            {message !== '' && <Line text={inOwnDirection(message)} />}
-            <TicketFiles files={attachments} />
-          </View>
+          <TicketEntry
+            key={id || index}
+            title={authorLabel(authorRole, language)}
+            text={message}
+            at={at}
+            files={attachments}
+          />
         ))}
       </Panel>
       {resolutionNotes && (
         <Panel title={ticketActionCopy[language].resolution}>
-          <Line text={inOwnDirection(resolutionNotes)} />
+          <TicketLine text={inOwnDirection(resolutionNotes)} />
         </Panel>
       )}
       {children}
@@ -66,16 +70,7 @@ function Panel({ title, children }: { title: string; children: ReactNode }) {
   );
 }
 
-function Line({ text, quiet = false }: { text: string; quiet?: boolean }) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
-  const color = quiet ? theme.textSecondary : theme.text;
-  return <Text style={[styles.text, localeText(language), { color }]}>{text}</Text>;
-}
-
 const styles = StyleSheet.create({
   panel: { gap: 8, padding: 14, borderRadius: 18 },
   heading: { ...font.semibold, fontSize: 14, lineHeight: 23 },
-  note: { gap: 4 },
-  text: { ...font.regular, fontSize: 14, lineHeight: 23 },
 });

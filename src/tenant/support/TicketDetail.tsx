@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { displayFinancialReference } from '@/finance/financialReference';
+import { TicketEntry } from '@/tickets/TicketEntry';
 import { TicketFiles } from '@/tickets/TicketFiles';
+import { TicketLine } from '@/tickets/TicketLine';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -41,27 +43,25 @@ export function TicketDetail({ ticket, children }: TicketDetailProps) {
       </Facts>
       <Section title={copy.problemContext}>
         <View style={panel}>
-          <Line text={inOwnDirection(ticket.description || '-')} />
+          <TicketLine text={inOwnDirection(ticket.description || '-')} />
         </View>
       </Section>
       <Section title={copy.attachments}>
-        {ticket.attachments.length === 0 && <Line quiet text={copy.noAttachments} />}
+        {ticket.attachments.length === 0 && <TicketLine quiet text={copy.noAttachments} />}
         <TicketFiles files={ticket.attachments} />
       </Section>
       <Section title={copy.thread}>
-        {ticket.notes.length === 0 && <Line quiet text={copy.noNotes} />}
+        {ticket.notes.length === 0 && <TicketLine quiet text={copy.noNotes} />}
         {ticket.notes.map(({ id, authorName, createdAt, message, attachments }, index) => (
           <View key={id || index} style={panel}>
-            <Line quiet text={`${inOwnDirection(authorName)} · ${formatDate(createdAt, 'dateAndTime', language)}`} />
-            {message !== '' && <Line text={inOwnDirection(message)} />}
-            <TicketFiles files={attachments} />
+            <TicketEntry title={inOwnDirection(authorName)} text={message} at={createdAt} files={attachments} />
           </View>
         ))}
       </Section>
       {ticket.resolutionNotes !== '' && (
         <Section title={copy.finalResolution}>
           <View style={[panel, styles.resolution]}>
-            <Line text={inOwnDirection(ticket.resolutionNotes)} />
+            <TicketLine text={inOwnDirection(ticket.resolutionNotes)} />
           </View>
         </Section>
       )}
@@ -83,17 +83,9 @@ function Section({ title, children }: { title: string; children: ReactNode }) {
   );
 }
 
-function Line({ text, quiet = false }: { text: string; quiet?: boolean }) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
-  const color = quiet ? theme.textSecondary : theme.text;
-  return <Text style={[styles.text, localeText(language), { color }]}>{text}</Text>;
-}
-
 const styles = StyleSheet.create({
   section: { gap: 8 },
   heading: { ...font.semibold, fontSize: 14, lineHeight: 23 },
   panel: { gap: 6, padding: 14 },
   resolution: { backgroundColor: 'rgba(0, 212, 170, 0.12)' },
-  text: { ...font.regular, fontSize: 14, lineHeight: 23 },
 });

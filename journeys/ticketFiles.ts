@@ -1,0 +1,15 @@
+import type { Phone } from './phone.ts';
+
+export async function attachPhoto(phone: Phone, name: string, button = 'Attach file'): Promise<void> {
+  const files = phone.page.waitForEvent('filechooser');
+  await phone.press(button);
+  const buffer = await phone.page.screenshot({ type: 'jpeg' });
+  await (await files).setFiles({ name, mimeType: 'image/jpeg', buffer });
+  await phone.control(`Preview: ${name}`).waitFor();
+}
+
+export async function lookAt(phone: Phone, name: string): Promise<void> {
+  await phone.press(`Preview: ${name}`);
+  await phone.page.getByRole('img', { name }).waitFor();
+  await phone.press('Close');
+}
