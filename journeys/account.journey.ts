@@ -1,13 +1,13 @@
 import assert from 'node:assert/strict';
-import { deliveredAt, newestFirst, shares } from '../sandbox/orders/orders.ts';
+import { statementsOf } from '../sandbox/finance/statements.ts';
+import { shares } from '../sandbox/orders/orders.ts';
 import { planFault } from '../sandbox/server/faults.ts';
 import type { Journeys } from './phone.ts';
 
 export const journeys: Journeys = {
   'a driver follows his balance to one delivery, and finds the same amount on his statement': async (phone) => {
     const { world } = phone.server;
-    const own = world.orders.filter((order) => order.driverId === 'driver-yousef' && deliveredAt(order));
-    const order = newestFirst(own)[10];
+    const order = statementsOf(world, 'driver-yousef').find(({ stage }) => stage === 'ISSUED')?.orders[0];
     assert(order);
     const amount = `${(shares(order).driver / 100).toLocaleString('en-US')}\\sSYP`;
 
@@ -16,7 +16,8 @@ export const journeys: Journeys = {
     await phone.press('Full financial details');
     await phone.sees('Earnings wallet');
     planFault(world, { path: '/api/finance/v2/overview', kind: 'drop' });
-    await phone.press('Next');
+    await phone.field('Search transactions').fill(order.id);
+    await phone.press('Search');
     await phone.control('Retry').last().click();
     await phone.press(new RegExp(`${order.id}, .*${amount}`));
     await phone.sees('Posted allocations');
