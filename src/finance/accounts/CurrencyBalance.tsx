@@ -46,6 +46,7 @@ export function CurrencyBalance({ balance, role }: { balance: FinancialBalance; 
         <MetricTile
           {...look}
           color={isOwed(balance.amountDue) ? palette.red : palette.border}
+          style={isOwed(balance.amountDue) && { borderColor: palette.red }}
           label={copy.amountDue}
           value={show('amountDue')}
         />

@@ -58,7 +58,9 @@ export function TransactionList({ transactions, pageInfo, filter, isOutdated, no
           <Ionicons name={localeArrow(language)} size={20} color="#FFFFFF" />
         </ActionPressable>
       </View>
-      {transactions.length === 0 && <EmptyState icon="file-tray-outline" title={copy.empty} />}
+      {transactions.length === 0 && (
+        <EmptyState icon="file-tray-outline" title={filter.isNarrowed ? copy.noneFound : copy.empty} />
+      )}
       <View>
         {transactions.map((transaction, index) => (
           <Row

@@ -23,6 +23,7 @@ export const accountCopy = copyByLanguage({
 
   transactions: { ar: 'أحدث الحركات', en: 'Recent transactions' },
   empty: { ar: 'لا توجد حركات مالية مقيّدة بعد.', en: 'No posted financial activity is available yet.' },
+  noneFound: { ar: 'لا توجد حركات تطابق هذا الاختيار.', en: 'No transactions match this selection.' },
   reference: { ar: 'المرجع', en: 'Reference' },
   matched: { ar: 'مطابَق', en: 'Matched' },
   review: { ar: 'يحتاج إلى مراجعة', en: 'Review required' },

@@ -9,6 +9,7 @@ export const accountPeriods: AccountPeriod[] = ['7D', '30D', '90D', '6M', '1Y', 
 export const transactionStatuses = ['POSTED', 'PENDING', 'FAILED', 'CANCELED'] as const;
 
 const DAY_MS = 86_400_000;
+const USUAL_PERIOD = '30D';
 export const TRANSACTIONS_ON_PAGE = 10;
 
 type Choice = { period: AccountPeriod; from: string; to?: string; status?: string; currency?: string; search?: string };
@@ -22,7 +23,7 @@ function since(period: Exclude<AccountPeriod, 'CUSTOM'>): Choice {
  * list are cut from the same transactions.
  */
 export function useAccountFilter() {
-  const [choice, setChoice] = useState<Choice>(() => since('30D'));
+  const [choice, setChoice] = useState<Choice>(() => since(USUAL_PERIOD));
   const [page, setPage] = useState(1);
   const [typed, setTyped] = useState('');
 
@@ -40,6 +41,8 @@ export function useAccountFilter() {
   return {
     ...choice,
     setPage,
+    /** Shows something else than everybody sees first. */
+    isNarrowed: Boolean(period !== USUAL_PERIOD || choice.status || choice.currency || choice.search),
     query: { ...filters, page, take: TRANSACTIONS_ON_PAGE },
     showPeriod: (chosen: Exclude<AccountPeriod, 'CUSTOM'>) => chosen !== period && change(since(chosen)),
     showDays: (days: { from: string; to: string }) => change({ period: 'CUSTOM', ...days }),
@@ -53,7 +56,7 @@ export function useAccountFilter() {
     },
     find: () => find(typed),
     reset: () => {
-      setChoice(since('30D'));
+      setChoice(since(USUAL_PERIOD));
       setPage(1);
       setTyped('');
     },
