@@ -78,33 +78,43 @@ export function useGatewayOperation() {
   return { operate, isBusy };
 }
 
-/** Commands that the wallet takes without a key. Its record tells whether one of them has been carried out. */
-export function useChangeGateway() {
-  return useCommand<GatewayChange, CentralGateway | undefined>({
-    role: 'superadmin',
+type KeylessCommand<Input> = {
+  role: 'superadmin' | 'tenant';
+  send: (session: MobileSession, input: Input) => Promise<void>;
+  isDone: (now: CentralGateway, before: CentralGateway | undefined, input: Input) => boolean;
+};
+
+/** For what the wallet takes without a key: its record tells whether that has been carried out. */
+function useKeylessCommand<Input>({ role, send, isDone }: KeylessCommand<Input>) {
+  return useCommand<Input, CentralGateway | undefined>({
+    role,
     lock: () => 'gateway',
     shownBy: GATEWAY,
-    plan: (operator, change, shown) => ({
-      record: `gateway ${change.action}`,
-      wish: change,
+    plan: (session, input, shown) => ({
+      record: 'gateway',
+      wish: input,
       before: shown,
       send: async (before) => {
-        await operateCentralGateway(operator, change);
+        await send(session, input);
         return before;
       },
-      read: () => readCentralGateway(operator),
-      isDone: (now, before) => now !== undefined && hasChanged(now, before, change),
+      read: () => readCentralGateway(session),
+      isDone: (now, before) => now !== undefined && isDone(now, before, input),
     }),
   });
+}
+
+export function useChangeGateway() {
+  return useKeylessCommand<GatewayChange>({ role: 'superadmin', send: operateCentralGateway, isDone: hasChanged });
 }
 
 type Preference = { selectedModes: string[]; policyUpdatedAt: string | null };
 
 export function usePreferCollectionModes() {
-  return useCommand<Preference, void>({
+  return useKeylessCommand<Preference>({
     role: 'tenant',
-    lock: () => 'collection-modes',
-    plan: (tenant, { selectedModes, policyUpdatedAt }) => setOwnCollectionModes(tenant, selectedModes, policyUpdatedAt),
-    changes: () => [GATEWAY],
+    send: (tenant, { selectedModes, policyUpdatedAt }) => setOwnCollectionModes(tenant, selectedModes, policyUpdatedAt),
+    isDone: ({ collectionPolicy }, _, { selectedModes }) =>
+      collectionPolicy?.selectedModes.toSorted().join() === selectedModes.toSorted().join(),
   });
 }

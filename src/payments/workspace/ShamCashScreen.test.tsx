@@ -65,3 +65,15 @@ test('what has been read stays on view when it cannot be read again, and an oper
   expect(screen.getByText('Financial records are unavailable')).toBeTruthy();
   expect(save()).toBeDisabled();
 });
+
+test('an operator whose answer is lost reads that the preference is saved', async () => {
+  await signIn('tenant', { locale: 'en' });
+  await renderRoutes({ index: TenantScreen }, { initialUrl: '/' });
+  await settle();
+  await press(/^Preferred collection modes/);
+  await press('Products and delivery electronically');
+  planFault(world, { path: PATH, method: 'POST', kind: 'dropAnswer' });
+  await press('Save preferences');
+  expect(screen.getByText(/^Preference saved/)).toBeTruthy();
+  expect(world.gateway.policies.get('tenant-damascus')?.selectedModes).toEqual(['FULL_SHAM_CASH']);
+});
