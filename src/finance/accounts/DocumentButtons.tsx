@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Text } from '@/ui/controls/Text';
+import { reasonForPeople } from '@/core/apiError';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import type { Outcome } from '@/ui/commands/useOutcome';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
-import { localeText } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
 import { buttonRow } from '@/ui/widgets/buttonRow';
 import { accountCopy } from './account.copy';
 import { type AccountDocument, type DocumentFormat, documentFormats, useShareAccount } from './accountDocument';
@@ -15,11 +15,14 @@ const formats = Object.keys(documentFormats) as DocumentFormat[];
 export function DocumentButtons({ document, subject }: { document: AccountDocument; subject: string }) {
   const { language, palette } = useV2Look();
   const { share, isSharing } = useShareAccount();
-  const [hasFailed, setHasFailed] = useState(false);
+  const [outcome, setOutcome] = useState<Outcome>();
 
   async function hand(format: DocumentFormat) {
-    setHasFailed(false);
-    await share({ ...document, format }).catch(() => setHasFailed(true));
+    setOutcome(undefined);
+    await share({ ...document, format }).catch((error) => {
+      const reason = reasonForPeople(error);
+      setOutcome({ text: [accountCopy[language].downloadError, reason].filter(Boolean).join('\n'), isDone: false });
+    });
   }
 
   return (
@@ -38,20 +41,9 @@ export function DocumentButtons({ document, subject }: { document: AccountDocume
           />
         ))}
       </View>
-      {hasFailed && (
-        <Text
-          role="alert"
-          accessibilityLiveRegion="polite"
-          style={[styles.failure, localeText(language), { color: palette.red }]}
-        >
-          {accountCopy[language].downloadError}
-        </Text>
-      )}
+      <CommandOutcome outcome={outcome} isEdited={false} />
     </View>
   );
 }
 
-const styles = StyleSheet.create({
-  documents: { gap: 6 },
-  failure: { ...font.semibold, fontSize: 13, lineHeight: 22 },
-});
+const styles = StyleSheet.create({ documents: { gap: 10 } });

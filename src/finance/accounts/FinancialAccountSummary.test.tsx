@@ -59,9 +59,9 @@ test.each([
   await press('1 year');
   planFault(world, { path: `/api/finance/v2/export.${ending}`, kind: 'drop' });
   await press(`${format}: Recent transactions`);
-  screen.getByText('Unable to open the financial document.');
+  screen.getByText(/^Unable to open the financial document. Unable to connect/);
   await press(`${format}: Recent transactions`);
-  expect(screen.queryByText('Unable to open the financial document.')).toBeNull();
+  expect(screen.queryByText(/^Unable to open/)).toBeNull();
 
   const [file] = shared.mock.calls[0] ?? [];
   const own = world.orders.filter((order) => order.driverId === 'driver-yousef' && deliveredAt(order));
