@@ -1,7 +1,7 @@
 import type { TicketStatus } from '../../src/business/support/ticket.ts';
 import type { Account } from '../accounts/accounts.ts';
 import { TENANT } from '../accounts/tenant.ts';
-import { isLost, type Order } from '../orders/orders.ts';
+import { isLost, isWithDriver, type Order } from '../orders/orders.ts';
 import { type Clock, DAY, HOUR, timeText } from '../server/clock.ts';
 import type { StoredFile } from '../server/uploads.ts';
 
@@ -190,7 +190,7 @@ export function createSupport(orders: Order[], now: number): Support {
 }
 
 function onTheWayTo(customerId: string, orders: Order[]): string | null {
-  return orders.find((order) => order.customerId === customerId && order.driverId && !order.photoUrl)?.id ?? null;
+  return orders.find((order) => order.customerId === customerId && isWithDriver(order))?.id ?? null;
 }
 
 /** The latest that somebody has written or changed first. */

@@ -1,0 +1,39 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import { planFault } from '../../sandbox/server/faults';
+import { connectSandbox } from '../../sandbox/server/inTests';
+import { SupportCaseScreen } from './SupportCaseScreen';
+
+const { world } = connectSandbox();
+
+const press = async (name: string) => {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  // A dialog goes first.
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await settle();
+};
+
+test('a message about another case leads there once a half-written note is given up', async () => {
+  await signIn('support', { locale: 'en' });
+  planFault(world, { path: '/api/support/tickets/ticket-2001/geography', kind: 'refuse' });
+  await renderRoutes({ 'support/tickets': SupportCaseScreen }, { initialUrl: '/support/tickets?ticketId=ticket-2001' });
+  await settle();
+  await press('Retry');
+  expect(screen.getByText(/Merchant pickup: /)).toBeOnTheScreen();
+
+  await press('Add note');
+  await fireEvent.changeText(screen.getByLabelText('Write a case-bound note'), 'The driver has');
+  // A store's ticket stays with its operator.
+  await act(() => router.setParams({ ticketId: 'ticket-2003', notificationId: '1' }));
+  await press('Keep editing');
+  expect(screen.getByLabelText('Write a case-bound note')).toHaveDisplayValue('The driver has');
+
+  await act(() => router.setParams({ notificationId: '2' }));
+  await press('Discard');
+  expect(screen.getByText('The requested ticket is unavailable for this account.')).toBeOnTheScreen();
+  await press('View available tickets');
+  expect(screen.getByText('Case timeline')).toBeOnTheScreen();
+  expect(screen.queryByLabelText('Write a case-bound note')).toBeNull();
+});
