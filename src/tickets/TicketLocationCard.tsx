@@ -62,13 +62,8 @@ function Places({ destination, merchant, driver }: TicketLocation) {
   const { language } = useI18n();
   const text = copy[language];
   const pins = [
-    ...pinAt(merchant, {
-      id: 'store',
-      title: merchant?.name || text.merchant,
-      color: baseColors.info,
-      icon: 'storefront',
-    }),
-    ...pinAt(destination, { id: 'door', title: text.destination, color: baseColors.warning }),
+    ...pinAt(merchant, { id: 'store', title: merchant?.name || text.merchant, color: baseColors.warning }),
+    ...pinAt(destination, { id: 'door', title: text.destination, color: baseColors.info }),
     ...pinAt(driver, { id: 'driver', title: driver?.name || text.driver, color: baseColors.success, icon: 'bicycle' }),
   ];
   const [first, ...others] = pins.map(({ at }) => at);
