@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
@@ -45,10 +45,10 @@ export function PreparationSheet({ onClose }: { onClose: () => void }) {
       busy={isPending}
       style={styles.sheet}
       footer={
-        <View style={styles.footer}>
+        <>
           <CommandOutcome outcome={outcome} isEdited={false} />
           <Button label={copy.save} disabled={!time} onPress={submit} />
-        </View>
+        </>
       }
     >
       <Text style={[styles.hint, localeText(language), { color: theme.textSecondary }]}>{copy.hint}</Text>
@@ -69,6 +69,5 @@ export function PreparationSheet({ onClose }: { onClose: () => void }) {
 
 const styles = StyleSheet.create({
   sheet: { maxWidth: 680 },
-  footer: { gap: 12 },
   hint: { ...font.regular, fontSize: 14, lineHeight: 23 },
 });

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { reasonForPeople } from '@/core/apiError';
 import { serverNow } from '@/core/serverClock';
 import { DoneBeforeError } from '@/core/settle';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
@@ -10,6 +9,7 @@ import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Sheet } from '@/ui/controls/Sheet';
+import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
@@ -72,7 +72,7 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
       setPreviewed({ terms, preview: await preview(terms) });
     } catch (error) {
       // Nothing was to be changed, so nobody has to wonder whether it was.
-      setOutcome({ text: reasonForPeople(error) ?? copy.noPreview, isDone: false });
+      setOutcome({ text: (error as Error).message, isDone: false });
     }
   }
 
@@ -85,6 +85,8 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
     const isOver = await attempt(async () => {
       try {
         await create({ request: requestOf(terms, form, adjustment, status), form: formId });
+        // On a slow line the list shows it later, and nobody is to make it again meanwhile.
+        premiumToast(copy[status]);
         setForm((known) => ({ ...known, ...noCorrection }));
       } catch (error) {
         if (!(error instanceof DoneBeforeError)) throw error;

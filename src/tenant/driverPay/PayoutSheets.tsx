@@ -20,11 +20,13 @@ import { Fact, Facts } from '../kit/Fact';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import {
+  canBeDeleted,
   canBeEdited,
   canBePaid,
   type DriverPayoutLine,
   payoutDriver,
   payoutReference,
+  statusBucket,
   type TenantDriverPayout,
 } from './driverPayouts';
 import { driverPayoutsCopy } from './driverPayouts.copy';
@@ -60,7 +62,7 @@ function DetailsSheet({ payout, onClose, onView }: PayoutSheetProps) {
   const { language } = useI18n();
   const copy = driverPayoutsCopy[language];
   const read = useTenantDriverPayout(payout.id);
-  const { periodStart, periodEnd, totalOrders, due, tenantPaymentRef, notes } = payout;
+  const { periodStart, periodEnd, totalOrders, due, notes } = payout;
   return (
     <Sheet
       visible
@@ -85,13 +87,28 @@ function DetailsSheet({ payout, onClose, onView }: PayoutSheetProps) {
         <Fact wide label={copy.period} value={displayFinancialPeriod(periodStart, periodEnd, language)} />
         <Fact label={copy.deliveries} value={formatCount(totalOrders, language)} />
         <Fact label={copy.amountDue} value={formatMoney(due, language)} />
-        <Fact wide label={copy.reference} value={tenantPaymentRef ? inOwnDirection(tenantPaymentRef) : '-'} />
+        <PaymentFact payout={payout} />
         <Fact wide label={copy.notes} value={notes ? inOwnDirection(notes) : '-'} />
       </Facts>
       <ReadView read={read} failure={{ title: queryErrorCopy(language) }}>
         {({ lines }) => <PayoutLines lines={lines} />}
       </ReadView>
     </Sheet>
+  );
+}
+
+/** Whether the driver has his money, and under which reference it went out. */
+function PaymentFact({ payout }: { payout: TenantDriverPayout }) {
+  const { language } = useI18n();
+  const copy = driverPayoutsCopy[language];
+  const { tenantPaymentRef } = payout;
+  return (
+    <Fact
+      wide
+      label={copy.reference}
+      value={tenantPaymentRef ? inOwnDirection(tenantPaymentRef) : '-'}
+      note={copy[statusBucket(payout)]}
+    />
   );
 }
 
@@ -140,6 +157,7 @@ function NotesSheet({ payout, onClose }: PayoutSheetProps) {
   return (
     <Sheet
       visible
+      place="middle"
       title={copy.edit}
       onClose={onClose}
       busy={isPending}
@@ -168,6 +186,8 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
   const [typed, setTyped] = useState(payout.tenantPaymentRef ?? '');
   const [lacksReference, setLacksReference] = useState(false);
   const due = formatMoney(payout.due, language);
+  // A colleague may have paid while this was open.
+  const isPaid = !canBePaid(payout);
 
   async function submit() {
     const paymentReference = typed.trim();
@@ -189,6 +209,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
           <Button kind="secondary" label={copy.cancel} disabled={isPending} onPress={onClose} style={inButtonRow(2)} />
           <Button
             label={copy.markPaid}
+            disabled={isPaid}
             busy={isPending}
             agreesTo={`${payoutDriver(payout)} ${due}`}
             onPress={submit}
@@ -200,11 +221,12 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
       <Facts>
         <Fact label={copy.driver} value={inOwnDirection(payoutDriver(payout))} />
         <Fact label={copy.amountDue} value={due} />
+        {isPaid && <PaymentFact payout={payout} />}
       </Facts>
       <TextField
         label={copy.paymentRefPrompt}
         value={typed}
-        disabled={isPending}
+        disabled={isPaid || isPending}
         onChangeText={setTyped}
         error={lacksReference && typed.trim() === '' ? copy.noReference : ''}
         autoCapitalize="none"
@@ -220,6 +242,7 @@ function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
   const copy = driverPayoutsCopy[language];
   const { mutateAsync: remove, isPending } = useDeletePayout();
   const { attempt, outcome } = useOutcome(copy.delete);
+  const isPaid = !canBeDeleted(payout);
 
   async function submit() {
     if (await attempt(() => remove({ id: payout.id }))) onClose();
@@ -235,7 +258,14 @@ function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
       footer={
         <View style={buttonRow}>
           <Button kind="secondary" label={copy.cancel} disabled={isPending} onPress={onClose} style={inButtonRow(2)} />
-          <Button kind="danger" label={copy.delete} busy={isPending} onPress={submit} style={inButtonRow(2)} />
+          <Button
+            kind="danger"
+            label={copy.delete}
+            disabled={isPaid}
+            busy={isPending}
+            onPress={submit}
+            style={inButtonRow(2)}
+          />
         </View>
       }
     >
@@ -243,6 +273,7 @@ function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
         <Fact wide label={copy.statement} value={inOwnDirection(payoutReference(payout))} />
         <Fact label={copy.driver} value={inOwnDirection(payoutDriver(payout))} />
         <Fact label={copy.amountDue} value={formatMoney(payout.due, language)} />
+        {isPaid && <PaymentFact payout={payout} />}
       </Facts>
       <CommandOutcome outcome={outcome} isEdited={false} />
     </Sheet>

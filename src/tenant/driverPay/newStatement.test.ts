@@ -53,6 +53,13 @@ test('a driver brings the terms on file, and a correction goes out with its reas
   expect(requestOf(terms, chosen, pounds(0), 'DRAFT').adjustments).toEqual([]);
 });
 
+test('a bonus goes to the driver for whom it was typed, and to no other', () => {
+  const bonus = { ...form, manualAdjustment: '50000', adjustmentReason: 'Holiday' };
+  const { drivers } = driverPayoutsSchema.parse({ drivers: [{ id: 'd1' }, { id: 'd2' }], payouts: [] });
+  const typed = drivers.map((driver) => withDriver(bonus, driver).manualAdjustment);
+  expect(typed).toEqual(['50000', '']);
+});
+
 test('what is due is summed up for each currency, and a statement without an amount hides no other', () => {
   const payouts = [
     { id: '1', status: 'ISSUED', totalDueCents: 150_000, currency: 'SYP', driverName: 'Ali' },

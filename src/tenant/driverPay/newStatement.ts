@@ -38,6 +38,7 @@ export function emptyStatementForm(now: number): StatementForm {
 export function withDriver(form: StatementForm, driver: DriverPayTerms): StatementForm {
   return {
     ...form,
+    ...(driver.id !== form.driverId && noCorrection),
     driverId: driver.id,
     employmentType: driver.employmentType ?? form.employmentType,
     salaryAmount: String(driver.salaryAmount),

@@ -43,6 +43,7 @@ export function TenantSettlementsScreen() {
   const { language } = useI18n();
   const copy = settlementsCopy[language];
   const [part, setPart] = useState<Part>('ledger');
+  const [period, setPeriod] = useState<SettlementPeriod>({ range: '7d' });
   const choice = (
     <TenantFilterGroup role="tablist">
       {parts.map((one) => (
@@ -50,7 +51,7 @@ export function TenantSettlementsScreen() {
       ))}
     </TenantFilterGroup>
   );
-  if (part === 'ledger') return <StoreLedger choice={choice} />;
+  if (part === 'ledger') return <StoreLedger choice={choice} period={period} onPeriod={setPeriod} />;
   return (
     <Page key={part} title={copy.title} subtitle={copy.subtitle} home="/(tenant)/finance">
       {choice}
@@ -59,10 +60,15 @@ export function TenantSettlementsScreen() {
   );
 }
 
-function StoreLedger({ choice }: { choice: ReactNode }) {
+type StoreLedgerProps = {
+  choice: ReactNode;
+  period: SettlementPeriod;
+  onPeriod: (period: SettlementPeriod) => void;
+};
+
+function StoreLedger({ choice, period, onPeriod }: StoreLedgerProps) {
   const { language } = useI18n();
   const copy = settlementsCopy[language];
-  const [period, setPeriod] = useState<SettlementPeriod>({ range: '7d' });
   const [search, setSearch] = useState('');
   const [openedId, setOpenedId] = useState<string>();
   const read = useTenantSettlements(period);
@@ -73,7 +79,7 @@ function StoreLedger({ choice }: { choice: ReactNode }) {
 
   function show(next: SettlementPeriod) {
     setOpenedId(undefined);
-    setPeriod(next);
+    onPeriod(next);
   }
 
   const printed = { period, channel: overview?.range.channelScope };
@@ -145,8 +151,8 @@ const day = { placeholder: 'YYYY-MM-DD', keyboardType: 'numbers-and-punctuation'
 function PeriodChoice({ period, onChange, onRefresh }: PeriodChoiceProps) {
   const { language } = useI18n();
   const copy = settlementsCopy[language];
-  const [isCustom, setIsCustom] = useState(false);
-  const [days, setDays] = useState({ from: '', to: '' });
+  const [isCustom, setIsCustom] = useState(period.range === 'custom');
+  const [days, setDays] = useState(period.range === 'custom' ? period : { from: '', to: '' });
   const wanted = customPeriod(days.from, days.to);
   const isWrong = !wanted && days.from.trim().length >= 10 && days.to.trim().length >= 10;
   return (

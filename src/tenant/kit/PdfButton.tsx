@@ -1,4 +1,4 @@
-import { hasApiErrorCode, reasonForPeople } from '@/core/apiError';
+import { hasApiErrorCode } from '@/core/apiError';
 import { Button, type ButtonProps } from '@/ui/controls/Button';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 
@@ -16,7 +16,7 @@ export function PdfButton({ label, subject, failure = label, share, ...button }:
   function tellFailure(error: unknown) {
     if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
     const options = { variant: 'error', detail: subject, outlivesScreen: true } as const;
-    premiumAlert(failure, reasonForPeople(error), undefined, options);
+    premiumAlert(failure, (error as Error).message, undefined, options);
   }
   return (
     <Button

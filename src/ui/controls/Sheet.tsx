@@ -129,5 +129,5 @@ const styles = StyleSheet.create({
   handle: { alignSelf: 'center', width: 36, height: 4, marginTop: 10, borderRadius: 2 },
   body: { flexShrink: 1 },
   content: { gap: 16, padding: 20 },
-  footer: { padding: 20, borderTopWidth: 1 },
+  footer: { gap: 12, padding: 20, borderTopWidth: 1 },
 });
