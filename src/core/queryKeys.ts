@@ -53,8 +53,8 @@ export const qk = {
   finance: {
     /** What the platform keeps account of, for whoever is signed in. */
     account: () => ['finance-v2'],
-    /** What it pays an operator by hand. */
-    operatorPayouts: () => ['operator-payouts'],
+    /** What it pays an operator by hand, which its account shows, too. */
+    operatorPayouts: () => ['finance-v2', 'operator-payouts'],
     /** What operators pay their stores and drivers by hand. */
     settlements: () => ['manual-settlements'],
     /** What a role earns and is paid. Each key goes on with whose record it is. */

@@ -8,6 +8,7 @@ import { knownText } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { ReadView } from '@/ui/reads/ReadView';
+import { useReadAccountAgain } from '../accounts/financialOverview.queries';
 import { awaitsReceipt, type OperatorPayout, type PayoutAccount, type PayoutEvent } from './operatorPayouts';
 import { operatorPayoutsCopy, payoutStatusTexts } from './operatorPayouts.copy';
 import { useOperatorPayouts, useShowPayoutProof } from './operatorPayouts.queries';
@@ -19,6 +20,7 @@ export function PlatformTenantPayoutPanel() {
   const copy = operatorPayoutsCopy[language];
   const [page, setPage] = useState(1);
   const payouts = useOperatorPayouts(page);
+  const readAgain = useReadAccountAgain();
   const [open, setOpen] = useState<OpenPayoutAction>();
   const [currency, setCurrency] = useState<PayoutAccount['currencyCode']>('SYP');
   // The platform does not pay every operator so.
@@ -27,7 +29,7 @@ export function PlatformTenantPayoutPanel() {
   return (
     <CodCard title={copy.title}>
       <CodText muted>{copy.hint}</CodText>
-      <CodButton secondary icon="refresh" label={copy.refresh} onPress={() => payouts.refetch()} />
+      <CodButton secondary icon="refresh" label={copy.refresh} onPress={readAgain} />
       <ReadView read={payouts} failure={{ title: copy.unavailable }}>
         {({ balances, receivingAccounts, items, total }) => (
           <>

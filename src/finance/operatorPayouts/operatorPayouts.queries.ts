@@ -5,6 +5,7 @@ import { requireUser } from '@/core/session/guard';
 import { settle } from '@/core/settle';
 import { openWebPage } from '@/platform/webPage';
 import { useCommand } from '@/ui/commands/useCommand';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { OperatorPayouts, PayoutAction } from './operatorPayouts';
@@ -13,12 +14,14 @@ import { changeOperatorPayout, readOperatorPayouts, readPayoutProof } from './op
 const FRESH_MS = 15_000;
 
 export function useOperatorPayouts(page: number) {
-  return useSessionQuery({
+  const payouts = useSessionQuery({
     role: 'tenant',
     key: [...qk.finance.operatorPayouts(), String(page)],
     read: (session) => readOperatorPayouts(session, page),
     staleTime: FRESH_MS,
   });
+  useReadOnFocus(payouts.refetch);
+  return payouts;
 }
 
 const eventOf = {
@@ -71,7 +74,7 @@ export function useChangeOperatorPayout() {
         isDone: (now, known) => isDone(action, now, known),
       });
     },
-    changes: () => [qk.finance.operatorPayouts(), qk.finance.account()],
+    changes: () => [qk.finance.account()],
   });
 }
 

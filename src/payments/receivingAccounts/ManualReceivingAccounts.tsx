@@ -91,7 +91,7 @@ type AccountsProps = {
 function Accounts({ review, methodFilter, allowed, onRefresh }: AccountsProps) {
   const { language } = useCodUI();
   const copy = receivingAccountsCopy[language];
-  const list = useReceivingAccounts(review, true);
+  const list = useReceivingAccounts(review);
   const [search, setSearch] = useState('');
   const [status, setStatus] = useState<Status | ''>('');
   const [opened, setOpened] = useState<Opened>();

@@ -4,6 +4,7 @@ import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
 import { type Command, settle } from '@/core/settle';
 import { useCommand } from '@/ui/commands/useCommand';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { readReason } from '../manualAmounts';
@@ -27,15 +28,17 @@ import {
 const ACCOUNTS = ['receiving-accounts'];
 
 export function useAccountCapabilities() {
-  return useSessionQuery({ key: [...ACCOUNTS, 'capabilities'], read: readAccountCapabilities });
+  const capabilities = useSessionQuery({ key: [...ACCOUNTS, 'capabilities'], read: readAccountCapabilities });
+  useReadOnFocus(capabilities.refetch);
+  return capabilities;
 }
 
 /** With `review`, also the accounts of those whom the person looks after. */
-export function useReceivingAccounts(review: boolean, enabled: boolean) {
+export function useReceivingAccounts(review: boolean) {
   const session = useSession();
-  return useInfiniteQuery({
+  const list = useInfiniteQuery({
     queryKey: [...ACCOUNTS, 'list', review, session?.id, session?.tenantId, session?.locale],
-    queryFn: session && enabled ? ({ pageParam }) => listReceivingAccounts(session, review, pageParam) : skipToken,
+    queryFn: session ? ({ pageParam }) => listReceivingAccounts(session, review, pageParam) : skipToken,
     initialPageParam: '',
     getNextPageParam: ({ nextCursor }) => nextCursor || undefined,
     select: ({ pages }) => ({
@@ -43,14 +46,17 @@ export function useReceivingAccounts(review: boolean, enabled: boolean) {
       canManage: pages.at(-1)?.canManage === true,
     }),
   });
+  useReadOnFocus(list.refetch);
+  return list;
 }
 
 export function useReceivingAccount(accountId: string) {
-  return useSessionQuery({
+  const account = useSessionQuery({
     key: [...ACCOUNTS, 'account', accountId],
     read: (session) => readReceivingAccount(session, accountId),
-    needs: accountId,
   });
+  useReadOnFocus(account.refetch);
+  return account;
 }
 
 type Save = {
