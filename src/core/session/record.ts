@@ -239,12 +239,12 @@ export function acceptsLoginRole(portal: string, accountRole: MobileRole): boole
   return portal === accountRole || (portal === 'support' && accountRole !== 'superadmin');
 }
 
-/** Where each workspace offers its support: on its home, as long as it has no screen for it. */
+/** Where each role writes to the support, or answers. */
 const supportScreens = {
   customer: '/(customer)/customer-support',
-  merchant: '/(merchant)',
+  merchant: '/(merchant)/merchant-support',
   driver: '/(driver)/driver-support',
-  tenant: '/(tenant)',
+  tenant: '/(tenant)/tenant-support',
   support: '/support/tickets',
   superadmin: '/',
 } as const satisfies Record<MobileRole, string>;

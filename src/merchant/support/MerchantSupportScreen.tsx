@@ -144,9 +144,10 @@ export function MerchantSupportScreen() {
   );
 
   const isGone = hasStatus(detail.error, 403, 404);
+  const hasChoice = (tickets.data?.length ?? 0) > 0;
   const thread =
     shownId === '' || isGone ? (
-      <EmptyState icon="chatbubbles-outline" title={isGone ? copy.gone : copy.noSelection} />
+      (isGone || hasChoice) && <EmptyState icon="chatbubbles-outline" title={isGone ? copy.gone : copy.noSelection} />
     ) : (
       <ReadView read={{ ...detail, data: shown }} failure={{ title: copy.ticketError, body: detail.error?.message }}>
         {(ticket) => (
