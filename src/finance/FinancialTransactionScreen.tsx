@@ -16,7 +16,7 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { type AccountRole, accountCopy } from './accounts/account.copy';
-import type { FinancialTransaction } from './accounts/financialOverview';
+import { entriesOf, type FinancialTransaction } from './accounts/financialOverview';
 import { useFinancialV2Overview } from './accounts/financialOverview.queries';
 import { financeRecordStatus } from './financeLabels';
 import { ledgerEvent } from './ledgerEvents';
@@ -70,7 +70,7 @@ function Transaction({ transaction }: { transaction: FinancialTransaction }) {
   const look = { language, palette };
   const text = copy[language];
   const { id, transactionType, amount, status, createdAt, orderId, sourceType, sourceId, journals } = transaction;
-  const entries = journals.flatMap((journal) => journal.entries.map((entry) => ({ ...entry, journal: journal.id })));
+  const entries = entriesOf(transaction);
   const steps = journals.map((journal) => ({
     id: journal.id,
     title: ledgerEvent(journal.businessEvent ?? '', language) || text.posted,
@@ -105,7 +105,7 @@ function Transaction({ transaction }: { transaction: FinancialTransaction }) {
           return (
             <DataRow
               {...look}
-              key={`${entry.journal} ${entry.sequence}`}
+              key={entry.id}
               label={(componentType || account.name || description || text.transaction).replaceAll('_', ' ')}
               value={formatMoney(isDebit ? takenAway(entry.amount) : entry.amount, language)}
               valueColor={isDebit ? palette.red : undefined}

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { FinancialAccountSummary } from '@/finance/accounts/FinancialAccountSummary';
 import type { FinancialBalance } from '@/finance/accounts/financialOverview';
 import { MissingEarning } from '@/finance/landing/DriverLanding';
@@ -9,7 +9,7 @@ import type { DriverFinanceSummary } from '@/finance/statements/driverFinance';
 import { useDriverFinance } from '@/finance/statements/roleFinance.queries';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
-import { MetricTile, V2Hero } from '@/ui/kits/v2/V2Figures';
+import { MetricTile, MetricTiles, V2Hero } from '@/ui/kits/v2/V2Figures';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { V2Page } from '@/ui/kits/v2/V2Page';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -58,7 +58,7 @@ function Earnings({ summary, balance }: EarningsProps) {
         amount={formatMoney(balance?.grossRevenue, language)}
         subtitle={`${formatCount(summary.totalDeliveries, language)} ${copy.deliveries}`}
       />
-      <View style={styles.tiles}>
+      <MetricTiles>
         <MetricTile
           {...look}
           icon="time-outline"
@@ -75,7 +75,7 @@ function Earnings({ summary, balance }: EarningsProps) {
           value={formatMoney(balance?.paid, language)}
           hint={driverPortalLabel(language, 'settled')}
         />
-      </View>
+      </MetricTiles>
       <RecentDeliveries earnings={summary.earnings} />
       <MissingEarning body={copy.missingBody} />
       <View style={buttonRow}>
@@ -103,5 +103,3 @@ const links = [
   { label: 'bills', icon: 'receipt-outline', route: '/(driver)/bills' },
   { label: 'statements', icon: 'document-text-outline', route: '/(driver)/statements' },
 ] as const;
-
-const styles = StyleSheet.create({ tiles: { flexDirection: 'row', justifyContent: 'space-between' } });

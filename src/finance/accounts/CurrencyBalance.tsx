@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Money } from '@/core/money';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
-import { MetricTile, V2Hero } from '@/ui/kits/v2/V2Figures';
+import { MetricTile, MetricTiles, V2Hero } from '@/ui/kits/v2/V2Figures';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { type AccountRole, accountCopy, roleAccountCopy } from './account.copy';
 import type { FinancialBalance } from './financialOverview';
@@ -41,7 +41,7 @@ export function CurrencyBalance({ balance, role }: { balance: FinancialBalance; 
   return (
     <View style={styles.balance}>
       <V2Hero {...look} compact eyebrow={copy.available} amount={show('available')} />
-      <View style={styles.tiles}>
+      <MetricTiles>
         <MetricTile {...look} color={palette.blue} label={copy.netPosition} value={show('netFinancialPosition')} />
         <MetricTile
           {...look}
@@ -67,12 +67,9 @@ export function CurrencyBalance({ balance, role }: { balance: FinancialBalance; 
           .map((part) => (
             <MetricTile {...look} key={part} color={palette.amber} label={copy[part]} value={show(part)} />
           ))}
-      </View>
+      </MetricTiles>
     </View>
   );
 }
 
-const styles = StyleSheet.create({
-  balance: { gap: 12 },
-  tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 10 },
-});
+const styles = StyleSheet.create({ balance: { gap: 12 } });

@@ -18,7 +18,7 @@ import { displayFinancialReference } from '../financialReference';
 import { accountCopy } from './account.copy';
 import { type AccountFilter, TRANSACTIONS_ON_PAGE } from './accountFilter';
 import { DocumentButtons } from './DocumentButtons';
-import type { FinancialAccount, FinancialTransaction } from './financialOverview';
+import { entriesOf, type FinancialAccount, type FinancialTransaction } from './financialOverview';
 
 type TransactionListProps = Pick<FinancialAccount, 'transactions' | 'pageInfo'> & {
   filter: AccountFilter;
@@ -136,10 +136,11 @@ function Row({ transaction, isFirst, isOpen, onPress }: RowProps) {
   );
 }
 
-function Breakdown({ transaction: { orderId, journals } }: Pick<RowProps, 'transaction'>) {
+function Breakdown({ transaction }: Pick<RowProps, 'transaction'>) {
   const { language, palette } = useV2Look();
   const copy = accountCopy[language];
-  const entries = journals.flatMap((journal) => journal.entries.map((entry) => ({ ...entry, journal: journal.id })));
+  const { orderId } = transaction;
+  const entries = entriesOf(transaction);
   const quiet = [styles.quiet, localeText(language), { color: palette.muted }];
   const strong = [styles.main, localeText(language), { color: palette.text }];
   return (
@@ -152,8 +153,8 @@ function Breakdown({ transaction: { orderId, journals } }: Pick<RowProps, 'trans
         </View>
       )}
       {entries.length > 0 && <Text style={quiet}>{copy.ledgerEntries}</Text>}
-      {entries.map(({ journal, sequence, account, description, direction, amount }) => (
-        <View key={`${journal} ${sequence}`} style={styles.line}>
+      {entries.map(({ id, account, description, direction, amount }) => (
+        <View key={id} style={styles.line}>
           <View style={styles.about}>
             <Text numberOfLines={2} style={strong}>
               {description || account.name}

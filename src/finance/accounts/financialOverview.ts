@@ -190,6 +190,11 @@ export type FinancialAccount = z.infer<typeof snapshot>;
 export type FinancialBalance = FinancialAccount['balances'][number];
 export type FinancialTransaction = FinancialAccount['transactions'][number];
 
+/** What a transaction is made of. Each journal numbers its own entries. */
+export function entriesOf({ journals }: Pick<FinancialTransaction, 'journals'>) {
+  return journals.flatMap(({ id, entries }) => entries.map((entry) => ({ ...entry, id: `${id} ${entry.sequence}` })));
+}
+
 export const financialOverviewSchema = z.object({ financialV2: snapshot });
 export type FinancialOverviewAnswer = z.input<typeof financialOverviewSchema>;
 

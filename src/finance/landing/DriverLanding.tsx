@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
-import { MetricTile, V2Hero } from '@/ui/kits/v2/V2Figures';
+import { MetricTile, MetricTiles, V2Hero } from '@/ui/kits/v2/V2Figures';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -18,7 +18,7 @@ import { displayFinancialReference } from '../financialReference';
 import { ManualSettlementHub } from '../manualSettlements/ManualSettlementHub';
 import { useDriverFinance } from '../statements/roleFinance.queries';
 import { type Landing, LandingPage, useLanding } from './LandingPage';
-import { LandingRows, PrimaryDestination, Tiles } from './LandingParts';
+import { LandingRows, PrimaryDestination } from './LandingParts';
 import { landingCopy } from './landing.copy';
 
 /** What the driver has earned, and when the next money comes. */
@@ -51,7 +51,7 @@ export function DriverLanding() {
         <Text style={[styles.settled, localeText(language)]}>{`${copy.settledProgress}: ${shared.unavailable}`}</Text>
       </V2Hero>
       <NextPayout landing={landing} />
-      <Tiles>
+      <MetricTiles>
         <MetricTile
           {...look}
           color={palette.amber}
@@ -66,7 +66,7 @@ export function DriverLanding() {
           value={formatMoney(balance?.available, language)}
           hint={copy.eligible}
         />
-      </Tiles>
+      </MetricTiles>
       <LandingRows
         title={copy.recentDeliveries}
         landing={landing}

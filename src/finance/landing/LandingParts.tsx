@@ -1,6 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { Href } from 'expo-router';
-import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { hasFailed } from '@/core/queryCache';
 import { Text } from '@/ui/controls/Text';
@@ -19,11 +18,6 @@ import { financePresentationCopy } from '../finance.copy';
 import { pickAccount } from '../payouts/payouts';
 import type { Landing } from './LandingPage';
 import { landingCopy } from './landing.copy';
-
-/** The figures below the large one, two to a line. */
-export function Tiles({ children }: { children: ReactNode }) {
-  return <View style={styles.tiles}>{children}</View>;
-}
 
 export type LandingRow = {
   id: string;
@@ -136,7 +130,6 @@ export function LandingLinks({ links }: { links: readonly LandingLink[] }) {
 }
 
 const styles = StyleSheet.create({
-  tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 10 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 10 },
   parted: { borderBottomWidth: StyleSheet.hairlineWidth },
   icon: { width: 42, height: 42, alignItems: 'center', justifyContent: 'center', borderRadius: 14 },

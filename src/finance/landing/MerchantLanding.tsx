@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
-import { MetricTile, V2Hero } from '@/ui/kits/v2/V2Figures';
+import { MetricTile, MetricTiles, V2Hero } from '@/ui/kits/v2/V2Figures';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -12,7 +12,7 @@ import type { MerchantSettlementOrder } from '../statements/merchantSettlements'
 import { useMerchantFinance } from '../statements/roleFinance.queries';
 import { AccountDetails } from './AccountDetails';
 import { inCurrency, LandingPage, useLanding } from './LandingPage';
-import { LandingRows, ListRow, PrimaryDestination, Tiles } from './LandingParts';
+import { LandingRows, ListRow, PrimaryDestination } from './LandingParts';
 import { landingCopy } from './landing.copy';
 import { recentTransactions } from './recentTransactions';
 
@@ -40,7 +40,7 @@ export function MerchantLanding() {
         amount={formatMoney(earned, language)}
         subtitle={`${delivered} ${copy.deliveredOrders} · ${periodCopy[language]['30D']}`}
       />
-      <Tiles>
+      <MetricTiles>
         <MetricTile
           {...look}
           color={palette.blue}
@@ -69,7 +69,7 @@ export function MerchantLanding() {
           value={formatMoney(balance?.pending, language)}
           hint={copy.inProgress}
         />
-      </Tiles>
+      </MetricTiles>
       <LandingRows
         title={copy.recentEarnings}
         landing={landing}

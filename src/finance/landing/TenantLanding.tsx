@@ -4,7 +4,7 @@ import type { Money } from '@/core/money';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
-import { MetricTile, V2Hero } from '@/ui/kits/v2/V2Figures';
+import { MetricTile, MetricTiles, V2Hero } from '@/ui/kits/v2/V2Figures';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
@@ -14,7 +14,7 @@ import { PlatformTenantPayoutPanel } from '../operatorPayouts/PlatformTenantPayo
 import { useTenantFinance } from '../statements/roleFinance.queries';
 import { AccountDetails } from './AccountDetails';
 import { inCurrency, LandingPage, useLanding } from './LandingPage';
-import { LandingRows, PrimaryDestination, Tiles } from './LandingParts';
+import { LandingRows, PrimaryDestination } from './LandingParts';
 import { landingCopy } from './landing.copy';
 import { recentTransactions } from './recentTransactions';
 
@@ -63,7 +63,7 @@ export function TenantLanding() {
           { sign: '=', label: copy.net, amount: net, color: palette.green },
         ]}
       />
-      <Tiles>
+      <MetricTiles>
         {tiles.map(({ label, amount, color }) => (
           <MetricTile
             {...look}
@@ -74,7 +74,7 @@ export function TenantLanding() {
             color={color}
           />
         ))}
-      </Tiles>
+      </MetricTiles>
       <LandingRows
         title={copy.transactions}
         landing={landing}

@@ -9,7 +9,7 @@ import { Text } from '@/ui/controls/Text';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
-import { MetricTile, V2Hero } from '@/ui/kits/v2/V2Figures';
+import { MetricTile, MetricTiles, V2Hero } from '@/ui/kits/v2/V2Figures';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -125,7 +125,7 @@ function LedgerFigures({ shown, current }: LedgerFiguresProps) {
       >
         {current && <InvoiceBadge invoice={current} />}
       </V2Hero>
-      <View style={styles.tiles}>
+      <MetricTiles>
         <MetricTile {...look} label={copy.outstandingTotal} value={owed} color={palette.red} />
         <MetricTile
           {...look}
@@ -145,7 +145,7 @@ function LedgerFigures({ shown, current }: LedgerFiguresProps) {
           value={formatPeriod(current?.period ?? shown[0]?.period, language)}
           color={palette.green}
         />
-      </View>
+      </MetricTiles>
     </>
   );
 }
@@ -250,7 +250,6 @@ function LedgerFilters({ view, onChange }: LedgerFiltersProps) {
 const day = { placeholder: 'YYYY-MM-DD', keyboardType: 'numbers-and-punctuation', autoCapitalize: 'none' } as const;
 
 const styles = StyleSheet.create({
-  tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 10 },
   filters: { gap: 12 },
   rail: { gap: 8 },
 });

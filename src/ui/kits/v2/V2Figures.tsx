@@ -57,6 +57,11 @@ export function V2Hero({
   );
 }
 
+/** Holds the smaller figures, two to a line. */
+export function MetricTiles({ children }: { children: ReactNode }) {
+  return <View style={styles.tiles}>{children}</View>;
+}
+
 type MetricTileProps = {
   label: string;
   value: string;
@@ -68,7 +73,7 @@ type MetricTileProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** A smaller figure. Two stand side by side. */
+/** A smaller figure, within `MetricTiles`. */
 export function MetricTile({ label, value, hint, color, icon, palette, language, style }: MetricTileProps) {
   const textStyle = localeText(language);
   const colors = {
@@ -114,6 +119,7 @@ const styles = StyleSheet.create({
     borderRadius: 15,
     backgroundColor: 'rgba(255,255,255,0.12)',
   },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 10 },
   tile: {
     width: '48.8%',
     minHeight: 89,
