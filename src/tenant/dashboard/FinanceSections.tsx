@@ -12,7 +12,7 @@ import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
-import { baseColors } from '@/ui/theme/palettes';
+import { useSignals } from '@/ui/theme/useSignals';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Badge } from '@/ui/widgets/Badge';
@@ -62,6 +62,7 @@ type Line = { label: string; value: string; color?: string };
 /** The latest accounts with stores and with drivers. */
 export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
   const { language } = useI18n();
+  const signals = useSignals();
   const copy = dashboardCopy[language];
   const [open, setOpen] = useState<Account>();
   const linkTo = (route: string) => ({ label: copy.openAll, onPress: () => openScreen(route) });
@@ -72,8 +73,8 @@ export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
       note: `${formatCount(store.deliveredOrders, language)} ${copy.deliveredOrders.toLowerCase()}`,
       lines: [
         { label: copy.gross, value: formatMoney(store.grossEligibleSales, language) },
-        { label: copy.tenantShare, value: formatMoney(store.tenantRevenueShare, language), color: baseColors.success },
-        { label: copy.merchantNet, value: formatMoney(store.merchantNet, language), color: baseColors.warning },
+        { label: copy.tenantShare, value: formatMoney(store.tenantRevenueShare, language), color: signals.success },
+        { label: copy.merchantNet, value: formatMoney(store.merchantNet, language), color: signals.warning },
       ],
     };
   });
@@ -85,7 +86,7 @@ export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
       note: `${day(payout.periodStart)} -> ${day(payout.periodEnd)}`,
       lines: [
         { label: copy.deliveredOrders, value: formatCount(payout.deliveries, language) },
-        { label: copy.driverObligations, value: due, color: baseColors.info },
+        { label: copy.driverObligations, value: due, color: signals.info },
       ],
     };
   });

@@ -18,7 +18,7 @@ import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
-import { baseColors } from '@/ui/theme/palettes';
+import { useSignals } from '@/ui/theme/useSignals';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
@@ -92,6 +92,7 @@ export function FinanceScreen() {
 
 function Overview({ summary }: { summary: TenantFinanceSummary }) {
   const { language } = useI18n();
+  const signals = useSignals();
   const { theme } = useTheme();
   const copy = financeCopy[language];
   const amount = (value: Parameters<typeof formatMoney>[0]) => formatMoney(value, language);
@@ -115,10 +116,10 @@ function Overview({ summary }: { summary: TenantFinanceSummary }) {
       <Figures
         figures={[
           { label: copy.gross, amounts: [amount(summary.grossEligibleSales)] },
-          { label: copy.tenantShare, amounts: [amount(summary.tenantRevenueShareTotal)], color: baseColors.success },
-          { label: copy.merchantNet, amounts: [amount(summary.merchantNetTotal)], color: baseColors.warning },
+          { label: copy.tenantShare, amounts: [amount(summary.tenantRevenueShareTotal)], color: signals.success },
+          { label: copy.merchantNet, amounts: [amount(summary.merchantNetTotal)], color: signals.warning },
           // The server does not add up what drivers are owed.
-          { label: copy.driverObligations, amounts: ['-'], color: baseColors.info },
+          { label: copy.driverObligations, amounts: ['-'], color: signals.info },
         ]}
       />
       <View style={buttonRow}>

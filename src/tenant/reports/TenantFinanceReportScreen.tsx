@@ -12,7 +12,7 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
-import { baseColors } from '@/ui/theme/palettes';
+import { useSignals } from '@/ui/theme/useSignals';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
@@ -68,6 +68,7 @@ export function TenantFinanceReportScreen() {
 
 function Report({ report: { kpis, finance } }: { report: FinanceReport }) {
   const { language } = useI18n();
+  const signals = useSignals();
   const copy = financeReportCopy[language];
   const { overview, merchants } = finance;
   const amounts = (amount: Parameters<typeof formatMoney>[0]) => [formatMoney(amount, language)];
@@ -78,7 +79,7 @@ function Report({ report: { kpis, finance } }: { report: FinanceReport }) {
           { label: copy.grossFees, amounts: amounts(overview.deliveryFeesTotal) },
           { label: copy.platformYield, amounts: amounts(overview.platformRevenueTotal) },
           { label: copy.driverEarnings, amounts: amounts(overview.driverPayoutsTotal) },
-          { label: copy.tenantNet, amounts: amounts(overview.tenantNetTotal), color: baseColors.success },
+          { label: copy.tenantNet, amounts: amounts(overview.tenantNetTotal), color: signals.success },
         ]}
       />
       <Figures

@@ -8,7 +8,7 @@ import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
-import { baseColors } from '@/ui/theme/palettes';
+import { useSignals } from '@/ui/theme/useSignals';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { deskCopy, deskStatusLabels } from './desk.copy';
@@ -32,6 +32,7 @@ type TicketReviewProps = {
 /** Answers a ticket and decides how it goes on. */
 export function TicketReview({ review, onChange, isOutdated, isBusy, isUploading, ...on }: TicketReviewProps) {
   const { language } = useI18n();
+  const signals = useSignals();
   const { theme } = useTheme();
   const copy = deskCopy[language];
   const { base } = review;
@@ -49,7 +50,7 @@ export function TicketReview({ review, onChange, isOutdated, isBusy, isUploading
       </View>
       {isOutdated && (
         <>
-          <Text role="alert" style={[styles.text, localeText(language), { color: baseColors.warning }]}>
+          <Text role="alert" style={[styles.text, localeText(language), { color: signals.warning }]}>
             {ticketActionCopy[language].conflict}
           </Text>
           <Button

@@ -5,7 +5,7 @@ import { localeText } from '../locale/locale';
 import { useRevealed } from '../page/ground';
 import { FailureNotice } from '../reads/FailureNotice';
 import { font } from '../theme/fonts';
-import { baseColors } from '../theme/palettes';
+import { useSignals } from '../theme/useSignals';
 import { useTheme } from '../theme/useTheme';
 import type { Outcome } from './useOutcome';
 
@@ -26,6 +26,7 @@ export function CommandOutcome({ outcome, isEdited, onRetry }: CommandOutcomePro
 function Notice({ outcome: { text, isDone }, onRetry }: { outcome: Outcome; onRetry?: () => unknown }) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
+  const signals = useSignals();
   const message = useRevealed();
   if (onRetry) {
     return (
@@ -34,7 +35,7 @@ function Notice({ outcome: { text, isDone }, onRetry }: { outcome: Outcome; onRe
       </View>
     );
   }
-  const color = isDone ? baseColors.success : theme.textSecondary;
+  const color = isDone ? signals.success : theme.textSecondary;
   return (
     <View ref={message} style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
       <Text accessibilityLiveRegion="polite" style={[styles.text, localeText(language), { color }]}>

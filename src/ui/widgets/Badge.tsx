@@ -3,29 +3,30 @@ import { Text } from '../controls/Text';
 import { borderRadius, fontSize, spacing } from '../theme/baseTokens';
 import { font } from '../theme/fonts';
 import { baseColors } from '../theme/palettes';
+import { useSignals } from '../theme/useSignals';
 
-/** Fill and text, the same in every workspace and in both schemes. */
-const looks = {
-  success: ['rgba(0, 212, 170, 0.12)', baseColors.success],
-  warning: ['rgba(255, 179, 35, 0.12)', baseColors.warning],
-  error: ['rgba(255, 71, 87, 0.12)', baseColors.error],
-  info: ['rgba(59, 130, 246, 0.12)', baseColors.info],
-  neutral: [baseColors.gray100, baseColors.gray600],
-  primary: ['rgba(0, 212, 170, 0.12)', baseColors.primary],
-} as const;
+const fills = {
+  success: 'rgba(0, 212, 170, 0.12)',
+  warning: 'rgba(255, 179, 35, 0.12)',
+  error: 'rgba(255, 71, 87, 0.12)',
+  info: 'rgba(59, 130, 246, 0.12)',
+  neutral: baseColors.gray100,
+  primary: 'rgba(0, 212, 170, 0.12)',
+};
 
 export type BadgeProps = {
   label: string;
-  variant?: keyof typeof looks;
+  variant?: keyof typeof fills;
   size?: 'sm' | 'md';
   style?: StyleProp<ViewStyle>;
 };
 
 export function Badge({ label, variant = 'neutral', size = 'sm', style }: BadgeProps) {
-  const [backgroundColor, color] = looks[variant];
+  const signals = useSignals();
+  const color = { ...signals, neutral: baseColors.gray600, primary: signals.success }[variant];
   const isMedium = size === 'md';
   return (
-    <View style={[styles.badge, isMedium && styles.mediumBadge, { backgroundColor }, style]}>
+    <View style={[styles.badge, isMedium && styles.mediumBadge, { backgroundColor: fills[variant] }, style]}>
       <Text
         style={[
           styles.label,
