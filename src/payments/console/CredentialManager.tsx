@@ -7,6 +7,7 @@ import { useIsForeground } from '@/platform/useIsForeground';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Text } from '@/ui/controls/Text';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { readCount } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
@@ -28,7 +29,6 @@ type Secret = { secret: string; prefix: string };
 type Open = { kind: 'issue'; replaced?: Credential } | { kind: 'revoke'; credential: Credential };
 
 class SecretLostError extends Error {}
-class SecretDiscardedError extends Error {}
 
 type CredentialManagerProps = {
   credentials: Credential[] | undefined;
@@ -46,10 +46,9 @@ export function CredentialManager({ credentials = [], isAllowed, canManage, onRe
   const { operate, isBusy: isIssuing } = useGatewayOperation();
   const { mutateAsync: change, isPending: isRevoking } = useChangeGateway();
   const isBusy = isIssuing || isRevoking;
-  const { attempt, outcome, setOutcome } = useOutcome(copy.internalServiceCredentials, (refusal) =>
-    refusal instanceof SecretDiscardedError
-      ? copy.credentialSecretUnavailableAfterLeaving
-      : copy.credentialOperationUnconfirmed,
+  const { attempt, outcome, setOutcome } = useOutcome(
+    copy.internalServiceCredentials,
+    () => copy.credentialOperationUnconfirmed,
   );
   const message = <CommandOutcome outcome={outcome} isEdited={false} />;
   const isForeground = useIsForeground();
@@ -82,8 +81,12 @@ export function CredentialManager({ credentials = [], isAllowed, canManage, onRe
         throw isAnswerMissing(error) ? new SecretLostError() : error;
       });
       setOpen(undefined);
-      if (asked !== visit.current || !foreground.isActive()) throw new SecretDiscardedError();
-      setSecret(issued);
+      if (asked === visit.current && foreground.isActive()) return setSecret(issued);
+      // Wherever somebody is by then: a service stands still until it has another one.
+      return premiumAlert(copy.internalServiceCredentials, copy.credentialSecretUnavailableAfterLeaving, undefined, {
+        variant: 'error',
+        outlivesScreen: true,
+      });
     });
   }
 

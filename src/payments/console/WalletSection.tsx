@@ -19,10 +19,12 @@ const blank = {
   receivingQrUrl: '',
   ownershipEvidenceReference: '',
 };
-const fields = [
+const identity = [
   ['nickname', 'walletNickname', 120],
   ['holderName', 'officialHolderName', 160],
   ['receivingIdentifier', 'receivingIdentifier', 180],
+] as const;
+const proof = [
   ['receivingQrUrl', 'genuinePublicReceivingQrImageUrlHttpsOptional', 2000],
   ['ownershipEvidenceReference', 'ownershipEvidenceReference', 160],
 ] as const;
@@ -95,6 +97,17 @@ function WalletSheet({ onClose, ...props }: ConsoleProps & { onClose: () => void
     if (isDone) onClose();
   }
 
+  const field = ([name, label, maxLength]: (typeof identity | typeof proof)[number]) => (
+    <CodField
+      key={name}
+      label={copy[label]}
+      value={draft[name]}
+      maxLength={maxLength}
+      disabled={isBusy}
+      onChange={(text) => setDraft({ ...draft, [name]: text })}
+    />
+  );
+
   return (
     <CodSheet
       title={copy.registerThePlatformWallet}
@@ -105,16 +118,7 @@ function WalletSheet({ onClose, ...props }: ConsoleProps & { onClose: () => void
       }}
     >
       <CodText muted>{copy.useOnlyTheNoltoOwnedWalletRegistrationDoesNotVerifyOwnershipOrEnableLivePayments}</CodText>
-      {fields.map(([name, label, maxLength]) => (
-        <CodField
-          key={name}
-          label={copy[label]}
-          value={draft[name]}
-          maxLength={maxLength}
-          disabled={isBusy}
-          onChange={(text) => setDraft({ ...draft, [name]: text })}
-        />
-      ))}
+      {identity.map(field)}
       <CodChoice
         label={copy.supportedCurrencies}
         value={currencies}
@@ -126,6 +130,7 @@ function WalletSheet({ onClose, ...props }: ConsoleProps & { onClose: () => void
         disabled={isBusy}
         onChange={setCurrencies}
       />
+      {proof.map(field)}
       {message}
       <CodButton
         label={copy.saveForVerification}
