@@ -4,6 +4,7 @@ import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { Revealed } from '@/ui/page/Revealed';
 import { TicketFiles } from './TicketFiles';
 import { TicketLine } from './TicketLine';
 import { ticketActionCopy } from './tickets.copy';
@@ -46,9 +47,15 @@ export function TicketAnswerForm({ ticket, shown, label, longest, action, closed
         onChange={(changed) => shown.change(ticket, { files: changed })}
       />
       {isOutdated && !closed ? (
-        <Card small title={texts.conflict}>
-          <Button kind="secondary" label={texts.reviewLatest} onPress={() => shown.change(ticket, { seen: ticket })} />
-        </Card>
+        <Revealed>
+          <Card small title={texts.conflict}>
+            <Button
+              kind="secondary"
+              label={texts.reviewLatest}
+              onPress={() => shown.change(ticket, { seen: ticket })}
+            />
+          </Card>
+        </Revealed>
       ) : (
         <CommandOutcome outcome={outcome} isEdited={false} />
       )}
