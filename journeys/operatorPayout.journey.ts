@@ -18,7 +18,6 @@ export const journeys: Journeys = {
 
       // The server has it, and neither its answer nor the look after it comes through.
       planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
-      planFault(world, { path, method: 'GET', kind: 'slow', delayMs: 0 });
       planFault(world, { path, method: 'GET', kind: 'drop' });
       await phone.press('Record action');
       await phone.sees(/^Not confirmed/);

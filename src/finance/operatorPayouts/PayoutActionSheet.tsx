@@ -18,7 +18,7 @@ import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection } from '@/ui/locale/locale';
-import type { OperatorPayout, PayoutAccount, PayoutAction } from './operatorPayouts';
+import type { OperatorPayout, OperatorPayouts, PayoutAccount, PayoutAction } from './operatorPayouts';
 import { operatorPayoutsCopy } from './operatorPayouts.copy';
 import { useChangeOperatorPayout } from './operatorPayouts.queries';
 
@@ -27,16 +27,14 @@ export type OpenPayoutAction =
 
 type PayoutActionSheetProps = {
   open: OpenPayoutAction;
-  accounts: PayoutAccount[];
+  payouts: OperatorPayouts;
   /** Of what is asked for. The next request begins with it. */
   currency: PayoutAccount['currencyCode'];
   onCurrency: (currency: PayoutAccount['currencyCode']) => void;
-  /** On which the payout stands. */
-  page: number;
   onClose: () => void;
 };
 
-export function PayoutActionSheet({ open, accounts, currency, onCurrency, page, onClose }: PayoutActionSheetProps) {
+export function PayoutActionSheet({ open, payouts, currency, onCurrency, onClose }: PayoutActionSheetProps) {
   const { language } = useCodUI();
   const copy = operatorPayoutsCopy[language];
   const [formId] = useState(randomUuid);
@@ -44,13 +42,13 @@ export function PayoutActionSheet({ open, accounts, currency, onCurrency, page, 
   const [typedAmount, setTypedAmount] = useState('');
   const [typedReason, setTypedReason] = useState('');
   const [isVerified, setVerified] = useState(false);
-  const { mutateAsync, isPending } = useChangeOperatorPayout();
+  const { mutateAsync, isPending } = useChangeOperatorPayout(payouts);
   const title = open.action === 'REQUEST' ? copy.request : copy[open.action];
   const { attempt, outcome, setOutcome } = useOutcome(title, (refusal) => {
     if (!hasStatus(refusal, 400, 422)) return undefined;
     return open.action === 'CONFIRM_RECEIPT' ? `${copy.notSent} ${copy.otherAmount}` : copy.notSent;
   });
-  const usable = accounts.filter((account) => account.currencyCode === currency);
+  const usable = payouts.receivingAccounts.filter((account) => account.currencyCode === currency);
 
   /** Nothing while something is missing or cannot be read. */
   function readAction(): PayoutAction | undefined {
@@ -74,7 +72,7 @@ export function PayoutActionSheet({ open, accounts, currency, onCurrency, page, 
   async function record() {
     const action = readAction();
     if (!action) return setOutcome({ text: copy.notSent, isDone: false });
-    if (!(await attempt(() => mutateAsync({ formId, action, page })))) return;
+    if (!(await attempt(() => mutateAsync({ formId, action })))) return;
     premiumToast(copy.recorded);
     onClose();
   }

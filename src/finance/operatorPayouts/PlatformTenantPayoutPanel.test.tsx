@@ -20,6 +20,29 @@ async function press(name: string | RegExp) {
 
 const type = (label: string | RegExp, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
+test('whoever has not seen that a payout was asked for, and asks again in a new form, has asked for one', async () => {
+  const { world } = connectSandbox();
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/cod-network': PlatformTenantPayoutPanel }, { initialUrl: '/cod-network' });
+  await waitFor(() => screen.getByText(/^Posted amount available: .*SYP/));
+  const before = world.operatorPayouts.length;
+  async function ask() {
+    await press('Request a payout');
+    await press(/Sham Cash · .*8c41f7d20b6e93a5/);
+    await type('Requested amount', '250');
+    await press('Record action');
+  }
+
+  planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
+  planFault(world, { path, method: 'GET', kind: 'drop', next: 2 });
+  await ask();
+  screen.getByText(/^Not confirmed/);
+  await press('Close');
+  await ask();
+  await waitFor(() => screen.getByText('Reserved · awaiting platform transfer'));
+  expect(world.operatorPayouts).toHaveLength(before + 1);
+});
+
 test('a payout is asked for once though its answer was lost, and confirmed with what has arrived', async () => {
   const { world } = connectSandbox();
   await signIn('tenant');

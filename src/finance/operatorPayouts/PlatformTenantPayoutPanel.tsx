@@ -31,28 +31,32 @@ export function PlatformTenantPayoutPanel() {
       <CodText muted>{copy.hint}</CodText>
       <CodButton secondary icon="refresh" label={copy.refresh} onPress={readAgain} />
       <ReadView read={payouts} failure={{ title: copy.unavailable }}>
-        {({ balances, receivingAccounts, items, total }) => (
+        {(shown) => (
           <>
-            {balances.map((balance) => (
+            {shown.balances.map((balance) => (
               <CodText key={balance.currency}>{`${copy.available}: ${manualAmountLabel(balance, language)}`}</CodText>
             ))}
-            {receivingAccounts.length === 0 && <CodText muted>{copy.noAccount}</CodText>}
+            {shown.receivingAccounts.length === 0 && <CodText muted>{copy.noAccount}</CodText>}
             <CodButton
               icon="wallet-outline"
               label={copy.request}
-              disabled={receivingAccounts.length === 0 || !balances.some(({ minor }) => minor > 0n)}
-              onPress={() => setOpen({ action: 'REQUEST' })}
+              disabled={shown.receivingAccounts.length === 0 || !shown.balances.some(({ minor }) => minor > 0n)}
+              onPress={() => {
+                // Where the new one will stand.
+                setPage(1);
+                setOpen({ action: 'REQUEST' });
+              }}
             />
-            {items.length === 0 && <CodText muted>{copy.none}</CodText>}
-            {items.map((payout) => (
+            {shown.items.length === 0 && <CodText muted>{copy.none}</CodText>}
+            {shown.items.map((payout) => (
               <Payout key={payout.id} payout={payout} onOpen={setOpen} />
             ))}
-            <CodPager page={page} total={total} onPage={setPage} />
+            <CodPager page={page} total={shown.total} onPage={setPage} />
             {open && (
               <PayoutActionSheet
                 open={open}
-                accounts={receivingAccounts}
-                {...{ currency, page }}
+                payouts={shown}
+                currency={currency}
                 onCurrency={setCurrency}
                 onClose={() => setOpen(undefined)}
               />

@@ -1,8 +1,6 @@
 import { useMutation } from '@tanstack/react-query';
-import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/guard';
-import { settle } from '@/core/settle';
 import { openWebPage } from '@/platform/webPage';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
@@ -49,31 +47,25 @@ type Step = {
   /** Names the form, which asks for one payout only. */
   formId: string;
   action: PayoutAction;
-  /** On which the payout stands. */
-  page: number;
 };
 
-export function useChangeOperatorPayout() {
+/** `shown` is the page that the person has before them. */
+export function useChangeOperatorPayout(shown: OperatorPayouts) {
   return useCommand<Step, OperatorPayouts>({
     role: 'tenant',
     lock: () => 'operator-payouts',
-    plan: async (session, { formId, action, page }) => {
-      const isRequest = action.action === 'REQUEST';
-      const read = () => readOperatorPayouts(session, isRequest ? 1 : page);
-      const before = await beforeSending(read());
-      return settle<OperatorPayouts>({
-        record: isRequest ? 'payout request' : `operator payout ${action.payoutId}`,
-        form: formId,
-        wish: action,
-        before,
-        read,
-        send: async (known, keyFor) => {
-          await changeOperatorPayout(session, { ...action, idempotencyKey: `manual-tenant:${keyFor(action)}` });
-          return known;
-        },
-        isDone: (now, known) => isDone(action, now, known),
-      });
-    },
+    plan: (session, { formId, action }) => ({
+      record: action.action === 'REQUEST' ? 'payout request' : `operator payout ${action.payoutId}`,
+      form: formId,
+      wish: action,
+      before: shown,
+      read: () => readOperatorPayouts(session, shown.page),
+      send: async (before, keyFor) => {
+        await changeOperatorPayout(session, { ...action, idempotencyKey: `manual-tenant:${keyFor(action)}` });
+        return before;
+      },
+      isDone: (now, before) => isDone(action, now, before),
+    }),
     changes: () => [qk.finance.account()],
   });
 }

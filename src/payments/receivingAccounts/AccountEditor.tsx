@@ -22,15 +22,15 @@ import {
   type ReceivingMethod,
 } from './receivingAccounts';
 import { receivingAccountsCopy } from './receivingAccounts.copy';
-import { useReceivingAccount, useSaveReceivingAccount } from './receivingAccounts.queries';
+import { type ShownAccounts, useReceivingAccount, useSaveReceivingAccount } from './receivingAccounts.queries';
 
 type EditorProps = {
   /** None for a new one. */
   accountId?: string | undefined;
   /** The only one that the screen is about. */
   method?: ReceivingMethod | undefined;
+  shown: ShownAccounts;
   onClose: () => void;
-  onSaved: () => void;
 };
 
 export function AccountEditor({ accountId, ...editor }: EditorProps) {
@@ -49,7 +49,7 @@ export function AccountEditor({ accountId, ...editor }: EditorProps) {
   );
 }
 
-type FormProps = Omit<EditorProps, 'accountId' | 'onClose'> & {
+type FormProps = Omit<EditorProps, 'accountId'> & {
   known?: AccountDetails;
   onBusy: (busy: boolean) => void;
 };
@@ -75,7 +75,7 @@ function formOf({ account, details }: AccountDetails): AccountForm {
   };
 }
 
-function Form({ known, method, onSaved, onBusy }: FormProps) {
+function Form({ known, method, shown, onClose, onBusy }: FormProps) {
   const { language } = useCodUI();
   const copy = receivingAccountsCopy[language];
   const [formId] = useState(randomUuid);
@@ -83,7 +83,7 @@ function Form({ known, method, onSaved, onBusy }: FormProps) {
   // What a colleague saves meanwhile comes in below one's own changes.
   const [changes, setChanges] = useState<Partial<AccountForm>>({});
   const [isChecked, setChecked] = useState(false);
-  const { mutateAsync, isPending } = useSaveReceivingAccount();
+  const { mutateAsync, isPending } = useSaveReceivingAccount(shown);
   const { attempt, outcome } = useOutcome(copy.saveForIndependentApproval, accountRefusal(language));
   const form = { ...(known ? formOf(known) : start), ...changes };
   const faults = faultsOf(form, known !== undefined);
@@ -97,7 +97,7 @@ function Form({ known, method, onSaved, onBusy }: FormProps) {
     onBusy(false);
     if (!isSaved) return;
     premiumToast(copy.saved);
-    onSaved();
+    onClose();
   }
 
   function faultOf(name: AccountText): string | undefined {

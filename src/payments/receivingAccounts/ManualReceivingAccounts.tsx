@@ -97,7 +97,8 @@ function Accounts({ review, methodFilter, allowed, onRefresh }: AccountsProps) {
   const [opened, setOpened] = useState<Opened>();
   const close = () => setOpened(undefined);
 
-  const reviewed = list.data?.accounts.find(({ id }) => opened?.sheet === 'review' && id === opened.accountId);
+  const loaded = list.data?.accounts ?? [];
+  const reviewed = loaded.find(({ id }) => opened?.sheet === 'review' && id === opened.accountId);
   const wanted = search.trim().toLowerCase();
   const isWanted = (account: ReceivingAccount) =>
     (!methodFilter || methodOf(account) === methodFilter) &&
@@ -154,7 +155,12 @@ function Accounts({ review, methodFilter, allowed, onRefresh }: AccountsProps) {
       </ReadView>
       {list.hasNextPage && <CodButton secondary label={copy.loadMoreAccounts} onPress={() => list.fetchNextPage()} />}
       {opened?.sheet === 'editor' && (
-        <AccountEditor accountId={opened.accountId} method={methodFilter} onClose={close} onSaved={close} />
+        <AccountEditor
+          accountId={opened.accountId}
+          method={methodFilter}
+          shown={{ review, accounts: loaded }}
+          onClose={close}
+        />
       )}
       {opened?.sheet === 'details' && <AccountDetailsSheet accountId={opened.accountId} onClose={close} />}
       {opened?.sheet === 'review' && reviewed && (

@@ -67,7 +67,10 @@ type Save = {
   account?: ReceivingAccount;
 };
 
-export function useSaveReceivingAccount() {
+/** The list that the person has before them. */
+export type ShownAccounts = { review: boolean; accounts: ReceivingAccount[] };
+
+export function useSaveReceivingAccount({ review, accounts }: ShownAccounts) {
   return useAccountCommand<Save>(async (session, { formId, form, account }) => {
     if (account) {
       const body = { ...receivingAccountPayload(form), ...explained(account, form.reason) };
@@ -77,14 +80,12 @@ export function useSaveReceivingAccount() {
     }
     const { method, currency } = form;
     const body = { ...receivingAccountPayload(form), method, currency };
-    const read = async () => (await listReceivingAccounts(session, false)).accounts;
-    const before = await beforeSending(read());
     return settle<ReceivingAccount[]>({
       record: 'new receiving account',
       form: formId,
       wish: body,
-      before,
-      read,
+      before: accounts,
+      read: async () => (await listReceivingAccounts(session, review)).accounts,
       send: async (known, keyFor) => {
         await addReceivingAccount(session, { ...body, idempotencyKey: `manual:${keyFor(body)}` });
         return known;
