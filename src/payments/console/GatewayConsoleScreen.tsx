@@ -9,6 +9,7 @@ import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { LanguageChoice } from '@/ui/language/LanguageChoice';
 import { openScreen } from '@/ui/openScreen';
+import { Revealed } from '@/ui/page/Revealed';
 import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { SignOutButton } from '@/ui/widgets/SignOutButton';
@@ -189,6 +190,10 @@ function OpenSection({ section, target, onHold, ...props }: OpenSectionProps) {
   const [payout, setPayout] = useState<Payout>();
   const latest = <Row extends { id: string }>(rows: Row[], row: Row) => rows.find(({ id }) => id === row.id) ?? row;
 
+  const holds = (
+    <HoldManager holds={gateway.holds} canManage={can('manageHolds')} target={target} onRefresh={refresh} />
+  );
+
   function hold(held: HoldTarget) {
     setPayment(undefined);
     setPayout(undefined);
@@ -242,7 +247,8 @@ function OpenSection({ section, target, onHold, ...props }: OpenSectionProps) {
             canManage={can('manageCredentials')}
             onRefresh={refresh}
           />
-          <HoldManager holds={gateway.holds} canManage={can('manageHolds')} target={target} onRefresh={refresh} />
+          {/* Whoever comes here to place a hold finds it once the sheet has closed. */}
+          {target ? <Revealed>{holds}</Revealed> : holds}
         </>
       )}
       {section === 'audit' && <AuditSection gateway={gateway} />}

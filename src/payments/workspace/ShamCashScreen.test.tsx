@@ -49,6 +49,12 @@ test('the payments of an order lead to each of them, and no filter of it stays b
   expect(rows()).toHaveLength(10);
   await press('Next');
   expect(rows()).toHaveLength(own.length - 10);
+
+  await act(() => router.setParams({ orderId: orders[0]?.order.id }));
+  expect(rows()).toHaveLength(1);
+  await fireEvent.press(screen.getByRole('tab', { name: 'Refund history' }));
+  await fireEvent.press(screen.getByRole('tab', { name: 'Payment history' }));
+  expect(rows()).toHaveLength(10);
 });
 
 test('what has been read stays on view when it cannot be read again, and an operator can change nothing then', async () => {
