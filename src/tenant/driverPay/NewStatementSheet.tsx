@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { serverNow } from '@/core/serverClock';
 import { DoneBeforeError } from '@/core/settle';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
@@ -9,10 +9,14 @@ import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Sheet } from '@/ui/controls/Sheet';
+import { Text } from '@/ui/controls/Text';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { tenantPresentation } from '../kit/tenantPresentation';
 import type { DriverPayoutPreview, DriverPayTerms } from './driverPayouts';
 import { driverPayoutsCopy, newStatementCopy } from './driverPayouts.copy';
 import { useCreatePayout, usePayoutPreview } from './driverPayouts.queries';
@@ -38,6 +42,7 @@ type Previewed = { terms: StatementTerms; preview: DriverPayoutPreview };
 /** A statement for one driver: first whom and on which terms, then what that comes to. */
 export function NewStatementSheet({ visible, drivers, onClose }: NewStatementSheetProps) {
   const { language } = useI18n();
+  const { theme } = useTheme();
   const copy = newStatementCopy[language];
   const { create: title, cancel } = driverPayoutsCopy[language];
   const [form, setForm] = useState<StatementForm>(() => emptyStatementForm(serverNow()));
@@ -104,6 +109,8 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
       <Sheet
         visible={visible}
         place="screen"
+        style={styles.sheet}
+        step="setup"
         title={copy.wizardTitle}
         eyebrow={copy.wizardStep1}
         onClose={close}
@@ -129,13 +136,15 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
       disabled={isBusy}
       agreesTo={`${driver} ${due}`}
       onPress={() => save(previewed, status)}
-      style={inButtonRow(2)}
+      style={inButtonRow(3)}
     />
   );
   return (
     <Sheet
       visible={visible}
       place="screen"
+      style={styles.sheet}
+      step="preview"
       title={copy.wizardTitle}
       eyebrow={copy.wizardStep2}
       onClose={close}
@@ -143,8 +152,11 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
       footer={
         <>
           <CommandOutcome outcome={outcome} isEdited={false} />
+          <Text style={[tenantPresentation.buttonText, localeText(language), { color: theme.text }]}>
+            {`${inOwnDirection(driver)}: ${due}`}
+          </Text>
           <View style={buttonRow}>
-            <Button kind="secondary" label={cancel} disabled={isBusy} onPress={toSetup} style={inButtonRow(1)} />
+            <Button kind="secondary" label={cancel} disabled={isBusy} onPress={toSetup} style={inButtonRow(3)} />
             {button(copy.issue, 'ISSUED', 'primary')}
             {button(copy.draft, 'DRAFT', 'secondary')}
           </View>
@@ -163,3 +175,5 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
     </Sheet>
   );
 }
+
+const styles = StyleSheet.create({ sheet: { maxWidth: 760 } });

@@ -139,6 +139,7 @@ function NotesSheet({ payout, onClose }: PayoutSheetProps) {
   const { attempt, outcome } = useOutcome(copy.save);
   const [before] = useState(payout.notes ?? '');
   const [notes, setNotes] = useState(before);
+  const isLong = (label: string) => label === copy.statement || label === copy.email;
   const texts = (value: string) => ({ [copy.notes]: value || '-' });
   const facts = [
     [copy.statement, payoutReference(payout)],
@@ -168,7 +169,7 @@ function NotesSheet({ payout, onClose }: PayoutSheetProps) {
       </Text>
       <Facts>
         {facts.map(([label, value]) => (
-          <Fact key={label} selectable wide label={label} value={value ? inOwnDirection(value) : '—'} />
+          <Fact key={label} selectable wide={isLong(label)} label={label} value={value ? inOwnDirection(value) : '—'} />
         ))}
       </Facts>
       <TextField multiline label={copy.notes} value={notes} disabled={isPending} onChangeText={setNotes} />

@@ -38,7 +38,6 @@ export function StatementPreview({ driver, due, period, preview, form, disabled,
         label={copy.manualAdjustment}
         hint={copy.adjustmentHint}
         keyboardType="numbers-and-punctuation"
-        direction="ltr"
         value={form.manualAdjustment}
         disabled={disabled}
         onChangeText={(manualAdjustment) => onChange({ manualAdjustment })}

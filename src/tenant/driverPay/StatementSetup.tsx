@@ -7,24 +7,18 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { useTheme } from '@/ui/theme/useTheme';
+import { DayPair } from '../kit/DayPair';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import type { DriverPayTerms } from './driverPayouts';
 import { newStatementCopy } from './driverPayouts.copy';
-import { areDaysInOrder, type StatementForm, withDriver } from './newStatement';
+import { type StatementForm, withDriver } from './newStatement';
 
 export type StatementPartProps = {
   form: StatementForm;
   disabled: boolean;
   onChange: (changed: Partial<StatementForm>) => void;
 };
-
-const day = {
-  placeholder: 'YYYY-MM-DD',
-  keyboardType: 'numbers-and-punctuation',
-  autoCapitalize: 'none',
-  direction: 'ltr',
-} as const;
 
 /** Whom the statement is for, for which days, and how he is paid. */
 export function StatementSetup({
@@ -35,7 +29,7 @@ export function StatementSetup({
 }: StatementPartProps & { drivers: DriverPayTerms[] }) {
   const { language } = useI18n();
   const copy = newStatementCopy[language];
-  const field = (name: 'from' | 'to' | 'salaryAmount' | 'salaryPeriod' | 'commissionValue') => ({
+  const field = (name: 'salaryAmount' | 'salaryPeriod' | 'commissionValue') => ({
     ...{ label: copy[name], value: form[name], disabled },
     onChangeText: (text: string) => onChange({ [name]: text }),
   });
@@ -71,10 +65,7 @@ export function StatementSetup({
           />
         ))}
       </SteadyScroll>
-      <FieldPair>
-        <TextField {...field('from')} {...day} />
-        <TextField {...field('to')} {...day} error={areDaysInOrder(form) ? '' : copy.wrongDays} />
-      </FieldPair>
+      <DayPair days={form} labels={copy} disabled={disabled} onChange={onChange} />
       <Heading>{copy.employmentType}</Heading>
       {choice('employmentType', ['CONTRACTOR', 'EMPLOYED'])}
       <FieldPair>

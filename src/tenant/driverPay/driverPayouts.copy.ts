@@ -54,10 +54,6 @@ export const newStatementCopy = copyByLanguage({
   noDrivers: { ar: 'لا يوجد سائقون بعد.', en: 'There are no drivers yet.' },
   from: { ar: 'بداية فترة الكشف', en: 'Statement start date' },
   to: { ar: 'نهاية فترة الكشف', en: 'Statement end date' },
-  wrongDays: {
-    ar: 'استخدم تواريخ بصيغة YYYY-MM-DD وبترتيب صحيح.',
-    en: 'Use valid YYYY-MM-DD dates in ascending order.',
-  },
   employmentType: { ar: 'نوع العمل', en: 'Employment type' },
   CONTRACTOR: { ar: 'متعاقد', en: 'Contractor' },
   EMPLOYED: { ar: 'موظف', en: 'Employed' },

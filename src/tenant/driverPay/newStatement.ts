@@ -1,7 +1,8 @@
 import { DEFAULT_CURRENCY } from '@/core/market';
-import { isDay, marketDay } from '@/core/marketDay';
+import { marketDay } from '@/core/marketDay';
 import { type Money, money } from '@/core/money';
-import { normalizedNumericInput, readDecimal, readMinorAmount, toLatinDigits } from '@/ui/input/digits';
+import { normalizedNumericInput, readDecimal, readMinorAmount } from '@/ui/input/digits';
+import { readDays } from '../kit/days';
 import type { DriverPayoutPreview, DriverPayTerms, TenantDriverPayout } from './driverPayouts';
 
 /** Everything as typed. */
@@ -54,24 +55,18 @@ const readTerm = (text: string) => {
   return decimal === undefined ? undefined : Number(decimal);
 };
 
-const typedDay = (text: string) => toLatinDigits(text).trim();
-
 /** For which days and on which terms the driver is paid. Nothing while a day or a number cannot be read. */
 export function termsOf(form: StatementForm) {
-  const [from, to] = [typedDay(form.from), typedDay(form.to)];
+  const days = readDays(form);
   const [salaryAmount, commissionValue] = [readTerm(form.salaryAmount), readTerm(form.commissionValue)];
-  if (!areDaysInOrder(form) || salaryAmount === undefined || commissionValue === undefined) return undefined;
+  if (!days || salaryAmount === undefined || commissionValue === undefined) return undefined;
   const { driverId, employmentType, salaryPeriod, commissionEnabled, commissionType } = form;
   return {
-    ...{ driverId, from, to },
+    ...{ driverId, ...days },
     overrides: { employmentType, salaryAmount, salaryPeriod, commissionEnabled, commissionType, commissionValue },
   };
 }
 export type StatementTerms = NonNullable<ReturnType<typeof termsOf>>;
-
-export function areDaysInOrder({ from, to }: Pick<StatementForm, 'from' | 'to'>): boolean {
-  return [from, to].every((day) => isDay(typedDay(day))) && typedDay(from) <= typedDay(to);
-}
 
 /** What the operator adds or, with a minus, takes away. Nothing for a text that is no amount. */
 export function adjustmentOf({ manualAdjustment }: Pick<StatementForm, 'manualAdjustment'>): Money | undefined {

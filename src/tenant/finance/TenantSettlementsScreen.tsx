@@ -7,7 +7,6 @@ import { Card } from '@/ui/controls/Card';
 import { Chip } from '@/ui/controls/Chip';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Text } from '@/ui/controls/Text';
-import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
@@ -20,19 +19,14 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { DayPair } from '../kit/DayPair';
+import { readDays } from '../kit/days';
 import { Figures } from '../kit/Figures';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { settlementsCopy } from './finance.copy';
 import { SettlementFacts, SettlementPdfButton, StoreOrdersSheet } from './StoreOrdersSheet';
-import {
-  customPeriod,
-  isActive,
-  type SettlementPeriod,
-  type StoreSettlement,
-  searchStores,
-  settlementRanges,
-} from './settlements';
+import { isActive, type SettlementPeriod, type StoreSettlement, searchStores, settlementRanges } from './settlements';
 import { useTenantSettlements } from './settlements.queries';
 
 const parts = ['ledger', 'MERCHANT', 'DRIVER'] as const;
@@ -145,16 +139,14 @@ type PeriodChoiceProps = {
   onRefresh: () => unknown;
 };
 
-const day = { placeholder: 'YYYY-MM-DD', keyboardType: 'numbers-and-punctuation', autoCapitalize: 'none' } as const;
-
 /** The figures stay those of the last period until two days make another one. */
 function PeriodChoice({ period, onChange, onRefresh }: PeriodChoiceProps) {
   const { language } = useI18n();
   const copy = settlementsCopy[language];
   const [isCustom, setIsCustom] = useState(period.range === 'custom');
   const [days, setDays] = useState(period.range === 'custom' ? period : { from: '', to: '' });
-  const wanted = customPeriod(days.from, days.to);
-  const isWrong = !wanted && days.from.trim().length >= 10 && days.to.trim().length >= 10;
+  const read = readDays(days);
+  const wanted: SettlementPeriod | undefined = read && { range: 'custom', ...read };
   return (
     <>
       <TenantFilterGroup>
@@ -172,16 +164,7 @@ function PeriodChoice({ period, onChange, onRefresh }: PeriodChoiceProps) {
         <Chip label={copy.custom} selected={isCustom} onPress={() => setIsCustom(true)} />
       </TenantFilterGroup>
       {isCustom && (
-        <FieldPair>
-          <TextField {...day} label={copy.from} value={days.from} onChangeText={(from) => setDays({ ...days, from })} />
-          <TextField
-            {...day}
-            label={copy.to}
-            value={days.to}
-            onChangeText={(to) => setDays({ ...days, to })}
-            error={isWrong ? copy.wrongDays : ''}
-          />
-        </FieldPair>
+        <DayPair days={days} labels={copy} onChange={(changed) => setDays((known) => ({ ...known, ...changed }))} />
       )}
       <Button
         kind="secondary"

@@ -39,10 +39,6 @@ export const settlementsCopy = copyByLanguage({
   custom: { ar: 'مخصص', en: 'Custom' },
   from: { ar: 'من تاريخ', en: 'From' },
   to: { ar: 'إلى تاريخ', en: 'To' },
-  wrongDays: {
-    ar: 'استخدم تواريخ بصيغة YYYY-MM-DD وبترتيب صحيح.',
-    en: 'Use valid YYYY-MM-DD dates in ascending order.',
-  },
   period: { ar: 'الفترة', en: 'Period' },
   noSettlements: { ar: 'لا توجد تسويات تجار لهذه الفترة.', en: 'No merchant payouts are available for this period.' },
   deliveredOrders: { ar: 'الطلبات المسلمة', en: 'Delivered orders' },

@@ -4,19 +4,20 @@ import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
-import { customPeriod, ordersOf, settlementOverviewSchema } from './settlements';
+import { readDays } from '../kit/days';
+import { ordersOf, settlementOverviewSchema } from './settlements';
 import { TenantSettlementsScreen } from './TenantSettlementsScreen';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 test.each([
-  ['٢٠٢٦-١٢-٠١', ' 2026-12-01 ', { range: 'custom', from: '2026-12-01', to: '2026-12-01' }],
+  ['٢٠٢٦-١٢-٠١', ' 2026-12-01 ', { from: '2026-12-01', to: '2026-12-01' }],
   ['2026-12-02', '2026-12-01', undefined],
   ['2026-12-01', '2026-12', undefined],
   ['', '', undefined],
 ])('the days "%s" and "%s" make the period %j', (from, to, period) => {
-  expect(customPeriod(from, to)).toEqual(period);
+  expect(readDays({ from, to })).toEqual(period);
 });
 
 test('amounts are in the currency of the answer, and an odd store takes no other away', () => {

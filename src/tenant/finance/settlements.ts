@@ -2,7 +2,6 @@ import { z } from 'zod';
 import { asRecord, financeCurrency, normalizeCurrency } from '@/core/coercion';
 import { anyRecord, figure, optionalText } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
-import { isDay } from '@/core/marketDay';
 import { readMajor } from '@/core/money';
 import { mapStoreSettlement } from '@/finance/statements/tenantFinance';
 import { toLatinDigits } from '@/ui/input/digits';
@@ -12,12 +11,6 @@ export const settlementRanges = ['24h', '48h', '7d', '30d', '3m', '6m', '1y'] as
 /** Of which time the figures are. A custom one names its first and its last day. */
 export type SettlementPeriod =
   { range: (typeof settlementRanges)[number] } | { range: 'custom'; from: string; to: string };
-
-/** Nothing while the days make no period. */
-export function customPeriod(typedFrom: string, typedTo: string): SettlementPeriod | undefined {
-  const [from, to] = [typedFrom, typedTo].map((day) => toLatinDigits(day).trim()) as [string, string];
-  return isDay(from) && isDay(to) && from <= to ? { range: 'custom', from, to } : undefined;
-}
 
 const period = z.object({ from: optionalText, to: optionalText, channelScope: optionalText });
 

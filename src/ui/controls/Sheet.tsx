@@ -26,6 +26,8 @@ export type SheetProps = {
   place?: 'edge' | 'middle' | 'screen';
   /** The content scrolls by itself, such as a long list. */
   ownScroll?: boolean;
+  /** Where one sheet leads through several steps, each begins at its top. */
+  step?: string;
   /** Stays in view below the content. */
   footer?: ReactNode;
   style?: StyleProp<ViewStyle>;
@@ -46,6 +48,7 @@ export function Sheet({
   busy = false,
   place = 'edge',
   ownScroll = false,
+  step,
   footer,
   style,
   titleStyle,
@@ -100,7 +103,7 @@ export function Sheet({
           {ownScroll ? (
             children
           ) : (
-            <SteadyScroll style={styles.body} contentContainerStyle={styles.content}>
+            <SteadyScroll key={step} style={styles.body} contentContainerStyle={styles.content}>
               {children}
             </SteadyScroll>
           )}

@@ -1,0 +1,40 @@
+import { useState } from 'react';
+import { FieldPair, TextField } from '@/ui/controls/TextField';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { type Days, readDays } from './days';
+
+const copy = copyByLanguage({
+  wrongDays: {
+    ar: 'استخدم تواريخ بصيغة YYYY-MM-DD وبترتيب صحيح.',
+    en: 'Use valid YYYY-MM-DD dates in ascending order.',
+  },
+});
+
+const day = { placeholder: 'YYYY-MM-DD', keyboardType: 'numbers-and-punctuation', autoCapitalize: 'none' } as const;
+
+type DayPairProps = {
+  days: Days;
+  labels: Days;
+  disabled?: boolean;
+  onChange: (changed: Partial<Days>) => void;
+};
+
+/** Two days that make a period. What is wrong with them is said once somebody has typed them. */
+export function DayPair({ days, labels, disabled, onChange }: DayPairProps) {
+  const { language } = useI18n();
+  const [isTyping, setIsTyping] = useState(false);
+  const isWrong = !isTyping && (days.from || days.to) && !readDays(days);
+  const field = (name: keyof Days) => ({
+    ...{ label: labels[name], value: days[name], disabled },
+    onChangeText: (text: string) => onChange({ [name]: text }),
+    onFocus: () => setIsTyping(true),
+    onBlur: () => setIsTyping(false),
+  });
+  return (
+    <FieldPair>
+      <TextField {...day} {...field('from')} />
+      <TextField {...day} {...field('to')} error={isWrong ? copy[language].wrongDays : ''} />
+    </FieldPair>
+  );
+}
