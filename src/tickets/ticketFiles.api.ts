@@ -1,13 +1,10 @@
 import { z } from 'zod';
-import { documentTypes, isDocumentSize } from '@/accounts/applications/documents';
-import { DocumentRefused } from '@/accounts/applications/documents.api';
+import { sendDocument } from '@/accounts/applications/documents.api';
 import { type TicketFile, ticketFileSchema } from '@/business/support/ticket';
-import { hasStatus } from '@/core/apiError';
 import { call } from '@/core/call';
 import { httpMultipart } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import type { PickedDocument } from '@/platform/documents';
-import { appendFile } from '@/platform/formFile';
 
 const UPLOAD_TIMEOUT_MS = 45_000;
 
@@ -19,14 +16,11 @@ const answer = z
 /** Customers send files before there is a ticket. Everybody else says to which one a file belongs. */
 export async function uploadTicketFile(
   session: MobileSession,
-  { uri, name, type = '', size }: PickedDocument,
+  file: PickedDocument,
   ticketId = '',
 ): Promise<TicketFile> {
-  if (!documentTypes.includes(type) || (size !== undefined && !isDocumentSize(size))) throw new DocumentRefused();
-  const formData = new FormData();
-  await appendFile(formData, 'file', { uri, name, type });
-  const options = { ...call(session), timeoutMs: UPLOAD_TIMEOUT_MS, formData };
-  try {
+  return sendDocument(file, async (formData) => {
+    const options = { ...call(session), timeoutMs: UPLOAD_TIMEOUT_MS, formData };
     if (session.role === 'customer') {
       const { mime, ...sent } = await httpMultipart({
         path: '/api/customer/support/uploads',
@@ -41,8 +35,6 @@ export async function uploadTicketFile(
       session.role === 'tenant'
         ? await httpMultipart({ path: '/api/tenant/uploads/document', ...options, answer })
         : await httpMultipart({ path: '/api/support/uploads', ...options, answer });
-    return ticketFileSchema.parse({ url, name: fileName, type });
-  } catch (error) {
-    throw hasStatus(error, 413, 415) ? new DocumentRefused() : error;
-  }
+    return ticketFileSchema.parse({ url, name: fileName, type: file.type });
+  });
 }

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { ApiError } from '@/core/apiError';
+import { hasStatus } from '@/core/apiError';
 import { http, httpMultipart } from '@/core/http';
 import type { Language } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
@@ -18,6 +18,19 @@ export class DocumentRefused extends Error {
   override name = 'DocumentRefused';
 }
 
+/** Sends a file that somebody has picked. One that nobody takes never leaves the phone. */
+export async function sendDocument<Answer>(
+  { uri, name, type = '', size }: PickedDocument,
+  send: (formData: FormData) => Promise<Answer>,
+): Promise<Answer> {
+  if (!documentTypes.includes(type) || (size !== undefined && !isDocumentSize(size))) throw new DocumentRefused();
+  const formData = new FormData();
+  await appendFile(formData, 'file', { uri, name, type });
+  return send(formData).catch((error) => {
+    throw hasStatus(error, 413, 415) ? new DocumentRefused() : error;
+  });
+}
+
 type Upload = {
   application: { type: ApplicationType; id: string };
   documentType: string;
@@ -28,16 +41,12 @@ type Upload = {
 };
 
 export async function uploadDocument({ application, documentType, file, language, by }: Upload): Promise<void> {
-  const { uri, name, type = '', size } = file;
-  if (!documentTypes.includes(type) || (size !== undefined && !isDocumentSize(size))) throw new DocumentRefused();
-  const formData = new FormData();
-  formData.append('application_type', application.type);
-  formData.append('application_id', application.id);
-  formData.append('document_type', documentType);
-  if ('registrationToken' in by) formData.append('registration_token', by.registrationToken);
-  await appendFile(formData, 'file', { uri, name, type });
-  try {
-    await httpMultipart({
+  await sendDocument(file, (formData) => {
+    formData.append('application_type', application.type);
+    formData.append('application_id', application.id);
+    formData.append('document_type', documentType);
+    if ('registrationToken' in by) formData.append('registration_token', by.registrationToken);
+    return httpMultipart({
       path: '/api/applications/documents',
       session: 'session' in by ? by.session : undefined,
       headers: { 'x-locale': language },
@@ -45,10 +54,7 @@ export async function uploadDocument({ application, documentType, file, language
       formData,
       answer: z.object({ success: z.literal(true), documentId: z.guid(), type: z.literal(documentType) }),
     });
-  } catch (error) {
-    const isRefusedFile = error instanceof ApiError && [413, 415].includes(error.status ?? 0);
-    throw isRefusedFile ? new DocumentRefused() : error;
-  }
+  });
 }
 
 /** Shows an uploaded file in the phone's own viewer. The caller offers only what `isReadable`. */

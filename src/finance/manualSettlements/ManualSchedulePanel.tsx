@@ -108,18 +108,18 @@ function PlanForm({ step, currency, reason, onReason, onSave }: PlanFormProps) {
   const [time, setTime] = useState('18:00');
   const [method, setMethod] = useState<SettlementMethod>('SHAM_CASH');
   const [frequency, setFrequency] = useState<PlanFrequency>('ON_DEMAND');
-  const [formId, setFormId] = useState(randomUuid);
+  const [formId] = useState(randomUuid);
   const amount = parseManualAmount(typedAmount, currency);
   const explained = readReason(reason);
   const scheduledAt = planTime(date, time, serverNow());
 
-  async function save() {
+  function save() {
     if (!amount || !explained || !scheduledAt) return;
     const plan = {
       ...{ action: 'CREATE' as const, sourceKind: step.kind, statementId: step.statementId, currency },
       ...{ method, frequency, amountMinor: minorText(amount), reason: explained, scheduledAt },
     };
-    if (await onSave(() => step.take(planning(plan, formId)))) setFormId(randomUuid());
+    return onSave(() => step.take(planning(plan, formId)));
   }
 
   return (

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { hasStatus } from '@/core/apiError';
+import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
@@ -34,7 +35,7 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
 
   const loaded = list.data ?? [];
   const statusText = (code: string) => knownText(settlementStatusCopy[language], code) ?? code;
-  const wanted = search.trim().toLowerCase();
+  const wanted = toLatinDigits(search).trim().toLowerCase();
   const shown = loaded.filter(
     (one) =>
       (!status || one.status === status) &&

@@ -1,7 +1,5 @@
 import { useState } from 'react';
-import { openWebPage } from '@/platform/webPage';
-import { CommandOutcome } from '@/ui/commands/CommandOutcome';
-import { useOutcome } from '@/ui/commands/useOutcome';
+import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodMoney, CodPager, CodText } from '@/ui/kits/cod/CodParts';
@@ -9,7 +7,7 @@ import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { knownText } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
-import { useSession } from '@/ui/reads/useSession';
+import { ProofButton } from '../ProofButton';
 import type { StepProps } from './ManualSettlementPanel';
 import type { SettlementTransfer } from './manualSettlements';
 import { readTransferProof } from './manualSettlements.api';
@@ -17,7 +15,7 @@ import { historyCopy, transferEventCopy, transferFilterCopy } from './manualSett
 import { methodText } from './settlementTexts';
 
 const PAGE = 20;
-const reportTypes = ['PAYER_REPORTED', 'MARKED_PAID_BY_TENANT'];
+const openReports = ['PAYER_REPORTED', 'MARKED_PAID_BY_TENANT'];
 
 type SettlementHistoryProps = {
   step: StepProps;
@@ -31,15 +29,22 @@ export function SettlementHistory({ step, transfers, onReview }: SettlementHisto
   const { language } = useCodUI();
   const copy = historyCopy[language];
   const [view, setView] = useState({ search: '', type: 'ALL', page: 1 });
-  const wanted = view.search.trim().toLowerCase();
-  const found = transfers.filter(
+  const wanted = toLatinDigits(view.search).trim().toLowerCase();
+  const answered = new Set(transfers.map(({ reportId }) => reportId));
+  // What has been answered no longer waits for the recipient.
+  const events = transfers.map((event) => ({
+    ...event,
+    eventType: answered.has(event.id) ? 'ANSWERED' : event.eventType,
+  }));
+  const found = events.filter(
     ({ eventType, reference, method }) =>
       (view.type === 'ALL' || eventType === view.type) &&
-      [reference, method, methodText(method, language)].some((text) => text.toLowerCase().includes(wanted)),
+      [toLatinDigits(reference), method, methodText(method, language)].some((text) =>
+        text.toLowerCase().includes(wanted),
+      ),
   );
   // A list that has become shorter shows its last page.
   const page = Math.min(view.page, Math.max(1, Math.ceil(found.length / PAGE)));
-  const isAnswered = ({ id }: SettlementTransfer) => transfers.some(({ reportId }) => reportId === id);
 
   return (
     <>
@@ -60,7 +65,7 @@ export function SettlementHistory({ step, transfers, onReview }: SettlementHisto
           key={transfer.id}
           step={step}
           transfer={transfer}
-          onReview={reportTypes.includes(transfer.eventType) && !isAnswered(transfer) ? onReview : undefined}
+          onReview={openReports.includes(transfer.eventType) ? onReview : undefined}
         />
       ))}
       <CodPager page={page} total={found.length} onPage={(next) => setView((now) => ({ ...now, page: next }))} />
@@ -73,15 +78,8 @@ type TransferCardProps = Pick<SettlementHistoryProps, 'step' | 'onReview'> & { t
 function TransferCard({ step: { kind, statementId, isPending }, transfer, onReview }: TransferCardProps) {
   const { language } = useCodUI();
   const copy = historyCopy[language];
-  const session = useSession();
-  const { attempt, outcome } = useOutcome(copy.proof, () => copy.proofFailed);
   const { id, amount, reference, occurredAt, createdAt, method, handoverLocation, eventType } = transfer;
   const destination = transfer.receivingSnapshot?.receivingAddress;
-
-  const openProof = () =>
-    attempt(async () => {
-      if (session) await openWebPage(await readTransferProof(session, kind, statementId, id));
-    });
 
   return (
     <CodCard compact>
@@ -97,12 +95,7 @@ function TransferCard({ step: { kind, statementId, isPending }, transfer, onRevi
           .join(' · ')}
       </CodText>
       {destination && <CodText selectable>{`${copy.destination}: ${inOwnDirection(destination)}`}</CodText>}
-      {transfer.proofReference && (
-        <>
-          <CodButton secondary icon="document-attach-outline" label={copy.proof} onPress={openProof} />
-          <CommandOutcome outcome={outcome} isEdited={false} />
-        </>
-      )}
+      {transfer.proofReference && <ProofButton find={(reader) => readTransferProof(reader, kind, statementId, id)} />}
       {onReview && (
         <CodButton
           label={copy.review}

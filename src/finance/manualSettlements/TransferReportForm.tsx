@@ -7,7 +7,7 @@ import { CopyableValue } from '@/payments/CopyableValue';
 import { parseManualAmount } from '@/payments/manualAmounts';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
-import { useOutcome } from '@/ui/commands/useOutcome';
+import { type Outcome, useOutcome } from '@/ui/commands/useOutcome';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
@@ -41,23 +41,24 @@ export function TransferReportForm({ step, statement, initialMethod }: TransferR
   const copy = reportCopy[language];
   const session = useSession();
   const [form, setForm] = useState<TransferForm>({ ...noTransfer, method: initialMethod, accountId: '' });
-  const [formId, setFormId] = useState(randomUuid);
+  const [formId] = useState(randomUuid);
   const [fault, setFault] = useState<TransferFault>();
   const sent = useOutcome(copy.title, settlementRefusal(language));
-  const upload = useOutcome(copy.attach, () => copy.uploadFailed);
+  const [uploadFailure, setUploadFailure] = useState<Outcome>();
   const { currency, unreported } = statement;
   const isCash = form.method === 'CASH_HANDOVER';
-  const isReady = parseManualAmount(form.amount, currency) && form.reference.trim() && (isCash || form.accountId);
+  const accounts = statement.accounts.filter(({ provider }) => provider === providers[form.method]);
+  const hasAccount = isCash || accounts.some(({ id }) => id === form.accountId);
+  const isReady = parseManualAmount(form.amount, currency) && form.reference.trim() && hasAccount;
 
   function change(changed: Partial<TransferForm>) {
     setForm((now) => ({ ...now, ...changed }));
     setFault(undefined);
   }
 
-  function beginAnew() {
-    change(noTransfer);
-    setFormId(randomUuid());
-    upload.setOutcome(undefined);
+  function beginAnew(kept: Partial<TransferForm> = {}) {
+    change({ ...noTransfer, ...kept });
+    setUploadFailure(undefined);
   }
 
   async function send() {
@@ -77,18 +78,14 @@ export function TransferReportForm({ step, statement, initialMethod }: TransferR
 
   const attaching = useSinglePress(async () => {
     if (!session) return;
-    const wasChosen = { value: false };
-    const isDone = await upload.attempt(async () => {
-      wasChosen.value = await withPickedDocument(async ({ uri, name, type = '' }) => {
-        change({
-          proofReference: await uploadTransferProof(session, step.kind, step.statementId, { uri, name, type }),
-        });
-      });
-    });
-    if (isDone && wasChosen.value) upload.setOutcome({ text: copy.attached, isDone: true });
+    setUploadFailure(undefined);
+    await withPickedDocument(async (file) =>
+      change({ proofReference: await uploadTransferProof(session, step.kind, step.statementId, file) }),
+    ).catch(() => setUploadFailure({ text: copy.uploadFailed, isDone: false }));
   });
 
   const isBusy = step.isPending || attaching.busy;
+  const attached = form.proofReference ? { text: copy.attached, isDone: true } : undefined;
   const isEdited = form.amount !== '' || form.reference !== '';
   return (
     <CodCard title={copy.title}>
@@ -100,9 +97,7 @@ export function TransferReportForm({ step, statement, initialMethod }: TransferR
             secondary={method !== form.method}
             selected={method === form.method}
             disabled={isBusy}
-            onPress={() =>
-              method !== form.method && change({ ...noTransfer, amount: form.amount, method, accountId: '' })
-            }
+            onPress={() => method !== form.method && beginAnew({ amount: form.amount, method, accountId: '' })}
           />
         ))}
       </View>
@@ -128,7 +123,7 @@ export function TransferReportForm({ step, statement, initialMethod }: TransferR
         </>
       ) : (
         <AccountChoice
-          accounts={statement.accounts.filter(({ provider }) => provider === providers[form.method])}
+          accounts={accounts}
           chosenId={form.accountId}
           disabled={isBusy}
           onChoose={(accountId) => change({ accountId })}
@@ -158,7 +153,7 @@ export function TransferReportForm({ step, statement, initialMethod }: TransferR
         disabled={step.isPending}
         onPress={attaching.onPress}
       />
-      <CommandOutcome outcome={upload.outcome} isEdited={false} />
+      <CommandOutcome outcome={uploadFailure ?? attached} isEdited={false} />
       <CodText muted>{copy.partial}</CodText>
       <CommandOutcome outcome={sent.outcome} isEdited={isEdited} />
       <CodButton label={copy.send} busy={step.isPending} disabled={!isReady || attaching.busy} onPress={send} />

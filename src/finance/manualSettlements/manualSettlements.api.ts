@@ -1,9 +1,10 @@
 import { z } from 'zod';
+import { sendDocument } from '@/accounts/applications/documents.api';
 import { call } from '@/core/call';
 import { isSafeAddress } from '@/core/environment';
 import { http, httpMultipart } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
-import { appendFile, type FormFile } from '@/platform/formFile';
+import type { PickedDocument } from '@/platform/documents';
 import {
   type PlanChange,
   type ReceiptDecision,
@@ -58,18 +59,18 @@ export async function uploadTransferProof(
   session: MobileSession,
   kind: SettlementKind,
   statementId: string,
-  file: FormFile,
+  file: PickedDocument,
 ): Promise<string> {
-  const formData = new FormData();
-  await appendFile(formData, 'file', file);
-  const { proofReference } = await httpMultipart({
-    path: `${roots[kind]}/{statementId}/proof` as const,
-    values: { statementId },
-    ...call(session),
-    timeoutMs: UPLOAD_TIMEOUT_MS,
-    formData,
-    answer: z.object({ proofReference: z.string().min(1) }),
-  });
+  const { proofReference } = await sendDocument(file, (formData) =>
+    httpMultipart({
+      path: `${roots[kind]}/{statementId}/proof` as const,
+      values: { statementId },
+      ...call(session),
+      timeoutMs: UPLOAD_TIMEOUT_MS,
+      formData,
+      answer: z.object({ proofReference: z.string().min(1) }),
+    }),
+  );
   return proofReference;
 }
 

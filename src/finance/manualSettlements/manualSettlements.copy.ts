@@ -86,13 +86,12 @@ export const historyCopy = copyByLanguage({
   status: { ar: 'حالة التحويل', en: 'Transfer status' },
   none: { ar: 'لا يوجد سجل مالي مطابق.', en: 'No matching financial history.' },
   destination: { ar: 'الوجهة المثبتة', en: 'Frozen destination' },
-  proof: { ar: 'عرض الإثبات الخاص', en: 'View private proof' },
-  proofFailed: { ar: 'تعذر فتح الإثبات. حاول مرة أخرى.', en: 'The proof could not be opened. Try again.' },
   review: { ar: 'مراجعة الاستلام الفعلي', en: 'Review actual receipt' },
 });
 
 export const transferEventCopy = copyByLanguage({
   PAYER_REPORTED: { ar: 'أبلغ الدافع · بانتظار الاستلام', en: 'Payer reported · awaiting receipt' },
+  ANSWERED: { ar: 'أبلغ الدافع', en: 'Payer reported' },
   MARKED_PAID_BY_TENANT: { ar: 'بلاغ دافع سابق', en: 'Legacy payer report' },
   RECIPIENT_CONFIRMED: { ar: 'أكد المستلم يدويًا', en: 'Recipient confirmed manually' },
   RECIPIENT_REJECTED: { ar: 'رُفض الاستلام', en: 'Receipt rejected' },

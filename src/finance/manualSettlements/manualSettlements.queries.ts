@@ -60,7 +60,11 @@ export function useSettlement(kind: SettlementKind, statementId: string) {
 }
 
 type Step = {
+  /** What it is about. A report without an answer is not forgotten over a plan. */
+  about: string;
   body: object;
+  /** What is asked for, where the body of the same wish may be another one. */
+  wish?: object;
   /** Names the form, of which one transfer comes. */
   form?: string;
   send: (session: MobileSession, key: string) => Promise<void>;
@@ -71,9 +75,9 @@ type Step = {
 export function useSettlementStep(kind: SettlementKind, statementId: string, shown: Known) {
   return useCommand<Step, Known>({
     lock: () => `settlement ${statementId}`,
-    plan: (session, { body, form, send, isDone }) => ({
-      record: `settlement ${statementId}`,
-      ...{ wish: body, form, before: shown, isDone },
+    plan: (session, { about, body, wish = body, form, send, isDone }) => ({
+      record: `settlement ${statementId} ${about}`,
+      ...{ wish, form, before: shown, isDone },
       send: async (before, keyFor) => {
         await send(session, keyFor(body));
         return before;
@@ -88,6 +92,7 @@ export function useSettlementStep(kind: SettlementKind, statementId: string, sho
 }
 
 export const preparing = (kind: SettlementKind, statementId: string): Step => ({
+  about: 'preparation',
   body: { statementId },
   send: (session) => prepareSettlement(session, kind, statementId),
   isDone: (now) => now !== null,
@@ -97,7 +102,9 @@ const newIn = <Entry extends { id: string }>(now: Entry[] = [], before: Entry[] 
   now.filter(({ id }) => !before.some((known) => known.id === id));
 
 export const reporting = (kind: SettlementKind, body: TransferReport, form: string): Step => ({
-  ...{ body, form },
+  ...{ about: 'transfer', body, form },
+  // Attached anew, the same file has another name.
+  wish: { ...body, proofReference: body.proofReference !== undefined },
   send: (session, key) => reportTransfer(session, kind, { ...body, idempotencyKey: `report:${key}` }),
   isDone: (now, before) =>
     newIn(now?.transfers, before?.transfers).some(
@@ -113,6 +120,7 @@ export const reporting = (kind: SettlementKind, body: TransferReport, form: stri
 const answers = { CONFIRM: 'RECIPIENT_CONFIRMED', REJECT: 'RECIPIENT_REJECTED', DISPUTE: 'DISPUTED' };
 
 export const deciding = (kind: SettlementKind, body: ReceiptDecision): Step => ({
+  about: `receipt ${body.reportId}`,
   body,
   send: (session, key) => decideReceipt(session, kind, { ...body, idempotencyKey: `receipt:${key}` }),
   isDone: (now) =>
@@ -122,6 +130,7 @@ export const deciding = (kind: SettlementKind, body: ReceiptDecision): Step => (
 });
 
 export const planning = (body: PlanChange, form?: string): Step => ({
+  about: body.action === 'CREATE' ? 'new plan' : `plan ${body.scheduleId}`,
   ...{ body, form },
   send: (session, key) => changePlan(session, { ...body, idempotencyKey: `schedule:${key}` }),
   isDone: (now, before) =>

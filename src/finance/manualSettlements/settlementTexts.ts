@@ -1,4 +1,4 @@
-import { refusalDetails } from '@/core/apiError';
+import { isConflict } from '@/core/apiError';
 import type { Language } from '@/core/market';
 import type { Explain } from '@/ui/commands/commandFailure';
 import { knownText } from '@/ui/language/copyTable';
@@ -11,4 +11,4 @@ export const methodText = (method: string, language: Language) =>
 export const settlementRefusal =
   (language: Language, text = settlementCopy[language].rejected): Explain =>
   (refusal) =>
-    refusalDetails(refusal).code === 'CONFLICT' ? undefined : text;
+    isConflict(refusal) ? undefined : text;

@@ -25,7 +25,14 @@ async function openFirst(name: RegExp) {
 
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
-test('a transfer whose answer is lost is reported once, also when a word is added before the next press', async () => {
+async function planForTomorrow() {
+  await type('Planned amount (SYP)', '100');
+  await press('Tomorrow');
+  await type('Plan / cancellation reason (at least 8 characters)', 'After the weekend');
+  await press('Save plan');
+}
+
+test('a transfer whose answer is lost is reported once, also after a plan and with a word added', async () => {
   const { world } = connectSandbox();
   await signIn('tenant');
   await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
@@ -43,6 +50,9 @@ test('a transfer whose answer is lost is reported once, also when a word is adde
   await press('Report transfer · awaiting receipt');
   await waitFor(() => screen.getByText(/^Not confirmed/));
   world.faults.length = 0;
+  await press('Settlement schedule & history');
+  await planForTomorrow();
+  await waitFor(() => screen.getByText('Plan recorded. No funds moved or reserved.'));
   await type('External transfer / cash handover reference', 'R-1 again');
   await press('Report transfer · awaiting receipt');
   await waitFor(() => screen.getByText(/^This had been done already/));
@@ -60,11 +70,8 @@ test('a payer is reminded once of what he has planned, until he cancels it', asy
   await openFirst(/Open financial details store-yasmin/);
   await press('Prepare statement');
   await press('Settlement schedule & history');
-  await type('Planned amount (SYP)', '100');
-  await press('Tomorrow');
-  await type('Plan / cancellation reason (at least 8 characters)', 'After the weekend');
   planFault(world, { path: '/api/finance/v2/manual-settlement-schedules', kind: 'dropAnswer' });
-  await press('Save plan');
+  await planForTomorrow();
   await waitFor(() => screen.getByText('Plan recorded. No funds moved or reserved.'));
   await press('Cancel plan');
   await waitFor(() => screen.getByText('Plan cancelled.'));

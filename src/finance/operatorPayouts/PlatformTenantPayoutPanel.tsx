@@ -9,9 +9,11 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadAccountAgain } from '../accounts/financialOverview.queries';
+import { ProofButton } from '../ProofButton';
 import { awaitsReceipt, type OperatorPayout, type PayoutAccount, type PayoutEvent } from './operatorPayouts';
+import { readPayoutProof } from './operatorPayouts.api';
 import { operatorPayoutsCopy, payoutStatusTexts } from './operatorPayouts.copy';
-import { useOperatorPayouts, useShowPayoutProof } from './operatorPayouts.queries';
+import { useOperatorPayouts } from './operatorPayouts.queries';
 import { type OpenPayoutAction, PayoutActionSheet } from './PayoutActionSheet';
 
 /** What the platform owes the operator, and how it is sent by hand: asked for, reported, and confirmed once it is there. */
@@ -109,7 +111,6 @@ function Payout({ payout, onOpen }: { payout: OperatorPayout; onOpen: (action: O
 function Event({ payoutId, event }: { payoutId: string; event: PayoutEvent }) {
   const { language } = useCodUI();
   const copy = operatorPayoutsCopy[language];
-  const proof = useShowPayoutProof();
   const { id, action, status, occurredAt, reference, reason, proofReference } = event;
   const answers = { RECEIPT_DISPUTED: copy.disputed, RECEIPT_REJECTED: copy.rejected };
   const label = knownText(answers, action) ?? knownText(payoutStatusTexts[language], status) ?? status;
@@ -118,16 +119,7 @@ function Event({ payoutId, event }: { payoutId: string; event: PayoutEvent }) {
       <CodText muted>{`${formatDate(occurredAt, 'dateAndTime', language)} · ${label}`}</CodText>
       {reference && <CodText selectable>{inOwnDirection(reference)}</CodText>}
       {reason && <CodText>{reason}</CodText>}
-      {proofReference && (
-        <CodButton
-          secondary
-          icon="document-attach-outline"
-          label={copy.proof}
-          busy={proof.isPending}
-          onPress={() => proof.mutateAsync({ payoutId, eventId: id }).catch(() => undefined)}
-        />
-      )}
-      {proof.isError && <CodText error>{copy.noProof}</CodText>}
+      {proofReference && <ProofButton find={(operator) => readPayoutProof(operator, payoutId, id)} />}
     </View>
   );
 }

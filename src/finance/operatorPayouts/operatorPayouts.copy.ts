@@ -20,8 +20,6 @@ export const operatorPayoutsCopy = copyByLanguage({
   none: { ar: 'لا توجد طلبات دفعات يدوية من المنصة.', en: 'No manual platform payout requests.' },
   disputed: { ar: 'متنازع عليه · بقي الحجز', en: 'Disputed · reservation retained' },
   rejected: { ar: 'مرفوض · بقي الحجز', en: 'Rejected · reservation retained' },
-  proof: { ar: 'عرض الإثبات الخاص', en: 'View private proof' },
-  noProof: { ar: 'الإثبات الخاص غير متاح.', en: 'Private proof unavailable.' },
   CANCEL_REQUEST: { ar: 'إلغاء الطلب', en: 'Cancel request' },
   CONFIRM_RECEIPT: { ar: 'تأكيد الاستلام', en: 'Confirm receipt' },
   REJECT_RECEIPT: { ar: 'لم أستلم', en: 'Not received' },

@@ -1,13 +1,9 @@
-import { useMutation } from '@tanstack/react-query';
 import { qk } from '@/core/queryKeys';
-import { requireUser } from '@/core/session/guard';
-import { openWebPage } from '@/platform/webPage';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
-import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { OperatorPayouts, PayoutAction } from './operatorPayouts';
-import { changeOperatorPayout, readOperatorPayouts, readPayoutProof } from './operatorPayouts.api';
+import { changeOperatorPayout, readOperatorPayouts } from './operatorPayouts.api';
 
 const FRESH_MS = 15_000;
 
@@ -67,13 +63,5 @@ export function useChangeOperatorPayout(shown: OperatorPayouts) {
       isDone: (now, before) => isDone(action, now, before),
     }),
     changes: () => [qk.finance.account()],
-  });
-}
-
-export function useShowPayoutProof() {
-  const operator = useSession('tenant');
-  return useMutation({
-    mutationFn: async ({ payoutId, eventId }: Record<'payoutId' | 'eventId', string>) =>
-      openWebPage(await readPayoutProof(requireUser(operator), payoutId, eventId)),
   });
 }

@@ -9,7 +9,6 @@ import { useMerchantFinance } from '@/finance/statements/roleFinance.queries';
 import type { SettlementQuery } from '@/finance/statements/settlementAnswer';
 import { Button } from '@/ui/controls/Button';
 import { EmptyState } from '@/ui/controls/EmptyState';
-import { Pager } from '@/ui/controls/Pager';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatMoney } from '@/ui/money/formatMoney';
@@ -29,10 +28,8 @@ import { type BillingFilter, isCash, visibleOrders, visibleStatements } from './
 import { billingCopy } from './billing.copy';
 import { useBillingDocuments } from './billingDocuments';
 import { periodText } from './billingTexts';
-import { LedgerCard, StatementCard } from './SettlementCards';
+import { Ledger, StatementCard } from './SettlementCards';
 import { SettlementStatementSheet } from './SettlementStatementSheet';
-
-const PAGE = 20;
 
 /** What the store has earned in a period, and how far the operator's payments have come. */
 export function MerchantBillingScreen() {
@@ -40,13 +37,13 @@ export function MerchantBillingScreen() {
   const copy = billingCopy[language];
   const [period, setPeriod] = useState<SettlementQuery>({ range: '24h' });
   const [filter, setFilter] = useState<BillingFilter>({ channel: 'ALL', status: 'ALL', search: '' });
-  const [page, setPage] = useState(1);
   const [openId, setOpenId] = useState<string>();
   const settlements = useMerchantFinance(period);
   useReadOnFocus(settlements.refetch);
   const orders = useMerchantOrders();
   const documents = useBillingDocuments();
-  const customerOf = (orderId: string) => orders.data?.find(({ id }) => id === orderId)?.customerName;
+  const customers = new Map(orders.data?.map(({ id, customerName }) => [id, customerName]));
+  const customerOf = (orderId: string) => customers.get(orderId);
 
   function openOrder({ orderId }: MerchantSettlementOrder) {
     setOpenId(undefined);
@@ -67,14 +64,8 @@ export function MerchantBillingScreen() {
       />
       <BillingFilters
         filter={filter}
-        onFilter={(changed) => {
-          setFilter({ ...filter, ...changed });
-          setPage(1);
-        }}
-        onPeriod={(chosen) => {
-          setPeriod(chosen);
-          setPage(1);
-        }}
+        onFilter={(changed) => setFilter({ ...filter, ...changed })}
+        onPeriod={setPeriod}
       />
       <ReadView read={settlements} failure={{ title: copy.error }}>
         {(summary) => {
@@ -83,8 +74,6 @@ export function MerchantBillingScreen() {
           ]);
           const ledger = visibleOrders(summary.settlements, summary.statements, filter, customerOf);
           const isFiltered = filter.search.trim() !== '' || filter.status !== 'ALL' || filter.channel !== 'ALL';
-          const last = Math.max(1, Math.ceil(ledger.length / PAGE));
-          const shownPage = Math.min(page, last);
           return (
             <>
               <Figures summary={summary} />
@@ -116,18 +105,15 @@ export function MerchantBillingScreen() {
                 <EmptyState icon="document-outline" title={isFiltered ? copy.noResults : copy.noStatements} />
               )}
               <ReportCard title={copy.settlements} />
-              {ledger.slice((shownPage - 1) * PAGE, shownPage * PAGE).map((order) => (
-                <LedgerCard
-                  key={order.orderId}
-                  order={order}
-                  customer={customerOf(order.orderId)}
-                  onOpen={() => openOrder(order)}
-                />
-              ))}
+              <Ledger
+                key={JSON.stringify([period, filter])}
+                orders={ledger}
+                customerOf={customerOf}
+                onOpen={openOrder}
+              />
               {ledger.length === 0 && (
                 <EmptyState icon="receipt-outline" title={isFiltered ? copy.noResults : copy.noLedger} />
               )}
-              {last > 1 && <Pager page={shownPage} total={ledger.length} pageSize={PAGE} onPage={setPage} />}
               <SettlementStatementSheet
                 statement={summary.statements.find(({ id }) => id === openId)}
                 onClose={() => setOpenId(undefined)}

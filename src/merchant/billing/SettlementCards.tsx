@@ -1,9 +1,11 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { displayFinancialReference } from '@/finance/financialReference';
 import type { FinanceStatement, MerchantSettlementOrder } from '@/finance/statements/merchantSettlements';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
+import { Pager } from '@/ui/controls/Pager';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -41,14 +43,38 @@ export function StatementCard({ statement, onOpen }: { statement: FinanceStateme
   );
 }
 
-type LedgerCardProps = {
-  order: MerchantSettlementOrder;
+const PAGE = 20;
+
+type LedgerProps = {
+  orders: MerchantSettlementOrder[];
   /** Only the store's own list of orders knows the name. */
-  customer: string | undefined;
-  onOpen: () => void;
+  customerOf: (orderId: string) => string | undefined;
+  onOpen: (order: MerchantSettlementOrder) => void;
 };
 
-export function LedgerCard({ order, customer, onOpen }: LedgerCardProps) {
+/** Order by order. A busy store has hundreds of them in a week. */
+export function Ledger({ orders, customerOf, onOpen }: LedgerProps) {
+  const [page, setPage] = useState(1);
+  const last = Math.max(1, Math.ceil(orders.length / PAGE));
+  const shown = Math.min(page, last);
+  return (
+    <>
+      {orders.slice((shown - 1) * PAGE, shown * PAGE).map((order) => (
+        <LedgerCard
+          key={order.orderId}
+          order={order}
+          customer={customerOf(order.orderId)}
+          onOpen={() => onOpen(order)}
+        />
+      ))}
+      {last > 1 && <Pager page={shown} total={orders.length} pageSize={PAGE} onPage={setPage} />}
+    </>
+  );
+}
+
+type LedgerCardProps = { order: MerchantSettlementOrder; customer: string | undefined; onOpen: () => void };
+
+function LedgerCard({ order, customer, onOpen }: LedgerCardProps) {
   const look = useV2Look();
   const { language } = look;
   const copy = billingCopy[language];

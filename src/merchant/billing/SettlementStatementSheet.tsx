@@ -20,7 +20,7 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { useMerchant } from '../useMerchant';
 import { billingCopy, periodOrdersCopy, statementStatusCopy } from './billing.copy';
 import type { useBillingDocuments } from './billingDocuments';
-import { LedgerCard } from './SettlementCards';
+import { Ledger } from './SettlementCards';
 
 type SheetProps = {
   documents: ReturnType<typeof useBillingDocuments>;
@@ -135,14 +135,7 @@ function PeriodOrders({ statement, customerOf, openOrder }: SheetProps & { state
           settlements.length === 0 ? (
             <EmptyState icon="receipt-outline" title={copy.empty} />
           ) : (
-            settlements.map((order) => (
-              <LedgerCard
-                key={order.orderId}
-                order={order}
-                customer={customerOf(order.orderId)}
-                onOpen={() => openOrder(order)}
-              />
-            ))
+            <Ledger orders={settlements} customerOf={customerOf} onOpen={openOrder} />
           )
         }
       </ReadView>

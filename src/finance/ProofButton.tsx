@@ -1,0 +1,49 @@
+import { useMutation } from '@tanstack/react-query';
+import { useNavigation } from 'expo-router';
+import { useEffect, useRef } from 'react';
+import { requireUser } from '@/core/session/guard';
+import type { MobileSession } from '@/core/session/record';
+import { openWebPage } from '@/platform/webPage';
+import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { copyByLanguage } from '@/ui/language/copyTable';
+import { useSession } from '@/ui/reads/useSession';
+
+const copy = copyByLanguage({
+  proof: { ar: 'عرض الإثبات الخاص', en: 'View private proof' },
+  noProof: { ar: 'الإثبات الخاص غير متاح.', en: 'Private proof unavailable.' },
+});
+
+/** Shows what was attached to a payment. The server says where it can be seen, for a short time. */
+export function ProofButton({ find }: { find: (reader: MobileSession) => Promise<string> }) {
+  const { language } = useCodUI();
+  const session = useSession();
+  const navigation = useNavigation();
+  const isThere = useRef(false);
+  useEffect(() => {
+    isThere.current = true;
+    return () => {
+      isThere.current = false;
+    };
+  }, []);
+
+  const { mutateAsync, isPending, isError } = useMutation({
+    mutationFn: async () => {
+      const address = await find(requireUser(session));
+      // Nothing comes up over what somebody has turned to meanwhile.
+      if (isThere.current && navigation.isFocused()) await openWebPage(address);
+    },
+  });
+  return (
+    <>
+      <CodButton
+        secondary
+        icon="document-attach-outline"
+        label={copy[language].proof}
+        busy={isPending}
+        onPress={() => mutateAsync().catch(() => undefined)}
+      />
+      {isError && <CodText error>{copy[language].noProof}</CodText>}
+    </>
+  );
+}
