@@ -27,7 +27,8 @@ export function TicketAnswerForm({ ticket, shown, label, longest, action, closed
   const texts = ticketActionCopy[language];
   const { isPending, isUploading, outcome } = shown;
   const { text, files } = shown.draft ?? { text: '', files: [] };
-  const isOutdated = shown.isOutdated(ticket);
+  const isOutdated = !closed && shown.isOutdated(ticket);
+  const isLocked = isPending || closed !== undefined;
   return (
     <>
       <TextField
@@ -35,18 +36,18 @@ export function TicketAnswerForm({ ticket, shown, label, longest, action, closed
         label={label}
         value={text}
         maxLength={longest}
-        disabled={isPending}
+        disabled={isLocked}
         onChangeText={(typed) => shown.change(ticket, { text: typed })}
       />
       <TicketFiles
         key={ticket.id}
         files={files}
         ticketId={ticket.id}
-        disabled={isPending}
+        disabled={isLocked}
         onBusyChange={shown.setIsUploading}
         onChange={(changed) => shown.change(ticket, { files: changed })}
       />
-      {isOutdated && !closed ? (
+      {isOutdated && (
         <Revealed>
           <Card small title={texts.conflict}>
             <Button
@@ -56,9 +57,8 @@ export function TicketAnswerForm({ ticket, shown, label, longest, action, closed
             />
           </Card>
         </Revealed>
-      ) : (
-        <CommandOutcome outcome={outcome} isEdited={false} />
       )}
+      {!isOutdated && !closed && <CommandOutcome outcome={outcome} isEdited={false} />}
       {closed ? (
         <TicketLine quiet text={closed} />
       ) : (
