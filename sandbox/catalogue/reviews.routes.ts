@@ -1,7 +1,7 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { ownOrder } from '../orders/customerOrders.routes.ts';
-import { type Order, statusOf } from '../orders/orders.ts';
+import { isLost, type Order, statusOf } from '../orders/orders.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, driverOf, merchantStoreOf, viewerOf } from '../server/viewer.ts';
 import { type Review, summarise } from './reviews.ts';
@@ -71,7 +71,8 @@ function isFinished(order: Order): boolean {
 
 /** The orders that were placed in one go and came in one go. */
 function together(c: Context<SandboxEnv>, order: Order): Order[] {
-  return order.groupId ? c.var.world.orders.filter(({ groupId }) => groupId === order.groupId) : [order];
+  const { groupId } = order;
+  return groupId ? c.var.world.orders.filter((other) => other.groupId === groupId && !isLost(other)) : [order];
 }
 
 function ratingsPage(c: Context<SandboxEnv>, target: string) {

@@ -1,6 +1,7 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { deliveredAt, type Order } from '../orders/orders.ts';
+import { cashDueOf } from '../payments/payments.ts';
 import { DAY } from '../server/clock.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf } from '../server/viewer.ts';
@@ -11,7 +12,6 @@ import {
   cashNetworkOf,
   cashOrders,
   closingBatch,
-  collectedMinor,
   isOpen,
   sumOf,
 } from './cash.ts';
@@ -85,11 +85,19 @@ export const cashNetwork = new Hono<SandboxEnv>()
         .slice(0, LATEST)
         .map((batch) => batchRecord(batch, c)),
       heldByCurrency: [
-        { currencyCode: 'SYP', heldMinor: String(sumOf(orders.filter((order) => isHeld(network, order)))) },
+        {
+          currencyCode: 'SYP',
+          heldMinor: String(
+            sumOf(
+              orders.filter((order) => isHeld(network, order)),
+              world,
+            ),
+          ),
+        },
       ],
       custodyOrders: orders
         .filter((order) => isHeld(network, order) || Date.parse(deliveredAt(order) ?? '') > since)
-        .map((order) => custodyRecord(network, order)),
+        .map((order) => custodyRecord(network, order, cashDueOf(order, world))),
     });
   })
 
@@ -175,7 +183,7 @@ function networkOf(c: Context<SandboxEnv>, right?: 'configure'): CashNetwork {
 
 function ownCashOrders(c: Context<SandboxEnv>): Order[] {
   const tenantId = tenantIdOf(c);
-  return cashOrders(c.var.world.orders).filter((order) => order.tenantId === tenantId);
+  return cashOrders(c.var.world).filter((order) => order.tenantId === tenantId);
 }
 
 const isHeld = (network: CashNetwork, order: Order) => closingBatch(network, order) === undefined;
@@ -185,7 +193,8 @@ function openBatch(
   network: CashNetwork,
   { driverId, currencyCode, cashPointId, orderIds, receiptReference }: z.infer<typeof newBatch>,
 ): Batch {
-  const { clock } = c.var.world;
+  const { world } = c.var;
+  const { clock } = world;
   const point = network.points.find((one) => one.id === cashPointId) ?? refuse(404, 'There is no such point.');
   if (!point.active || !isOpenNow(point, clock.now())) refuse(409, 'The point is closed.', 'COD_CASH_POINT_CLOSED');
   if (DEPOSITS.includes(point.type) && !receiptReference) {
@@ -200,7 +209,7 @@ function openBatch(
     refuse(409, 'An order is not eligible.', 'COD_REMITTANCE_ORDER_NOT_ELIGIBLE');
   }
   if (chosen.length === 0) refuse(409, 'Nothing is due.', 'COD_REMITTANCE_NOTHING_DUE');
-  if (sumOf(chosen) > (point.capacityByCurrency?.[currencyCode] ?? Number.POSITIVE_INFINITY)) {
+  if (sumOf(chosen, world) > (point.capacityByCurrency?.[currencyCode] ?? Number.POSITIVE_INFINITY)) {
     refuse(409, 'The point cannot take so much.', 'COD_CASH_POINT_CAPACITY_EXCEEDED');
   }
   const createdAt = clock.text();
@@ -241,10 +250,11 @@ function pointRecord(point: CashPoint, c: Context<SandboxEnv>) {
 
 function batchRecord(batch: Batch, c: Context<SandboxEnv>) {
   const { pin: _, token: __, orderIds, actualMinor, ...shown } = batch;
-  const { points } = cashNetworkOf(c.var.world, tenantIdOf(c));
-  const orders = c.var.world.orders.filter((order) => orderIds.includes(order.id));
+  const { world } = c.var;
+  const { points } = cashNetworkOf(world, tenantIdOf(c));
+  const orders = world.orders.filter((order) => orderIds.includes(order.id));
   const point = points.find((one) => one.id === batch.cashPointId);
-  const expected = sumOf(orders);
+  const expected = sumOf(orders, world);
   return {
     ...shown,
     destinationType: point?.type ?? 'TENANT_OFFICE',
@@ -255,14 +265,14 @@ function batchRecord(batch: Batch, c: Context<SandboxEnv>) {
     cashPoint: point ? pointRecord(point, c) : null,
     items: orders.map((order) => ({
       ...{ id: `${batch.id}-${order.id}`, orderId: order.id, currencyCode: 'SYP' },
-      amountMinor: String(collectedMinor(order)),
+      amountMinor: String(cashDueOf(order, world)),
     })),
   };
 }
 
-function custodyRecord(network: CashNetwork, order: Order) {
+function custodyRecord(network: CashNetwork, order: Order, collectedMinor: number) {
   const held = isHeld(network, order);
-  const amount = String(collectedMinor(order));
+  const amount = String(collectedMinor);
   return {
     ...{ orderId: order.id, driverId: order.driverId, merchantId: order.storeId, currencyCode: 'SYP' },
     ...{ totalMinor: amount, collectedMinor: amount },

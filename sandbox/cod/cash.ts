@@ -1,6 +1,7 @@
 import { DAMASCUS } from '../accounts/places.ts';
 import { TENANT } from '../accounts/tenant.ts';
-import { deliveredAt, type Order, shares } from '../orders/orders.ts';
+import { deliveredAt, type Order } from '../orders/orders.ts';
+import { cashDueOf } from '../payments/payments.ts';
 import { DAY, type Due, MINUTE, timeText } from '../server/clock.ts';
 import type { World } from '../server/world.ts';
 
@@ -72,9 +73,9 @@ const newPolicy: CashPolicy = {
 const CASH_AT_DRIVERS = 2 * DAY;
 
 /** By operator. What was collected longer ago than the last days has been handed over, a batch a week. */
-export function createCashNetworks(orders: Order[], now: number): Map<string, CashNetwork> {
+export function createCashNetworks(market: CashFlow, now: number): Map<string, CashNetwork> {
   const points = createPoints(timeText(now - 30 * DAY));
-  const settled = cashOrders(orders).filter((order) => Date.parse(deliveredAt(order) ?? '') < now - CASH_AT_DRIVERS);
+  const settled = cashOrders(market).filter((order) => Date.parse(deliveredAt(order) ?? '') < now - CASH_AT_DRIVERS);
   const weeks = Map.groupBy(settled, (order) => {
     const week = Math.floor(Date.parse(deliveredAt(order) ?? '') / (7 * DAY));
     return `${order.driverId} ${week}`;
@@ -88,7 +89,7 @@ export function createCashNetworks(orders: Order[], now: number): Map<string, Ca
       cashPointId: 'point-office',
       orderIds: delivered.map(({ id }) => id),
       status: 'CLOSED',
-      actualMinor: sumOf(delivered),
+      actualMinor: sumOf(delivered, market),
       ...{ pin: '000000', token: crypto.randomUUID(), createdByActorId: 'tenant', receiverActorId: 'tenant' },
       ...{ createdAt: at, receiverConfirmedAt: at, driverConfirmedAt: at, closedAt: at, updatedAt: at },
     };
@@ -128,15 +129,15 @@ function createPoints(updatedAt: string): CashPoint[] {
   ];
 }
 
-export function cashOrders(orders: Order[]): Order[] {
-  return orders.filter((order) => order.paymentMethod === 'COD' && order.driverId && deliveredAt(order) !== null);
+type CashFlow = Pick<World, 'orders' | 'payments'>;
+
+/** For which a driver took money at the door: all of it, or what the wallet had not paid. */
+export function cashOrders(world: CashFlow): Order[] {
+  return world.orders.filter((order) => order.driverId && deliveredAt(order) !== null && cashDueOf(order, world) > 0);
 }
 
-/** What the driver took at the door. */
-export const collectedMinor = (order: Order) => shares(order).total;
-
-export function sumOf(orders: Order[]): number {
-  return orders.reduce((sum, order) => sum + collectedMinor(order), 0);
+export function sumOf(orders: Order[], world: CashFlow): number {
+  return orders.reduce((sum, order) => sum + cashDueOf(order, world), 0);
 }
 
 /** The cash has changed hands for good: both sides have said so. */
@@ -155,7 +156,10 @@ export function batchesDue(world: World): Due[] {
         at: Date.parse(batch.receiverConfirmedAt ?? '') + MINUTE / world.pace,
         act: () => {
           const at = world.clock.version(batch.updatedAt);
-          const expected = sumOf(world.orders.filter(({ id }) => batch.orderIds.includes(id)));
+          const expected = sumOf(
+            world.orders.filter(({ id }) => batch.orderIds.includes(id)),
+            world,
+          );
           const closes = batch.actualMinor === expected;
           Object.assign(batch, {
             ...{ status: closes ? 'CLOSED' : 'UNDER_REVIEW', driverConfirmedAt: at, updatedAt: at },

@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import { TENANT } from '../accounts/tenant.ts';
 import { deliveredAt, type Order, shares } from '../orders/orders.ts';
+import { openCollection } from '../payments/payments.ts';
 import { DAY, timeText } from '../server/clock.ts';
 import { type Json, person } from '../server/inTests.ts';
 import { createRandom } from '../server/random.ts';
@@ -118,4 +119,26 @@ test('a part of a debt that is said to have come is gone from it on both sides, 
   expect((await operator(`POST ${path}/receipts`, receipt)).status).toBe(403);
   expect((await merchant(`POST ${path}/receipts`, receipt)).status).toBe(200);
   expect(await debts()).toEqual(before.map((debt) => debt - 12345));
+});
+
+test('what an order brings is paid out by wallet once, and only what was due at the door counts as cash', async () => {
+  const sandbox = createSandbox();
+  const { world } = sandbox;
+  const ended = world.orders.filter((order) => order.storeId === 'store-yasmin' && deliveredAt(order));
+  ended.forEach(vary);
+  const [order] = ended.filter(({ paymentMethod }) => paymentMethod === 'SHAM_CASH').slice(-1) as [Order];
+  const request = { customerId: order.customerId, idempotencyKey: '', requestBinding: '', bought: [] };
+  const paid = openCollection(world, { ...request, mode: 'SHAM_CASH_PRODUCTS_CASH_DELIVERY' }, [order]);
+  Object.assign(paid, { status: 'VERIFIED_PAID', verifiedAt: world.clock.text() });
+
+  const operator = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const { custodyOrders } = (await operator('GET /api/tenant/cod/overview')).body;
+  const held = custodyOrders.find(({ orderId }: Json) => orderId === order.id);
+  expect(held.heldMinor).toBe(String(order.deliveryFeeMinor));
+
+  const merchant = await person(sandbox, 'merchant', 'MERCHANT');
+  const { payouts } = (await merchant('GET /api/finance/v2/sham-cash')).body;
+  const sent = payouts.reduce((sum: number, { amountMinor }: Json) => sum + Number(amountMinor), 0);
+  const earned = await earnedBy(merchant, '', '\uffff');
+  expect(sent).toBe(sumOf(ended, ({ id, paymentMethod }) => (paymentMethod === 'COD' ? 0 : (earned.get(id) ?? 0))));
 });

@@ -246,13 +246,14 @@ function activityOf(orders: Order[], { share }: Party) {
 
 function settlementOrder(order: Order) {
   const { total, sales, tenantFromStore } = shares(order);
+  const productMarkup = String(tenantFromStore + (order.markupMinor ?? 0));
   return {
     ...{ orderId: order.id, finalizedAt: deliveredAt(order), currencyCode: 'SYP', totalMinor: String(total) },
     breakdown: {
       merchantBaseMinor: String(sales - tenantFromStore),
-      tenantProductMarkupMinor: String(tenantFromStore),
+      tenantProductMarkupMinor: productMarkup,
       platformRevenueMinor: '0',
-      tenantProductNetMinor: String(tenantFromStore),
+      tenantProductNetMinor: productMarkup,
       deliveryFeeMinor: String(order.deliveryFeeMinor),
     },
   };

@@ -1,7 +1,16 @@
 import { type Context, Hono } from 'hono';
 import type { OrderStatus } from '../../src/business/orders/orderStatus.ts';
 import { ordersOfStore } from '../orders/merchantOrders.routes.ts';
-import { createdAt, deliveredAt, isHandedOver, isOver, type Order, shares, statusOf } from '../orders/orders.ts';
+import {
+  createdAt,
+  deliveredAt,
+  isHandedOver,
+  isLost,
+  isOver,
+  type Order,
+  shares,
+  statusOf,
+} from '../orders/orders.ts';
 import { DAY, timeText } from '../server/clock.ts';
 import { caller, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf } from '../server/viewer.ts';
@@ -46,8 +55,8 @@ export const merchantReports = new Hono<SandboxEnv>()
         grossMinor: String(shares(order).total),
         subtotalMinor: String(shares(order).goods),
         deliveryFeeMinor: String(order.deliveryFeeMinor),
-        storeReceivableMinor: String(shares(order).store),
-        operatorFeesMinor: String(shares(order).tenantFromStore),
+        storeReceivableMinor: String(isLost(order) ? 0 : shares(order).store),
+        operatorFeesMinor: String(isLost(order) ? 0 : shares(order).tenantFromStore),
       })),
     });
   })

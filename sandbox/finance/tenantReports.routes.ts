@@ -130,8 +130,9 @@ function revenueOf(orders: Order[]): number {
 /** By day for a month at most, else by week. */
 function timeSeries(orders: Order[], from: number, to: number) {
   const length = to - from > 32 * DAY ? 7 * DAY : DAY;
-  return Array.from({ length: Math.ceil((to - from) / length) }, (_, index) => {
-    const start = from + index * length;
+  const firstDay = Math.floor(from / DAY) * DAY;
+  return Array.from({ length: Math.ceil((to - firstDay) / length) }, (_, index) => {
+    const start = firstDay + index * length;
     const then = orders.filter((order) => {
       const time = Date.parse(createdAt(order));
       return time >= start && time < start + length;

@@ -7,7 +7,7 @@ import { urlOf, type Viewer } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { amountsOf, referenceOf } from './collectionRecord.ts';
 import { allPayments, modesFor, policyOf } from './gateway.ts';
-import type { Collection } from './payments.ts';
+import { type Collection, isRefunded } from './payments.ts';
 
 const RECONCILED_AFTER_MS = 20_000;
 
@@ -123,7 +123,9 @@ export function permissionsOfOperator({ role, isObserver }: Account) {
 }
 
 function collectionRecord(payment: Collection, orders: Collection['orders'], world: World, viewer: Viewer) {
-  const { id, status, createdAt, expiresAt, reportedAt, verifiedAt, reconciledAt } = payment;
+  const { id, createdAt, expiresAt, reportedAt, verifiedAt, reconciledAt } = payment;
+  // The payment of a basket goes on for the others when one store's part has been given back.
+  const status = verifiedAt && orders.every(isRefunded) ? 'REFUNDED' : payment.status;
   const { electronicMinor, cashMinor } = amountsOf({ ...payment, orders });
   return {
     ...{ id, status, reference: referenceOf(payment), currencyCode: 'SYP' },
@@ -172,8 +174,8 @@ export function payoutsFor(account: Account, world: World) {
       statementsOf(world, beneficiaryId).flatMap(({ id, orders, stage, stageAt }) => {
         const byWallet = orders.filter(({ paymentMethod }) => paymentMethod === 'SHAM_CASH');
         const amount = sumOf(byWallet, (order) => {
-          const { store, deliveryForStore, driver } = shares(order);
-          return beneficiaryType === 'MERCHANT' ? store + deliveryForStore : driver;
+          const { store, driver } = shares(order);
+          return beneficiaryType === 'MERCHANT' ? store : driver;
         });
         const payoutId = `payout-${id}`;
         if (amount === 0) return [];

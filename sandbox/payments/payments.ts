@@ -97,7 +97,7 @@ export function isRefunded({ electronicMinor, refundedMinor }: PaidOrder): boole
 
 export function findPayment(
   order: Order,
-  { payments }: World,
+  { payments }: Pick<World, 'payments'>,
 ): { collection: Collection; part: PaidOrder } | undefined {
   const found = payments.collections.flatMap((collection) =>
     collection.orders.filter((part) => part.order === order).map((part) => ({ collection, part })),
@@ -106,7 +106,7 @@ export function findPayment(
 }
 
 /** What the driver collects at the door. */
-export function cashDueOf(order: Order, world: World): number {
+export function cashDueOf(order: Order, world: Pick<World, 'payments'>): number {
   if (order.paymentMethod === 'COD') return shares(order).total;
   return findPayment(order, world)?.part.cashMinor ?? 0;
 }

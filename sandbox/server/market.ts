@@ -92,6 +92,7 @@ export function createMarket(accounts: Account[], now: number): Market {
   const drivers = createDrivers(accounts, now);
   const memberships = createMemberships(drivers, accounts, now);
   const orders = createOrders(stores, customers, now);
+  const payments = createPayments();
   const receivingAccounts = createReceivingAccounts(now);
   for (const order of orders) noteOwnDriver({ memberships, stores }, order);
   return {
@@ -107,7 +108,7 @@ export function createMarket(accounts: Account[], now: number): Market {
     drivers,
     memberships,
     orders,
-    cashNetworks: createCashNetworks(orders, now),
+    cashNetworks: createCashNetworks({ orders, payments }, now),
     receivingAccounts,
     operatorPayouts: createOperatorPayouts(receivingAccounts, now),
     addresses: createAddresses(now),
@@ -124,7 +125,7 @@ export function createMarket(accounts: Account[], now: number): Market {
     support: createSupport(orders, now),
     carts: new Map(),
     confirmations: new Map(),
-    payments: createPayments(),
+    payments,
     gateway: createGateway(now),
     deliveryPolicies: createPolicies(now),
     offers: createOffers(stores, now),

@@ -38,7 +38,7 @@ export function MerchantLanding() {
         icon="storefront-outline"
         eyebrow={copy.earnings}
         amount={formatMoney(earned, language)}
-        subtitle={`${delivered} ${copy.deliveredOrders} · ${periodCopy[language]['30D']}`}
+        subtitle={`${periodCopy[language]['30D']}: ${delivered} ${copy.deliveredOrders}`}
       />
       <MetricTiles>
         <MetricTile
