@@ -7,7 +7,7 @@ import { tenantIdOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { noteFiles, removeNewTicket, text } from './merchantSupport.routes.ts';
 import { assertCurrent, keepFile, readableTicket } from './support.routes.ts';
-import { changeTicket, latestFirst, newTicket, type Ticket, ticketStatuses } from './tickets.ts';
+import { changeTicket, isOwnTicket, latestFirst, newTicket, type Ticket, ticketStatuses } from './tickets.ts';
 
 const RIGHT = 'manage:tickets';
 
@@ -110,9 +110,7 @@ const answer = (c: Context<SandboxEnv>, ticket: Ticket) => c.json(deskRecord(tic
 /** The ticket with the names of whoever has written it. */
 function deskRecord(ticket: Ticket, { accounts, orders, stores }: World, { language }: Viewer) {
   const { sourceRefId, attachments, ...record } = ticket;
-  const reporter = accounts.find((account) =>
-    [account.customerId, account.driverId, account.merchantId, account.tenantId].includes(sourceRefId),
-  );
+  const reporter = accounts.find((account) => isOwnTicket(account, ticket));
   const customer = orders.find(({ customerId }) => customerId === sourceRefId);
   const store = stores.find(({ id }) => id === sourceRefId);
   return {

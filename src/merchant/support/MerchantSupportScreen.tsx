@@ -159,7 +159,6 @@ export function MerchantSupportScreen() {
                   answer={answers[ticket.id] ?? emptyAnswer}
                   onChange={(changed) => write(ticket.id, changed)}
                   isBusy={isBusy}
-                  onReadAgain={detail.refetch}
                   onSave={(changed) => save(ticket, changed)}
                   onDelete={() => askToDelete(ticket)}
                 />

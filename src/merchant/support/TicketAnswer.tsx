@@ -37,13 +37,12 @@ type TicketAnswerProps = {
   answer: Answer;
   onChange: (changed: Partial<Answer>) => void;
   isBusy: boolean;
-  onReadAgain: () => unknown;
   onSave: (update: TicketUpdate) => Promise<unknown>;
   onDelete: () => unknown;
 };
 
 /** Corrects a new ticket, and answers when the support has asked for more. */
-export function TicketAnswer({ ticket, answer, onChange, isBusy, ...on }: TicketAnswerProps) {
+export function TicketAnswer({ ticket, answer, onChange, isBusy, onSave, onDelete }: TicketAnswerProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = supportCopy[language];
@@ -64,7 +63,7 @@ export function TicketAnswer({ ticket, answer, onChange, isBusy, ...on }: Ticket
       updateNote: answer.note.trim() || undefined,
       noteAttachments: answer.files.length > 0 ? answer.files : undefined,
     };
-    await attempt(() => on.onSave(update), copy.updateSuccess);
+    await attempt(() => onSave(update), copy.updateSuccess);
   }
 
   const isLocked = !canUpdate(ticket);
@@ -117,11 +116,11 @@ export function TicketAnswer({ ticket, answer, onChange, isBusy, ...on }: Ticket
         disabled={isBusy}
         onBusyChange={setIsUploading}
       />
-      <CommandOutcome outcome={outcome} isEdited={isTouched(answer)} onRetry={on.onReadAgain} />
+      <CommandOutcome outcome={outcome} isEdited={isTouched(answer)} />
       {locked}
       <Button label={copy.saveUpdate} busy={isBusy} disabled={isUploading || isLocked} onPress={save} />
       {isNew(ticket) && (
-        <Button kind="danger" label={copy.deleteTitle} disabled={isBusy || isUploading} onPress={on.onDelete} />
+        <Button kind="danger" label={copy.deleteTitle} disabled={isBusy || isUploading} onPress={onDelete} />
       )}
     </>
   );

@@ -13,7 +13,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { SubjectContext } from '@/ui/page/ground';
 import { Page } from '@/ui/page/Page';
 import { Revealed } from '@/ui/page/Revealed';
-import { ReadView } from '@/ui/reads/ReadView';
+import { isForbidden, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { RefreshButton } from '@/ui/widgets/RefreshButton';
@@ -232,15 +232,24 @@ export function TenantSupportScreen() {
       </ReadView>
     );
 
+  const frame = {
+    title: copy.title,
+    subtitle: copy.subtitle,
+    width: 'wide',
+    actions: <RefreshButton label={copy.refresh} onPress={refresh} />,
+    onRefresh: refresh,
+  } as const;
+
+  if (isForbidden(tickets)) {
+    return (
+      <Page {...frame}>
+        <ReadPlaceholder read={tickets} failure={{ title: copy.listError }} />
+      </Page>
+    );
+  }
   return (
     <>
-      <Page
-        title={copy.title}
-        subtitle={copy.subtitle}
-        width="wide"
-        actions={<RefreshButton label={copy.refresh} onPress={refresh} />}
-        onRefresh={refresh}
-      >
+      <Page {...frame}>
         <PlatformRequest onCreated={showCreated} />
         <ChipRow label={copy.period}>
           {periods.map((range) => (
