@@ -100,8 +100,8 @@ export const driverPayouts = new Hono<SandboxEnv>()
     const { world } = c.var;
     const { expectedUpdatedAt } = await readBody(c, version);
     const statement = findChangeable(c, expectedUpdatedAt);
-    const { id, stage, orders } = statement;
-    if (stage !== 'ISSUED' && stage !== 'OPEN') refuse(409, 'It has been paid.', 'STATEMENT_STATUS_CONFLICT');
+    const { id, orders, confirmed, reported } = statement;
+    if (confirmed + reported > 0) refuse(409, 'It has been paid.', 'STATEMENT_STATUS_CONFLICT');
     for (const order of orders) order.driverRate = undefined;
     world.madeStatements = world.madeStatements.filter((made) => made.id !== id);
     // The orders of a week are open again, for a statement that is yet to be made.

@@ -43,8 +43,12 @@ type PayoutSheetsProps = {
 
 /** Whatever is open about one statement. Each statement has forms of its own. */
 export function PayoutSheets({ payouts, opened, onOpen }: PayoutSheetsProps) {
-  const payout = payouts.find(({ id }) => id === opened?.id);
-  if (!payout || !opened) return null;
+  const listed = payouts.find(({ id }) => id === opened?.id);
+  // A colleague may delete it: what is typed about it does not go by itself.
+  const [known, setKnown] = useState(listed);
+  if (listed && listed !== known) setKnown(listed);
+  const payout = listed ?? known;
+  if (!payout || payout.id !== opened?.id) return null;
   const props = {
     payout,
     onClose: () => onOpen(undefined),
