@@ -11,6 +11,7 @@ import { V2Page } from '@/ui/kits/v2/V2Page';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { localeText } from '@/ui/locale/locale';
 import { ReadView } from '@/ui/reads/ReadView';
+import { Skeleton } from '@/ui/widgets/Skeleton';
 import { type CentralGateway, centralCheckoutReady } from '../centralGateway';
 import type { useCentralGateway } from '../gateway.queries';
 import { PaymentDisclosure } from '../PaymentProgress';
@@ -75,6 +76,8 @@ function Loading() {
     <View role="status" style={styles.loading}>
       <ActivityIndicator size="large" color={palette.blue} />
       <CodText muted>{shamCashCopy[language].loadingFinancialRecords}</CodText>
+      <Skeleton height={96} radius={22} />
+      <Skeleton height={96} radius={22} />
     </View>
   );
 }
@@ -107,6 +110,6 @@ const styles = StyleSheet.create({
   hero: { flexDirection: 'row', alignItems: 'center', gap: 14 },
   icon: { width: 52, height: 52, alignItems: 'center', justifyContent: 'center', borderRadius: 18 },
   texts: { flex: 1, gap: 2 },
-  loading: { alignItems: 'center', gap: 12, paddingVertical: 64 },
+  loading: { alignItems: 'center', gap: 12, paddingVertical: 24 },
   half: { width: '48%' },
 });

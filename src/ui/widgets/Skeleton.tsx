@@ -14,8 +14,8 @@ type SkeletonProps = {
 
 /** Stands in the place of content that is on its way. */
 export function Skeleton({ width = '100%', height = 16, radius = borderRadius.md, style }: SkeletonProps) {
-  const { theme, commerce } = useCommercePresentation();
-  const backgroundColor = commerce ? theme.surfaceSecondary : baseColors.gray200;
+  const { theme, commerce, isDark } = useCommercePresentation();
+  const backgroundColor = commerce || isDark ? theme.surfaceSecondary : baseColors.gray200;
   return (
     <Animated.View style={[{ width, height, borderRadius: radius, backgroundColor, opacity: usePulse() }, style]} />
   );
