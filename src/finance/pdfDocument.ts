@@ -1,15 +1,23 @@
 import { z } from 'zod';
+import { call } from '@/core/call';
+import type { MobileSession } from '@/core/session/record';
 import { shareFile } from '@/platform/sharing';
 
 const PDF = [0x25, 0x50, 0x44, 0x46, 0x2d];
 
 /** A printed document takes the server longer than a record. */
-export const PDF_TIMEOUT_MS = 30_000;
+const TIMEOUT_MS = 30_000;
 
-/** The answer to a request with `Accept: application/pdf`. */
-export const pdfAnswer = z
+const pdfAnswer = z
   .instanceof(Uint8Array<ArrayBuffer>)
   .refine((bytes) => PDF.every((byte, index) => bytes[index] === byte));
+
+/** What a request for a printed document carries. */
+export const pdfCall = (session: MobileSession) => ({
+  ...call(session, { Accept: 'application/pdf' }),
+  timeoutMs: TIMEOUT_MS,
+  answer: pdfAnswer,
+});
 
 /** Hands a document to another app, under a name that people find again. Resolves to the name as the file has it. */
 export async function sharePdf(content: Uint8Array<ArrayBuffer>, name: string): Promise<string> {

@@ -5,7 +5,7 @@ import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import { money, readMinor } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
-import { pdfAnswer } from '../pdfDocument';
+import { pdfCall } from '../pdfDocument';
 import { mapFinanceStatus } from './financeStatus';
 import {
   count,
@@ -102,9 +102,8 @@ export const merchantSettlements = {
     return http({
       path: '/api/merchant/settlements/pdf',
       query: { range: query.range, channel: query.channel, from: query.from, to: query.to },
-      ...call(session, { Accept: 'application/pdf' }),
+      ...pdfCall(session),
       timeoutMs: 60_000,
-      answer: pdfAnswer,
     });
   },
 

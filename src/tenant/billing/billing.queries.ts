@@ -5,7 +5,7 @@ import { http } from '@/core/http';
 import type { Language } from '@/core/market';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
-import { PDF_TIMEOUT_MS, pdfAnswer, sharePdf } from '@/finance/pdfDocument';
+import { pdfCall, sharePdf } from '@/finance/pdfDocument';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { getStatusBucket, type InvoiceNotes, sameNotes, storedNotes } from './invoiceRules';
@@ -103,9 +103,7 @@ async function openTenantInvoicePdf(session: MobileSession, { invoiceId, invoice
   const content = await http({
     path: '/api/tenant/billing/invoices/{invoiceId}/pdf',
     values: { invoiceId },
-    ...call(session, { Accept: 'application/pdf' }),
-    timeoutMs: PDF_TIMEOUT_MS,
-    answer: pdfAnswer,
+    ...pdfCall(session),
   });
   const fileName = await sharePdf(content, `${fileStem[session.locale]}-${invoiceNumber || invoiceId}`);
   return { shared: true, fileName };

@@ -6,7 +6,7 @@ import type { Language } from '@/core/market';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
-import { PDF_TIMEOUT_MS, pdfAnswer, sharePdf } from '@/finance/pdfDocument';
+import { pdfCall, sharePdf } from '@/finance/pdfDocument';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import {
@@ -199,9 +199,7 @@ export function useSharePayoutPdf() {
       const content = await http({
         path: '/api/tenant/driver-payouts/{id}/pdf',
         values: { id },
-        ...call(session, { Accept: 'application/pdf' }),
-        timeoutMs: PDF_TIMEOUT_MS,
-        answer: pdfAnswer,
+        ...pdfCall(session),
       });
       return sharePdf(content, `${fileStem[session.locale]}-${statementNumber || id}`);
     },

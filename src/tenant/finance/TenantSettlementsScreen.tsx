@@ -115,11 +115,11 @@ function StoreLedger({ choice, period, onPeriod }: StoreLedgerProps) {
             )}
             <SearchField text={search} onChange={setSearch} placeholder={copy.search} />
             <View style={styles.ledger}>
-              <Line strong text={copy.storePayoutLedger} />
+              <Line strong text={copy.ledger} />
               <Button
                 kind="secondary"
                 label={copy.details}
-                spokenLabel={`${copy.storePayoutLedger}: ${copy.details}`}
+                spokenLabel={`${copy.ledger}: ${copy.details}`}
                 onPress={() => openScreen('/(tenant)/store-payouts')}
               />
             </View>

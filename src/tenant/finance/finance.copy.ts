@@ -50,7 +50,6 @@ export const settlementsCopy = copyByLanguage({
   ledger: { ar: 'دفتر التجار', en: 'Merchant ledger' },
   MERCHANT: { ar: 'دفعات المتاجر اليدوية', en: 'Manual store payments' },
   DRIVER: { ar: 'دفعات السائقين اليدوية', en: 'Manual driver payments' },
-  storePayoutLedger: { ar: 'دفتر التجار', en: 'Merchant ledger' },
   details: { ar: 'التفاصيل', en: 'Details' },
   exportPdf: { ar: 'تصدير PDF', en: 'Export PDF' },
   detailTitle: { ar: 'تدقيق التاجر', en: 'Merchant audit' },

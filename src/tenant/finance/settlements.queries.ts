@@ -4,7 +4,7 @@ import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { Language } from '@/core/market';
 import { requireUser } from '@/core/session/guard';
-import { PDF_TIMEOUT_MS, pdfAnswer, sharePdf } from '@/finance/pdfDocument';
+import { pdfCall, sharePdf } from '@/finance/pdfDocument';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { type SettlementPeriod, settlementOverviewSchema } from './settlements';
 
@@ -39,9 +39,7 @@ export function useShareSettlementPdf() {
       const content = await http({
         path: '/api/tenant/settlements/pdf',
         query: { storeId, locale: session.locale, ...period, ...(channel && { channel }) },
-        ...call(session, { Accept: 'application/pdf' }),
-        timeoutMs: PDF_TIMEOUT_MS,
-        answer: pdfAnswer,
+        ...pdfCall(session),
       });
       return sharePdf(content, `${fileStem[session.locale]}-${storeName || storeId}`);
     },

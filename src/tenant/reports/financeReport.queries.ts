@@ -6,7 +6,7 @@ import type { Language } from '@/core/market';
 import { marketDay } from '@/core/marketDay';
 import { serverNow } from '@/core/serverClock';
 import { requireUser } from '@/core/session/guard';
-import { PDF_TIMEOUT_MS, pdfAnswer, sharePdf } from '@/finance/pdfDocument';
+import { pdfCall, sharePdf } from '@/finance/pdfDocument';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { financeReportSchema, type ReportPreset } from './financeReport';
 
@@ -35,9 +35,7 @@ export function useShareFinanceReport() {
       const content = await http({
         path: '/api/tenant/reports/pdf',
         query: { preset, locale: session.locale },
-        ...call(session, { Accept: 'application/pdf' }),
-        timeoutMs: PDF_TIMEOUT_MS,
-        answer: pdfAnswer,
+        ...pdfCall(session),
       });
       return sharePdf(content, `${fileStem[session.locale]}-${marketDay(serverNow())}`);
     },
