@@ -2,7 +2,8 @@ import { z } from 'zod';
 import { normalizeCurrency } from '@/core/coercion';
 import { figure, flag, optionalText } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
-import { type Money, readMinor, sumsByCurrency } from '@/core/money';
+import { DEFAULT_CURRENCY } from '@/core/market';
+import { type Money, money, readMinor, sumsByCurrency } from '@/core/money';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { toLatinDigits } from '@/ui/input/digits';
 
@@ -92,8 +93,10 @@ export const canBeDeleted = ({ status = '' }: TenantDriverPayout) =>
 
 export function countPayouts(payouts: TenantDriverPayout[]) {
   const of = (...statuses: string[]) => payouts.filter(({ status = '' }) => statuses.includes(status));
+  const issued = of('ISSUED');
+  const nothing = [money(0n, DEFAULT_CURRENCY)];
   return {
-    due: sumsByCurrency(of('ISSUED').flatMap(({ due }): Money[] => (due ? [due] : []))),
+    due: issued.length === 0 ? nothing : sumsByCurrency(issued.flatMap(({ due }): Money[] => (due ? [due] : []))),
     drafts: of('DRAFT').length,
     waiting: of('WAITING_APPROVAL', 'AWAITING_DRIVER_APPROVAL').length,
     settled: of('PAID_CONFIRMED').length,

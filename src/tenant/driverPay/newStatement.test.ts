@@ -69,6 +69,7 @@ test('what is due is summed up for each currency, and a statement without an amo
   ].map((payout) => driverPayoutSchema.parse(payout));
   const counts = countPayouts(payouts);
   expect(counts).toMatchObject({ due: [pounds(1500), { minor: 30_000n, currency: 'USD' }], waiting: 1, settled: 0 });
+  expect(countPayouts([]).due).toEqual([pounds(0)]);
   const found = (search: string) => searchPayouts(payouts, search).map(({ id }) => id);
   expect([found(' ALI '), found('awaiting_driver'), found(' ')]).toEqual([['1'], ['4'], ['1', '2', '3', '4']]);
 });
