@@ -7,8 +7,6 @@ import { pageWidths } from '@/ui/page/pageFrame';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { useScreenEnd } from '@/ui/screenEnd';
 import { spacing } from '@/ui/theme/commerceTokens';
-import { useCustomerMarketplaceCategories } from '../categories/categories.queries';
-import { useCustomerDeals } from '../home.queries';
 import { ActiveOrderCard } from './ActiveOrderCard';
 import { BasketCard } from './BasketCard';
 import { HomeCategories } from './CategoriesRow';
@@ -18,6 +16,7 @@ import { HomeShortcuts } from './HomeShortcuts';
 import { HomeSideRail } from './HomeSideRail';
 import { AvailableStores, FeaturedStores } from './HomeStores';
 import { BESIDE_RAIL, useHomeLook } from './homeLook';
+import { useHomeCategories, useHomeDeals } from './homeReads';
 import { PreviousOrders } from './PreviousOrders';
 import { HomePromotionsCarousel } from './PromotionsCarousel';
 import { useAddressPrompt } from './useAddressPrompt';
@@ -64,11 +63,11 @@ export function CustomerHomeScreen() {
 }
 
 function Promotions() {
-  return <HomePromotionsCarousel read={useCustomerDeals({ serviceableOnly: true })} />;
+  return <HomePromotionsCarousel read={useHomeDeals()} />;
 }
 
 function Categories() {
-  return <HomeCategories read={useCustomerMarketplaceCategories(true)} />;
+  return <HomeCategories read={useHomeCategories()} />;
 }
 
 const styles = StyleSheet.create({

@@ -2,7 +2,6 @@ import type { ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { sortCustomerStoresForBrowse } from '@/catalogue/browse/storeBrowse';
 import type { CustomerStore } from '@/catalogue/marketplace';
-import { useCustomerStores } from '@/catalogue/stores.queries';
 import { openScreen } from '@/ui/openScreen';
 import { type Read, ReadView } from '@/ui/reads/ReadView';
 import { spacing } from '@/ui/theme/commerceTokens';
@@ -11,11 +10,12 @@ import { HomeFailure, HomeNotice } from './HomeNotice';
 import { HomeSection } from './HomeSection';
 import { HomeSectionAction } from './HomeSectionAction';
 import { useHomeLook } from './homeLook';
+import { useAvailableStores, useFeaturedStores } from './homeReads';
 import { MiniStoreCard } from './MiniStoreCard';
 
 export function FeaturedStores() {
   const { copy } = useHomeLook();
-  const stores = useCustomerStores({ featured: true, availableOnly: true });
+  const stores = useFeaturedStores();
   return (
     <HomeSection
       title={copy.storesTitle}
@@ -28,7 +28,7 @@ export function FeaturedStores() {
 
 export function AvailableStores() {
   const { copy } = useHomeLook();
-  const stores = useCustomerStores({ availableOnly: true });
+  const stores = useAvailableStores();
   return (
     <HomeSection
       title={copy.availableStoresTitle}

@@ -6,6 +6,7 @@ import { KeyboardProvider } from '@/platform/keyboard';
 import { whenIdle } from '@/platform/whenIdle';
 import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
 import { I18nProvider, useI18n } from '@/ui/language/I18nProvider';
+import { useIsBehindLaunchCover } from '@/ui/launch/launchCover';
 import { ThemePreferenceProvider } from '@/ui/theme/themePreference';
 import { CartProvider } from '../access/CartProvider';
 import { AppReleaseGate } from '../release/AppReleaseGate';
@@ -17,6 +18,11 @@ const MobilePushPermissionGate = lazy(async () => {
   await whenIdle();
   const area = await import('@/notifications/push/MobilePushPermissionGate');
   return { default: area.MobilePushPermissionGate };
+});
+
+const CustomerHomeReads = lazy(async () => {
+  const home = await import('@/customer/home/homeReads');
+  return { default: home.CustomerHomeReads };
 });
 
 /** The place where the parts of the app meet. Each of them may use every provider outside it, and the current route. */
@@ -31,6 +37,7 @@ export function AppProviders() {
                 <AppReleaseGate>
                   <SessionProvider>
                     <CartProvider>
+                      <HomeReads />
                       <RootLayoutNav />
                       <PermissionGate />
                     </CartProvider>
@@ -52,6 +59,20 @@ function SessionProvider({ children }: PropsWithChildren) {
     <AuthProvider language={language} isLanguageLoaded={isHydrated} deviceWork={deviceWork}>
       {children}
     </AuthProvider>
+  );
+}
+
+/** On a slow line the answers take longest, so the requests do not wait for the home to be drawn. */
+function HomeReads() {
+  const { user } = useAuth();
+  const isStarting = useIsBehindLaunchCover();
+  return (
+    isStarting &&
+    user?.role === 'customer' && (
+      <Suspense>
+        <CustomerHomeReads />
+      </Suspense>
+    )
   );
 }
 
