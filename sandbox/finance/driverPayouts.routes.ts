@@ -63,10 +63,11 @@ export const driverPayouts = new Hono<SandboxEnv>()
     const createdAt = world.clock.text();
     world.madeStatements.push({
       ...{ id, tenantId, driverId, start: periodStart, end: periodEnd, orderIds, createdAt },
-      ...{ extras: [...extras, ...corrections], isDraft: status === 'DRAFT' },
+      ...{ extras: [...extras, ...corrections], isDraft: status === 'DRAFT', rate },
     });
     world.statementNotes.set(id, { notes, at: createdAt });
-    for (const order of world.orders) if (orderIds.includes(order.id)) order.driverRate = rate;
+    const issued = status === 'ISSUED' ? world.orders.filter((order) => orderIds.includes(order.id)) : [];
+    for (const order of issued) order.driverRate = rate;
     return c.json({ id }, 201);
   })
   .patch('/api/tenant/driver-payouts', async (c) => {
@@ -130,7 +131,7 @@ function payOf(c: Context<SandboxEnv>, driverId: string, days: [string, string],
   const isUsual = commissionEnabled && type === USUAL_RATE.type && value === USUAL_RATE.value;
   const chosen: DriverRate = commissionEnabled ? { type, value } : { type: 'FIXED', value: 0 };
   const rate = isUsual ? undefined : chosen;
-  const orders = statementsOf(c.var.world, driver.id)
+  const orders = statementsOf(c.var.world, driver.id, true)
     .filter(({ stage, extras }) => stage === 'OPEN' && !extras)
     .flatMap((open) => open.orders)
     .filter((order) => {
@@ -165,7 +166,7 @@ function linesOf(orders: Order[], c: Context<SandboxEnv>) {
 /** All that have been made or issued. The week that is under way is no statement yet. */
 function ownStatements(c: Context<SandboxEnv>) {
   return driversOf(c).flatMap((driver) =>
-    statementsOf(c.var.world, driver.id)
+    statementsOf(c.var.world, driver.id, true)
       .filter(({ stage, extras }) => stage !== 'OPEN' || extras)
       .map((statement) => ({ driver, statement })),
   );

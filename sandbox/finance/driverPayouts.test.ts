@@ -26,15 +26,22 @@ test('what an operator issues is what the driver is paid, earns and was promised
   const { totalOrders, totalDueCents } = (await operator('POST /api/tenant/driver-payouts/generate', preview)).body;
   expect(totalOrders).toBeGreaterThan(0);
 
+  const earned = async () => (await driver('GET /api/driver/earnings')).body;
+  const before = await earned();
   const statement = { ...asked, periodStart: day(14), periodEnd: day(0), notes: '', status: 'ISSUED' };
   const adjustments = [{ amountCents: 5000, reason: 'Holiday' }];
+  const draft = (await operator('POST /api/tenant/driver-payouts', { ...statement, adjustments, status: 'DRAFT' }))
+    .body;
+  expect(await earned()).toEqual(before);
+  const drafted = (await operator(`GET /api/tenant/driver-payouts/${draft.id}`)).body;
+  expect(drafted).toMatchObject({ status: 'DRAFT', totalDueCents: totalDueCents + 5000 });
+  await operator(`DELETE /api/tenant/driver-payouts/${draft.id}`, { expectedUpdatedAt: drafted.updatedAt });
+
   const { id } = (await operator('POST /api/tenant/driver-payouts', { ...statement, adjustments })).body;
   const [bill] = (await driver('GET /api/driver/payouts')).body;
   expect(bill).toMatchObject({ id, status: 'ISSUED', totalDueCents: totalDueCents + 5000 });
-  const earned = (await driver('GET /api/driver/earnings')).body.filter(
-    ({ statementId }: { statementId: string }) => statementId === id,
-  );
-  expect(earned.reduce((sum: number, { amount }: { amount: number }) => sum + amount * 100, 0)).toBe(totalDueCents);
+  const paid = (await earned()).filter(({ statementId }: { statementId: string }) => statementId === id);
+  expect(paid.reduce((sum: number, { amount }: { amount: number }) => sum + amount * 100, 0)).toBe(totalDueCents);
   const again = (await operator('POST /api/tenant/driver-payouts/generate', preview)).body;
   expect(again.totalOrders).toBe(0);
 });

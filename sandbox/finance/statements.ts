@@ -1,5 +1,5 @@
 import type { SettlementMethod } from '../../src/finance/manualSettlements/manualSettlements.ts';
-import { deliveredAt, type Order, shares } from '../orders/orders.ts';
+import { type DriverRate, deliveredAt, type Order, shares } from '../orders/orders.ts';
 import { DAY, timeText } from '../server/clock.ts';
 import type { World } from '../server/world.ts';
 
@@ -59,7 +59,9 @@ export type MadeStatement = {
   end: string;
   orderIds: string[];
   extras: Extra[];
+  /** Its rate is that of its orders once it is issued. */
   isDraft: boolean;
+  rate: DriverRate | undefined;
   createdAt: string;
 };
 
@@ -83,15 +85,18 @@ export type Statement = Settlement & {
   stageAt: string;
 };
 
-/** The statements of a store or a driver, newest first: those made by hand, and one for each week. */
-export function statementsOf(world: World, party: string): Statement[] {
+/**
+ * The statements of a store or a driver, newest first: those made by hand, and one for each week. Drafts are for their
+ * operator alone: to everybody else their orders are on no such statement yet.
+ */
+export function statementsOf(world: World, party: string, withDrafts = false): Statement[] {
   const { orders, clock, settlements, statementNotes } = world;
-  const made = madeStatementsOf(world, party);
-  const paidThere = new Set(made.flatMap((statement) => statement.orders));
+  const made = madeStatementsOf(world, party, withDrafts);
+  const paidThere = new Set(made.flatMap((statement) => statement.orders.map(({ id }) => id)));
   const weeks = new Map<number, Order[]>();
   for (const order of orders) {
     const time = deliveredAt(order);
-    if (!time || (order.storeId !== party && order.driverId !== party) || paidThere.has(order)) continue;
+    if (!time || (order.storeId !== party && order.driverId !== party) || paidThere.has(order.id)) continue;
     const week = Math.floor((Date.parse(time) - FIRST_SATURDAY) / WEEK);
     weeks.set(week, [...(weeks.get(week) ?? []), order]);
   }
@@ -115,10 +120,16 @@ export function statementsOf(world: World, party: string): Statement[] {
   return [...made, ...weekly];
 }
 
-function madeStatementsOf({ madeStatements, settlements, orders }: World, party: string): Statement[] {
-  const own = madeStatements.filter(({ driverId }) => driverId === party);
-  return own.toReversed().map(({ id, start, end, orderIds, extras, isDraft, createdAt }) => {
-    const delivered = orders.filter((order) => orderIds.includes(order.id));
+function madeStatementsOf(
+  { madeStatements, settlements, orders }: World,
+  party: string,
+  withDrafts: boolean,
+): Statement[] {
+  const own = madeStatements.filter(({ driverId, isDraft }) => driverId === party && (withDrafts || !isDraft));
+  return own.toReversed().map(({ id, start, end, orderIds, extras, isDraft, rate, createdAt }) => {
+    const delivered = orders
+      .filter((order) => orderIds.includes(order.id))
+      .map((order) => (isDraft ? { ...order, driverRate: rate } : order));
     const beside = extras.reduce((sum, { amountMinor }) => sum + amountMinor, 0);
     const due = sumOf(delivered, (order) => shares(order).driver) + beside;
     const settlement = settlements.get(id) ?? { party, isPrepared: !isDraft, transfers: [], plans: [] };

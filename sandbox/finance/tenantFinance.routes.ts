@@ -73,7 +73,7 @@ export function deliveredFor({ orders }: World, tenantId: string): Order[] {
 /** What the operator pays its drivers apart from what each order brings them. */
 export function besideOrders({ madeStatements }: World, tenantId: string): number {
   return madeStatements
-    .filter((statement) => statement.tenantId === tenantId)
+    .filter((statement) => statement.tenantId === tenantId && !statement.isDraft)
     .flatMap(({ extras }) => extras)
     .reduce((sum, { amountMinor }) => sum + amountMinor, 0);
 }

@@ -59,7 +59,7 @@ export const tenantReports = new Hono<SandboxEnv>()
         ...(settled.includes(payout)
           ? { actorRole: 'DRIVER', actor: payout.driverName }
           : { actorRole: 'TENANT_ADMIN', actor: payout.tenantName }),
-        timestamp: statementsOf(world, payout.driverId).find(({ id }) => id === payout.id)?.stageAt,
+        timestamp: statementsOf(world, payout.driverId, true).find(({ id }) => id === payout.id)?.stageAt,
         status: payout.status,
         severity: payout.status === 'WAITING_APPROVAL' ? 'HIGH' : 'LOW',
         totalOrders: payout.orderDetails.length,
