@@ -35,7 +35,7 @@ export const journeys: Journeys = {
       await operator.press('Save changes');
       await operator.press('Escalate to platform');
       await operator.page.getByRole('dialog').getByRole('button', { name: 'Escalate to platform' }).click();
-      await operator.control('Escalate to platform').waitFor({ state: 'detached' });
+      await operator.control('Escalate to platform').first().waitFor({ state: 'detached' });
 
       const agent = await store.another();
       await agent.startSignedIn('support');
