@@ -108,9 +108,9 @@ export function statementsOf(world: World, party: string, withDrafts = false): S
       const start = FIRST_SATURDAY + week * WEEK;
       const end = start + WEEK;
       const id = `${party}-${timeText(start).slice(0, 10)}`;
-      const due = sumOf(delivered, (order) => (order.storeId === party ? shares(order).store : shares(order).driver));
+      const due = sumOf(delivered, shareOf(party));
       const isOpen = week === thisWeek || statementNotes.get(id)?.isTakenBack === true;
-      const settlement = settlements.get(id) ?? usualSettlement(party, id, due, end, thisWeek - week);
+      const settlement = settlements.get(id) ?? usualSettlement(party, id, delivered, end, thisWeek - week);
       return {
         ...{ id, start: timeText(start), end: timeText(end - 1), orders: delivered, due },
         ...settlement,
@@ -142,14 +142,42 @@ function madeStatementsOf(
 }
 
 /** A week later the operator has handed the money over, and another week later the party has said that it has come. */
-function usualSettlement(party: string, id: string, due: number, end: number, age: number): Settlement {
+function usualSettlement(party: string, id: string, orders: Order[], end: number, age: number): Settlement {
   if (age < 2) return { party, isPrepared: false, transfers: [], plans: [] };
-  const transfer: Transfer = {
-    ...{ id: `${id}-transfer-1`, amountMinor: due, method: 'CASH_HANDOVER', receivingAccountId: null },
-    ...{ reference: `CASH-${id.slice(-5)}`, handoverLocation: 'مكتب المزة', createdAt: timeText(end + 2 * DAY) },
+  const byWallet = walletShare(party, orders);
+  const createdAt = timeText(end + 2 * DAY);
+  const handover: Transfer = {
+    ...{ id: `${id}-transfer-1`, amountMinor: sumOf(orders, shareOf(party)) - byWallet, method: 'CASH_HANDOVER' },
+    ...{ receivingAccountId: null, reference: `CASH-${id.slice(-5)}`, handoverLocation: 'مكتب المزة', createdAt },
   };
-  if (age > 2) answer(transfer, 'RECIPIENT_CONFIRMED', timeText(end + 3 * DAY), 'استلمت المبلغ كاملًا');
-  return { party, isPrepared: true, transfers: [transfer], plans: [] };
+  const transfers = [handover, walletPayout(id, byWallet, createdAt)].filter(({ amountMinor }) => amountMinor > 0);
+  if (age > 2) {
+    for (const transfer of transfers) {
+      answer(transfer, 'RECIPIENT_CONFIRMED', timeText(end + 3 * DAY), 'استلمت المبلغ كاملًا');
+    }
+  }
+  return { party, isPrepared: true, transfers, plans: [] };
+}
+
+/** Of an order's money, what belongs to a store or a driver. */
+function shareOf(party: string) {
+  return (order: Order) => (order.storeId === party ? shares(order).store : shares(order).driver);
+}
+
+/** For orders that customers have paid by wallet, the platform has the money and sends it itself. */
+export function walletShare(party: string, orders: Order[]): number {
+  return sumOf(
+    orders.filter(({ paymentMethod }) => paymentMethod === 'SHAM_CASH'),
+    shareOf(party),
+  );
+}
+
+export function walletPayout(statementId: string, amountMinor: number, createdAt: string): Transfer {
+  const id = `payout-${statementId}`;
+  return {
+    ...{ id, amountMinor, method: 'SHAM_CASH', receivingAccountId: null },
+    ...{ reference: `WALLET-${statementId.slice(-5)}`, createdAt },
+  };
 }
 
 function progressOf({ transfers }: Settlement, due: number, issuedAt: string, isRunning: boolean) {

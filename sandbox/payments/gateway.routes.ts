@@ -2,6 +2,7 @@ import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { gatewaySecurityPolicySchema } from '../../src/payments/securityPolicy.ts';
 import type { Account } from '../accounts/accounts.ts';
+import { settlementOf, statementsOf, unreported, walletPayout } from '../finance/statements.ts';
 import { isLost } from '../orders/orders.ts';
 import { HOUR, timeText } from '../server/clock.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
@@ -151,7 +152,7 @@ function carryOut(body: Command, account: Account, world: World): object | undef
       const payout = payoutsFor(account, world).find(({ id }) => id === body.payoutId);
       const isBlocked = gateway.isStopped || !gateway.isConnected || isHeld(gateway, body.payoutId);
       if (isBlocked || payout?.status !== 'AWAITING_APPROVAL') refuse(409, 'This payout cannot be approved now.');
-      gateway.approvedPayouts.add(body.payoutId);
+      sendPayout(payout, world);
       return undefined;
     }
     case 'APPROVE_REFUND': {
@@ -210,6 +211,16 @@ function carryOut(body: Command, account: Account, world: World): object | undef
       return undefined;
     }
   }
+}
+
+/** Whoever gets it finds it among the transfers of the statement, and what remains is the operator's to pay. */
+function sendPayout({ id, beneficiaryId, amountMinor }: ReturnType<typeof payoutsFor>[number], world: World): void {
+  const statement = statementsOf(world, beneficiaryId).find((one) => id === `payout-${one.id}`);
+  if (!statement) return;
+  const amount = Math.min(Number(amountMinor), unreported(statement));
+  const settlement = settlementOf(world, statement);
+  settlement.isPrepared = true;
+  settlement.transfers.push(walletPayout(statement.id, amount, world.clock.text()));
 }
 
 function revoke(credentialId: string, { gateway, clock }: World): void {

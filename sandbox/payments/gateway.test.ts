@@ -1,6 +1,6 @@
 import { centralCheckoutReady, centralGatewayAnswer } from '../../src/payments/centralGateway';
 import { isLost, type Order } from '../orders/orders';
-import { person } from '../server/inTests';
+import { type Json, person } from '../server/inTests';
 import { createSandbox, type Sandbox } from '../server/sandbox';
 import { openCollection, paymentStatusOf } from './payments';
 
@@ -80,4 +80,20 @@ test('an operator offers only what the platform allows, and not on an old policy
   const { policyUpdatedAt } = (await tenant(`GET ${WORKSPACE}`)).body.collectionPolicy;
   expect(await prefer('SHAM_CASH_PRODUCTS_CASH_DELIVERY', policyUpdatedAt)).toMatchObject({ status: 422 });
   expect(await prefer('FULL_SHAM_CASH', policyUpdatedAt)).toMatchObject({ status: 200 });
+});
+
+test('a payout that the platform has approved is a transfer that the store can confirm, and nobody pays it again', async () => {
+  const { world } = sandbox;
+  for (const order of world.orders) order.paymentMethod = 'SHAM_CASH';
+  const superadmin = await person(sandbox, 'superadmin', 'SUPERADMIN');
+  const merchant = await person(sandbox, 'merchant', 'MERCHANT');
+  const payouts = async () => (await merchant(`GET ${WORKSPACE}`)).body.payouts;
+  const [waiting] = (await payouts()).filter(({ status }: Json) => status === 'AWAITING_APPROVAL');
+  const approve = command('APPROVE_PAYOUT', { payoutId: waiting.id });
+  expect(await superadmin(`POST ${CONSOLE}`, approve)).toMatchObject({ status: 200 });
+
+  const statementId = waiting.id.replace('payout-', '');
+  const { position } = (await merchant(`GET /api/finance/v2/manual-settlements/${statementId}`)).body;
+  expect(position).toMatchObject({ pendingReportedMinor: waiting.amountMinor, unreportedMinor: '0' });
+  expect(await payouts()).toContainEqual(expect.objectContaining({ id: waiting.id, status: 'COMPLETED' }));
 });

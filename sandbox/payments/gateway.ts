@@ -45,7 +45,6 @@ export type Gateway = {
   }[];
   /** Transfers that belong to no payment. */
   strayTransfers: { id: string; amountMinor: string; occurredAt: string; matchReason: string }[];
-  approvedPayouts: Set<string>;
   connections: { id: string; status: string; createdAt: string; expiresAt: string }[];
   jobs: { id: string; at: string }[];
   audit: { id: string; eventType: string; actorId: string; createdAt: string; entityId: string | null }[];
@@ -95,7 +94,6 @@ export function createGateway(now: number): Gateway {
         matchReason: 'PAYMENT_REFERENCE_MISSING',
       },
     ],
-    approvedPayouts: new Set(),
     connections: [],
     jobs: [],
     audit: [],

@@ -1,7 +1,7 @@
 import type { Account } from '../accounts/accounts.ts';
 import { permissionsOf } from '../accounts/rights.ts';
-import { statementsOf, sumOf } from '../finance/statements.ts';
-import { isLost, shares } from '../orders/orders.ts';
+import { type Statement, statementsOf, walletShare } from '../finance/statements.ts';
+import { isLost } from '../orders/orders.ts';
 import { timeText } from '../server/clock.ts';
 import { urlOf, type Viewer } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
@@ -171,26 +171,23 @@ export function payoutsFor(account: Account, world: World) {
   ] as ['MERCHANT' | 'DRIVER', string][];
   return parties
     .flatMap(([beneficiaryType, beneficiaryId]) =>
-      statementsOf(world, beneficiaryId).flatMap(({ id, orders, stage, stageAt }) => {
-        const byWallet = orders.filter(({ paymentMethod }) => paymentMethod === 'SHAM_CASH');
-        const amount = sumOf(byWallet, (order) => {
-          const { store, driver } = shares(order);
-          return beneficiaryType === 'MERCHANT' ? store : driver;
-        });
-        const payoutId = `payout-${id}`;
+      statementsOf(world, beneficiaryId).flatMap((statement) => {
+        const amount = walletShare(beneficiaryId, statement.orders);
         if (amount === 0) return [];
         return {
-          ...{ id: payoutId, beneficiaryType, beneficiaryId, currencyCode: 'SYP', amountMinor: String(amount) },
-          ...{ status: payoutStatus(payoutId, stage, world), createdAt: stageAt, failureCode: null },
+          ...{ id: `payout-${statement.id}`, beneficiaryType, beneficiaryId, currencyCode: 'SYP' },
+          ...{ amountMinor: String(amount), status: payoutStatus(statement) },
+          ...{ createdAt: statement.stageAt, failureCode: null },
         };
       }),
     )
     .sort((one, other) => other.createdAt.localeCompare(one.createdAt));
 }
 
-function payoutStatus(id: string, stage: string, { gateway }: World): string {
+function payoutStatus({ id, stage, transfers }: Statement): string {
   if (stage === 'OPEN') return 'PENDING_ELIGIBILITY';
-  return stage === 'ISSUED' && !gateway.approvedPayouts.has(id) ? 'AWAITING_APPROVAL' : 'COMPLETED';
+  const isSent = transfers.some((transfer) => transfer.id === `payout-${id}`);
+  return stage === 'ISSUED' && !isSent ? 'AWAITING_APPROVAL' : 'COMPLETED';
 }
 
 function incomingOf(payments: Collection[], { gateway }: World) {

@@ -46,7 +46,7 @@ test('a driver without a connection is not told that he is owed nothing, and say
   await fireEvent.press(confirm);
   await settle();
   expect(screen.queryAllByRole('button', { name: 'Confirm receipt' })).toHaveLength(waiting.length - 1);
-  const answered = [...world.settlements.values()].flatMap(({ transfers }) => transfers.filter(({ answer }) => answer));
+  const answered = [...world.settlements.values()].filter(({ transfers }) => transfers.every(({ answer }) => answer));
   expect(answered).toHaveLength(1);
   expect(received).toBeGreaterThan(before);
 });

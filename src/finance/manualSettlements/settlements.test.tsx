@@ -83,6 +83,8 @@ test('a payer is reminded once of what he has planned, until he cancels it', asy
 
 test('who is paid confirms exactly what was reported, and the debt ends with it', async () => {
   const sandbox = connectSandbox();
+  // The wallet has no part in it: all is handed over in one go.
+  for (const order of sandbox.world.orders) order.paymentMethod = 'COD';
   await signIn('driver');
   const hub = () => <ManualSettlementHub recipient sourceKind="DRIVER" />;
   await renderRoutes({ '(driver)/settle': hub }, { initialUrl: '/settle' });
