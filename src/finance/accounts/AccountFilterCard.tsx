@@ -10,13 +10,13 @@ import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { MerchantFilterGroup } from '@/ui/widgets/MerchantFilterGroup';
 import { financeRecordStatus } from '../financeLabels';
 import { accountCopy, periodCopy } from './account.copy';
 import { type AccountFilter, accountPeriods, readDay, transactionStatuses, wholeDays } from './accountFilter';
-import { currencyLabel } from './currencyLabel';
 import type { FinancialAccount } from './financialOverview';
 
 type AccountFilterCardProps = { filter: AccountFilter; account: FinancialAccount | undefined };

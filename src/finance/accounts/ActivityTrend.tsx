@@ -6,10 +6,10 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { accountCopy } from './account.copy';
-import { currencyLabel } from './currencyLabel';
 import type { FinancialAccount } from './financialOverview';
 
 type Point = FinancialAccount['activityTrend'][number];

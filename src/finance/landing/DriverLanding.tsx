@@ -8,6 +8,7 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeChevron, localeText } from '@/ui/locale/locale';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
@@ -57,7 +58,7 @@ export function DriverLanding() {
           color={palette.amber}
           label={copy.pending}
           value={formatMoney(balance?.pending, language)}
-          hint={currency}
+          hint={currencyLabel(currency, language)}
         />
         <MetricTile
           {...look}

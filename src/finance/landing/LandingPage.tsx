@@ -7,6 +7,7 @@ import { hasFailed } from '@/core/queryCache';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Page } from '@/ui/kits/v2/V2Page';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
@@ -75,7 +76,7 @@ export function LandingPage({ role, landing, part, below, children }: LandingPag
   return (
     <V2Page
       title={role === 'driver' ? copy.deliveryEarnings : copy.financialAccount}
-      subtitle={[owner?.name, currency].filter(Boolean).join(' · ')}
+      subtitle={[owner?.name, currencyLabel(currency, language)].filter(Boolean).join(' · ')}
       notificationRoute={`/(${role})/notifications`}
       onRefresh={refresh}
     >

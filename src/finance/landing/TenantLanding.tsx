@@ -6,6 +6,7 @@ import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { MetricTile, MetricTiles, V2Hero } from '@/ui/kits/v2/V2Figures';
 import { formatCount } from '@/ui/locale/formatCount';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { TenantOrderProfit } from '../accounts/TenantOrderProfit';
@@ -70,7 +71,7 @@ export function TenantLanding() {
             key={label}
             label={label}
             value={formatMoney(amount, language)}
-            hint={currency}
+            hint={currencyLabel(currency, language)}
             color={color}
           />
         ))}

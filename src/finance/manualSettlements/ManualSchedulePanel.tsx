@@ -11,6 +11,7 @@ import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { knownText } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import type { StepProps } from './ManualSettlementPanel';
 import {
   minorText,
@@ -124,7 +125,12 @@ function PlanForm({ step, currency, reason, onReason, onSave }: PlanFormProps) {
 
   return (
     <>
-      <CodField number="amount" label={`${copy.amount} (${currency})`} value={typedAmount} onChange={setAmount} />
+      <CodField
+        number="amount"
+        label={`${copy.amount} (${currencyLabel(currency, language)})`}
+        value={typedAmount}
+        onChange={setAmount}
+      />
       <View style={codStyles.row}>
         <CodButton secondary label={copy.tomorrow} onPress={() => setDate(dayAfter(serverNow(), 1))} />
         <CodButton secondary label={copy.nextWeek} onPress={() => setDate(dayAfter(serverNow(), 7))} />

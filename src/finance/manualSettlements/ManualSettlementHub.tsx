@@ -8,6 +8,7 @@ import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { knownText } from '@/ui/language/copyTable';
 import { inOwnDirection } from '@/ui/locale/locale';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { displayFinancialReference } from '../financialReference';
@@ -109,7 +110,9 @@ function Statement({ statement, status, isOpen, onOpen }: StatementProps) {
   const { open } = settlementsCopy[language];
   return (
     <CodCard compact>
-      <CodText>{[inOwnDirection(referenceOf(statement)), statement.currency, status].join(' · ')}</CodText>
+      <CodText>
+        {[inOwnDirection(referenceOf(statement)), currencyLabel(statement.currency, language), status].join(' · ')}
+      </CodText>
       <CodText muted selectable>
         {inOwnDirection(statement.id)}
       </CodText>

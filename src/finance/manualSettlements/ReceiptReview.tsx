@@ -6,6 +6,7 @@ import { useOutcome } from '@/ui/commands/useOutcome';
 import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { useRevealed } from '@/ui/page/ground';
 import { displayFinancialReference } from '../financialReference';
 import type { StepProps } from './ManualSettlementPanel';
@@ -50,7 +51,12 @@ export function ReceiptReview({ step, currency, report, onClose }: ReceiptReview
         <CodText
           muted
         >{`${copy.covers}: ${report.statementIds.map((id) => displayFinancialReference(id, 'ST')).join(' · ')}`}</CodText>
-        <CodField number="amount" label={`${copy.amount} (${currency})`} value={amount} onChange={setAmount} />
+        <CodField
+          number="amount"
+          label={`${copy.amount} (${currencyLabel(currency, language)})`}
+          value={amount}
+          onChange={setAmount}
+        />
         <CodField label={copy.reason} value={typedReason} maxLength={LONGEST_REASON} onChange={setReason} />
         <CodToggle label={copy.verified} value={isVerified} onChange={setVerified} />
         <CommandOutcome outcome={outcome} isEdited={false} />

@@ -12,6 +12,7 @@ import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection } from '@/ui/locale/locale';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { useSession } from '@/ui/reads/useSession';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import type { StepProps } from './ManualSettlementPanel';
@@ -131,7 +132,7 @@ export function TransferReportForm({ step, statement, initialMethod }: TransferR
       )}
       <CodField
         number="amount"
-        label={`${copy.amount} (${currency})`}
+        label={`${copy.amount} (${currencyLabel(currency, language)})`}
         value={form.amount}
         placeholder={unreported && majorText(unreported)}
         disabled={isBusy}

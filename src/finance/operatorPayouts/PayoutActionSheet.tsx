@@ -18,6 +18,7 @@ import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection } from '@/ui/locale/locale';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import type { OperatorPayout, OperatorPayouts, PayoutAccount, PayoutAction } from './operatorPayouts';
 import { operatorPayoutsCopy } from './operatorPayouts.copy';
 import { useChangeOperatorPayout } from './operatorPayouts.queries';
@@ -86,7 +87,7 @@ export function PayoutActionSheet({ open, payouts, currency, onCurrency, onClose
             {manualCurrencies.map((code) => (
               <CodButton
                 key={code}
-                label={code}
+                label={currencyLabel(code, language)}
                 secondary={code !== currency}
                 selected={code === currency}
                 disabled={isPending}

@@ -11,6 +11,7 @@ import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { localeText } from '@/ui/locale/locale';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import type { financialPayoutMethodsSchema } from '../accounts/financialOverview';
@@ -93,7 +94,12 @@ function Choice({ option, currencies, onConnected }: ChoiceProps) {
       {available.length > 0 && (
         <ChipRow label={copy.currencies}>
           {available.map((code) => (
-            <Chip key={code} label={code} selected={code === currencyCode} onPress={() => setChosen(code)} />
+            <Chip
+              key={code}
+              label={currencyLabel(code, language)}
+              selected={code === currencyCode}
+              onPress={() => setChosen(code)}
+            />
           ))}
         </ChipRow>
       )}

@@ -13,6 +13,7 @@ import { StatusLine } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { inOwnDirection } from '@/ui/locale/locale';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
@@ -58,7 +59,7 @@ export function PayoutDestinationMobileScreen({ role }: { role: PayoutRole }) {
   return (
     <V2Page
       title={title}
-      subtitle={subtitleOf(account.data?.financialV2, user?.name)}
+      subtitle={subtitleOf(account.data?.financialV2, language, user?.name)}
       notificationRoute={`/(${role})/notifications`}
       onRefresh={account.refetch}
     >
@@ -103,7 +104,7 @@ function Destinations({ account }: { account: PayoutsOfAccount }) {
           statusOf(shown, language),
           shown?.mode?.toUpperCase(),
           shown?.countryCode,
-          currency,
+          currencyLabel(currency, language),
         ]
           .filter(Boolean)
           .join(' · ')}
@@ -143,12 +144,12 @@ function Destinations({ account }: { account: PayoutsOfAccount }) {
 }
 
 /** In whose name the money arrives, and in which currency. */
-function subtitleOf(account: PayoutsOfAccount | undefined, userName = ''): string {
+function subtitleOf(account: PayoutsOfAccount | undefined, language: Language, userName = ''): string {
   if (!account) return userName;
   const currency = currencyOf(account);
   const { ownerDisplayName, ownerType, tenantDisplayName } = pickAccount(accountsOf(account), currency) ?? {};
   const operator = ownerType?.toUpperCase() === 'TENANT' ? tenantDisplayName : undefined;
-  return `${inOwnDirection(ownerDisplayName ?? operator ?? userName)} · ${currency}`;
+  return `${inOwnDirection(ownerDisplayName ?? operator ?? userName)} · ${currencyLabel(currency, language)}`;
 }
 
 function currencyOf(account: PayoutsOfAccount): string {

@@ -13,10 +13,10 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { font } from '@/ui/theme/fonts';
 import { Badge } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
-import { currencyLabel } from '../accounts/currencyLabel';
 import { DestinationPicker, useDestinationOptions } from './DestinationPicker';
 import {
   completedSteps,

@@ -8,6 +8,7 @@ import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { ReadView } from '@/ui/reads/ReadView';
 import { manualCurrencies } from '../manualAmounts';
 import { accountRefusal } from './accountTexts';
@@ -154,7 +155,7 @@ function Form({ known, method, shown, onClose, onBusy }: FormProps) {
         <CodChoice
           label={copy.currency}
           value={form.currency}
-          options={manualCurrencies.map((code) => ({ id: code, name: code }))}
+          options={manualCurrencies.map((code) => ({ id: code, name: currencyLabel(code, language) }))}
           disabled={isPending}
           onChange={(code) => setChanges((now) => ({ ...now, currency: code === 'USD' ? 'USD' : 'SYP' }))}
         />

@@ -7,6 +7,7 @@ import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { ReadView } from '@/ui/reads/ReadView';
 import { CopyableValue } from '../CopyableValue';
 import { LONGEST_REASON, readReason } from '../manualAmounts';
@@ -36,7 +37,7 @@ function Details({ account, details, history }: AccountDetails) {
   const copy = receivingAccountsCopy[language];
   return (
     <>
-      <CodText>{`${inOwnDirection(account.displayName)} · ${account.currency}`}</CodText>
+      <CodText>{`${inOwnDirection(account.displayName)} · ${currencyLabel(account.currency, language)}`}</CodText>
       <CodText muted>{stateOf(account, language)}</CodText>
       <CopyableValue value={details.receivingAddress} action="copyAccountNumber" />
       <ReceivingAccountQr url={details.receivingQrUrl} />

@@ -7,6 +7,7 @@ import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { useSession } from '@/ui/reads/useSession';
 import { type ManualCurrency, manualAmountLabel, manualCurrencies } from '../manualAmounts';
 import { compareDebts } from './netting';
@@ -48,7 +49,7 @@ export function ManualNettingPreview() {
         {manualCurrencies.map((code) => (
           <CodButton
             key={code}
-            label={code}
+            label={currencyLabel(code, language)}
             secondary={code !== currency}
             selected={code === currency}
             disabled={isPending}

@@ -5,6 +5,7 @@ import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection } from '@/ui/locale/locale';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useSession } from '@/ui/reads/useSession';
 import { AccountEditor } from './AccountEditor';
@@ -185,7 +186,7 @@ function Account({ account, review, onOpen }: AccountProps) {
   const ask = (action: AccountAction) => () => onOpen({ sheet: 'review', accountId: id, action });
   return (
     <CodCard title={displayName}>
-      <CodText selectable>{`${inOwnDirection(maskedDestination)} · ${currency}`}</CodText>
+      <CodText selectable>{`${inOwnDirection(maskedDestination)} · ${currencyLabel(currency, language)}`}</CodText>
       <CodText muted>{`${owner} · ${inOwnDirection(provider)}`}</CodText>
       <CodText>{stateOf(account, language)}</CodText>
       <View style={codStyles.row}>

@@ -165,7 +165,9 @@ function PlanHero({ subscription, currency }: PlanHeroProps) {
           {description}
         </Text>
       )}
-      {status && <Badge size="md" label={isActive ? copy.active : status} variant={isActive ? 'success' : 'warning'} />}
+      {status && (
+        <Badge onDark size="md" label={isActive ? copy.active : status} variant={isActive ? 'success' : 'warning'} />
+      )}
     </V2Hero>
   );
 }

@@ -18,11 +18,14 @@ export type BadgeProps = {
   label: string;
   variant?: keyof typeof fills;
   size?: 'sm' | 'md';
+  /** On a ground that is dark in the light theme, too. */
+  onDark?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
-export function Badge({ label, variant = 'neutral', size = 'sm', style }: BadgeProps) {
-  const signals = useSignals();
+export function Badge({ label, variant = 'neutral', size = 'sm', onDark = false, style }: BadgeProps) {
+  const themed = useSignals();
+  const signals = onDark ? baseColors : themed;
   const color = { ...signals, neutral: baseColors.gray600, primary: signals.success }[variant];
   const isMedium = size === 'md';
   return (

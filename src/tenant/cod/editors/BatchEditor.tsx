@@ -4,6 +4,7 @@ import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { Revealed } from '@/ui/page/Revealed';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
@@ -87,7 +88,7 @@ export function BatchEditor({ overview, busy, message, onClose, onSave }: BatchE
       <CodChoice
         label={copy.currency}
         value={form.currency}
-        options={COD_CURRENCIES.map((code) => ({ id: code, name: code }))}
+        options={COD_CURRENCIES.map((code) => ({ id: code, name: currencyLabel(code, language) }))}
         disabled={busy}
         onChange={(currency) => change({ currency: currency as CodCurrency, pointId: '', orderIds: [] })}
       />

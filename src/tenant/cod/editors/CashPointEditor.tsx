@@ -4,6 +4,7 @@ import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { Revealed } from '@/ui/page/Revealed';
 import { TenantRecordPicker } from '../../picker/TenantRecordPicker';
 import {
@@ -75,7 +76,7 @@ export function CashPointEditor({ point, busy, message, onClose, onCreate, onCha
         return (
           <CodToggle
             key={currency}
-            label={`${copy.accept} ${currency}`}
+            label={`${copy.accept} ${currencyLabel(currency, language)}`}
             value={isAccepted}
             disabled={busy}
             onChange={(isOn) => change({ currencies: isOn ? [...others, currency] : others })}
@@ -86,7 +87,7 @@ export function CashPointEditor({ point, busy, message, onClose, onCreate, onCha
         <CodField
           numeric
           key={currency}
-          label={`${copy.capacity} · ${currency}`}
+          label={`${copy.capacity} · ${currencyLabel(currency, language)}`}
           value={form.capacity[currency]}
           disabled={busy}
           onChange={(text) => change({ capacity: { ...form.capacity, [currency]: text } })}

@@ -4,6 +4,7 @@ import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { Revealed } from '@/ui/page/Revealed';
 import { type Batch, handoverTokenFromInput, isDirectDeposit, type ReceiptBody, receiverSchema } from '../cashNetwork';
 import { batchSheetsCopy } from '../codEditors.copy';
@@ -53,7 +54,11 @@ export function ReceiveEditor({ batch, busy, message, onClose, onSave }: Receive
       <CodText selectable>{batch.id}</CodText>
       <CodMoney label={copy.expected} amount={batch.expected} />
       <CodText muted>{copy.receiveNote}</CodText>
-      <CodField numeric label={`${copy.received} · ${batch.currencyCode}`} {...bind('amount')} />
+      <CodField
+        numeric
+        label={`${copy.received} · ${currencyLabel(batch.currencyCode, language)}`}
+        {...bind('amount')}
+      />
       {!isDeposit && (
         <>
           <CodField secure numeric maxLength={6} label={copy.typedPin} {...bind('pin')} />

@@ -5,6 +5,7 @@ import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodMoney, CodPager, CodText } from '@/ui/kits/cod/CodParts';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { openScreen } from '@/ui/openScreen';
 import { COD_CURRENCIES, type CodCurrency, type CustodyOrder } from '../cashNetwork';
 import { codLabel } from '../codNetwork.copy';
@@ -17,7 +18,7 @@ const holderTypes = ['DRIVER', 'MERCHANT', 'TENANT', 'CASH_POINT', 'UNKNOWN'];
 
 export const currencyOptions = (language: Language) => [
   { id: '', name: codScreenCopy[language].allCurrencies },
-  ...COD_CURRENCIES.map((code) => ({ id: code, name: code })),
+  ...COD_CURRENCIES.map((code) => ({ id: code, name: currencyLabel(code, language) })),
 ];
 
 /** Who has the cash of which orders. */

@@ -4,6 +4,7 @@ import { CodButton, CodCard, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { codScreenCopy } from '../codScreen.copy';
@@ -25,7 +26,7 @@ export function OverviewView({ overview, canAct, open, onView }: NetworkProps) {
         {heldByCurrency.length === 0 && <CodText muted>{copy.noCustody}</CodText>}
         <View style={codStyles.row}>
           {heldByCurrency.map((held) => (
-            <CodMoney key={held.currency} label={held.currency} amount={held} />
+            <CodMoney key={held.currency} label={currencyLabel(held.currency, language)} amount={held} />
           ))}
         </View>
       </CodCard>

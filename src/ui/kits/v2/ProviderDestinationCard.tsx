@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { Text } from '../../controls/Text';
 import { inOwnDirection, localeChevron, localeText } from '../../locale/locale';
+import { currencyLabel } from '../../money/currencyLabel';
 import { font } from '../../theme/fonts';
 import { ActionPressable } from '../../widgets/ActionPressable';
 import { lightTint, mobileV2, type V2Palette } from './palette';
@@ -83,7 +84,7 @@ function Destination({ account, currency, palette, language, onPress }: CardProp
         <View style={[styles.dot, { backgroundColor: statusColor }]} />
         <Text style={[styles.fact, { color: statusColor }]}>{status}</Text>
         {account.mode ? <Text style={[styles.fact, { color: palette.muted }]}>{account.mode}</Text> : null}
-        <Text style={[styles.fact, { color: palette.muted }]}>{currency}</Text>
+        <Text style={[styles.fact, { color: palette.muted }]}>{currencyLabel(currency, language)}</Text>
       </View>
     </Card>
   );
