@@ -193,6 +193,8 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
   const due = formatMoney(payout.due, language);
   // A colleague may have paid while this was open.
   const isPaid = !canBePaid(payout);
+  // The answer was lost, and the list tells that it was done.
+  const isDone = isPaid && payout.tenantPaymentRef === typed.trim();
 
   async function submit() {
     const paymentReference = typed.trim();
@@ -237,7 +239,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
         autoCapitalize="none"
         autoCorrect={false}
       />
-      <CommandOutcome outcome={outcome} isEdited={false} />
+      <CommandOutcome outcome={isDone ? undefined : outcome} isEdited={false} />
     </Sheet>
   );
 }
