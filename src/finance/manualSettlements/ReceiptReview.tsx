@@ -72,7 +72,7 @@ export function ReceiptReview({ step, currency, report, onClose }: ReceiptReview
             key={action}
             label={copy[action]}
             busy={step.isPending}
-            disabled={!reason}
+            disabled={!reason || !total}
             onPress={() => decide(action)}
           />
         ))}

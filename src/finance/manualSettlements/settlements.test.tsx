@@ -6,6 +6,15 @@ import { connectSandbox, person } from '../../../sandbox/server/inTests';
 import { ManualSettlementHub } from './ManualSettlementHub';
 import { planTime } from './planTime';
 
+jest.mock('@/platform/documents', () => ({
+  pickDocument: async () => ({ uri: 'file:///cache/slip', name: 'slip.pdf', type: 'application/pdf' }),
+}));
+jest.mock('@/platform/files', () => ({ files: { remove: jest.fn() } }));
+jest.mock('@/platform/formFile', () => ({
+  appendFile: async (form: FormData, field: string, { name, type }: { name: string; type: string }) =>
+    form.append(field, new File(['%PDF-1.4'], name, { type })),
+}));
+
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
@@ -25,6 +34,14 @@ async function openFirst(name: RegExp) {
 
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
+const path = '/api/finance/v2/manual-settlements';
+
+async function fillReport() {
+  await press('Cash');
+  await type('Transfer amount (SYP)', '١٠٠٫٥');
+  await type('External transfer / cash handover reference', 'R-1');
+}
+
 async function planForTomorrow() {
   await type('Planned amount (SYP)', '100');
   await press('Tomorrow');
@@ -40,11 +57,8 @@ test('a transfer whose answer is lost is reported once, also after a plan and wi
   await openFirst(/Open financial details store-yasmin/);
   await press('Prepare statement');
   await waitFor(() => screen.getByText('Report an external transfer'));
-  await press('Cash');
-  await type('Transfer amount (SYP)', '١٠٠٫٥');
-  await type('External transfer / cash handover reference', 'R-1');
+  await fillReport();
 
-  const path = '/api/finance/v2/manual-settlements';
   planFault(world, { path: `${path}/transfers`, kind: 'dropAnswer' });
   planFault(world, { path, method: 'GET', kind: 'drop', next: 4 });
   await press('Report transfer · awaiting receipt');
@@ -61,6 +75,33 @@ test('a transfer whose answer is lost is reported once, also after a plan and wi
   expect(settlement?.transfers.map(({ amountMinor, reference }) => [amountMinor, reference])).toEqual([[10050, 'R-1']]);
   // Another press would pay a second time.
   expect(button('Report transfer · awaiting receipt')).toBeDisabled();
+});
+
+test('a transfer that is reported anew with its slip, because an answer was lost, is reported once', async () => {
+  const { world } = connectSandbox();
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
+  await openFirst(/Open financial details store-yasmin/);
+  await press('Prepare statement');
+  async function report() {
+    await fillReport();
+    await press('Attach private proof (optional)');
+    await waitFor(() => screen.getByText('Private attachment saved; unverified.'));
+    await press('Report transfer · awaiting receipt');
+  }
+
+  planFault(world, { path: `${path}/transfers`, kind: 'dropAnswer' });
+  planFault(world, { path, method: 'GET', kind: 'drop', next: 9 });
+  await report();
+  await waitFor(() => screen.getByText(/^Not confirmed/));
+  await press('Close');
+  await openFirst(/Open financial details store-yasmin/);
+  world.faults.length = 0;
+  await report();
+  await waitFor(() => screen.getByText('Reported; awaiting actual recipient receipt.'));
+
+  const [settlement] = world.settlements.values();
+  expect(settlement?.transfers).toHaveLength(1);
 });
 
 test('a payer is reminded once of what he has planned, until he cancels it', async () => {
