@@ -114,13 +114,16 @@ function PlanForm({ step, currency, reason, onReason, onSave }: PlanFormProps) {
   const explained = readReason(reason);
   const scheduledAt = planTime(date, time, serverNow());
 
-  function save() {
+  async function save() {
     if (!amount || !explained || !scheduledAt) return;
     const plan = {
       ...{ action: 'CREATE' as const, sourceKind: step.kind, statementId: step.statementId, currency },
       ...{ method, frequency, amountMinor: minorText(amount), reason: explained, scheduledAt },
     };
-    return onSave(() => step.take(planning(plan, formId)));
+    if (!(await onSave(() => step.take(planning(plan, formId))))) return;
+    // One more press would be one more reminder.
+    setAmount('');
+    setDate('');
   }
 
   return (

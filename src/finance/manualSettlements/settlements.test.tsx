@@ -114,6 +114,7 @@ test('a payer is reminded once of what he has planned, until he cancels it', asy
   planFault(world, { path: '/api/finance/v2/manual-settlement-schedules', kind: 'dropAnswer' });
   await planForTomorrow();
   await waitFor(() => screen.getByText('Plan recorded. No funds moved or reserved.'));
+  expect(button('Save plan')).toBeDisabled();
   await press('Cancel plan');
   await waitFor(() => screen.getByText('Plan cancelled.'));
 

@@ -51,7 +51,7 @@ export function useChangeOperatorPayout(shown: OperatorPayouts) {
     role: 'tenant',
     lock: () => 'operator-payouts',
     plan: (session, { formId, action }) => ({
-      record: action.action === 'REQUEST' ? 'payout request' : `operator payout ${action.payoutId}`,
+      record: action.action === 'REQUEST' ? 'operator payout request' : `operator payout ${action.payoutId}`,
       form: formId,
       wish: action,
       before: shown,
