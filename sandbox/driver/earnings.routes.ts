@@ -49,7 +49,7 @@ export const driverEarnings = new Hono<SandboxEnv>()
         createdAt: deliveredAt(order),
         amount: shares(order).driver / 100,
         currency: 'SYP',
-        paidStatus: statement.stage === 'PAID' || statement.stage === 'CONFIRMED' ? 'PAID' : 'UNPAID',
+        paidStatus: statement.stage === 'CONFIRMED' ? 'PAID' : 'UNPAID',
         paymentChannel: channelOf(order),
         tenantId: order.tenantId,
         tenantName: TENANT.name[viewerOf(c).language],

@@ -5,7 +5,7 @@ import type {
   FinancialPayoutMethodsAnswer,
   FinancialReportsAnswer,
 } from '../../src/finance/accounts/financialOverview.ts';
-import { deliveredAt, newestFirst, type Order, shares } from '../orders/orders.ts';
+import { deliveredAt, latestDeliveryFirst, type Order, shares } from '../orders/orders.ts';
 import { timeText } from '../server/clock.ts';
 import { onePagePdf } from '../server/pdf.ts';
 import { caller, refuse, type SandboxEnv } from '../server/requests.ts';
@@ -24,7 +24,7 @@ const PAGE = 25;
 export const finance = new Hono<SandboxEnv>()
   .get('/api/finance/v2/overview', (c) => {
     const party = partyOf(c);
-    const found = newestFirst(party.orders).filter(askedFor(c));
+    const found = latestDeliveryFirst(party.orders).filter(askedFor(c));
     const take = Math.min(100, Number(c.req.query('take')) || PAGE);
     const totalPages = Math.max(1, Math.ceil(found.length / take));
     const page = Math.min(totalPages, Math.max(1, Number(c.req.query('page')) || 1));
@@ -49,12 +49,16 @@ export const finance = new Hono<SandboxEnv>()
   .get('/api/finance/v2/:file{export\\..+}', (c) => {
     const party = partyOf(c);
     const take = Math.max(1, Number(c.req.query('take')) || PAGE);
-    return documentOf(c, party, newestFirst(party.orders).filter(askedFor(c)).slice(0, take));
+    return documentOf(c, party, latestDeliveryFirst(party.orders).filter(askedFor(c)).slice(0, take));
   })
   .get('/api/finance/v2/reports/:id/:file{export\\..+}', (c) => {
     const party = partyOf(c);
     const ofMonth = party.orders.filter((order) => c.req.param('id') === `report-${deliveredAt(order)?.slice(0, 7)}`);
-    return documentOf(c, party, ofMonth.length > 0 ? newestFirst(ofMonth) : refuse(404, 'There is no such report.'));
+    return documentOf(
+      c,
+      party,
+      ofMonth.length > 0 ? latestDeliveryFirst(ofMonth) : refuse(404, 'There is no such report.'),
+    );
   })
 
   .get('/api/finance/v2/reports', (c) => {

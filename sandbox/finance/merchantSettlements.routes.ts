@@ -7,7 +7,7 @@ import type {
 } from '../../src/finance/statements/settlementAnswer.ts';
 import type { Store } from '../catalogue/stores.ts';
 import { ordersOfStore } from '../orders/merchantOrders.routes.ts';
-import { createdAt, deliveredAt, type Order, shares } from '../orders/orders.ts';
+import { createdAt, deliveredAt, latestDeliveryFirst, type Order, shares } from '../orders/orders.ts';
 import { DAY, HOUR, timeText } from '../server/clock.ts';
 import { onePagePdf } from '../server/pdf.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
@@ -38,7 +38,7 @@ export const merchantSettlements = new Hono<SandboxEnv>()
     const store = merchantStoreOf(c);
     const { world } = c.var;
     const scope = scopeOf(c);
-    const delivered = ordersOfStore(c).filter((order) => {
+    const delivered = latestDeliveryFirst(ordersOfStore(c)).filter((order) => {
       const time = deliveredAt(order);
       return time !== null && time >= scope.from && time <= scope.to;
     });

@@ -1,6 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { markupGovernance } from '../checkout/pricing.ts';
-import { deliveredAt, newestFirst, type Order, shares } from '../orders/orders.ts';
+import { deliveredAt, latestDeliveryFirst, type Order, shares } from '../orders/orders.ts';
 import { onePagePdf } from '../server/pdf.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
@@ -100,7 +100,7 @@ function storeRowsOf(c: Context<SandboxEnv>) {
       tenantRule: { label: language === 'ar' ? '10% من المبيعات' : '10% of sales' },
       storeStatus: store.isListed ? 'ACTIVE' : 'INACTIVE',
     };
-    return { row, orders: newestFirst(orders) };
+    return { row, orders: latestDeliveryFirst(orders) };
   });
   return { range, stores };
 }

@@ -101,6 +101,11 @@ export function newestFirst(orders: Order[]): Order[] {
   return orders.toSorted((one, other) => createdAt(other).localeCompare(createdAt(one)));
 }
 
+/** As accounts list them: the money comes with the delivery. */
+export function latestDeliveryFirst(orders: Order[]): Order[] {
+  return orders.toSorted((one, other) => (deliveredAt(other) ?? '').localeCompare(deliveredAt(one) ?? ''));
+}
+
 export function isUndecided(order: Order): boolean {
   return UNDECIDED.includes(statusOf(order));
 }
