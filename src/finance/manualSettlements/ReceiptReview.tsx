@@ -32,6 +32,7 @@ export function ReceiptReview({ step, currency, report, onClose }: ReceiptReview
   const [isVerified, setVerified] = useState(false);
   const { attempt, outcome } = useOutcome(copy.title, settlementRefusal(language));
   const { total } = report;
+  const statements = report.statementIds.map((id) => displayFinancialReference(id, 'ST'));
   const reason = readReason(typedReason);
   const hasArrived = total !== undefined && parseManualAmount(amount, currency)?.minor === total.minor;
 
@@ -48,9 +49,8 @@ export function ReceiptReview({ step, currency, report, onClose }: ReceiptReview
     <View ref={box}>
       <CodCard title={copy.title}>
         <CodText>{`${copy.total}: ${manualAmountLabel(total, language)}`}</CodText>
-        <CodText
-          muted
-        >{`${copy.covers}: ${report.statementIds.map((id) => displayFinancialReference(id, 'ST')).join(' · ')}`}</CodText>
+        <CodText muted>{`${copy.covers}: ${statements.join(' · ')}`}</CodText>
+        <CodText muted>{copy.exactly}</CodText>
         <CodField
           number="amount"
           label={`${copy.amount} (${currencyLabel(currency, language)})`}

@@ -151,6 +151,10 @@ export const reviewCopy = copyByLanguage({
   title: { ar: 'مراجعة المستلم', en: 'Recipient review' },
   total: { ar: 'كامل التحويل المُبلغ عنه', en: 'Full reported transfer' },
   covers: { ar: 'يغطي الكشوف', en: 'Covers statements' },
+  exactly: {
+    ar: 'لا يمكن تأكيد إلا هذا المبلغ بالضبط. إذا وصل مبلغ آخر فاختر «نزاع».',
+    en: 'Only exactly this amount can be confirmed. If another one has arrived, choose “Dispute”.',
+  },
   amount: { ar: 'المبلغ المستلم فعلًا', en: 'Amount actually received' },
   reason: {
     ar: 'أساس الاستلام أو سبب الرفض أو النزاع (8 أحرف على الأقل)',
