@@ -87,6 +87,7 @@ const preference = z.strictObject({
 export const paymentGateway = new Hono<SandboxEnv>()
   .get('/api/finance/v2/sham-cash', (c) => {
     const { account } = caller(c);
+    if (account.role.startsWith('TENANT_')) tenantIdOf(c, 'view:billing');
     const isParty = ['CUSTOMER', 'MERCHANT', 'DRIVER'].includes(account.role) || account.role.startsWith('TENANT_');
     if (!account.isActive || !isParty) refuse(403, 'This account has no part in the wallet.');
     return c.json(gatewayRecord(account, c.var.world, viewerOf(c)));

@@ -50,6 +50,10 @@ export const paymentTexts = {
     ar: 'هذه الدفعة غير متاحة. تحقق من حسابك والاتصال.',
     en: 'This payment is unavailable. Check your account and connection.',
   },
+  noSuchPayment: {
+    ar: 'لم يُعثر على هذه الدفعة. ربما تخص حسابًا آخر.',
+    en: 'This payment was not found. It may belong to another account.',
+  },
   thisIsALocalTestRecordNoRealWalletConnectionIsProven: {
     ar: 'هذه دفعة اختبار. لم تُحوّل أي أموال حقيقية.',
     en: 'This is a test payment. No real money has been transferred.',

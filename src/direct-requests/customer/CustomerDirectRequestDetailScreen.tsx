@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import type { DirectRequest } from '@/business/directRequests/directRequest';
-import { hasStatus, isConflict } from '@/core/apiError';
+import { isConflict } from '@/core/apiError';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -32,10 +32,7 @@ export function CustomerDirectRequestDetailScreen() {
   useReadOnFocus(request.refetch);
   return (
     <Page title={copy.featureTitle} home="/(customer)/direct-requests" onRefresh={request.refetch}>
-      <ReadView
-        read={request}
-        failure={{ title: hasStatus(request.error, 403, 404) ? copy.notFound : copy.requestFailed }}
-      >
+      <ReadView read={request} failure={{ title: copy.requestFailed, missing: copy.notFound }}>
         {(shown) => <RequestCards request={shown} />}
       </ReadView>
     </Page>

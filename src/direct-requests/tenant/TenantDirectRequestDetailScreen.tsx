@@ -1,7 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet } from 'react-native';
 import type { DirectRequest } from '@/business/directRequests/directRequest';
-import { hasStatus } from '@/core/apiError';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
@@ -27,10 +26,7 @@ export function TenantDirectRequestDetailScreen() {
   useReadOnFocus(request.refetch);
   return (
     <Page title={copy.details} home="/(tenant)/direct-requests" onRefresh={request.refetch}>
-      <ReadView
-        read={request}
-        failure={{ title: hasStatus(request.error, 403, 404) ? copy.notFound : copy.requestFailed }}
-      >
+      <ReadView read={request} failure={{ title: copy.requestFailed, missing: copy.notFound }}>
         {(shown) => (
           <>
             <RequestCards request={shown} />

@@ -65,7 +65,7 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
       >
         {() =>
           shown.length === 0 ? (
-            <CodText muted>{copy.none}</CodText>
+            <CodText muted>{loaded.length === 0 ? copy.noneYet : copy.none}</CodText>
           ) : (
             shown.map((one) => (
               <Statement

@@ -11,6 +11,7 @@ export const settlementsCopy = copyByLanguage({
   search: { ar: 'البحث في الكشوف المحمّلة', en: 'Search loaded statements' },
   status: { ar: 'حالة الكشف', en: 'Statement status' },
   allStatuses: { ar: 'كل الحالات', en: 'All statuses' },
+  noneYet: { ar: 'لا توجد مستحقات مُعدّة بعد.', en: 'No prepared obligations yet.' },
   none: {
     ar: 'لا توجد مستحقات مُعدّة مطابقة.',
     en: 'No matching prepared obligations.',

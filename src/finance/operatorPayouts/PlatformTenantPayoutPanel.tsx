@@ -7,6 +7,7 @@ import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { knownText } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
+import { openScreen } from '@/ui/openScreen';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadAccountAgain } from '../accounts/financialOverview.queries';
 import { ProofButton } from '../ProofButton';
@@ -38,7 +39,12 @@ export function PlatformTenantPayoutPanel() {
             {shown.balances.map((balance) => (
               <CodText key={balance.currency}>{`${copy.available}: ${manualAmountLabel(balance, language)}`}</CodText>
             ))}
-            {shown.receivingAccounts.length === 0 && <CodText muted>{copy.noAccount}</CodText>}
+            {shown.receivingAccounts.length === 0 && (
+              <>
+                <CodText muted>{copy.noAccount}</CodText>
+                <CodButton secondary label={copy.openAccounts} onPress={() => openScreen('/(tenant)/payout-methods')} />
+              </>
+            )}
             <CodButton
               icon="wallet-outline"
               label={copy.request}

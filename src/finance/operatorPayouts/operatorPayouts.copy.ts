@@ -30,6 +30,7 @@ export const operatorPayoutsCopy = copyByLanguage({
   },
   exactAmount: { ar: 'المبلغ المبلغ عنه بدقة', en: 'Exact reported amount' },
   chooseAccount: { ar: 'اختر حساب استلام متحققاً منه', en: 'Choose a verified receiving account' },
+  openAccounts: { ar: 'حسابات الاستلام', en: 'Receiving accounts' },
   noAccountInCurrency: { ar: 'لا يوجد حساب متحقق منه بهذه العملة.', en: 'No verified account takes this currency.' },
   SHAM_CASH: { ar: 'شام كاش', en: 'Sham Cash' },
   BANK_TRANSFER: { ar: 'تحويل بنكي', en: 'Bank transfer' },

@@ -26,6 +26,10 @@ const copy = copyByLanguage({
     ar: 'تعذر تحميل الكشف أو لم يعد متاحًا لهذا الحساب.',
     en: 'The statement could not be loaded or is unavailable for this account.',
   },
+  missing: {
+    ar: 'لم يُعثر على هذا الكشف. ربما حُذف، أو أنه لا يخص حسابك.',
+    en: 'This statement was not found. It may have been deleted, or belong to another account.',
+  },
   breakdown: { ar: 'تفاصيل المبالغ', en: 'Amount breakdown' },
 });
 
@@ -54,10 +58,10 @@ export function StatementDetails({ role }: { role: AccountRole }) {
 function Statement({ role, link }: { role: AccountRole; link: StatementLink }) {
   const { language } = useI18n();
   const detail = useStatementDetail(role, link);
-  const { title, subtitle, failed, breakdown } = copy[language];
+  const { title, subtitle, failed, missing, breakdown } = copy[language];
   return (
     <Page icon="wallet-outline" title={title} subtitle={subtitle} onRefresh={detail.refetch}>
-      <ReadView read={detail} failure={{ title: failed }}>
+      <ReadView read={detail} failure={{ title: failed, missing }}>
         {({ statement: { facts, parts } }) => (
           <>
             <Card>

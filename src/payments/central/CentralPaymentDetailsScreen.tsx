@@ -41,7 +41,10 @@ export function CentralPaymentDetailsScreen() {
     >
       <ReadView
         read={payment}
-        failure={{ title: paymentCopy('thisPaymentIsUnavailableCheckYourAccountAndConnection', language) }}
+        failure={{
+          title: paymentCopy('thisPaymentIsUnavailableCheckYourAccountAndConnection', language),
+          missing: paymentCopy('noSuchPayment', language),
+        }}
       >
         {({ sandbox, collection, ...answer }) => (
           <>

@@ -149,7 +149,12 @@ function Accounts({ review, methodFilter, allowed, onRefresh }: AccountsProps) {
         {({ accounts }) => {
           const shown = accounts.filter(isWanted);
           if (shown.length === 0) {
-            return <CodText muted>{copy.noMatchingAccountsLoadMoreIfOtherPagesAreAvailable}</CodText>;
+            const mayBeMore = wanted !== '' || status !== '' || list.hasNextPage;
+            return (
+              <CodText muted>
+                {mayBeMore ? copy.noMatchingAccountsLoadMoreIfOtherPagesAreAvailable : copy.noAccounts}
+              </CodText>
+            );
           }
           return shown.map((account) => <Account key={account.id} {...{ account, review }} onOpen={setOpened} />);
         }}

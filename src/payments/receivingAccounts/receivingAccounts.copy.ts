@@ -31,6 +31,7 @@ export const receivingAccountsCopy = copyByLanguage({
     ar: 'صلاحية عرض. تعديل الحسابات يتطلب إذن الإعدادات المالية.',
     en: 'View access. Account changes require financial settings permission.',
   },
+  noAccounts: { ar: 'لا يوجد حساب استلام بعد.', en: 'There is no receiving account yet.' },
   noMatchingAccountsLoadMoreIfOtherPagesAreAvailable: {
     ar: 'لا توجد حسابات مطابقة. حمّل المزيد إذا توفرت صفحات أخرى.',
     en: 'No matching accounts. Load more if other pages are available.',

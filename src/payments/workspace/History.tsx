@@ -45,8 +45,8 @@ export function History<Row extends Collection | Payout>({
           empty={
             <EmptyState
               icon="receipt-outline"
-              title={copy.noMatchingFinancialRecords}
-              body={copy.tryAnotherReferenceOrStatusOrRefreshYourLatestRecords}
+              title={rows.length === 0 ? copy.noFinancialRecords : copy.noMatchingFinancialRecords}
+              body={rows.length === 0 ? undefined : copy.tryAnotherReferenceOrStatusOrRefreshYourLatestRecords}
               action={{ label: copy.refreshRecords, icon: 'refresh', onPress: onRefresh }}
             />
           }

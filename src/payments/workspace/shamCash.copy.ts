@@ -75,6 +75,7 @@ export const shamCashCopy = copyByLanguage({
   driver: { ar: 'السائق', en: 'Driver' },
   authorizedRecipient: { ar: 'مستفيد معتمد', en: 'Authorized recipient' },
   viewPayout: { ar: 'عرض التحويل', en: 'View payout' },
+  noFinancialRecords: { ar: 'لا توجد سجلات مالية بعد', en: 'No financial records yet' },
   noMatchingFinancialRecords: { ar: 'لا توجد سجلات مالية مطابقة', en: 'No matching financial records' },
   tryAnotherReferenceOrStatusOrRefreshYourLatestRecords: {
     ar: 'جرّب مرجعاً أو حالة أخرى، أو حدّث أحدث سجلاتك.',

@@ -1,6 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
-import { hasStatus } from '@/core/apiError';
 import type { Language } from '@/core/market';
 import { moneyOfMajor } from '@/core/money';
 import { Button } from '@/ui/controls/Button';
@@ -38,7 +37,7 @@ export function TenantInvoiceDetailScreen() {
     <Page title={copy.title} subtitle={copy.subtitle} home="/(tenant)/invoices" onRefresh={invoice.refetch}>
       <ReadView
         read={invoice}
-        failure={{ title: hasStatus(invoice.error, 404) ? copy.missing : queryErrorCopy(language) }}
+        failure={{ title: queryErrorCopy(language), missing: copy.missing }}
         loading={<EmptyState icon="document-text-outline" title={billingCopy[language].invoiceLoading} />}
       >
         {(shown) => (

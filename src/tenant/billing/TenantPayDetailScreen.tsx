@@ -1,5 +1,4 @@
 import { useLocalSearchParams, useNavigation } from 'expo-router';
-import { hasStatus } from '@/core/apiError';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -35,7 +34,7 @@ export function TenantPayDetailScreen() {
     >
       <ReadView
         read={read}
-        failure={{ title: hasStatus(read.error, 404) ? invoiceCopy[language].missing : (read.error?.message ?? '') }}
+        failure={{ title: read.error?.message ?? '', missing: invoiceCopy[language].missing }}
         loading={<EmptyState icon="receipt-outline" title={copy.loading} />}
       >
         {(invoice) => {

@@ -1,5 +1,4 @@
 import { useLocalSearchParams } from 'expo-router';
-import { hasStatus } from '@/core/apiError';
 import { Card } from '@/ui/controls/Card';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -24,7 +23,7 @@ export function TenantCustomerScreen() {
     <Page title={copy.title} home="/(tenant)/customers" onRefresh={customer.refetch}>
       <ReadView
         read={customer}
-        failure={{ title: hasStatus(customer.error, 404) ? copy.missing : copy.error }}
+        failure={{ title: copy.error, missing: copy.missing }}
         loading={<EmptyState icon="person-outline" title={copy.loading} />}
       >
         {(shown) => <CustomerCards customer={shown} />}

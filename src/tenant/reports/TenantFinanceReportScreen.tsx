@@ -10,7 +10,7 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { Page } from '@/ui/page/Page';
-import { ReadView } from '@/ui/reads/ReadView';
+import { isForbidden, ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSignals } from '@/ui/theme/useSignals';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -45,7 +45,7 @@ export function TenantFinanceReportScreen() {
           onPress={() => report.refetch()}
           style={inButtonRow(2)}
         />
-        <PdfButton label={copy.openPdf} share={() => share(preset)} style={inButtonRow(2)} />
+        {!isForbidden(report) && <PdfButton label={copy.openPdf} share={() => share(preset)} style={inButtonRow(2)} />}
       </View>
       <TenantFilterGroup>
         {reportPresets.map((one) => (

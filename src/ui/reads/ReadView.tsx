@@ -27,6 +27,8 @@ type Failure = {
   /** What could not be read, for example "Unable to load stores". */
   title: string;
   body?: string;
+  /** Of one record: that it is gone, or somebody else's. Trying again would not bring it. */
+  missing?: string;
   /** What the button that tries again says, where that is not "Retry". */
   retry?: string;
   /** Says it in another look, both in the place of the content and beside it. A small part of a screen wants no card. */
@@ -84,11 +86,12 @@ export function ReadPlaceholder({ read, failure, loading, empty }: ReadPlacehold
   if (read.data !== undefined) return empty;
   if (!hasFailed(read)) return loading ?? <Loading />;
   if (!failure) return null;
-  const { title, body, retry = t('common.retry'), Notice } = failure;
+  const { title, body, missing, retry = t('common.retry'), Notice } = failure;
   if (isForbidden(read)) {
     const { noRight, askTeam } = copy[language];
     return <EmptyState icon="lock-closed-outline" title={noRight} body={tenantSurface ? askTeam : undefined} />;
   }
+  if (missing && hasApiErrorCode(read.error, 'NOT_FOUND')) return <EmptyState icon="search-outline" title={missing} />;
   if (Notice) return <Notice title={title} retry={retry} onRetry={onRetry} />;
   const action = { label: retry, icon: 'refresh', onPress: onRetry } as const;
   return <EmptyState icon="cloud-offline-outline" title={title} body={body} action={action} />;
