@@ -52,6 +52,11 @@ const sidebarTitles = {
 
 export const merchantPageTitles = copyByLanguage({
   ...sidebarTitles,
+  'sham-cash': { ar: 'شام كاش', en: 'Sham Cash' },
+  'payout-methods': { ar: 'طرق الدفع', en: 'Payout methods' },
+  'financial-transactions': { ar: 'تفاصيل الحركة', en: 'Transaction detail' },
+  'statement-details': { ar: 'تفاصيل كشف التسوية', en: 'Settlement statement details' },
+  'device-setup': { ar: 'تجهيز جهاز التاجر', en: 'Merchant device setup' },
   ratings: { ar: 'التقييمات', en: 'Ratings' },
   'tenant-relationships': { ar: 'علاقات المستأجرين', en: 'Tenant relationships' },
   'own-drivers': { ar: 'سائقو المتجر', en: 'Store drivers' },

@@ -19,10 +19,12 @@ import type { TenantInvoice } from './invoices';
 
 const variants: Record<InvoiceBucket, BadgeProps['variant']> = { paid: 'success', pending: 'warning', unpaid: 'info' };
 
-export function InvoiceBadge({ invoice: { status } }: { invoice: TenantInvoice }) {
+type InvoiceBadgeProps = Pick<BadgeProps, 'onDark'> & { invoice: TenantInvoice };
+
+export function InvoiceBadge({ invoice: { status }, onDark }: InvoiceBadgeProps) {
   const { language } = useI18n();
   const bucket = getStatusBucket(status);
-  return <Badge label={billingCopy[language][bucket]} variant={variants[bucket]} />;
+  return <Badge label={billingCopy[language][bucket]} variant={variants[bucket]} onDark={onDark} />;
 }
 
 export function formatTenantInvoiceAmount(amount: Money | undefined, language: Language): string {

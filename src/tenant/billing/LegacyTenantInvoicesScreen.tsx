@@ -123,7 +123,7 @@ function LedgerFigures({ shown, current }: LedgerFiguresProps) {
         amount={current ? formatTenantInvoiceAmount(invoiceTotal(current), language) : owed}
         subtitle={current ? formatPeriod(current.period, language) : current === null ? copy.currentInvoiceMissing : ''}
       >
-        {current && <InvoiceBadge invoice={current} />}
+        {current && <InvoiceBadge onDark invoice={current} />}
       </V2Hero>
       <MetricTiles>
         <MetricTile {...look} label={copy.outstandingTotal} value={owed} color={palette.red} />
