@@ -1,5 +1,5 @@
 import { useIsFocused } from 'expo-router';
-import { lazy, Suspense, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { CustomerDeals, CustomerPromotion } from '@/catalogue/marketplace';
 import { serverNow } from '@/core/serverClock';
@@ -22,12 +22,26 @@ import { PromotionCard } from './PromotionCard';
 import type { PromotionRailHandle } from './PromotionRail';
 import { CARD_GAP } from './railMotion';
 
-/** What moves it is a large package, which the home does not wait for. */
-const ContinuousPromotionRail = lazy(async () => {
-  await whenIdle();
-  const rail = await import('./PromotionRail');
-  return { default: rail.ContinuousPromotionRail };
-});
+type Rail = typeof import('./PromotionRail').ContinuousPromotionRail;
+let knownRail: Rail | undefined;
+
+/**
+ * What moves the offers is a large package, which the home does not wait for. Not by `lazy`: a busy phone takes seconds
+ * until it shows what has come that way.
+ */
+function useRail(): Rail | undefined {
+  const [loaded, setLoaded] = useState(() => knownRail);
+  useEffect(() => {
+    if (loaded) return;
+    void whenIdle()
+      .then(() => import('./PromotionRail'))
+      .then(({ ContinuousPromotionRail }) => {
+        knownRail = ContinuousPromotionRail;
+        setLoaded(() => knownRail);
+      });
+  }, [loaded]);
+  return loaded;
+}
 
 const MOST_OFFERS = 12;
 const WIDEST_CARD = 360;
@@ -45,6 +59,7 @@ export function HomePromotionsCarousel({ read }: { read: Read<CustomerDeals> }) 
   const isWatched = [useIsFocused(), useIsForeground()].every(Boolean);
   const offers = useActiveOffers(read.data, isWatched);
   const [width, setWidth] = useState(0);
+  const Rail = useRail();
 
   const text = customerOffersCopy(language);
   const railKey = [width, ...offers.map(({ id }) => id)].join('|');
@@ -62,13 +77,15 @@ export function HomePromotionsCarousel({ read }: { read: Read<CustomerDeals> }) 
           empty={<HomeNotice icon="pricetags-outline" title={text.emptyTitle} body={text.emptyBody} />}
           isEmpty={() => offers.length === 0}
         >
-          {() => (
-            <Suspense fallback={<LoadingCard label={copy[language].loading} />}>
+          {() =>
+            Rail ? (
               <View style={styles.edgeToEdge}>
-                {width > 0 && <Offers key={railKey} offers={offers} width={width} isWatched={isWatched} />}
+                {width > 0 && <Offers key={railKey} Rail={Rail} offers={offers} width={width} isWatched={isWatched} />}
               </View>
-            </Suspense>
-          )}
+            ) : (
+              <LoadingCard label={copy[language].loading} />
+            )
+          }
         </ReadView>
       </View>
     </HomeSection>
@@ -94,10 +111,10 @@ function useActiveOffers(deals: CustomerDeals | undefined, isWatched: boolean): 
   return activeCustomerOffers(deals, now).slice(0, MOST_OFFERS);
 }
 
-type OffersProps = { offers: CustomerPromotion[]; width: number; isWatched: boolean };
+type OffersProps = { Rail: Rail; offers: CustomerPromotion[]; width: number; isWatched: boolean };
 
 /** The rail with its dots. It is made anew for other offers, and begins at the first of them. */
-function Offers({ offers, width, isWatched }: OffersProps) {
+function Offers({ Rail, offers, width, isWatched }: OffersProps) {
   const { language } = useHomeLook();
   const reduceMotion = useReduceMotion(true);
   const rail = useRef<PromotionRailHandle>(null);
@@ -107,7 +124,7 @@ function Offers({ offers, width, isWatched }: OffersProps) {
 
   return (
     <View style={isOnlyOne && styles.onlyOne}>
-      <ContinuousPromotionRail
+      <Rail
         ref={rail}
         count={offers.length}
         stride={cardWidth + CARD_GAP}
