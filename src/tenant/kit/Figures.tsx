@@ -36,7 +36,7 @@ export function Figures({ figures }: { figures: Figure[] }) {
             </Text>
           ))}
           <Text style={quiet}>{label}</Text>
-          {note && <Text style={quiet}>{note}</Text>}
+          {note && note !== label && <Text style={quiet}>{note}</Text>}
         </View>
       ))}
     </View>
