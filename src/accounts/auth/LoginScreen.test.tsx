@@ -11,7 +11,7 @@ const routes = {
   '(auth)/login': LoginScreen,
   '(auth)/pending': place('application'),
   '(auth)/signup/[role]': place('sign-up'),
-  '(merchant)/index': place('merchant workspace'),
+  '(merchant)/merchant-support': place("the store's support"),
 };
 
 const open = (parameters: string) => renderRoutes(routes, { initialUrl: `/(auth)/login?${parameters}` });
@@ -67,7 +67,7 @@ test('the cover stays for its time even when the server answers at once', async 
 
 test.each([
   { portal: 'merchant', account: 'merchant', arrives: 'first screen' },
-  { portal: 'support', account: 'merchant', arrives: 'merchant workspace' },
+  { portal: 'support', account: 'merchant', arrives: "the store's support" },
   { portal: 'support', account: 'driver-applicant', arrives: 'application' },
   { portal: 'driver', account: 'merchant', arrives: FAILED },
 ])('$account on the $portal portal: $arrives', async ({ portal, account, arrives }) => {
