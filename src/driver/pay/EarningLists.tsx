@@ -39,7 +39,7 @@ export function RecentDeliveries({ earnings }: Pick<DriverFinanceSummary, 'earni
           amount: formatMoney(earning.amount, language),
           ...(earning.status === 'SETTLED'
             ? { status: copy.settled, color: palette.green }
-            : { status: copy.pending, color: palette.blue }),
+            : { status: copy.pending, color: palette.blueText }),
         }))}
       />
     </V2Section>

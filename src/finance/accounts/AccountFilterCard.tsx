@@ -51,7 +51,7 @@ export function AccountFilterCard({ filter, account }: AccountFilterCardProps) {
       >
         <Ionicons name="options-outline" size={20} color={palette.blue} />
         <Text style={[styles.title, localeText(language), { color: palette.text }]}>{copy.filters}</Text>
-        <Text style={[styles.count, { color: palette.blue, backgroundColor: palette.soft }]}>{inForce}</Text>
+        <Text style={[styles.count, { color: palette.blueText, backgroundColor: palette.soft }]}>{inForce}</Text>
         <Ionicons name={isOpen ? 'chevron-up' : 'chevron-down'} size={18} color={palette.muted} />
       </ActionPressable>
       {isOpen && (

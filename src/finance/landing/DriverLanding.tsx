@@ -113,7 +113,9 @@ function NextPayout({ landing: { account, currency } }: { landing: Landing }) {
           <Text style={quiet}>{formatDate(payout?.scheduledAt, 'dayAndTime', language) || shared.unavailable}</Text>
         </View>
         {payout && (
-          <Text style={[styles.pill, { color: palette.blue, backgroundColor: palette.soft }]}>{shared.scheduled}</Text>
+          <Text style={[styles.pill, { color: palette.blueText, backgroundColor: palette.soft }]}>
+            {shared.scheduled}
+          </Text>
         )}
       </View>
     </V2Section>

@@ -56,7 +56,7 @@ export function ItemsCard({ order, style }: CardProps) {
             <Text style={[text, font.semibold]}>{name}</Text>
             {choices.length > 0 && <Text style={text}>{choices.join('\n')}</Text>}
             {Boolean(freeQuantity) && (
-              <Text style={[text, { color: palette.blue }]}>{`${extras.free}: ${freeQuantity}`}</Text>
+              <Text style={[text, { color: palette.blueText }]}>{`${extras.free}: ${freeQuantity}`}</Text>
             )}
             <Text style={muted}>{`${quantity} x ${formatMoney(unitPrice, language)}`}</Text>
           </View>

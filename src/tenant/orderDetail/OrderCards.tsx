@@ -133,7 +133,7 @@ export function TimelineCard({ order }: CardProps) {
       {timelineFor(order, language).map((event, position) => (
         <View key={event.id} style={styles.event}>
           <View style={[styles.marker, { backgroundColor: palette.soft }]}>
-            <Text style={[styles.name, { color: palette.blue }]}>{formatCount(position + 1, language)}</Text>
+            <Text style={[styles.name, { color: palette.blueText }]}>{formatCount(position + 1, language)}</Text>
           </View>
           <View style={styles.rest}>
             <Text style={[styles.name, localeText(language), { color: palette.text }]}>{event.title}</Text>

@@ -58,7 +58,7 @@ function Destination({ account, currency, palette, language, onPress }: CardProp
   const status = isVerified ? copy.verified : copy.action;
   const statusColor = isVerified ? palette.green : palette.amber;
   const pillColors = isPrimary
-    ? { backgroundColor: lightTint(palette.blue), color: palette.blue }
+    ? { backgroundColor: lightTint(palette.blue), color: palette.blueText }
     : { backgroundColor: palette.soft, color: palette.muted };
 
   return (

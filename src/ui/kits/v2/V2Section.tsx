@@ -49,7 +49,7 @@ export function SectionLink({
 }) {
   return (
     <ActionPressable label={spokenLabel} role="link" onPress={onPress} style={styles.link}>
-      <Text style={[styles.linkText, palette.commerce && styles.commerceLinkText, { color: palette.blue }]}>
+      <Text style={[styles.linkText, palette.commerce && styles.commerceLinkText, { color: palette.blueText }]}>
         {label}
       </Text>
     </ActionPressable>

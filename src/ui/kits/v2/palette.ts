@@ -18,6 +18,8 @@ export const mobileV2 = {
   darkBorder: '#293A52',
 } as const;
 
+const BLUE_ON_DARK = '#7EA9FA';
+
 /** The colours of the kit, six digits each: a light tint of one is written by appending two more. */
 export type V2Palette = {
   /** Larger type and rounder corners. */
@@ -31,6 +33,8 @@ export type V2Palette = {
   muted: string;
   border: string;
   blue: string;
+  /** Blue as text: lighter on a dark ground, where the other one is hard to read. */
+  blueText: string;
   green: string;
   amber: string;
   red: string;
@@ -47,6 +51,7 @@ export function mobileV2Palette(isDark: boolean, theme: ColorScheme): V2Palette 
     commerce: tenant || theme.driverPresentation === true,
     tenant,
     blue: mobileV2.blue,
+    blueText: isDark ? BLUE_ON_DARK : mobileV2.blue,
     green: mobileV2.green,
     amber: mobileV2.amber,
     red: mobileV2.red,
@@ -64,6 +69,7 @@ function commercePalette(isDark: boolean, theme: ColorScheme): V2Palette {
     muted: theme.textSecondary,
     border: theme.border,
     blue: commerceBrand.primary,
+    blueText: isDark ? BLUE_ON_DARK : commerceBrand.primary,
     green: isDark ? '#8CC5A6' : commerceBrand.success,
     amber: isDark ? '#DEBF80' : commerceBrand.warning,
     red: isDark ? '#F39B96' : commerceBrand.error,
