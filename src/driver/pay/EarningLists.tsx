@@ -11,12 +11,14 @@ import { localeText, localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
+import { useSignals } from '@/ui/theme/useSignals';
 import { driverPortalLabel } from '../driver.copy';
 import { formatDriverDateTime, localizeDriverPayoutStatus } from '../driverLabels';
 import { earningsCopy } from './earnings.copy';
 
 export function RecentDeliveries({ earnings }: Pick<DriverFinanceSummary, 'earnings'>) {
   const { language, palette } = useV2Look();
+  const signals = useSignals();
   const copy = earningsCopy[language];
   const link = (
     <SectionLink
@@ -38,7 +40,7 @@ export function RecentDeliveries({ earnings }: Pick<DriverFinanceSummary, 'earni
           ].join(' · '),
           amount: formatMoney(earning.amount, language),
           ...(earning.status === 'SETTLED'
-            ? { status: copy.settled, color: palette.green }
+            ? { status: copy.settled, color: signals.success }
             : { status: copy.pending, color: palette.blueText }),
         }))}
       />
@@ -68,6 +70,7 @@ export function TenantBreakdown({ tenants }: { tenants: DriverFinanceSummary['te
 
 export function RecentStatements({ statements }: Pick<DriverFinanceSummary, 'statements'>) {
   const { language, palette } = useV2Look();
+  const signals = useSignals();
   return (
     <V2Section title={earningsCopy[language].statements} palette={palette} language={language}>
       <Lines
@@ -77,7 +80,7 @@ export function RecentStatements({ statements }: Pick<DriverFinanceSummary, 'sta
           about: displayFinancialPeriod(statement.periodStart, statement.periodEnd, language),
           amount: formatMoney(statement.amount, language),
           status: localizeDriverPayoutStatus(statement.rawStatus, language),
-          color: palette.green,
+          color: signals.success,
         }))}
       />
     </V2Section>

@@ -12,6 +12,7 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeArrow, localeText, localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
+import { useSignals } from '@/ui/theme/useSignals';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { financeRecordStatus } from '../financeLabels';
 import { displayFinancialReference } from '../financialReference';
@@ -97,6 +98,7 @@ type RowProps = { transaction: FinancialTransaction; isFirst: boolean; isOpen: b
 
 function Row({ transaction, isFirst, isOpen, onPress }: RowProps) {
   const { language, palette } = useV2Look();
+  const signals = useSignals();
   const copy = accountCopy[language];
   const { transactionType, sourceId, createdAt, amount, status, reconciliation } = transaction;
   const isMatched = reconciliation?.status === 'MATCHED';
@@ -127,7 +129,7 @@ function Row({ transaction, isFirst, isOpen, onPress }: RowProps) {
           <Text fits style={[styles.main, { color: palette.text }]}>
             {sum}
           </Text>
-          <Text style={[styles.quiet, { color: isMatched ? palette.green : palette.amber }]}>{state}</Text>
+          <Text style={[styles.quiet, { color: isMatched ? signals.success : signals.warning }]}>{state}</Text>
           <Ionicons name={isOpen ? 'chevron-up' : 'chevron-down'} size={16} color={palette.muted} />
         </View>
       </ActionPressable>
@@ -138,6 +140,7 @@ function Row({ transaction, isFirst, isOpen, onPress }: RowProps) {
 
 function Breakdown({ transaction }: Pick<RowProps, 'transaction'>) {
   const { language, palette } = useV2Look();
+  const signals = useSignals();
   const copy = accountCopy[language];
   const { orderId } = transaction;
   const entries = entriesOf(transaction);
@@ -161,7 +164,7 @@ function Breakdown({ transaction }: Pick<RowProps, 'transaction'>) {
             </Text>
             <Text style={quiet}>{direction === 'DEBIT' ? copy.debit : copy.credit}</Text>
           </View>
-          <Text style={[styles.main, { color: direction === 'DEBIT' ? palette.amber : palette.green }]}>
+          <Text style={[styles.main, { color: direction === 'DEBIT' ? signals.warning : signals.success }]}>
             {formatMoney(amount, language)}
           </Text>
         </View>

@@ -9,6 +9,7 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
+import { useSignals } from '@/ui/theme/useSignals';
 import { TenantOrderProfit } from '../accounts/TenantOrderProfit';
 import { financeRecordStatus } from '../financeLabels';
 import { PlatformTenantPayoutPanel } from '../operatorPayouts/PlatformTenantPayoutPanel';
@@ -23,6 +24,7 @@ import { recentTransactions } from './recentTransactions';
 export function TenantLanding() {
   const { language, palette } = useV2Look();
   const look = { language, palette };
+  const signals = useSignals();
   const copy = landingCopy[language];
   const finance = useTenantFinance();
   const landing = useLanding(finance, finance.data?.currency);
@@ -59,9 +61,9 @@ export function TenantLanding() {
             sign: '-',
             label: balance ? copy.payables : copy.driverObligations,
             amount: balance?.totalPayables,
-            color: palette.amber,
+            color: signals.warning,
           },
-          { sign: '=', label: copy.net, amount: net, color: palette.green },
+          { sign: '=', label: copy.net, amount: net, color: signals.success },
         ]}
       />
       <MetricTiles>

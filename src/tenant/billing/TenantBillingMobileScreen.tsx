@@ -15,6 +15,7 @@ import { openScreen } from '@/ui/openScreen';
 import { type Read, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
+import { useSignals } from '@/ui/theme/useSignals';
 import { Badge } from '@/ui/widgets/Badge';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { billingCopy, overviewCopy } from './billing.copy';
@@ -184,7 +185,8 @@ type InvoiceRowProps = { invoice: TenantInvoice; date: string | undefined; last?
 
 function InvoiceRow({ invoice, date, last }: InvoiceRowProps) {
   const look = useV2Look();
-  const { language, palette } = look;
+  const { language } = look;
+  const signals = useSignals();
   const bucket = getStatusBucket(invoice.status);
   const facts = [
     inOwnDirection(invoiceReference(invoice)),
@@ -196,7 +198,7 @@ function InvoiceRow({ invoice, date, last }: InvoiceRowProps) {
       last={last}
       label={[...facts, billingCopy[language][bucket]].join(' · ')}
       value={formatTenantInvoiceAmount(invoiceTotal(invoice), language)}
-      valueColor={{ paid: palette.green, pending: palette.amber, unpaid: palette.red }[bucket]}
+      valueColor={{ paid: signals.success, pending: signals.warning, unpaid: signals.error }[bucket]}
       onPress={() => openScreen({ pathname: '/(tenant)/invoices/[id]', params: { id: invoice.id } })}
     />
   );
