@@ -50,6 +50,10 @@ export const paymentTexts = {
     ar: 'هذه الدفعة غير متاحة. تحقق من حسابك والاتصال.',
     en: 'This payment is unavailable. Check your account and connection.',
   },
+  viewOnly: {
+    ar: 'صلاحيتك هنا للعرض فقط. يحتاج التغيير إلى صلاحية مالية لا يملكها حسابك.',
+    en: 'You can only view here. Changes need a financial permission that your account does not have.',
+  },
   noSuchPayment: {
     ar: 'لم يُعثر على هذه الدفعة. ربما تخص حسابًا آخر.',
     en: 'This payment was not found. It may belong to another account.',

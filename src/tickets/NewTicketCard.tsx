@@ -3,6 +3,7 @@ import type { Ticket, TicketFile } from '@/business/support/ticket';
 import { LONGEST } from '@/business/support/tickets.api';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -22,7 +23,7 @@ export function NewTicketCard({ onCreated }: { onCreated: (ticket: Ticket) => vo
   const isCustomer = useSession('customer') !== null;
   const { data: tickets } = useTickets();
   const { mutateAsync: create, isPending } = useCreateTicket();
-  const { attempt, outcome, setOutcome } = useOutcome(copy.create, () => ticketActionCopy[language].failed);
+  const { attempt, outcome, setOutcome } = useOutcome(copy.create, unlessForbidden(ticketActionCopy[language].failed));
   const [{ form, subject, description, files }, setTyped] = useState(blank);
   const [isUploading, setIsUploading] = useState(false);
   /** The list as it was at the first try: a later one may have the new ticket already. */

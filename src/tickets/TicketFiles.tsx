@@ -4,6 +4,7 @@ import { DocumentFile } from '@/accounts/applications/DocumentFile';
 import { withPickedDocument } from '@/accounts/applications/withPickedDocument';
 import { MOST_FILES, type TicketFile } from '@/business/support/ticket';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -50,7 +51,7 @@ export function TicketFiles({ files, onChange, ticketId, about, disabled = false
   const { theme } = useTheme();
   const text = copy[language];
   const session = useSession();
-  const { attempt, outcome } = useOutcome(text.add, () => text.failed);
+  const { attempt, outcome } = useOutcome(text.add, unlessForbidden(text.failed));
 
   const { onPress: add, busy } = useSinglePress(async () => {
     if (!session || !onChange) return;

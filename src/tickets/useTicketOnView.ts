@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { Ticket, TicketFile, TicketStatus } from '@/business/support/ticket';
 import { hasStatus, isConflict } from '@/core/apiError';
+import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -39,7 +40,9 @@ export function useTicketOnView(answerTitle: string) {
 
   const { mutateAsync: answer, isPending } = useAnswerTicket(id);
   const { attempt, outcome, setOutcome } = useOutcome(answerTitle, (refusal) =>
-    isConflict(refusal) ? ticketActionCopy[language].conflict : ticketActionCopy[language].failed,
+    isConflict(refusal)
+      ? ticketActionCopy[language].conflict
+      : unlessForbidden(ticketActionCopy[language].failed)(refusal),
   );
   const isBusy = isPending || isUploading;
 

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { refusalDetails } from '@/core/apiError';
+import { paymentCopy } from '@/payments/payment.copy';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { CodButton, CodCard, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
@@ -134,6 +135,7 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
         <CodButton secondary icon="refresh" label={copy.refresh} onPress={onRefresh} />
       </CodCard>
       {mayReport && isOpen && <TransferReportForm step={step} statement={statement} initialMethod={initialMethod} />}
+      {!recipient && !mayReport && isOpen && <CodText muted>{paymentCopy('viewOnly', language)}</CodText>}
       <ManualSchedulePanel step={step} statement={statement} mayPlan={mayReport} />
       <SettlementHistory
         step={step}

@@ -1,6 +1,6 @@
 import { isConflict } from '@/core/apiError';
 import type { Language } from '@/core/market';
-import type { Explain } from '@/ui/commands/commandFailure';
+import { type Explain, unlessForbidden } from '@/ui/commands/commandFailure';
 import { knownText } from '@/ui/language/copyTable';
 import { methodCopy, settlementCopy } from './manualSettlements.copy';
 
@@ -11,4 +11,4 @@ export const methodText = (method: string, language: Language) =>
 export const settlementRefusal =
   (language: Language, text = settlementCopy[language].rejected): Explain =>
   (refusal) =>
-    isConflict(refusal) ? undefined : text;
+    isConflict(refusal) ? undefined : unlessForbidden(text)(refusal);

@@ -160,3 +160,15 @@ test.each([
   const now = new Date('2026-04-20T12:00:00').getTime();
   expect(planTime(day, time, now) !== undefined).toBe(isPossible);
 });
+
+test('a member who may only look at the money reads that the right is missing, and settles nothing', async () => {
+  const { world } = connectSandbox();
+  const member = world.accounts.find(({ id }) => id === 'tenant2');
+  Object.assign(member ?? {}, { permissions: ['view:billing'] });
+  await signIn('tenant', { account: 'tenant2' });
+  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
+  await openFirst(/Open financial details store-yasmin/);
+  await press('Prepare statement');
+  await waitFor(() => screen.getByText('You do not have access to this action.'));
+  expect([...world.settlements.values()].some(({ isPrepared }) => isPrepared)).toBe(false);
+});

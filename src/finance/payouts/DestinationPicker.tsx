@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { DEVID } from '@/core/market';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { Sheet } from '@/ui/controls/Sheet';
@@ -74,7 +75,7 @@ function Choice({ option, currencies, onConnected }: ChoiceProps) {
   const currencyCode = available.includes(chosen) ? chosen : (available[0] ?? '');
   const { mutateAsync: startOnboarding } = useStartOnboarding();
   const { mutateAsync: request } = useRequestDestination();
-  const { attempt, outcome } = useOutcome(copy.pickerTitle, () => copy.actionError);
+  const { attempt, outcome } = useOutcome(copy.pickerTitle, unlessForbidden(copy.actionError));
 
   const mayConnect = connectable && (connectionCount === 0 || addAnotherAllowed);
   const isConnected = status === 'READY' || status === 'CONNECTED';

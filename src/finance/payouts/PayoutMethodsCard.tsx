@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -56,7 +57,7 @@ export function PayoutMethodsCard({ account }: { account: PayoutsOfAccount }) {
   const options = useDestinationOptions();
   const [isPicking, setPicking] = useState(false);
   // Said here: the card of what somebody has disconnected is gone.
-  const { attempt, outcome } = useOutcome(copy.payoutMethods, () => copy.actionError);
+  const { attempt, outcome } = useOutcome(copy.payoutMethods, unlessForbidden(copy.actionError));
 
   function openPicker() {
     setPicking(true);

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { DEFAULT_CURRENCY, DEVID } from '@/core/market';
 import { isPound } from '@/core/money';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { Text } from '@/ui/controls/Text';
@@ -56,7 +57,7 @@ function PayoutRequestForm({ account }: { account: PayoutsOfAccount }) {
   const [chosen, setChosen] = useState('');
   const [typed, setTyped] = useState('');
   const { mutateAsync: request } = useRequestPayout();
-  const { attempt, outcome, setOutcome } = useOutcome(copy.request, () => copy.requestError);
+  const { attempt, outcome, setOutcome } = useOutcome(copy.request, unlessForbidden(copy.requestError));
 
   const balances = payableBalances(account);
   const balance = balances.find(({ currency }) => currency === chosen) ?? balances[0];
@@ -136,7 +137,7 @@ function Payout({ payout, account }: { payout: FinancialPayout; account: Payouts
   const { mutateAsync: cancel } = useCancelPayout();
   const { id: payoutId, status, destination } = payout;
   const amount = formatMoney(payout.amount, language);
-  const { attempt, outcome } = useOutcome(copy.payoutsTitle, () => copy.requestError, amount);
+  const { attempt, outcome } = useOutcome(copy.payoutsTitle, unlessForbidden(copy.requestError), amount);
   const requestedAt = formatDate(payout.requestedAt ?? payout.createdAt, 'date', language) || '-';
 
   function askToCancel() {

@@ -5,6 +5,7 @@ import { isAnswerMissing } from '@/core/apiError';
 import { foreground } from '@/platform/foreground';
 import { useIsForeground } from '@/platform/useIsForeground';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -48,7 +49,7 @@ export function CredentialManager({ credentials = [], isAllowed, canManage, onRe
   const isBusy = isIssuing || isRevoking;
   const { attempt, outcome, setOutcome } = useOutcome(
     copy.internalServiceCredentials,
-    () => copy.credentialOperationUnconfirmed,
+    unlessForbidden(copy.credentialOperationUnconfirmed),
   );
   const message = <CommandOutcome outcome={outcome} isEdited={false} />;
   const isForeground = useIsForeground();

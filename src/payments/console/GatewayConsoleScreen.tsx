@@ -19,6 +19,7 @@ import { useCentralGateway, useGatewayOperation } from '../gateway.queries';
 import type { GatewayCommand } from '../gatewayCommands';
 import { gatewaySectionCopy } from '../gatewayLabels';
 import { PaymentMoney } from '../PaymentAmounts';
+import { paymentCopy } from '../payment.copy';
 import { CollectionDetails } from '../workspace/CollectionDetails';
 import { History } from '../workspace/History';
 import { PayoutDetails } from '../workspace/PayoutDetails';
@@ -114,6 +115,9 @@ export function GatewayConsoleScreen() {
                 options={sections.map(({ id, title }) => ({ id, name: title }))}
                 onChange={(id) => goTo(sectionIds.find((one) => one === id) ?? section)}
               />
+            )}
+            {!Object.values(record.permissions ?? {}).includes(true) && (
+              <CodText muted>{paymentCopy('viewOnly', language)}</CodText>
             )}
             {!pending && message}
             <OpenSection

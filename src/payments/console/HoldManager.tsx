@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
@@ -37,7 +38,10 @@ export function HoldManager({ holds = [], canManage, target, onRefresh }: HoldMa
   const { placeFinancialHold, refreshFinancialRecords } = gatewayConsoleCopy[language];
   const user = useSession('superadmin');
   const { mutateAsync: change, isPending: isBusy } = useChangeGateway();
-  const { attempt, outcome, setOutcome } = useOutcome(copy.financialHolds, () => copy.holdOperationUnconfirmed);
+  const { attempt, outcome, setOutcome } = useOutcome(
+    copy.financialHolds,
+    unlessForbidden(copy.holdOperationUnconfirmed),
+  );
   const [open, setOpen] = useState<'place' | Hold | undefined>(target && 'place');
   const [entityType, setEntityType] = useState<HeldRecord>(target?.entityType ?? 'COLLECTION');
   const [entityId, setEntityId] = useState(target?.entityId ?? '');

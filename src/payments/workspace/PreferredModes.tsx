@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
@@ -8,22 +9,26 @@ import type { CentralGateway } from '../centralGateway';
 import { BOTH_MODES, modeLabel } from '../collectionModes';
 import { gatewayPolicyCopy } from '../console/gatewayPolicies.copy';
 import { usePreferCollectionModes } from '../gateway.queries';
+import { paymentCopy } from '../payment.copy';
 
 type PreferredModesProps = {
   policy: NonNullable<CentralGateway['collectionPolicy']>;
-  canManage: boolean;
+  isAllowed: boolean;
+  /** The last read did not fail. */
+  isCurrent: boolean;
   onRefresh: () => unknown;
 };
 
 /** How an operator's customers may pay by wallet, among the ways that the platform allows. */
-export function PreferredModes({ policy, canManage, onRefresh }: PreferredModesProps) {
+export function PreferredModes({ policy, isAllowed, isCurrent, onRefresh }: PreferredModesProps) {
+  const canManage = isAllowed && isCurrent;
   const { language } = useCodUI();
   const copy = gatewayPolicyCopy[language];
   const { allowedModes, selectedModes, enabled, liveAvailable, policyUpdatedAt } = policy;
   const prefer = usePreferCollectionModes();
   const { attempt, outcome } = useOutcome(
     copy.electronicAndCashDeliveryPreferences,
-    () => copy.thePreferenceCouldNotBeSavedRefreshTheApprovedPolicyAndYourPermissions,
+    unlessForbidden(copy.thePreferenceCouldNotBeSavedRefreshTheApprovedPolicyAndYourPermissions),
   );
   // What was chosen belongs to the policy that it was chosen from.
   const version = JSON.stringify(policy);
@@ -56,6 +61,7 @@ export function PreferredModes({ policy, canManage, onRefresh }: PreferredModesP
             disabled={!canManage || prefer.isPending}
             onChange={(mode) => setChoice({ version, mode })}
           />
+          {!isAllowed && <CodText muted>{paymentCopy('viewOnly', language)}</CodText>}
           <CodButton
             label={copy.savePreferences}
             disabled={!canManage || !options.some(({ id }) => id === chosen)}

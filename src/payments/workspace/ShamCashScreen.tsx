@@ -169,8 +169,8 @@ type PreferencesProps = { record: CentralGateway; isCurrent: boolean; onRefresh:
 /** Only operators have any. */
 function Preferences({ record: { collectionPolicy, permissions }, isCurrent, onRefresh }: PreferencesProps) {
   if (!collectionPolicy) return null;
-  const canManage = isCurrent && permissions?.manageCollectionModes === true;
-  return <PreferredModes policy={collectionPolicy} canManage={canManage} onRefresh={onRefresh} />;
+  const isAllowed = permissions?.manageCollectionModes === true;
+  return <PreferredModes policy={collectionPolicy} {...{ isAllowed, isCurrent, onRefresh }} />;
 }
 
 function Earnings({ role }: { role: Recipient }) {

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { serverNow } from '@/core/serverClock';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Sheet } from '@/ui/controls/Sheet';
@@ -18,7 +19,7 @@ export function PlatformRequest({ onCreated }: { onCreated: (ticket: TenantTicke
   const { language } = useI18n();
   const copy = platformRequestCopy[language];
   const { mutateAsync, isPending } = useCreatePlatformRequest();
-  const { outcome, attempt } = useOutcome(copy.title, () => copy.failed);
+  const { outcome, attempt } = useOutcome(copy.title, unlessForbidden(copy.failed));
   const [isOpen, setIsOpen] = useState(false);
   const [{ form, since, ...typed }, setForm] = useState(newForm);
   const request = { subject: typed.subject.trim(), description: typed.description.trim() };

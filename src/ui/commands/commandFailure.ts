@@ -37,6 +37,12 @@ export function isRefusal(error: unknown): boolean {
 /** The reason for a refusal in the words of the screen. Nothing leaves it to the usual sentence. */
 export type Explain = (refusal: unknown) => string | undefined;
 
+/** For a screen that has one sentence for its refusals. A missing right is told as what it is. */
+export const unlessForbidden =
+  (text: string): Explain =>
+  (refusal) =>
+    hasApiErrorCode(refusal, 'FORBIDDEN') ? undefined : text;
+
 /**
  * What a person is told of a command that has failed. Only a refusal is for the screen to explain: whether the command
  * was carried out at all is said in the same words everywhere. Nothing for somebody who has signed out.
