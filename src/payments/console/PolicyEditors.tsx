@@ -6,6 +6,7 @@ import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { Revealed } from '@/ui/page/Revealed';
 import { BOTH_MODES, modeLabel } from '../collectionModes';
 import { collectionModes } from '../gatewayCommands';
@@ -101,8 +102,10 @@ function SecurityPolicyForm({ gateway, can, isBusy, operate }: ConsoleProps) {
         <>
           {currencyCodes.map((currency) => (
             <View key={currency} style={styles.fields}>
-              <CodText>{currency}</CodText>
-              {limits.map(([name, label]) => field(`${currency}.${name}`, `${copy[label]} (${currency})`, 22))}
+              <CodText>{currencyLabel(currency, language)}</CodText>
+              {limits.map(([name, label]) =>
+                field(`${currency}.${name}`, `${copy[label]} (${currencyLabel(currency, language)})`, 22),
+              )}
             </View>
           ))}
           {times.map(([name, label, longest]) => field(name, copy[label], longest))}

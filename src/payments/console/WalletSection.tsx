@@ -4,6 +4,7 @@ import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { paymentCopy } from '../payment.copy';
 import { paymentDate } from '../paymentDisplay';
 import { ReceivingAccountQr } from '../ReceivingAccountQr';
@@ -43,7 +44,7 @@ export function WalletSection(props: ConsoleProps) {
           <CodText>{wallet.nickname}</CodText>
           <CodText>{wallet.holderName}</CodText>
           <CodText selectable>{wallet.receivingIdentifier}</CodText>
-          <CodText>{wallet.currencyCodes.join(' · ')}</CodText>
+          <CodText>{wallet.currencyCodes.map((code) => currencyLabel(code, language)).join(' · ')}</CodText>
           <StatusChip status={wallet.ownershipStatus} />
           <StatusChip status={wallet.connectionStatus} />
           <CodText muted>{copy.lastSuccessfulSynchronization}</CodText>
