@@ -39,10 +39,13 @@ export function useTicketOnView(answerTitle: string) {
   useReadOnFocus(detail.refetch, id !== '');
 
   const { mutateAsync: answer, isPending } = useAnswerTicket(id);
-  const { attempt, outcome, setOutcome } = useOutcome(answerTitle, (refusal) =>
-    isConflict(refusal)
-      ? ticketActionCopy[language].conflict
-      : unlessForbidden(ticketActionCopy[language].failed)(refusal),
+  const { attempt, outcome, setOutcome } = useOutcome(
+    answerTitle,
+    (refusal) =>
+      isConflict(refusal)
+        ? ticketActionCopy[language].conflict
+        : unlessForbidden(ticketActionCopy[language].failed)(refusal),
+    draft?.seen.subject,
   );
   const isBusy = isPending || isUploading;
 

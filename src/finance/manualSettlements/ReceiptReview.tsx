@@ -30,9 +30,9 @@ export function ReceiptReview({ step, currency, report, onClose }: ReceiptReview
   const [amount, setAmount] = useState('');
   const [typedReason, setReason] = useState('');
   const [isVerified, setVerified] = useState(false);
-  const { attempt, outcome } = useOutcome(copy.title, settlementRefusal(language));
   const { total } = report;
   const statements = report.statementIds.map((id) => displayFinancialReference(id, 'ST'));
+  const { attempt, outcome } = useOutcome(copy.title, settlementRefusal(language), manualAmountLabel(total, language));
   const reason = readReason(typedReason);
   const hasArrived = total !== undefined && parseManualAmount(amount, currency)?.minor === total.minor;
 

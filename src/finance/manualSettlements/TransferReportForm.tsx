@@ -4,7 +4,7 @@ import { withPickedDocument } from '@/accounts/applications/withPickedDocument';
 import { majorText } from '@/core/money';
 import { DoneBeforeError } from '@/core/settle';
 import { CopyableValue } from '@/payments/CopyableValue';
-import { parseManualAmount } from '@/payments/manualAmounts';
+import { manualAmountLabel, parseManualAmount } from '@/payments/manualAmounts';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { type Outcome, useOutcome } from '@/ui/commands/useOutcome';
@@ -44,9 +44,13 @@ export function TransferReportForm({ step, statement, initialMethod }: TransferR
   const [form, setForm] = useState<TransferForm>({ ...noTransfer, method: initialMethod, accountId: '' });
   const [formId] = useState(randomUuid);
   const [fault, setFault] = useState<TransferFault>();
-  const sent = useOutcome(copy.title, settlementRefusal(language));
-  const [uploadFailure, setUploadFailure] = useState<Outcome>();
   const { currency, unreported } = statement;
+  const sent = useOutcome(
+    copy.title,
+    settlementRefusal(language),
+    `${manualAmountLabel(parseManualAmount(form.amount, currency), language)} · ${inOwnDirection(form.reference)}`,
+  );
+  const [uploadFailure, setUploadFailure] = useState<Outcome>();
   const isCash = form.method === 'CASH_HANDOVER';
   const accounts = statement.accounts.filter(({ provider }) => provider === providers[form.method]);
   const hasAccount = isCash || accounts.some(({ id }) => id === form.accountId);

@@ -45,10 +45,15 @@ export function PayoutActionSheet({ open, payouts, currency, onCurrency, onClose
   const [isVerified, setVerified] = useState(false);
   const { mutateAsync, isPending } = useChangeOperatorPayout(payouts);
   const title = open.action === 'REQUEST' ? copy.request : copy[open.action];
-  const { attempt, outcome, setOutcome } = useOutcome(title, (refusal) => {
-    if (!hasStatus(refusal, 400, 422)) return undefined;
-    return open.action === 'CONFIRM_RECEIPT' ? `${copy.notSent} ${copy.otherAmount}` : copy.notSent;
-  });
+  const amount = open.action === 'REQUEST' ? parseManualAmount(typedAmount, currency) : open.payout.amount;
+  const { attempt, outcome, setOutcome } = useOutcome(
+    title,
+    (refusal) => {
+      if (!hasStatus(refusal, 400, 422)) return undefined;
+      return open.action === 'CONFIRM_RECEIPT' ? `${copy.notSent} ${copy.otherAmount}` : copy.notSent;
+    },
+    manualAmountLabel(amount, language),
+  );
   const usable = payouts.receivingAccounts.filter((account) => account.currencyCode === currency);
 
   /** Nothing while something is missing or cannot be read. */

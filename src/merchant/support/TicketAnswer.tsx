@@ -46,8 +46,10 @@ export function TicketAnswer({ ticket, answer, onChange, isBusy, onSave, onDelet
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = supportCopy[language];
-  const { attempt, outcome, setOutcome } = useOutcome(copy.saveUpdate, (refusal) =>
-    isConflict(refusal) ? ticketActionCopy[language].conflict : undefined,
+  const { attempt, outcome, setOutcome } = useOutcome(
+    copy.saveUpdate,
+    (refusal) => (isConflict(refusal) ? ticketActionCopy[language].conflict : undefined),
+    ticket.subject,
   );
   const [isUploading, setIsUploading] = useState(false);
   const subject = answer.subject ?? ticket.subject;

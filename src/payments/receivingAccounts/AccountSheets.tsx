@@ -75,7 +75,11 @@ export function AccountReviewSheet({ latest, action, onClose }: ReviewProps) {
   const copy = receivingAccountsCopy[language];
   const [reason, setReason] = useState('');
   const { mutateAsync, isPending } = useReviewReceivingAccount();
-  const { attempt, outcome } = useOutcome(copy.confirmFinancialAccountAction, accountRefusal(language));
+  const { attempt, outcome } = useOutcome(
+    copy.confirmFinancialAccountAction,
+    accountRefusal(language),
+    inOwnDirection(latest.displayName),
+  );
   // Nobody approves what a colleague has just changed before they were told to look at it.
   const [seen, setSeen] = useState(latest);
   const account = outcome?.isOutdated ? latest : seen;

@@ -60,6 +60,10 @@ export function PayoutSheets({ payouts, opened, onOpen }: PayoutSheetsProps) {
 
 type PayoutSheetProps = { payout: TenantDriverPayout; onClose: () => void; onView: (view: PayoutView) => void };
 
+/** For whoever hears of it on another screen. */
+const subjectOf = (payout: TenantDriverPayout) =>
+  `${inOwnDirection(payoutDriver(payout))} · ${inOwnDirection(payoutReference(payout))}`;
+
 const sheets = { details: DetailsSheet, notes: NotesSheet, pay: PaySheet, delete: DeleteSheet };
 
 function DetailsSheet({ payout, onClose, onView }: PayoutSheetProps) {
@@ -140,7 +144,7 @@ function NotesSheet({ payout, onClose }: PayoutSheetProps) {
   const { theme } = useTheme();
   const copy = driverPayoutsCopy[language];
   const { mutateAsync: save, isPending } = useSavePayoutNotes();
-  const { attempt, outcome } = useOutcome(copy.save);
+  const { attempt, outcome } = useOutcome(copy.save, undefined, subjectOf(payout));
   const [before] = useState(payout.notes ?? '');
   const [notes, setNotes] = useState(before);
   const isLong = (label: string) => label === copy.statement || label === copy.email;
@@ -187,7 +191,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
   const { language } = useI18n();
   const copy = driverPayoutsCopy[language];
   const { mutateAsync: markPaid, isPending } = useMarkPayoutPaid();
-  const { attempt, outcome } = useOutcome(copy.markPaid);
+  const { attempt, outcome } = useOutcome(copy.markPaid, undefined, subjectOf(payout));
   const [typed, setTyped] = useState(payout.tenantPaymentRef ?? '');
   const [lacksReference, setLacksReference] = useState(false);
   const due = formatMoney(payout.due, language);
@@ -248,7 +252,7 @@ function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
   const { language } = useI18n();
   const copy = driverPayoutsCopy[language];
   const { mutateAsync: remove, isPending } = useDeletePayout();
-  const { attempt, outcome } = useOutcome(copy.delete);
+  const { attempt, outcome } = useOutcome(copy.delete, undefined, subjectOf(payout));
   const isPaid = !canBeDeleted(payout);
 
   async function submit() {
