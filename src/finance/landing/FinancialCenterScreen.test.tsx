@@ -32,7 +32,7 @@ async function open(role: Role, path: string, sabotage: (world: World) => void =
 const texts = () => screen.getAllByText(/./).map(({ props }) => plain([props.children].flat().join('')));
 
 const overview = '/api/finance/v2/overview';
-const account = (balance: object) => ({ financialV2: { balances: [balance], transactions: [] } });
+const account = (...balances: object[]) => ({ financialV2: { balances, transactions: [] } });
 
 test('what a store has sold in pounds is not shown as dollars', async () => {
   const body = account({ currencyCode: 'USD', availableMinor: '500' });
@@ -42,6 +42,22 @@ test('what a store has sold in pounds is not shown as dollars', async () => {
   const shown = texts();
   expect(shown).toContain('$5.00');
   expect(shown[shown.indexOf('EARNINGS') + 1]).toBe('-');
+});
+
+test('money in every currency is seen, each for itself, and an amount that is not known is not zero', async () => {
+  const balances = [
+    { currencyCode: 'SYP', availableMinor: '0' },
+    { currencyCode: 'USD', availableMinor: '500' },
+  ];
+  const body = account(...balances, { currencyCode: 'EUR' });
+  await open('merchant', '/financial-accounts', (world) =>
+    planFault(world, { path: overview, kind: 'refuse', status: 200, body }),
+  );
+  const shown = texts();
+  expect(shown.slice(shown.indexOf('Available in other currencies') + 1).slice(0, 4)).toEqual([
+    ...['USD', '$5.00'],
+    ...['EUR', '-'],
+  ]);
 });
 
 test('without the account, an operator sees its own summary and can try again', async () => {

@@ -7,7 +7,10 @@ import { hasFailed } from '@/core/queryCache';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Page } from '@/ui/kits/v2/V2Page';
+import { DataRow } from '@/ui/kits/v2/V2Rows';
+import { V2Section } from '@/ui/kits/v2/V2Section';
 import { currencyLabel } from '@/ui/money/currencyLabel';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
@@ -89,10 +92,36 @@ export function LandingPage({ role, landing, part, below, children }: LandingPag
           </Text>
         }
       >
-        {() => children}
+        {() => (
+          <>
+            {children}
+            <OtherCurrencies account={account} />
+          </>
+        )}
       </ReadView>
       {below}
     </V2Page>
+  );
+}
+
+/** The figures above are those of one currency. What somebody has in another must not go unseen. */
+function OtherCurrencies({ account }: Pick<Landing, 'account'>) {
+  const look = useV2Look();
+  const { language } = look;
+  const [, ...others] = account?.balances ?? [];
+  if (others.length === 0) return null;
+  return (
+    <V2Section {...look} title={landingCopy[language].otherCurrencies}>
+      {others.map(({ currencyCode, available }) => (
+        <DataRow
+          key={currencyCode}
+          {...look}
+          last={currencyCode === others.at(-1)?.currencyCode}
+          label={currencyLabel(currencyCode, language)}
+          value={formatMoney(available, language)}
+        />
+      ))}
+    </V2Section>
   );
 }
 

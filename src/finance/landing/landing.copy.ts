@@ -34,6 +34,7 @@ export const landingCopy = copyByLanguage({
   operations: { ar: 'العمليات المالية', en: 'Financial operations' },
   reports: { ar: 'التقارير', en: 'Reports' },
   documents: { ar: 'المستندات', en: 'Documents' },
+  otherCurrencies: { ar: 'المتاح بعملات أخرى', en: 'Available in other currencies' },
   noRows: { ar: 'لا توجد سجلات مالية مقيّدة بعد.', en: 'No posted financial records are available yet.' },
   loading: { ar: 'جارٍ تحميل الحساب المالي...', en: 'Loading financial account...' },
   failed: { ar: 'الحساب المالي غير متاح حاليًا.', en: 'Financial account is unavailable right now.' },
