@@ -74,6 +74,14 @@ export const pointEditorCopy = copyByLanguage({
 export const batchSheetsCopy = copyByLanguage({
   createTitle: { ar: 'إنشاء دفعة تسليم نقد', en: 'Create remittance batch' },
   driver: { ar: 'السائق', en: 'Driver' },
+  noDriverYet: {
+    ar: 'لا يوجد سائقون بعد، فلا نقد لتسليمه.',
+    en: 'There are no drivers yet, and so no cash to hand over.',
+  },
+  noOpenPoint: {
+    ar: 'لا توجد نقطة استلام مفتوحة تقبل هذه العملة. أضف نقطة من قسم نقاط الاستلام.',
+    en: 'No receiving point is open for this currency. Add one under Cash points.',
+  },
   noDrivers: { ar: 'تعذّر تحميل السائقين', en: 'Unable to load drivers' },
   currency: { ar: 'العملة', en: 'Currency' },
   point: { ar: 'نقطة الاستلام', en: 'Receiving point' },

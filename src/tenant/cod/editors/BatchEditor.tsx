@@ -74,7 +74,12 @@ export function BatchEditor({ overview, busy, message, onClose, onSave }: BatchE
 
   return (
     <CodSheet title={copy.createTitle} busy={busy} onClose={onClose}>
-      <ReadView read={drivers} failure={{ title: copy.noDrivers, Notice: FailureNotice }}>
+      <ReadView
+        read={drivers}
+        failure={{ title: copy.noDrivers, Notice: FailureNotice }}
+        isEmpty={(list) => list.drivers.length === 0}
+        empty={<CodText muted>{copy.noDriverYet}</CodText>}
+      >
         {(list) => (
           <CodChoice
             label={copy.driver}
@@ -92,13 +97,17 @@ export function BatchEditor({ overview, busy, message, onClose, onSave }: BatchE
         disabled={busy}
         onChange={(currency) => change({ currency: currency as CodCurrency, pointId: '', orderIds: [] })}
       />
-      <CodChoice
-        label={copy.point}
-        value={point?.id ?? ''}
-        options={points}
-        disabled={busy}
-        onChange={(pointId) => change({ pointId })}
-      />
+      {points.length > 0 ? (
+        <CodChoice
+          label={copy.point}
+          value={point?.id ?? ''}
+          options={points}
+          disabled={busy}
+          onChange={(pointId) => change({ pointId })}
+        />
+      ) : (
+        <CodText muted>{copy.noOpenPoint}</CodText>
+      )}
       <CodField
         label={copy.transferReference}
         value={form.reference}
