@@ -66,10 +66,12 @@ export const journeys: Journeys = {
   },
 
   'a customer finds a pharmacy, although the categories did not load at first': async (phone) => {
-    planFault(phone.server.world, { path: '/api/customer/categories', kind: 'drop', next: 2 });
+    const { world } = phone.server;
+    planFault(world, { path: '/api/customer/categories', kind: 'drop', next: 99 });
     await phone.startSignedIn('customer');
     await phone.press('All categories');
     await phone.sees('Unable to load categories');
+    world.faults.length = 0;
     await phone.press('Try again');
     await phone.field('Search a category').fill('PHAR');
     await phone.press('Pharmacy, 3 stores');

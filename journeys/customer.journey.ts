@@ -60,7 +60,7 @@ export const journeys: Journeys = {
     await phone.sees('ليلى حداد');
     await phone.press('Dark');
 
-    await phone.signOutWithoutNetwork('Log Out');
+    await phone.signOutWithoutNetwork();
 
     await phone.page.evaluate(() => {
       const look = () => {

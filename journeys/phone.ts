@@ -178,15 +178,16 @@ export class Phone {
   }
 
   /** The server cannot be told, and the person may hear of it; the phone is signed out all the same. */
-  async signOutWithoutNetwork(button: string): Promise<void> {
+  async signOutWithoutNetwork(): Promise<void> {
     // The message goes by itself when role selection opens after it.
     const readMessage = (ok: Locator) => ok.click({ timeout: 1000 }).catch(() => undefined);
     await this.page.addLocatorHandler(this.control('OK'), readMessage);
     await this.loseNetwork();
-    const untold = this.page.waitForEvent('requestfailed', (request) => request.url().endsWith('/api/auth/logout'));
-    await this.press(button);
-    await this.page.getByRole('dialog').getByRole('button', { name: 'Sign out' }).click();
-    await untold;
+    await this.press('Log Out');
+    await Promise.all([
+      this.page.waitForEvent('requestfailed', (request) => request.url().endsWith('/api/auth/logout')),
+      this.page.getByRole('dialog').getByRole('button', { name: 'Sign out' }).click(),
+    ]);
     await this.sees('Choose Your Role');
     await this.findNetwork();
   }

@@ -86,7 +86,8 @@ export const journeys: Journeys = {
     const first = world.accounts.find(({ id }) => id === session?.accountId);
     assert(session?.refresh && first);
 
-    await phone.signOutWithoutNetwork('Sign out');
+    await phone.openTab('Profile');
+    await phone.signOutWithoutNetwork();
 
     world.received = [];
     const [revocation] = await Promise.all([phone.page.waitForRequest('**/api/auth/logout'), phone.signIn('merchant')]);
