@@ -35,7 +35,7 @@ export function useCreateTicket() {
         );
       const after = await settle({
         ...{ record: 'new ticket', wish: ticket, form, before, read },
-        send: async (earlier) => [await api().support.create(user, ticket), ...earlier],
+        send: async (earlier, keyFor) => [await api().support.create(user, ticket, keyFor(ticket)), ...earlier],
         isDone: (now) => newIn(now) !== undefined,
       });
       return newIn(after);

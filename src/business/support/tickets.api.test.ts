@@ -11,11 +11,15 @@ const { support } = api();
 test('a question goes back and forth between a customer and the support, until it is resolved', async () => {
   const customer = await signIn('customer');
   const agent = await signIn('support');
-  const asked = await support.create(customer, {
-    subject: ' Cold food ',
-    description: 'It came cold.',
-    attachments: [],
-  });
+  const asked = await support.create(
+    customer,
+    {
+      subject: ' Cold food ',
+      description: 'It came cold.',
+      attachments: [],
+    },
+    'key-1',
+  );
   expect(asked).toMatchObject({ subject: 'Cold food', status: 'NEW', messages: [] });
   expect((await support.list(agent)).map(({ id }) => id)).toContain(asked.id);
 

@@ -82,11 +82,11 @@ export const support = {
     });
   },
 
-  async create(session: MobileSession, ticket: NewTicket): Promise<Ticket> {
+  async create(session: MobileSession, ticket: NewTicket, key: string): Promise<Ticket> {
     return http({
       method: 'POST',
       path: collectionOf(session),
-      ...call(session),
+      ...call(session, { 'idempotency-key': key }),
       body: newTicketBody.parse(ticket),
       answer: ticketSchema,
     });

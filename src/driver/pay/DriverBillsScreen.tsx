@@ -8,6 +8,7 @@ import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
@@ -56,7 +57,11 @@ function Bill({ statement }: { statement: PayoutStatement }) {
   const tellFailure = useFailureDialog();
   const { mutateAsync: confirmReceipt } = useConfirmDriverPayout();
   const confirm = () =>
-    confirmReceipt(statement.id).catch((error) => tellFailure(driverPortalLabel(language, 'confirmReceipt'), error));
+    confirmReceipt(statement.id).catch((error) =>
+      tellFailure(driverPortalLabel(language, 'confirmReceipt'), error, {
+        detail: formatMoney(statement.totalDue, language),
+      }),
+    );
   const deliveries = formatCount(statement.orderDetails.length, language);
   return (
     <Card>

@@ -50,6 +50,21 @@ test('an answer outlasts a look at another ticket, and a new one that is confirm
   expect(screen.getByLabelText('Add information')).toHaveDisplayValue('It is the order of Monday.');
 });
 
+test('a ticket that is sent again while a slow server still works on it is there once', async () => {
+  await open(ticketOfStore().id);
+  await press('New ticket', 'tab');
+  await write('Subject', 'Slow day');
+  await write('Description', 'Nothing moves.');
+  const letGo = holdBack(world, '/api/merchant/support/tickets', 'POST');
+  await press('Submit ticket');
+  await act(() => jest.advanceTimersByTimeAsync(30_000));
+  expect(screen.getByText(/^Not confirmed/)).toBeOnTheScreen();
+  await press('Submit ticket');
+  letGo();
+  await settle();
+  expect(world.support.tickets.filter(({ subject }) => subject === 'Slow day')).toHaveLength(1);
+});
+
 test('a ticket that a colleague has changed is deleted once it has been read again', async () => {
   const ticket = ticketOfStore();
   await open(ticket.id);

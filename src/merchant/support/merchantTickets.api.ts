@@ -37,8 +37,9 @@ export function getMerchantTicket(merchant: MobileSession, ticketId: string): Pr
   });
 }
 
-export function createMerchantTicket(merchant: MobileSession, body: NewTicket): Promise<MerchantTicket> {
-  return http({ method: 'POST', path: ALL, ...call(merchant), body, answer: merchantTicketSchema });
+export function createMerchantTicket(merchant: MobileSession, body: NewTicket, key: string): Promise<MerchantTicket> {
+  const headers = { 'idempotency-key': key };
+  return http({ method: 'POST', path: ALL, ...call(merchant, headers), body, answer: merchantTicketSchema });
 }
 
 /** The ticket as the store saw it: a newer one is not written over. */

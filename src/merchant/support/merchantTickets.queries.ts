@@ -51,7 +51,7 @@ export function useCreateMerchantTicket() {
       wish: ticket,
       form,
       before: shown,
-      send: async (before) => [await createMerchantTicket(merchant, ticket), ...before],
+      send: async (before, keyFor) => [await createMerchantTicket(merchant, ticket, keyFor(ticket)), ...before],
       read: () => listMerchantTickets(merchant),
       isDone: (now, before) => {
         const created = findCreated(now, ticket);

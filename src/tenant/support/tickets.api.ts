@@ -36,9 +36,14 @@ export function getTicket(session: MobileSession, ticketId: string): Promise<Ten
   return http({ path: ONE, values: { ticketId }, ...call(session), answer });
 }
 
-export async function createPlatformRequest(session: MobileSession, body: PlatformRequest): Promise<TenantTicket> {
+export async function createPlatformRequest(
+  session: MobileSession,
+  body: PlatformRequest,
+  key: string,
+): Promise<TenantTicket> {
   const answer = z.object({ ticket: ofTenant(session).refine(({ direction }) => direction === 'ESCALATION') });
-  const { ticket } = await http({ method: 'POST', path: ALL, ...call(session), body, answer });
+  const headers = { 'idempotency-key': key };
+  const { ticket } = await http({ method: 'POST', path: ALL, ...call(session, headers), body, answer });
   return ticket;
 }
 

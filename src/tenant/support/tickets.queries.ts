@@ -52,7 +52,7 @@ export function useCreatePlatformRequest() {
       wish: request,
       form,
       before: undefined,
-      send: () => createPlatformRequest(tenant, request),
+      send: (_, keyFor) => createPlatformRequest(tenant, request, keyFor(request)),
       read: async () => {
         const sent = await listTickets(tenant, { direction: 'ESCALATION', range: '7d', sourceType: 'ALL' });
         return sent.find(
