@@ -72,7 +72,11 @@ export const journeys: Journeys = {
     await phone.press('All categories');
     await phone.sees('Unable to load categories');
     world.faults.length = 0;
-    await phone.press('Try again');
+    // The app may try again before she does.
+    await phone
+      .control('Try again')
+      .click({ timeout: 3000 })
+      .catch(() => undefined);
     await phone.field('Search a category').fill('PHAR');
     await phone.press('Pharmacy, 3 stores');
     await phone.page.getByRole('heading', { name: 'Pharmacy' }).waitFor();
