@@ -46,6 +46,8 @@ export function SteadyScroll({ ref, hasFields = false, as, children, ...props }:
         ref={scroll}
         maintainVisibleContentPosition={props.horizontal ? undefined : readsOn}
         keyboardShouldPersistTaps="handled"
+        // A browser would only tell when a swipe begins and ends, and a long list would be empty in between.
+        scrollEventThrottle={16}
         {...(hasFields && { bottomOffset: 48 })}
         {...props}
         onLayout={(event) => {
