@@ -2,7 +2,7 @@ import { existsSync, globSync, readFileSync } from 'node:fs';
 import { dirname, join, normalize, sep } from 'node:path';
 import { projectRoot } from './expo.ts';
 
-const workspaces = ['customer', 'merchant', 'tenant', 'driver', 'support', 'superadmin'];
+const workspaces = ['customer', 'merchant', 'tenant', 'driver', 'support'];
 const subjects = [
   'accounts',
   'notifications',

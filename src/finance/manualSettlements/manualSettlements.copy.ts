@@ -56,7 +56,7 @@ export const settlementCopy = copyByLanguage({
   TENANT: { ar: 'المشغّل', en: 'Tenant' },
   MERCHANT: { ar: 'المتجر', en: 'Merchant' },
   DRIVER: { ar: 'السائق', en: 'Driver' },
-  otherParty: { ar: 'كما يحدده الكشف', en: 'As specified by the statement' },
+  otherParty: { ar: 'الطرف المذكور في الكشف', en: 'The party named on the statement' },
   entitlement: { ar: 'المستحق', en: 'Entitlement' },
   confirmed: { ar: 'الاستلام مؤكد', en: 'Receipt confirmed' },
   pending: { ar: 'بانتظار المستلم', en: 'Awaiting recipient' },

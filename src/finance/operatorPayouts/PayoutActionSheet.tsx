@@ -2,13 +2,8 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { hasStatus } from '@/core/apiError';
 import { majorText } from '@/core/money';
-import {
-  LONGEST_REASON,
-  manualAmountLabel,
-  manualCurrencies,
-  parseManualAmount,
-  readReason,
-} from '@/payments/manualAmounts';
+import { CurrencyButtons } from '@/payments/CurrencyButtons';
+import { LONGEST_REASON, manualAmountLabel, parseManualAmount, readReason } from '@/payments/manualAmounts';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -18,7 +13,6 @@ import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection } from '@/ui/locale/locale';
-import { currencyLabel } from '@/ui/money/currencyLabel';
 import type { OperatorPayout, OperatorPayouts, PayoutAccount, PayoutAction } from './operatorPayouts';
 import { operatorPayoutsCopy } from './operatorPayouts.copy';
 import { useChangeOperatorPayout } from './operatorPayouts.queries';
@@ -89,19 +83,14 @@ export function PayoutActionSheet({ open, payouts, currency, onCurrency, onClose
       {open.action === 'REQUEST' ? (
         <>
           <View style={codStyles.row}>
-            {manualCurrencies.map((code) => (
-              <CodButton
-                key={code}
-                label={currencyLabel(code, language)}
-                secondary={code !== currency}
-                selected={code === currency}
-                disabled={isPending}
-                onPress={() => {
-                  onCurrency(code);
-                  setAccountId('');
-                }}
-              />
-            ))}
+            <CurrencyButtons
+              value={currency}
+              disabled={isPending}
+              onChange={(code) => {
+                onCurrency(code);
+                setAccountId('');
+              }}
+            />
           </View>
           <CodText>{copy.chooseAccount}</CodText>
           {usable.length === 0 && <CodText muted>{copy.noAccountInCurrency}</CodText>}

@@ -1,10 +1,11 @@
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { ReplacedValues } from '@/ui/commands/ReplacedValues';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Picker } from '@/ui/controls/Picker';
+import { Section } from '@/ui/controls/Section';
 import { Sheet } from '@/ui/controls/Sheet';
 import { SwitchRow } from '@/ui/controls/Switch';
 import { Text } from '@/ui/controls/Text';
@@ -189,23 +190,8 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
   );
 }
 
-function Section({ title, children }: { title: string; children: ReactNode }) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
-  return (
-    <View style={styles.section}>
-      <Text role="heading" style={[styles.heading, localeText(language), { color: theme.text }]}>
-        {title}
-      </Text>
-      {children}
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   sheet: { maxWidth: 680 },
   footer: { gap: 12 },
-  section: { gap: 12 },
-  heading: { ...font.bold, fontSize: 16, lineHeight: 26 },
   note: { ...font.regular, fontSize: 13, lineHeight: 21 },
 });

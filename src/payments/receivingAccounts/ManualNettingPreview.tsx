@@ -7,9 +7,9 @@ import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
-import { currencyLabel } from '@/ui/money/currencyLabel';
 import { useSession } from '@/ui/reads/useSession';
-import { type ManualCurrency, manualAmountLabel, manualCurrencies } from '../manualAmounts';
+import { CurrencyButtons } from '../CurrencyButtons';
+import { type ManualCurrency, manualAmountLabel } from '../manualAmounts';
 import { compareDebts } from './netting';
 
 const copies = copyByLanguage({
@@ -46,19 +46,14 @@ export function ManualNettingPreview() {
     <CodCard title={copy.title}>
       <CodText muted>{copy.description}</CodText>
       <View style={codStyles.row}>
-        {manualCurrencies.map((code) => (
-          <CodButton
-            key={code}
-            label={currencyLabel(code, language)}
-            secondary={code !== currency}
-            selected={code === currency}
-            disabled={isPending}
-            onPress={() => {
-              setCurrency(code);
-              reset();
-            }}
-          />
-        ))}
+        <CurrencyButtons
+          value={currency}
+          disabled={isPending}
+          onChange={(code) => {
+            setCurrency(code);
+            reset();
+          }}
+        />
         <CodButton secondary label={copy.load} busy={isPending} onPress={() => mutateAsync().catch(() => undefined)} />
       </View>
       {data && (

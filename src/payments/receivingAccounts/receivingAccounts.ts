@@ -43,7 +43,6 @@ export const accountPageSchema = z.object({
   nextCursor: optionalText,
   canManage: flag,
 });
-export type AccountPage = z.infer<typeof accountPageSchema>;
 
 export const accountDetailsSchema = z.object({
   account: receivingAccountSchema,

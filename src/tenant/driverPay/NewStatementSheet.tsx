@@ -104,17 +104,15 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
     close();
   }
 
+  const sheet = { visible, title: copy.wizardTitle, onClose: close, busy: isBusy, style: styles.sheet };
+
   if (!previewed) {
     return (
       <Sheet
-        visible={visible}
+        {...sheet}
         place="screen"
-        style={styles.sheet}
         step="setup"
-        title={copy.wizardTitle}
         eyebrow={copy.wizardStep1}
-        onClose={close}
-        busy={isBusy}
         footer={
           <>
             <CommandOutcome outcome={outcome} isEdited={false} />
@@ -141,14 +139,10 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
   );
   return (
     <Sheet
-      visible={visible}
+      {...sheet}
       place="screen"
-      style={styles.sheet}
       step="preview"
-      title={copy.wizardTitle}
       eyebrow={copy.wizardStep2}
-      onClose={close}
-      busy={isBusy}
       footer={
         <>
           <CommandOutcome outcome={outcome} isEdited={false} />

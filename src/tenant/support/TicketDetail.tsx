@@ -5,11 +5,10 @@ import { TicketEntry } from '@/tickets/TicketEntry';
 import { TicketFiles } from '@/tickets/TicketFiles';
 import { TicketLine } from '@/tickets/TicketLine';
 import { Card } from '@/ui/controls/Card';
-import { Text } from '@/ui/controls/Text';
+import { Section } from '@/ui/controls/Section';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Fact, Facts } from '../kit/Fact';
 import { tenantPresentation } from '../kit/tenantPresentation';
@@ -70,22 +69,7 @@ export function TicketDetail({ ticket, children }: TicketDetailProps) {
   );
 }
 
-function Section({ title, children }: { title: string; children: ReactNode }) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
-  return (
-    <View style={styles.section}>
-      <Text role="heading" style={[styles.heading, localeText(language), { color: theme.text }]}>
-        {title}
-      </Text>
-      {children}
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
-  section: { gap: 8 },
-  heading: { ...font.semibold, fontSize: 14, lineHeight: 23 },
   panel: { gap: 6, padding: 14 },
   resolution: { backgroundColor: 'rgba(0, 212, 170, 0.12)' },
 });

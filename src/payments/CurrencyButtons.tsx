@@ -1,0 +1,25 @@
+import { CodButton } from '@/ui/kits/cod/CodParts';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { currencyLabel } from '@/ui/money/currencyLabel';
+import { type ManualCurrency, manualCurrencies } from './manualAmounts';
+
+type CurrencyButtonsProps = {
+  value: ManualCurrency;
+  disabled: boolean;
+  onChange: (currency: ManualCurrency) => void;
+};
+
+/** The currencies in which money is sent by hand, for a row of buttons. */
+export function CurrencyButtons({ value, disabled, onChange }: CurrencyButtonsProps) {
+  const { language } = useCodUI();
+  return manualCurrencies.map((code) => (
+    <CodButton
+      key={code}
+      label={currencyLabel(code, language)}
+      secondary={code !== value}
+      selected={code === value}
+      disabled={disabled}
+      onPress={() => onChange(code)}
+    />
+  ));
+}
