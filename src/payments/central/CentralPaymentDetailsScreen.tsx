@@ -5,11 +5,11 @@ import { useClock } from '@/core/useClock';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { V2Page } from '@/ui/kits/v2/V2Page';
-import { openScreen } from '@/ui/openScreen';
 import { ReadView } from '@/ui/reads/ReadView';
 import { type OwnedCollection, type OwnedCollectionAnswer, takesMoney } from '../ownedCollection';
 import { useOwnedCollection } from '../ownedCollection.queries';
 import { PaymentAmountHero, PaymentMoney } from '../PaymentAmounts';
+import { PaymentHelpButton } from '../PaymentHelpButton';
 import { PaymentDisclosure, PaymentTimeline } from '../PaymentProgress';
 import { type PaymentCopyKey, paymentCopy } from '../payment.copy';
 import { needsPaymentInstructions } from '../paymentDisplay';
@@ -66,12 +66,7 @@ export function CentralPaymentDetailsScreen() {
                   isPossible={CANCELLABLE.includes(collection.status)}
                   disabled={payment.isError}
                 />
-                <CodButton
-                  secondary
-                  icon="help-buoy-outline"
-                  label={paymentCopy('paymentHelpDispute', language)}
-                  onPress={() => openScreen('/(customer)/customer-support')}
-                />
+                <PaymentHelpButton />
               </>
             )}
           </>

@@ -6,6 +6,7 @@ import { openScreen } from '@/ui/openScreen';
 import type { CentralGateway, Collection, Payout } from '../centralGateway';
 import { useCentralGateway } from '../gateway.queries';
 import { gatewaySectionCopy } from '../gatewayLabels';
+import { PaymentHelpButton } from '../PaymentHelpButton';
 import { paymentCopy } from '../payment.copy';
 import { ManualReceivingAccounts } from '../receivingAccounts/ManualReceivingAccounts';
 import { CollectionDetails } from './CollectionDetails';
@@ -62,12 +63,7 @@ export function CustomerShamCashScreen() {
                 onOpen={({ id }) => openPayment(id)}
                 onRefresh={gateway.refetch}
               />
-              <CodButton
-                secondary
-                icon="help-buoy-outline"
-                label={paymentCopy('paymentHelpDispute', language)}
-                onPress={() => openScreen('/(customer)/customer-support')}
-              />
+              <PaymentHelpButton />
             </>
           ) : (
             <Refunds
