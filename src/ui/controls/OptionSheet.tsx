@@ -49,7 +49,8 @@ export function OptionSheet({ visible, title, options, value, onSelect, onClose 
   }
 
   function select(id: string) {
-    onSelect(id);
+    // Often it is pressed only to close the sheet, and a form clears what hangs on a new choice.
+    if (id !== value) onSelect(id);
     setSearch('');
     onClose();
   }

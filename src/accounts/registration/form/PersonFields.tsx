@@ -1,8 +1,9 @@
+import { useState } from 'react';
 import { RegistrationField } from '@/ui/kits/registration/RegistrationField';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { PasswordFields } from './PasswordFields';
-import { applicantPassword, type Passwords, type PersonForm } from './person';
+import { applicantPassword, isEmail, type Passwords, type PersonForm } from './person';
 
 type PersonFieldsProps = {
   person: PersonForm;
@@ -49,12 +50,17 @@ export function PersonFields({ person, onChange, passwords, onChangePasswords, i
 
 type EmailFieldProps = { value: string; onChange: (email: string) => void; editable?: boolean };
 
+/** An address that cannot be one is marked once the person has left it: it alone may keep the form from being sent. */
 export function EmailField({ value, onChange, editable }: EmailFieldProps) {
   const { language } = useI18n();
+  const text = registrationCopy(language);
+  const [isLeft, setIsLeft] = useState(false);
   return (
     <RegistrationField
-      label={registrationCopy(language).email}
+      label={text.email}
       value={value}
+      error={isLeft && value !== '' && !isEmail(value) ? text.emailRule : undefined}
+      onBlur={() => setIsLeft(true)}
       onChangeText={onChange}
       editable={editable}
       keyboardType="email-address"

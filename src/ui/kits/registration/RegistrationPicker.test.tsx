@@ -111,6 +111,8 @@ test('a search narrows the list, a pick ends it, and closing without one keeps i
   await fireEvent.press(await field('Homs'));
   expect(screen.getAllByRole('radio')).toHaveLength(3);
   expect(screen.getByRole('radio', { name: 'Homs' })).toBeChecked();
+  await fireEvent.press(screen.getByRole('radio', { name: 'Homs' }));
+  expect(onChange).toHaveBeenCalledTimes(1);
 });
 
 test.each([

@@ -50,7 +50,7 @@ function PlacePicker({ referenceType, directory, ...picker }: PlacePickerProps) 
     const id = placeValue(place, referenceType, allowedIds);
     if (!id) return;
     setPicked({ value: id, name: place.name });
-    onChange(id);
+    if (id !== value) onChange(id);
   }
 
   return (

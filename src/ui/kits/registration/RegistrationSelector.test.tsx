@@ -11,7 +11,7 @@ test('a single choice stays chosen when it is pressed again', async () => {
   await render(<RegistrationSelector label="Vehicle" options={options} value="B" onChange={onChange} />);
   expect(screen.getByRole('radio', { checked: true })).toHaveAccessibleName('B');
   await fireEvent.press(screen.getByRole('radio', { name: 'B' }));
-  expect(onChange).toHaveBeenCalledWith('B');
+  expect(onChange).not.toHaveBeenCalled();
 });
 
 test.each([

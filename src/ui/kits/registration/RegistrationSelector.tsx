@@ -19,8 +19,10 @@ export function RegistrationSelector({ label, options, value, error, ...choice }
   const selected = [...new Set(typeof value === 'string' ? [value] : value)];
 
   function press(id: string) {
-    if (!choice.multiple) choice.onChange(id);
-    else choice.onChange(selected.includes(id) ? selected.filter((other) => other !== id) : [...selected, id]);
+    if (!choice.multiple) {
+      // A form clears what hangs on a new choice.
+      if (id !== value) choice.onChange(id);
+    } else choice.onChange(selected.includes(id) ? selected.filter((other) => other !== id) : [...selected, id]);
   }
 
   return (

@@ -165,7 +165,11 @@ const copy = copyByLanguage({
     en: 'Registration options could not be loaded. Please retry.',
   },
 
-  // Checks of the password
+  // Checks of single fields
+  emailRule: {
+    ar: 'أدخل البريد الإلكتروني كاملًا، مثل name@example.com.',
+    en: 'Enter the full email address, such as name@example.com.',
+  },
   passwordRequired: { ar: 'أدخل كلمة المرور.', en: 'Enter a password.' },
   confirmationRequired: { ar: 'أكد كلمة المرور.', en: 'Confirm your password.' },
   passwordMismatch: { ar: 'كلمتا المرور غير متطابقتين.', en: 'Passwords do not match.' },
