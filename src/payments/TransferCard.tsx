@@ -1,3 +1,5 @@
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { CopyableValue } from './CopyableValue';
@@ -17,7 +19,12 @@ type TransferCardProps = {
 /** Where the money goes, and the customer's word that it is on its way. */
 export function TransferCard({ collectionId, title, account, qrUrl, isReported }: TransferCardProps) {
   const { language } = useCodUI();
-  const report = useReportTransfer(collectionId);
+  const { mutateAsync: report } = useReportTransfer(collectionId);
+  const reported = paymentCopy('iSentTheTransferNotAReceiptConfirmation', language);
+  // The account goes from view when the network does, or the time is over: the customer hears of it all the same.
+  const { attempt, outcome } = useOutcome(reported, () =>
+    paymentCopy('theServerCouldNotConfirmThisUpdateRefreshThePaymentBeforeTryingAgain', language),
+  );
   return (
     <CodCard compact title={paymentCopy(title, language)}>
       {account.holderName !== '' && <CodText>{account.holderName}</CodText>}
@@ -29,16 +36,8 @@ export function TransferCard({ collectionId, title, account, qrUrl, isReported }
         )}
       </CodText>
       <ReceivingAccountQr url={qrUrl} />
-      {report.isError && !isReported && (
-        <CodText error>
-          {paymentCopy('theServerCouldNotConfirmThisUpdateRefreshThePaymentBeforeTryingAgain', language)}
-        </CodText>
-      )}
-      <CodButton
-        label={paymentCopy('iSentTheTransferNotAReceiptConfirmation', language)}
-        disabled={isReported}
-        onPress={() => report.mutateAsync().catch(() => undefined)}
-      />
+      {!isReported && <CommandOutcome outcome={outcome} isEdited={false} />}
+      <CodButton label={reported} disabled={isReported} onPress={() => attempt(() => report())} />
     </CodCard>
   );
 }

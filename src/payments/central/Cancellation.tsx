@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useOutcome } from '@/ui/commands/useOutcome';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
@@ -21,27 +23,26 @@ type CancellationProps = {
 export function Cancellation({ collectionId, isPossible, disabled }: CancellationProps) {
   const { language } = useCodUI();
   const cancel = useCancelCollection(collectionId);
+  const { attempt, outcome, setOutcome } = useOutcome(paymentCopy('requestCancellationRefundReview', language), () =>
+    paymentCopy('theServerCouldNotConfirmThisUpdateRefreshThePaymentBeforeTryingAgain', language),
+  );
   const [isOpen, setOpen] = useState(false);
   const [typed, setTyped] = useState('');
   const reason = typed.trim();
   // Its answer was lost, and the payment itself says now that there is nothing left to cancel.
-  const isOver = cancel.isError && !isPossible;
+  const isOver = outcome !== undefined && !isPossible;
 
   function open(): void {
-    cancel.reset();
+    setOutcome(undefined);
     setOpen(true);
   }
 
   async function submit(): Promise<void> {
-    try {
-      const { collection } = await cancel.mutateAsync(reason);
-      setOpen(false);
-      const cancelled = collection?.orders.find(({ status }) => status === 'CANCELLED');
-      // A payment that has arrived stays confirmed; the money on its way back is news.
-      if (cancelled) premiumToast(customerPaymentStatus(cancelled.paymentStatus, language));
-    } catch {
-      // The sheet stays open and says so.
-    }
+    const { collection } = await cancel.mutateAsync(reason);
+    setOpen(false);
+    const cancelled = collection?.orders.find(({ status }) => status === 'CANCELLED');
+    // A payment that has arrived stays confirmed; the money on its way back is news.
+    if (cancelled) premiumToast(customerPaymentStatus(cancelled.paymentStatus, language));
   }
 
   return (
@@ -75,16 +76,12 @@ export function Cancellation({ collectionId, isPossible, disabled }: Cancellatio
           disabled={cancel.isPending}
           maxLength={500}
         />
-        {cancel.isError && (
-          <CodText error>
-            {paymentCopy('theServerCouldNotConfirmThisUpdateRefreshThePaymentBeforeTryingAgain', language)}
-          </CodText>
-        )}
+        <CommandOutcome outcome={outcome} isEdited={false} />
         <CodButton
           danger
           label={paymentCopy('submitCancellationRequest', language)}
           disabled={reason.length < SHORTEST_REASON}
-          onPress={submit}
+          onPress={() => attempt(submit)}
         />
       </CodSheet>
     </>

@@ -83,6 +83,18 @@ test('nobody pays on instructions that could not be read again', async () => {
   expect(button(REPORT)).toBeEnabled();
 });
 
+test('whoever has gone on hears that the payment was over before the transfer was reported', async () => {
+  await open();
+  const letGo = holdBack(world, `${CENTRAL}/${payment.id}`, 'POST');
+  await fireEvent.press(button(REPORT));
+  await act(async () => router.push('/'));
+  endUnpaid(payment, world, 'EXPIRED');
+  letGo();
+  await answers();
+  expect(screen).toHavePathname('/');
+  expect(screen.getByText(/^We couldn’t confirm this update/)).toBeTruthy();
+});
+
 test('whoever has reported a transfer is warned before paying once more', async () => {
   endUnpaid(payment, world, 'EXPIRED');
   await open();

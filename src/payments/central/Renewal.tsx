@@ -4,6 +4,7 @@ import { useCustomer } from '@/accounts/useCustomer';
 import { serverNow } from '@/core/serverClock';
 import { requireUser } from '@/core/session/guard';
 import { randomUuid } from '@/platform/randomId';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import type { OwnedCollection } from '../ownedCollection';
@@ -20,6 +21,7 @@ export function Renewal({ collection, isLive }: RenewalProps) {
   const { customer, language } = useCustomer();
   const { pending, retry, findSuccessor, forget } = useCentralRetry(collection.id);
   const isHere = useIsHere();
+  const tellElsewhere = useFailureDialog();
   const [offer, setOffer] = useState<CentralRetryQuote>();
   const [problem, setProblem] = useState<PaymentCopyKey>();
   const isUnpaid = ['EXPIRED', 'CANCELLED'].includes(collection.status) && collection.receivedMinor === '0';
@@ -45,8 +47,9 @@ export function Renewal({ collection, isLive }: RenewalProps) {
       const successor = await retry(request);
       setOffer(undefined);
       await (successor ? goOn(successor) : askForOffer());
-    } catch {
+    } catch (error) {
       leaveOpen();
+      if (!isHere.current) tellElsewhere(paymentCopy('confirmInvoiceRenewal', language), error);
     }
   }
 
