@@ -1,9 +1,12 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { api } from '@/business/adapter';
+import { mobileSessionOwner } from '@/core/session/revision';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { MerchantCatalogueScreen } from './MerchantCatalogueScreen';
+import { productDraft } from './productDraft';
 
 const PRODUCTS = '/api/merchant/products';
 
@@ -94,4 +97,30 @@ test('a category whose answer was lost is there once, and a product whose save w
   await press('Save product');
   expect(screen.getByText('Please review the entered information and try again.')).toBeOnTheScreen();
   expect(screen.getByLabelText('Product name')).toHaveDisplayValue('Kebab of Aleppo');
+});
+
+test('a new product that was stored before the app ended is not asked for again', async () => {
+  connectSandbox();
+  const session = await signIn('merchant', { locale: 'en' });
+  const [kebab] = await api().products.list(session);
+  if (!kebab) throw new Error('The store sells nothing.');
+  const { name, price, categoryId, description, isActive, imageUrls = [] } = kebab;
+  const photos = { added: imageUrls, removed: [] };
+  const draft = (typed: string) =>
+    productDraft.keep({
+      owner: mobileSessionOwner(session) ?? '',
+      form: 'new',
+      changes: { name: typed, price: String(price), categoryId, description, isActive, photos },
+    });
+  const openAgain = () => renderRoutes({ '(merchant)/store': MerchantCatalogueScreen }, { initialUrl: '/store' });
+
+  await draft(`${name} for two`);
+  await openAgain();
+  expect(screen.getByLabelText('Product name')).toHaveDisplayValue(`${name} for two`);
+  await screen.unmount();
+
+  await draft(name);
+  await openAgain();
+  expect(screen.getByRole('button', { name: 'Add product' })).toBeOnTheScreen();
+  expect(screen.queryByLabelText('Product name')).toBeNull();
 });

@@ -69,7 +69,7 @@ export function inputOf(product: MerchantCatalogProduct): Required<MerchantProdu
   return { name, price, categoryId, description, imageUrl, imageUrls, isActive };
 }
 
-function isStored(input: MerchantProductInput, product: MerchantCatalogProduct): boolean {
+export function isStored(input: MerchantProductInput, product: MerchantCatalogProduct): boolean {
   const stored = Object.entries(inputOf(product));
   return stored.every(([field, value]) => JSON.stringify(value) === JSON.stringify({ ...input }[field]));
 }

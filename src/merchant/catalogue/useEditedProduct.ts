@@ -2,8 +2,9 @@ import { useEffect, useState } from 'react';
 import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
 import { mobileSessionOwner } from '@/core/session/revision';
 import { useSession } from '@/ui/reads/useSession';
+import { isStored } from './productCommands';
 import { type ProductDraft, productDraft } from './productDraft';
-import type { ProductChanges } from './productForm';
+import { type ProductChanges, productFormOf, readProductForm, withChanges } from './productForm';
 
 /** A product to change, or the form of a new one. */
 export type EditedProduct = {
@@ -25,14 +26,15 @@ export function useEditedProduct(products: MerchantCatalogProduct[] | undefined)
     if (owner) void productDraft.find(owner).then(setDraft);
   }, [owner]);
 
-  if (draft && products) {
+  useEffect(() => {
+    if (!draft || !products) return;
+    setDraft(undefined);
+    if (isSaved(draft, products)) return void productDraft.forget();
     const { form, productId, updatedAt, changes } = draft;
     const product = products.find(({ id }) => id === productId);
-    setDraft(undefined);
-    if (!edited && (product || !productId)) {
-      setEdited({ form, product, changes, isOutdated: product?.updatedAt !== updatedAt });
-    }
-  }
+    if (edited || (productId && !product)) return;
+    setEdited({ form, product, changes, isOutdated: product?.updatedAt !== updatedAt });
+  }, [draft, products, edited]);
 
   return {
     edited,
@@ -42,6 +44,15 @@ export function useEditedProduct(products: MerchantCatalogProduct[] | undefined)
       setEdited(undefined);
     },
   };
+}
+
+/** The app ended before the server's answer. No two new products share a photo: each upload has an address of its own. */
+function isSaved({ productId, changes }: ProductDraft, products: MerchantCatalogProduct[]): boolean {
+  return products.some((product) => {
+    if (productId && productId !== product.id) return false;
+    const read = readProductForm(withChanges(productFormOf(productId ? product : undefined), changes));
+    return 'input' in read && isStored(read.input, product);
+  });
 }
 
 /** Keeps what is being changed, also while the workspace is built anew. Whoever closes the editor forgets it. */
