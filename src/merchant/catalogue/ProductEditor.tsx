@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { DEFAULT_CURRENCY } from '@/core/market';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { ReplacedValues } from '@/ui/commands/ReplacedValues';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -14,10 +15,11 @@ import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { categoryNames } from './catalogue';
-import { catalogueCopy, categoryCopy, productCopy } from './catalogue.copy';
+import { catalogueCopy, categoryCopy, photoCopy, productCopy } from './catalogue.copy';
 import { useMerchantCategories, useMerchantProducts, useProductCommand } from './catalogue.queries';
 import { ProductPhotos } from './ProductPhotos';
 import { ProductPricePreview } from './ProductPricePreview';
@@ -78,7 +80,10 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
   const faults = isChecked && 'faults' in read ? read.faults : {};
   const faultText = (field: keyof ProductForm) => faults[field] && copy[faults[field]];
   const [firstFault] = Object.values(faults);
-  const obstacle = isGone ? copy.gone : firstFault && copy[firstFault];
+  // It is on view, and would not be saved.
+  const hasUnsent = isChecked && uploads.uploads.length > 0 && !uploads.isUploading;
+  const fault = firstFault ? copy[firstFault] : hasUnsent && photoCopy[language].notSent;
+  const obstacle = isGone ? copy.gone : fault;
 
   const names = categoryNames(categories.data ?? [], language);
   const options = [...names].map(([id, label]) => ({ id, label }));
@@ -92,7 +97,7 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
 
   async function save() {
     setChecked(true);
-    if ('faults' in read) return;
+    if ('faults' in read || uploads.uploads.length > 0) return;
     const { input } = read;
     const command = stored
       ? ({ kind: 'change', seen: stored, input } as const)
@@ -179,7 +184,11 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
           value={form.price}
           onChangeText={(price) => set({ price })}
           error={faultText('price')}
-          trailing={<Text style={[styles.note, { color: theme.textSecondary }]}>{copy.pounds}</Text>}
+          trailing={
+            <Text style={[styles.note, { color: theme.textSecondary }]}>
+              {currencyLabel(stored?.currency ?? DEFAULT_CURRENCY, language)}
+            </Text>
+          }
         />
         <ProductPricePreview price={form.price} productId={product?.id} />
       </Section>

@@ -106,7 +106,6 @@ export const productCopy = copyByLanguage({
   },
   description: { ar: 'الوصف', en: 'Description' },
   basePrice: { ar: 'السعر الأساسي للتاجر', en: 'Merchant base price' },
-  pounds: { ar: 'ل.س', en: 'SYP' },
   activeProduct: { ar: 'المنتج نشط', en: 'Product active' },
   yes: { ar: 'نعم', en: 'Yes' },
   no: { ar: 'لا', en: 'No' },
@@ -137,6 +136,10 @@ export const photoCopy = copyByLanguage({
   uploading: { ar: 'جارٍ الرفع…', en: 'Uploading…' },
   waiting: { ar: 'في الانتظار', en: 'Waiting' },
   failed: { ar: 'تعذر رفع الصورة', en: 'Unable to upload image' },
+  notSent: {
+    ar: 'لم تُرفع الصورة الجديدة. أعد محاولة رفعها أو أزلها.',
+    en: 'The new image has not been uploaded. Try it again, or remove it.',
+  },
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },
   full: { ar: 'للمنتج 12 صورة على الأكثر.', en: 'A product has 12 images at most.' },
   noPicture: { ar: 'تعذر فتح الصور على هذا الجهاز.', en: 'Pictures cannot be opened on this device.' },

@@ -19,6 +19,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { PromotionDateField } from '@/ui/widgets/PromotionDateField';
+import { photoCopy } from '../catalogue/catalogue.copy';
 import { useProductPhotos } from '../catalogue/useProductPhotos';
 import { PromotionPicture } from './PromotionPicture';
 import { PromotionTargetPicker, type TargetKind } from './PromotionTargetPicker';
@@ -83,6 +84,9 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
   const faults = isChecked && 'faults' in read ? read.faults : {};
   const faultText = (field: keyof PromotionForm) => faults[field] && promotionFaultCopy[language][faults[field]];
   const [firstFault] = Object.values(faults);
+  // It is on view, and would not be saved.
+  const hasUnsent = isChecked && photos.uploads.length > 0 && !photos.isUploading;
+  const obstacle = firstFault ? promotionFaultCopy[language][firstFault] : hasUnsent && photoCopy[language].notSent;
   const textsOf = (shown: PromotionForm) => promotionTexts(shown, { language, currency, catalog });
   const texts = textsOf(form);
 
@@ -99,8 +103,7 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
   async function save() {
     setChecked(true);
     if ('faults' in read) return;
-    // It is on view, and would not be saved.
-    if (photos.uploads.length > 0) return setOutcome({ text: copy.pictureNotSent, isDone: false });
+    if (photos.uploads.length > 0) return;
     const { input } = read;
     const command = stored
       ? ({ kind: 'replace', seen: stored, input } as const)
@@ -147,10 +150,7 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
             now={textsOf(promotionFormOf(stored, catalog))}
             next={texts}
           />
-          <CommandOutcome
-            outcome={firstFault ? { text: promotionFaultCopy[language][firstFault], isDone: false } : outcome}
-            isEdited={false}
-          />
+          <CommandOutcome outcome={obstacle ? { text: obstacle, isDone: false } : outcome} isEdited={false} />
           <Button
             label={stored ? copy.update : copy.create}
             busy={photos.isUploading}

@@ -69,10 +69,6 @@ export const promotionEditorCopy = copyByLanguage({
   update: { ar: 'تحديث الحملة', en: 'Update campaign' },
   saveDone: { ar: 'تمت مزامنة الحملة.', en: 'Campaign synced.' },
   saveError: { ar: 'تعذر حفظ الحملة.', en: 'Unable to save the campaign.' },
-  pictureNotSent: {
-    ar: 'لم تُرفع الصورة الجديدة. أعد محاولة رفعها أو أزلها.',
-    en: 'The new image has not been uploaded. Try it again, or remove it.',
-  },
 
   campaign: { ar: 'الحملة', en: 'Campaign' },
   name: { ar: 'اسم الحملة', en: 'Campaign name' },
