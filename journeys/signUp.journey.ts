@@ -166,11 +166,15 @@ export const journeys: Journeys = {
       await attach(phone, `Upload document: ${document}`);
       await phone.control(`Replace document: ${document}`).waitFor();
     }
+    const application = world.applications.find(({ details }) => details.email === person.Email);
+    assert(application);
+    // The phone has lain there so long that the server no longer takes what it knew the draft by.
+    application.token = 'run out';
+    await phone.press('Submit application');
+    await phone.sees('Registration could not be completed. Please try again.');
     await phone.press('Submit application');
     await phone.sees('Your account request is under review');
 
-    const application = world.applications.find(({ details }) => details.email === person.Email);
-    assert(application);
     approve(world, application);
     await phone.press('Sign in');
     await fillIn(phone, { Email: person.Email, Password: password });

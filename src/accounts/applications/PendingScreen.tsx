@@ -97,7 +97,7 @@ function Application({ application, onContinue }: ApplicationProps) {
       await withPickedDocument((file) => upload.mutateAsync({ application, documentType, file }));
     } catch (error) {
       tell(copy.upload, error, {
-        explain: (reason) => (reason instanceof DocumentRefused ? copy.fileHint : undefined),
+        explain: (reason) => (reason instanceof DocumentRefused ? copy.fileRefused : undefined),
       });
     }
   }

@@ -18,6 +18,10 @@ export const applicantCopy = copyByLanguage({
     ar: 'PDF أو JPEG أو PNG أو WebP، بحد أقصى 5 ميغابايت.',
     en: 'PDF, JPEG, PNG or WebP, up to 5 MB.',
   },
+  fileRefused: {
+    ar: 'لم يُرفع الملف. اختر ملف PDF أو JPEG أو PNG أو WebP، بحد أقصى 5 ميغابايت.',
+    en: 'The file was not uploaded. Choose a PDF, JPEG, PNG or WebP file, up to 5 MB.',
+  },
   passwordHint: { ar: 'استخدم كلمة مرور من 12 إلى 128 حرفاً.', en: 'Use 12 to 128 characters.' },
   missing: { ar: 'لم يُرفع بعد', en: 'Not uploaded' },
   pendingReview: { ar: 'بانتظار المراجعة', en: 'Review pending' },

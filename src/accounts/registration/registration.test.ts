@@ -17,7 +17,7 @@ test.each([
   [refusal({ code: 'TEAPOT' }), 'Registration could not be completed. Please try again.'],
   [refusal('<html>'), 'Registration could not be completed. Please try again.'],
   [new ApiError('The request took too long.', 'TIMEOUT'), 'The request took too long.'],
-  [new DocumentRefused(), 'PDF, JPEG, PNG or WebP, up to 5 MB.'],
+  [new DocumentRefused(), 'The file was not uploaded. Choose a PDF, JPEG, PNG or WebP file, up to 5 MB.'],
 ])('%s is told as %s', (error, sentence) => {
   expect(registrationFailure(error, 'en')).toEqual(expect.stringMatching(sentence));
 });

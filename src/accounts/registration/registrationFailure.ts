@@ -14,7 +14,7 @@ const signs = [
 
 /** Why a step of a sign-up did not succeed. Without an answer it says only that: the server may have done its part. */
 export function registrationFailure(error: unknown, language: Language): string {
-  if (error instanceof DocumentRefused) return applicantCopy[language].fileHint;
+  if (error instanceof DocumentRefused) return applicantCopy[language].fileRefused;
   if (error instanceof ApiError && isAnswerMissing(error)) return error.message;
   const { code, error: word } = refusalDetails(error);
   const reason = (asString(code) || asString(word)).toUpperCase();

@@ -42,8 +42,7 @@ export function useDraft({ role, open, submit, onSubmitted }: DraftOptions) {
       );
       if (isSent) setApplication({ ...draft, uploadedTypes: [...draft.uploadedTypes, documentType] });
     } catch (error) {
-      // It may have arrived all the same, and a token that has run out gets a successor.
-      if (!isAnswerMissing(error) && !hasStatus(error, 401, 403)) throw error;
+      if (!isSettledByOpening(error)) throw error;
       const now = await open().catch(() => undefined);
       if (now) hold(now);
       const isNew = !draft.uploadedTypes.includes(documentType) && now?.uploadedTypes.includes(documentType);
@@ -51,14 +50,13 @@ export function useDraft({ role, open, submit, onSubmitted }: DraftOptions) {
     }
   }
 
-  /** Without an answer it may have arrived, and a draft that is none any more did arrive: the application itself tells. */
   async function send(): Promise<void> {
     if (!draft) return;
     try {
       await submit(draft);
       hold({ ...draft, status: 'PENDING' });
     } catch (error) {
-      if (!isAnswerMissing(error) && !isConflict(error)) throw error;
+      if (!isSettledByOpening(error) && !isConflict(error)) throw error;
       const now = await open().catch(() => undefined);
       if (now) hold(now);
       if (now?.status !== 'PENDING') throw error;
@@ -75,6 +73,9 @@ export function useDraft({ role, open, submit, onSubmitted }: DraftOptions) {
     reopenForm: () => setApplication(undefined),
   };
 }
+
+/** Without an answer it may have arrived all the same, and a token that has run out gets a successor. */
+const isSettledByOpening = (error: unknown) => isAnswerMissing(error) || hasStatus(error, 401, 403);
 
 function isDraft(application: StartedApplication): application is Draft {
   return application.status === 'DRAFT' && application.registrationToken !== undefined;
