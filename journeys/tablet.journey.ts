@@ -79,10 +79,12 @@ export const journeys: Journeys = {
     const [device] = world.tablets.devices;
     assert(device);
 
-    // The setup that says so is still on view when the operator takes it back.
-    command(device, 'RESET_ACTIVATION');
-    await tablet.letPass(A_MINUTE);
-    await activate(tablet, await issueCode(operator));
+    // The setup that says so is still on view when the operator takes it back, and when he does so again.
+    for (let times = 0; times < 2; times += 1) {
+      command(device, 'RESET_ACTIVATION');
+      await tablet.letPass(A_MINUTE);
+      await activate(tablet, await issueCode(operator));
+    }
 
     device.minimumVersion = '99.0.0';
     await tablet.letPass(A_MINUTE);

@@ -58,6 +58,8 @@ export function DeviceSetupScreen() {
     attempt(async () => {
       setEnrollment(await activateMerchantDevice(code.trim()));
       setCode('');
+      // The operator may ask for another code one day, with this screen still on view.
+      router.setParams({ needs: undefined });
       // The next synchronisation makes up for it.
       if (isMerchant) await linkMerchantDeviceSession(user).catch(() => undefined);
     }, text.success);
@@ -121,7 +123,7 @@ export function DeviceSetupScreen() {
             <Button kind="secondary" label={text.exitAction} disabled={pin.length < 6} onPress={exit} />
           </>
         )}
-        <CommandOutcome outcome={outcome} isEdited={code !== '' || pin !== ''} />
+        <CommandOutcome outcome={outcome} isEdited={!enrollment || pin !== ''} />
       </Card>
       <Card style={styles.notice}>
         <Ionicons name="shield-checkmark-outline" size={24} color={theme.tint} />

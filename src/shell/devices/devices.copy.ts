@@ -44,8 +44,8 @@ export const deviceSetupCopy = copyByLanguage({
     en: 'Secure device management is available in the installed NOLTO Devid app on an approved company device.',
   },
   activationFailed: {
-    ar: 'تعذّر تفعيل هذا الجهاز. تحقق من رمز التفعيل ثم حاول مرة أخرى.',
-    en: "We couldn't activate this device. Check the activation code and try again.",
+    ar: 'تعذّر تفعيل هذا الجهاز. تحقق من رمز التفعيل ثم حاول مرة أخرى. يصلح الرمز لمرة واحدة ولمدة قصيرة؛ إن استُخدم أو انتهى فاطلب رمزًا جديدًا من المسؤول.',
+    en: "We couldn't activate this device. Check the activation code and try again. A code works once and for a short time: if it is used up, ask your administrator for a new one.",
   },
   exitFailed: {
     ar: 'تعذّر الخروج من وضع الجهاز. تحقق من رمز المسؤول ثم حاول مرة أخرى.',
