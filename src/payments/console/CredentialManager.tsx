@@ -154,6 +154,7 @@ export function CredentialManager({ credentials = [], isAllowed, canManage, onRe
           {message}
           <CodButton
             danger
+            agreesTo={open.credential.id}
             label={copy.revokeCredential}
             busy={isBusy}
             disabled={!canManage}
@@ -226,7 +227,7 @@ function IssueSheet({ replaced, isBusy, canManage, message, onIssue, onClose }: 
         onChange={setHours}
       />
       {isInvalid ? <CodText error>{copy.invalidCredentialFields}</CodText> : message}
-      <CodButton label={title} busy={isBusy} disabled={!canManage} onPress={submit} />
+      <CodButton agreesTo={replaced?.id} label={title} busy={isBusy} disabled={!canManage} onPress={submit} />
     </CodSheet>
   );
 }

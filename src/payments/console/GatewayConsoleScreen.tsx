@@ -146,7 +146,7 @@ export function GatewayConsoleScreen() {
           {spent && <PaymentMoney value={spent.amountMinor} currency={spent.currencyCode} />}
           {message}
           <CodButton
-            agreesTo={spent?.id}
+            agreesTo={spent?.id ?? pending.action}
             danger={pending.action === 'EMERGENCY_STOP'}
             label={copy.confirm}
             busy={isBusy}
