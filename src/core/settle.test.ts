@@ -120,6 +120,46 @@ test('a form that covers what it has done is carried out once, and the next one 
   expect(await add('tea', false, 'second')).toMatchObject({ things: ['tea', 'tea'] });
 });
 
+test('an app that was closed before the answer came adds the same thing once, whether it is there already or not', async () => {
+  const report = (thing: string, fate: Fate) =>
+    settle<Shelf>({
+      ...{ record: 'reports', wish: thing, before: shown, isUnique: true, read },
+      send: async (before, keyFor) => {
+        const key = keyFor({ thing });
+        keys.push(key);
+        fates = [fate];
+        await request(() => {
+          const isKnown = shelf.things.includes(`${thing} ${key}`);
+          if (!isKnown) shelf = { ...shelf, things: [...shelf.things, `${thing} ${key}`] };
+          return shelf;
+        });
+        return before;
+      },
+      adds: ({ things }) => things.filter((one) => one.startsWith(thing)),
+    });
+  /** Nothing of the app's memory is left, and the screen is read anew. */
+  async function openAgain() {
+    forgetUnsettled();
+    await read();
+  }
+
+  void report('tea', 'is late').catch(() => undefined);
+  await openAgain();
+  await report('tea', 'arrives');
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(shelf.things).toHaveLength(1);
+
+  void report('rice', 'is late').catch(() => undefined);
+  await jest.advanceTimersByTimeAsync(10_000);
+  await openAgain();
+  await report('rice', 'arrives');
+  expect(shelf.things).toHaveLength(2);
+
+  await openAgain();
+  await report('rice', 'arrives');
+  expect(shelf.things).toHaveLength(3);
+});
+
 test('a conflict with the command itself is none, and any other one is', async () => {
   shelf = { things: ['tea'], version: 1 };
   expect(await add('tea')).toMatchObject({ things: ['tea'] });

@@ -1,6 +1,7 @@
 import { randomUuid } from '@/platform/randomId';
-import { beforeSending, isAnswerMissing, isConflict, UnsentError } from './apiError';
+import { ApiError, beforeSending, isAnswerMissing, isConflict, UnsentError } from './apiError';
 import { asRecord } from './coercion';
+import { openCommand } from './openCommands';
 import { sessionGuard } from './session/guard';
 import { getMobileSessionRevision } from './session/revision';
 
@@ -18,16 +19,31 @@ export type Command<State> = {
   send: (before: State, keyFor: KeyFor) => Promise<State>;
   /** Asks the server, never the cache, and puts the record where the screens look. */
   read: () => Promise<State>;
-  /** The record holds what was asked for. `before` is how it stood when the command was sent. */
-  isDone: (now: State, before: State) => boolean;
   /**
    * Which form was sent, for one that is to be carried out once, however often somebody presses its button: neither a look
    * at what it has done nor a change of the form makes a second command of it.
    */
   form?: string;
+  /**
+   * Two of the same wish are one, such as a transfer with its reference: after a lost answer, neither a new form nor a
+   * look at what was done makes a second one of it.
+   */
+  isUnique?: boolean;
   /** After a conflict: the command holds for the record as it is now, too, and goes out once more. */
   stillHolds?: (now: State, before: State) => boolean;
-};
+} & Proof<State>;
+
+/** What tells that a command was carried out. `before` is the record as it stood when the command was sent. */
+export type Proof<State> =
+  | { isDone: (now: State, before: State) => boolean; adds?: undefined }
+  | {
+      /**
+       * For money that is reported or asked for: the ids of all in the record that is as it was asked for, of which one is
+       * to be new. Such a command is known even after the app was closed before its answer came.
+       */
+      adds: (now: State) => string[];
+      isDone?: undefined;
+    };
 
 type KeyFor = (body: unknown) => string;
 
@@ -65,15 +81,35 @@ const LOOK_AGAIN_MS = 5_000;
  * sent. `isAnswerMissing` tells whether it may have been carried out all the same. Once the person has signed out, it
  * rejects with SESSION_CHANGED.
  */
-export async function settle<State>({ record, form, read, isDone, ...command }: Command<State>): Promise<State> {
+export async function settle<State>({ record, form, read, ...command }: Command<State>): Promise<State> {
   const assertCurrentSession = sessionGuard();
   const wish = JSON.stringify(command.wish);
   let { before } = command;
 
-  const isOfForm = (other: Unsettled | undefined) => form !== undefined && other?.form === form;
+  const { adds = () => [] } = command;
+  const hasNew = (now: State, known: string[]) => adds(now).some((id) => !known.includes(id));
+  const isDone = command.isDone ?? ((now: State, then: State) => hasNew(now, adds(then)));
+  const onPhone = command.adds && openCommand(record);
+  const forget = () => {
+    unsettled.delete(record);
+    onPhone?.forget();
+  };
+
+  const note = unsettled.has(record) ? undefined : await onPhone?.find();
+  assertCurrentSession();
+  if (note?.wish === wish) {
+    const failure = new ApiError('', 'TIMEOUT');
+    unsettled.set(record, {
+      ...{ wish, failure, keys: new Map(note.keys) },
+      isDone: (now) => hasNew(now as State, note.known),
+    });
+  }
+
+  const isOfForm = (other: Unsettled | undefined) =>
+    (form !== undefined && other?.form === form) || (command.isUnique && other?.wish === wish);
 
   const open = unsettled.get(record);
-  if (open?.isDone(before) && !isOfForm(open)) unsettled.delete(record);
+  if (open?.isDone(before) && !isOfForm(open)) forget();
   const earlier = unsettled.get(record);
   if (earlier) {
     before = await beforeSending(read()).catch((unread) => {
@@ -82,7 +118,7 @@ export async function settle<State>({ record, form, read, isDone, ...command }: 
     });
     assertCurrentSession();
     if (earlier.isDone(before)) {
-      unsettled.delete(record);
+      forget();
       if (earlier.wish === wish) return before;
       if (isOfForm(earlier)) throw new DoneBeforeError();
     }
@@ -93,6 +129,7 @@ export async function settle<State>({ record, form, read, isDone, ...command }: 
     const text = JSON.stringify(body);
     const key = keys.get(text) ?? randomUuid();
     keys.set(text, key);
+    onPhone?.keep({ wish, known: adds(before), keys: [...keys] });
     return key;
   };
 
@@ -100,21 +137,24 @@ export async function settle<State>({ record, form, read, isDone, ...command }: 
     try {
       const after = await command.send(before, keyFor);
       assertCurrentSession();
-      unsettled.delete(record);
+      forget();
       return after;
     } catch (error) {
       assertCurrentSession();
-      if (!isConflict(error) && !isAnswerMissing(error)) throw error;
+      if (!isConflict(error) && !isAnswerMissing(error)) {
+        if (!earlier) onPhone?.forget();
+        throw error;
+      }
 
       const [now] = await Promise.allSettled([read()]);
       assertCurrentSession();
       const isRead = now.status === 'fulfilled';
       if (isRead && isDone(now.value, before)) {
-        unsettled.delete(record);
+        forget();
         return now.value;
       }
       if (isRead && isConflict(error)) {
-        unsettled.delete(record);
+        forget();
         if (isSecondTry || !command.stillHolds?.(now.value, before)) throw error;
         before = now.value;
         continue;
@@ -135,7 +175,7 @@ export function lookLater(look: () => unknown): void {
   }, LOOK_AGAIN_MS);
 }
 
-/** Whoever signs out leaves nothing behind. A session that only could not be checked is no reason to forget. */
+/** For whoever signs in next. A session that only could not be checked is no reason to forget. */
 export function forgetUnsettled(): void {
   unsettled.clear();
 }

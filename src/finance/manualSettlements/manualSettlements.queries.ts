@@ -2,6 +2,7 @@ import { skipToken, useInfiniteQuery } from '@tanstack/react-query';
 import { refusalDetails } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
+import type { Proof } from '@/core/settle';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
@@ -67,17 +68,18 @@ type Step = {
   wish?: object;
   /** Names the form, of which one transfer comes. */
   form?: string;
+  isUnique?: boolean;
   send: (session: MobileSession, key: string) => Promise<void>;
-  isDone: (now: Known, before: Known) => boolean;
-};
+} & Proof<Known>;
 
 /** What one side does about a statement, one thing at a time. `shown` is how the person sees it. */
 export function useSettlementStep(kind: SettlementKind, statementId: string, shown: Known) {
   return useCommand<Step, Known>({
     lock: () => `settlement ${statementId}`,
-    plan: (session, { about, body, wish = body, form, send, isDone }) => ({
+    plan: (session, { about, body, wish = body, send, ...step }) => ({
+      ...step,
       record: `settlement ${statementId} ${about}`,
-      ...{ wish, form, before: shown, isDone },
+      ...{ wish, before: shown },
       send: async (before, keyFor) => {
         await send(session, keyFor(body));
         return before;
@@ -98,16 +100,17 @@ export const preparing = (kind: SettlementKind, statementId: string): Step => ({
   isDone: (now) => now !== null,
 });
 
-const newIn = <Entry extends { id: string }>(now: Entry[] = [], before: Entry[] = []) =>
-  now.filter(({ id }) => !before.some((known) => known.id === id));
+const idsOf = <Entry extends { id: string }>(entries: Entry[] = [], isIt: (entry: Entry) => boolean) =>
+  entries.filter(isIt).map(({ id }) => id);
 
 export const reporting = (kind: SettlementKind, body: TransferReport, form: string): Step => ({
-  ...{ about: 'transfer', body, form },
+  ...{ about: 'transfer', body, form, isUnique: true },
   // Attached anew, the same file has another name.
   wish: { ...body, proofReference: body.proofReference !== undefined },
   send: (session, key) => reportTransfer(session, kind, { ...body, idempotencyKey: `report:${key}` }),
-  isDone: (now, before) =>
-    newIn(now?.transfers, before?.transfers).some(
+  adds: (now) =>
+    idsOf(
+      now?.transfers,
       ({ reportId, reference, method, total }) =>
         !reportId &&
         reference === body.paymentReference &&
@@ -133,11 +136,17 @@ export const planning = (body: PlanChange, form?: string): Step => ({
   about: body.action === 'CREATE' ? 'new plan' : `plan ${body.scheduleId}`,
   ...{ body, form },
   send: (session, key) => changePlan(session, { ...body, idempotencyKey: `schedule:${key}` }),
-  isDone: (now, before) =>
-    body.action === 'CANCEL'
-      ? (now?.schedules.some(({ id, status }) => id === body.scheduleId && status !== 'SCHEDULED') ?? false)
-      : newIn(now?.schedules, before?.schedules).some(
-          ({ scheduledAt, reason }) =>
-            Date.parse(scheduledAt) === Date.parse(body.scheduledAt) && reason === body.reason,
-        ),
+  ...(body.action === 'CANCEL'
+    ? {
+        isDone: (now) =>
+          now?.schedules.some(({ id, status }) => id === body.scheduleId && status !== 'SCHEDULED') ?? false,
+      }
+    : {
+        adds: (now) =>
+          idsOf(
+            now?.schedules,
+            ({ scheduledAt, reason }) =>
+              Date.parse(scheduledAt) === Date.parse(body.scheduledAt) && reason === body.reason,
+          ),
+      }),
 });

@@ -1,4 +1,5 @@
 import { qk } from '@/core/queryKeys';
+import type { Proof } from '@/core/settle';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
@@ -25,18 +26,22 @@ const eventOf = {
   CANCEL_REQUEST: 'REQUEST_CANCELED',
 } as const;
 
-function isDone(action: PayoutAction, now: OperatorPayouts, before: OperatorPayouts): boolean {
+function proofOf(action: PayoutAction): Proof<OperatorPayouts> {
   if (action.action !== 'REQUEST') {
-    const payout = now.items.find(({ id }) => id === action.payoutId);
-    return payout?.events.some((event) => event.action === eventOf[action.action]) ?? false;
+    return {
+      isDone: ({ items }) =>
+        items.some(
+          ({ id, events }) => id === action.payoutId && events.some((event) => event.action === eventOf[action.action]),
+        ),
+    };
   }
   const { amountMinor, currencyCode } = action;
-  return now.items.some(
-    ({ id, amount }) =>
-      !before.items.some((known) => known.id === id) &&
-      String(amount.minor) === amountMinor &&
-      amount.currency === currencyCode,
-  );
+  return {
+    adds: ({ items }) =>
+      items
+        .filter(({ amount }) => String(amount.minor) === amountMinor && amount.currency === currencyCode)
+        .map(({ id }) => id),
+  };
 }
 
 type Step = {
@@ -60,7 +65,7 @@ export function useChangeOperatorPayout(shown: OperatorPayouts) {
         await changeOperatorPayout(session, { ...action, idempotencyKey: `manual-tenant:${keyFor(action)}` });
         return before;
       },
-      isDone: (now, before) => isDone(action, now, before),
+      ...proofOf(action),
     }),
     changes: () => [qk.finance.account()],
   });

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { DEFAULT_CURRENCY, DEVID } from '@/core/market';
 import { isPound } from '@/core/money';
+import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -56,6 +57,7 @@ function PayoutRequestForm({ account }: { account: PayoutsOfAccount }) {
   const copy = payoutExperienceCopy[language];
   const [chosen, setChosen] = useState('');
   const [typed, setTyped] = useState('');
+  const [formId, setFormId] = useState(randomUuid);
   const { mutateAsync: request } = useRequestPayout();
   const { attempt, outcome, setOutcome } = useOutcome(copy.request, unlessForbidden(copy.requestError));
 
@@ -72,11 +74,17 @@ function PayoutRequestForm({ account }: { account: PayoutsOfAccount }) {
   async function submit() {
     if (!amount) return;
     const isRequested = await attempt(
-      () => request({ amountMinor: String(amount.minor), currencyCode: amount.currency }),
+      () =>
+        request({
+          ...{ account, formId },
+          request: { amountMinor: String(amount.minor), currencyCode: amount.currency },
+        }),
       copy.requestSuccess,
     );
+    if (!isRequested) return;
+    setFormId(randomUuid());
     // What was typed meanwhile is the next request.
-    if (isRequested) setTyped((now) => (now === typed ? '' : now));
+    setTyped((now) => (now === typed ? '' : now));
   }
 
   return (

@@ -1,7 +1,5 @@
-import { beforeSending } from '@/core/apiError';
 import { DEVID } from '@/core/market';
 import { qk } from '@/core/queryKeys';
-import { settle } from '@/core/settle';
 import { visitAndReturn } from '@/platform/webPage';
 import { useCommand } from '@/ui/commands/useCommand';
 import { connectedAccounts, type PayoutDestinationType, type PayoutsOfAccount } from './payouts';
@@ -100,37 +98,35 @@ export function useDisconnectAccount() {
   });
 }
 
-/**
- * Asks for money once, however often the button is pressed and whatever was lost on the way. What was asked for without
- * an answer is looked for first, also from another screen and for another amount.
- */
+type PayoutWish = {
+  account: PayoutsOfAccount;
+  /** Names the form, which asks for one payout. */
+  formId: string;
+  request: PayoutRequest;
+};
+
+/** Asks for money once, however often the button is pressed and whatever was lost on the way. */
 export function useRequestPayout() {
-  return useCommand<PayoutRequest, PayoutsOfAccount>({
+  return useCommand<PayoutWish, PayoutsOfAccount>({
     changes,
     lock: () => 'payout request',
-    plan: async (session, request) => {
-      const read = () => readPayouts(session);
-      return settle({
-        record: 'payout request',
-        form: 'payout request',
-        wish: request,
-        before: await beforeSending(read()),
-        send: async (before, keyFor) => {
-          await requestFinancialPayout(session, request, keyFor(request));
-          return before;
-        },
-        read,
-        isDone: (now, before) => {
-          const known = new Set(before.payouts.map(({ id }) => id));
-          return now.payouts.some(
-            ({ id, amount }) =>
-              !known.has(id) &&
-              String(amount?.minor) === request.amountMinor &&
-              amount?.currency === request.currencyCode,
-          );
-        },
-      });
-    },
+    plan: (session, { account, formId, request }) => ({
+      record: 'payout request',
+      form: formId,
+      wish: request,
+      before: account,
+      send: async (before, keyFor) => {
+        await requestFinancialPayout(session, request, keyFor(request));
+        return before;
+      },
+      read: () => readPayouts(session),
+      adds: ({ payouts }) =>
+        payouts
+          .filter(
+            ({ amount }) => String(amount?.minor) === request.amountMinor && amount?.currency === request.currencyCode,
+          )
+          .map(({ id }) => id),
+    }),
   });
 }
 

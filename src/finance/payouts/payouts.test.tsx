@@ -53,8 +53,6 @@ test('money is asked for once, although the answer and the look after it were lo
   expect(account.requests.map(({ amountMinor }) => amountMinor)).toEqual(['100000']);
 
   planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
-  // The look before it goes through, the one after it does not.
-  planFault(world, { path: '/api/finance/v2/overview', kind: 'slow', delayMs: 0 });
   planFault(world, { path: '/api/finance/v2/overview', kind: 'drop', next: 5 });
   await ask('1000');
   await waitFor(() => screen.getByText(/^Not confirmed/));
@@ -63,6 +61,20 @@ test('money is asked for once, although the answer and the look after it were lo
   world.faults.length = 0;
   await ask('2000');
   await waitFor(() => screen.getByText(/^This had been done already/));
+  expect(account.requests).toHaveLength(2);
+});
+
+test('whoever has seen in the list what was asked for without an answer can ask for as much again', async () => {
+  const { world, account } = await open();
+  planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
+  planFault(world, { path: '/api/finance/v2/overview', kind: 'drop' });
+  await ask('1000');
+  await waitFor(() => screen.getByText(/^Not confirmed/));
+  await press('Manage destination');
+  await press('Manage destination');
+  await waitFor(() => screen.getAllByText(/^\W1,000 SYP/));
+  await ask('1000');
+  await waitFor(() => screen.getByText('The payout request is recorded and the amount is reserved safely.'));
   expect(account.requests).toHaveLength(2);
 });
 
