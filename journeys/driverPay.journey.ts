@@ -21,6 +21,7 @@ export const journeys: Journeys = {
     await phone.startSignedIn('tenant');
     await phone.press(/^Driver payouts/);
     await phone.press('New statement');
+    await phone.press(/^Choose driver/);
     await phone.press(/يوسف درويش/);
     await phone.press('Generate preview');
     await phone.field('Manual adjustment').fill('٥٠٠٠٠');

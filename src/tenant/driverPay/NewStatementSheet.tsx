@@ -24,6 +24,7 @@ import {
   adjustmentOf,
   correctedDue,
   emptyStatementForm,
+  lacksReason,
   noCorrection,
   requestOf,
   type StatementForm,
@@ -48,6 +49,7 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
   const [form, setForm] = useState<StatementForm>(() => emptyStatementForm(serverNow()));
   const [formId, setFormId] = useState(randomUuid);
   const [previewed, setPreviewed] = useState<Previewed>();
+  const [refusals, setRefusals] = useState(0);
   const { mutateAsync: preview, isPending: isPreviewing } = usePayoutPreview();
   const { mutateAsync: create, isPending: isCreating } = useCreatePayout();
   const { attempt, outcome, setOutcome } = useOutcome(title);
@@ -62,6 +64,7 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
   function toSetup() {
     setPreviewed(undefined);
     setOutcome(undefined);
+    setRefusals(0);
   }
 
   function close() {
@@ -82,17 +85,15 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
   }
 
   const adjustment = adjustmentOf(form);
-  const lacksReason = adjustment?.minor !== 0n && form.adjustmentReason.trim() === '';
 
   async function save({ terms }: Previewed, status: StatementStatus) {
-    if (!adjustment) return setOutcome({ text: copy.adjustmentFault, isDone: false });
-    if (lacksReason) return setOutcome({ text: copy.reasonFault, isDone: false });
+    if (!adjustment || lacksReason(form)) return setRefusals(refusals + 1);
     const isOver = await attempt(async () => {
       try {
         await create({ request: requestOf(terms, form, adjustment, status), form: formId });
         // On a slow line the list shows it later, and nobody is to make it again meanwhile.
         premiumToast(copy[status]);
-        setForm((known) => ({ ...known, ...noCorrection }));
+        setForm((known) => ({ ...known, ...noCorrection, driverId: '' }));
       } catch (error) {
         if (!(error instanceof DoneBeforeError)) throw error;
         // The statement is in the list as it was before the last change, and has to be looked at there.
@@ -162,6 +163,7 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
         due={due}
         period={displayFinancialPeriod(previewed.terms.from, previewed.terms.to, language)}
         preview={previewed.preview}
+        refusals={refusals}
         form={form}
         disabled={isBusy}
         onChange={change}

@@ -3,10 +3,11 @@ import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection } from '@/ui/locale/locale';
+import { Revealed } from '@/ui/page/Revealed';
 import { Fact, Facts } from '../kit/Fact';
 import type { DriverPayoutPreview } from './driverPayouts';
 import { driverPayoutsCopy, newStatementCopy } from './driverPayouts.copy';
-import { adjustmentOf } from './newStatement';
+import { adjustmentOf, lacksReason } from './newStatement';
 import { PayoutLines } from './PayoutSheets';
 import type { StatementPartProps } from './StatementSetup';
 
@@ -16,13 +17,33 @@ type StatementPreviewProps = StatementPartProps & {
   due: string;
   period: string;
   preview: DriverPayoutPreview;
+  /** How often somebody has wanted to save a correction that is not complete. */
+  refusals: number;
 };
 
 /** What the driver would get, and what is put right by hand. */
-export function StatementPreview({ driver, due, period, preview, form, disabled, onChange }: StatementPreviewProps) {
+export function StatementPreview({
+  driver,
+  due,
+  period,
+  preview,
+  refusals,
+  form,
+  disabled,
+  onChange,
+}: StatementPreviewProps) {
   const { language } = useI18n();
   const copy = newStatementCopy[language];
   const common = driverPayoutsCopy[language];
+  const reason = (
+    <TextField
+      label={copy.adjustmentReason}
+      value={form.adjustmentReason}
+      disabled={disabled}
+      onChangeText={(adjustmentReason) => onChange({ adjustmentReason })}
+      error={refusals > 0 && lacksReason(form) ? copy.reasonFault : ''}
+    />
+  );
   return (
     <>
       <Card title={copy.previewSummary}>
@@ -43,12 +64,7 @@ export function StatementPreview({ driver, due, period, preview, form, disabled,
         onChangeText={(manualAdjustment) => onChange({ manualAdjustment })}
         error={adjustmentOf(form) ? '' : copy.adjustmentFault}
       />
-      <TextField
-        label={copy.adjustmentReason}
-        value={form.adjustmentReason}
-        disabled={disabled}
-        onChangeText={(adjustmentReason) => onChange({ adjustmentReason })}
-      />
+      {refusals > 0 ? <Revealed key={refusals}>{reason}</Revealed> : reason}
       <TextField
         multiline
         optional

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { Chip } from '@/ui/controls/Chip';
+import { Picker } from '@/ui/controls/Picker';
 import { OnOffSwitch } from '@/ui/controls/Switch';
 import { Text } from '@/ui/controls/Text';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { useTheme } from '@/ui/theme/useTheme';
 import { DayPair } from '../kit/DayPair';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
@@ -50,21 +50,22 @@ export function StatementSetup({
       ))}
     </TenantFilterGroup>
   );
+
+  function choose(id: string) {
+    const driver = drivers.find((one) => one.id === id);
+    if (driver) onChange(withDriver(form, driver));
+  }
+
   return (
     <>
-      <Heading>{drivers.length > 0 ? copy.chooseDriver : copy.noDrivers}</Heading>
-      <SteadyScroll horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
-        {drivers.map((driver) => (
-          <Chip
-            key={driver.id}
-            role="radio"
-            label={inOwnDirection(driver.name ?? driver.id)}
-            selected={driver.id === form.driverId}
-            disabled={disabled}
-            onPress={() => onChange(withDriver(form, driver))}
-          />
-        ))}
-      </SteadyScroll>
+      {drivers.length === 0 && <Heading>{copy.noDrivers}</Heading>}
+      <Picker
+        label={copy.chooseDriver}
+        options={drivers.map(({ id, name = id }) => ({ id, label: inOwnDirection(name) }))}
+        value={form.driverId}
+        disabled={disabled || drivers.length === 0}
+        onChange={choose}
+      />
       <DayPair days={form} labels={copy} disabled={disabled} onChange={onChange} />
       <Heading>{copy.employmentType}</Heading>
       {choice('employmentType', ['CONTRACTOR', 'EMPLOYED'])}
@@ -98,6 +99,5 @@ function Heading({ children }: { children: string }) {
 }
 
 const styles = StyleSheet.create({
-  rail: { gap: 8 },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
 });

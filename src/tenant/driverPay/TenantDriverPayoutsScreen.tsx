@@ -10,7 +10,7 @@ import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { Figures } from '../kit/Figures';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
-import { countPayouts, searchPayouts } from './driverPayouts';
+import { countPayouts, searchPayouts, tellDriversApart } from './driverPayouts';
 import { driverPayoutsCopy } from './driverPayouts.copy';
 import { useTenantDriverPayouts } from './driverPayouts.queries';
 import { NewStatementSheet } from './NewStatementSheet';
@@ -73,7 +73,11 @@ export function TenantDriverPayoutsScreen() {
         }
       />
       <PayoutSheets payouts={read.data?.payouts ?? []} opened={opened} onOpen={setOpened} />
-      <NewStatementSheet visible={isMaking} drivers={read.data?.drivers ?? []} onClose={() => setIsMaking(false)} />
+      <NewStatementSheet
+        visible={isMaking}
+        drivers={read.data ? tellDriversApart(read.data) : []}
+        onClose={() => setIsMaking(false)}
+      />
     </>
   );
 }

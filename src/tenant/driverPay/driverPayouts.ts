@@ -108,6 +108,16 @@ export const payoutReference = ({ statementNumber, id }: TenantDriverPayout) =>
 
 export const payoutDriver = ({ driverName, driverId }: TenantDriverPayout) => driverName ?? driverId ?? '-';
 
+/** Nobody's money is to go to a namesake. */
+export function tellDriversApart({ drivers, payouts }: TenantDriverPayouts): DriverPayTerms[] {
+  return drivers.map((driver) => {
+    const isAlone = drivers.every(({ id, name }) => id === driver.id || name !== driver.name);
+    if (isAlone) return driver;
+    const phone = payouts.find(({ driverId }) => driverId === driver.id)?.driverPhone;
+    return { ...driver, name: [driver.name, phone ?? driver.id].filter(Boolean).join(' · ') };
+  });
+}
+
 /** By the driver, the number or the code of the status. */
 export function searchPayouts(payouts: TenantDriverPayout[], search: string): TenantDriverPayout[] {
   const words = toLatinDigits(search).trim().toLowerCase();

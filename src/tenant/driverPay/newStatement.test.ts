@@ -1,5 +1,11 @@
 import { pounds } from '@/testing/amounts';
-import { countPayouts, driverPayoutSchema, driverPayoutsSchema, searchPayouts } from './driverPayouts';
+import {
+  countPayouts,
+  driverPayoutSchema,
+  driverPayoutsSchema,
+  searchPayouts,
+  tellDriversApart,
+} from './driverPayouts';
 import { adjustmentOf, correctedDue, emptyStatementForm, requestOf, termsOf, withDriver } from './newStatement';
 
 const form = { ...emptyStatementForm(Date.parse('2026-11-30T22:00:00Z')), driverId: 'd1' };
@@ -72,4 +78,17 @@ test('what is due is summed up for each currency, and a statement without an amo
   expect(countPayouts([]).due).toEqual([pounds(0)]);
   const found = (search: string) => searchPayouts(payouts, search).map(({ id }) => id);
   expect([found(' ALI '), found('awaiting_driver'), found(' ')]).toEqual([['1'], ['4'], ['1', '2', '3', '4']]);
+});
+
+test('of two drivers with one name, each is known by what is his alone', () => {
+  const { drivers, payouts } = driverPayoutsSchema.parse({
+    drivers: [
+      { id: 'd1', name: 'Ali' },
+      { id: 'd2', name: 'Ali' },
+      { id: 'd3', name: 'Omar' },
+    ],
+    payouts: [{ id: 'p1', driverId: 'd2', driverPhone: '+963944000002' }],
+  });
+  const names = tellDriversApart({ drivers, payouts }).map(({ name }) => name);
+  expect(names).toEqual(['Ali · d1', 'Ali · +963944000002', 'Omar']);
 });

@@ -77,6 +77,12 @@ export function adjustmentOf({ manualAdjustment }: Pick<StatementForm, 'manualAd
   return money(sign && sign !== '+' ? -BigInt(minor) : BigInt(minor), DEFAULT_CURRENCY);
 }
 
+/** The driver reads why he gets another amount. */
+export function lacksReason(form: StatementForm): boolean {
+  const adjustment = adjustmentOf(form);
+  return adjustment !== undefined && adjustment.minor !== 0n && form.adjustmentReason.trim() === '';
+}
+
 /** With what the operator has put right. */
 export function correctedDue({ due }: DriverPayoutPreview, adjustment: Money | undefined): Money | undefined {
   return due && adjustment && { ...due, minor: due.minor + adjustment.minor };
