@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import type { Money } from '@/core/money';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
+import { useSettlement } from '@/finance/manualSettlements/manualSettlements.queries';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { ReplacedValues } from '@/ui/commands/ReplacedValues';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -70,6 +72,7 @@ function DetailsSheet({ payout, onClose, onView }: PayoutSheetProps) {
   const { language } = useI18n();
   const copy = driverPayoutsCopy[language];
   const read = useTenantDriverPayout(payout.id);
+  const left = useLeftToPay(payout);
   const { periodStart, periodEnd, totalOrders, due, notes } = payout;
   return (
     <Sheet
@@ -95,6 +98,7 @@ function DetailsSheet({ payout, onClose, onView }: PayoutSheetProps) {
         <Fact wide label={copy.period} value={displayFinancialPeriod(periodStart, periodEnd, language)} />
         <Fact label={copy.deliveries} value={formatCount(totalOrders, language)} />
         <Fact label={copy.amountDue} value={formatMoney(due, language)} />
+        {left && <Fact wide label={copy.leftToPay} value={formatMoney(left, language)} />}
         <PaymentFact payout={payout} />
         <Fact wide label={copy.notes} value={notes ? inOwnDirection(notes) : '-'} />
       </Facts>
@@ -118,6 +122,13 @@ function PaymentFact({ payout }: { payout: TenantDriverPayout }) {
       note={copy[statusBucket(payout)]}
     />
   );
+}
+
+/** Part of it may have been sent by hand, and is not to be sent again. */
+function useLeftToPay(payout: TenantDriverPayout): Money | undefined {
+  const { data: byHand } = useSettlement('DRIVER', payout.id);
+  const left = byHand?.unreported;
+  return canBePaid(payout) && left?.minor !== payout.due?.minor ? left : undefined;
 }
 
 /** What each store's orders have brought the driver. */
@@ -195,6 +206,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
   const [typed, setTyped] = useState(payout.tenantPaymentRef ?? '');
   const [lacksReference, setLacksReference] = useState(false);
   const due = formatMoney(payout.due, language);
+  const left = useLeftToPay(payout);
   // A colleague may have paid while this was open.
   const isPaid = !canBePaid(payout);
   // The answer was lost, and the list tells that it was done.
@@ -222,7 +234,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
             label={copy.markPaid}
             disabled={isPaid}
             busy={isPending}
-            agreesTo={`${payoutDriver(payout)} ${due}`}
+            agreesTo={`${payoutDriver(payout)} ${formatMoney(left ?? payout.due, language)}`}
             onPress={submit}
             style={inButtonRow(2)}
           />
@@ -232,6 +244,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
       <Facts>
         <Fact label={copy.driver} value={inOwnDirection(payoutDriver(payout))} />
         <Fact label={copy.amountDue} value={due} />
+        {left && <Fact wide label={copy.leftToPay} value={formatMoney(left, language)} />}
         {isPaid && <PaymentFact payout={payout} />}
       </Facts>
       <TextField
@@ -274,6 +287,7 @@ function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
             label={copy.delete}
             disabled={isPaid}
             busy={isPending}
+            agreesTo={payout.id}
             onPress={submit}
             style={inButtonRow(2)}
           />

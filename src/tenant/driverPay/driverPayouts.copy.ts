@@ -28,6 +28,7 @@ export const driverPayoutsCopy = copyByLanguage({
   phone: { ar: 'رقم الهاتف', en: 'Phone' },
   period: { ar: 'الفترة', en: 'Period' },
   amountDue: { ar: 'المبلغ المستحق', en: 'Amount due' },
+  leftToPay: { ar: 'المتبقي للدفع', en: 'Left to pay' },
   deliveries: { ar: 'التوصيلات', en: 'Deliveries' },
   statement: { ar: 'الكشف', en: 'Statement' },
   reference: { ar: 'مرجع الدفع', en: 'Payment reference' },
