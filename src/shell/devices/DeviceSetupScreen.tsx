@@ -59,7 +59,7 @@ export function DeviceSetupScreen() {
       setEnrollment(await activateMerchantDevice(code.trim()));
       setCode('');
       // The operator may ask for another code one day, with this screen still on view.
-      router.setParams({ needs: undefined });
+      if (needs) router.setParams({ needs: undefined });
       // The next synchronisation makes up for it.
       if (isMerchant) await linkMerchantDeviceSession(user).catch(() => undefined);
     }, text.success);
