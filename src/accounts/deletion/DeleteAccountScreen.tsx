@@ -36,7 +36,7 @@ export function DeleteAccountScreen() {
         <Fact icon="warning-outline" color={colors.error} text={copy.subtitle} />
       </Card>
       {isAllowed ? (
-        <ReadView read={state} failure={{ title: copy.failed }}>
+        <ReadView read={state} failure={{ title: copy.notChecked }}>
           {(now) => <State state={now} />}
         </ReadView>
       ) : (

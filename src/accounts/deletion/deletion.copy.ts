@@ -11,7 +11,6 @@ export const deletionCopy = copyByLanguage({
     en: 'Support accounts are managed by authorized administrators and cannot be deleted through public self-service.',
   },
   signedOut: { ar: 'سجّل الدخول إلى الحساب الذي تريد حذفه.', en: 'Sign in to the account that you want to delete.' },
-  checking: { ar: 'جارٍ التحقق من حسابك...', en: 'Checking your account...' },
   eligible: { ar: 'حسابك مؤهل للحذف الفوري.', en: 'Your account is eligible for immediate deletion.' },
   blocked: { ar: 'الحذف متوقف حاليًا.', en: 'Deletion is currently blocked.' },
   blockers: { ar: 'أكمل هذه العناصر أولًا', en: 'Resolve these items first' },
@@ -38,7 +37,10 @@ export const deletionCopy = copyByLanguage({
   reason: { ar: 'السبب (اختياري)', en: 'Reason (optional)' },
   acknowledge: { ar: 'أفهم أن هذا الإجراء نهائي.', en: 'I understand that this action is permanent.' },
   deleteAction: { ar: 'حذف حسابي نهائيًا', en: 'Delete my account permanently' },
-  failed: { ar: 'تعذر حذف الحساب.', en: 'The account could not be deleted.' },
+  notChecked: {
+    ar: 'تعذر التحقق مما إذا كان يمكن حذف حسابك الآن.',
+    en: 'Whether your account can be deleted now could not be checked.',
+  },
   checkPassword: {
     ar: 'تعذر حذف الحساب. تحقّق من كلمة المرور.',
     en: 'The account could not be deleted. Check your password.',

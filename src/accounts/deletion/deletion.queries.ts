@@ -8,7 +8,7 @@ const DELETION = ['account-deletion'];
 
 /** It changes with every order, so what was read earlier does not count. */
 export function useDeletionState() {
-  const role = useSession(...deletableRoles)?.role;
+  const role = useSession(deletableRoles)?.role;
   return useSessionQuery({
     role: role ?? 'customer',
     key: DELETION,
