@@ -82,16 +82,19 @@ type KeylessCommand<Input> = {
   role: 'superadmin' | 'tenant';
   send: (session: MobileSession, input: Input) => Promise<void>;
   isDone: (now: CentralGateway, before: CentralGateway | undefined, input: Input) => boolean;
+  /** Names a form that is carried out only once. */
+  form?: string;
 };
 
 /** For what the wallet takes without a key: its record tells whether that has been carried out. */
-function useKeylessCommand<Input>({ role, send, isDone }: KeylessCommand<Input>) {
+function useKeylessCommand<Input>({ role, send, isDone, form }: KeylessCommand<Input>) {
   return useCommand<Input, CentralGateway | undefined>({
     role,
     lock: () => 'gateway',
     shownBy: GATEWAY,
     plan: (session, input, shown) => ({
       record: 'gateway',
+      form,
       wish: input,
       before: shown,
       send: async (before) => {
@@ -104,8 +107,13 @@ function useKeylessCommand<Input>({ role, send, isDone }: KeylessCommand<Input>)
   });
 }
 
-export function useChangeGateway() {
-  return useKeylessCommand<GatewayChange>({ role: 'superadmin', send: operateCentralGateway, isDone: hasChanged });
+export function useChangeGateway(form?: string) {
+  return useKeylessCommand<GatewayChange>({
+    role: 'superadmin',
+    send: operateCentralGateway,
+    isDone: hasChanged,
+    form,
+  });
 }
 
 type Preference = { selectedModes: string[]; policyUpdatedAt: string | null };

@@ -3,6 +3,7 @@ import { AppState } from 'react-native';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import type { Account } from '../../../sandbox/accounts/accounts';
+import { allPayments } from '../../../sandbox/payments/gateway';
 import { payoutsFor } from '../../../sandbox/payments/gatewayRecord';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -81,4 +82,20 @@ test('what a hold lacked is not said any more once its sheet is closed', async (
   expect(screen.getByText(refusal)).toBeTruthy();
   await press('Close');
   expect(screen.queryByText(refusal)).toBeNull();
+});
+
+test('a hold whose answer was lost is there once, also when its button is pressed after it has come into view', async () => {
+  await openSection('Security');
+  await press('Place financial hold');
+  const [payment] = allPayments(world);
+  await fireEvent.changeText(screen.getByLabelText('Existing record reference'), payment?.id ?? '');
+  await fireEvent.changeText(screen.getByLabelText('Review reason (up to 160 characters)'), 'Asked twice');
+  planFault(world, { path: PATH, method: 'POST', kind: 'dropAnswer' });
+  planFault(world, { path: PATH, method: 'GET', kind: 'drop' });
+  await press('Place financial hold', -1);
+  expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
+  expect(screen.getByText('Asked twice')).toBeTruthy();
+  await press('Place financial hold', -1);
+  expect(screen.queryByLabelText('Existing record reference')).toBeNull();
+  expect(world.gateway.holds).toHaveLength(1);
 });

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -37,7 +38,8 @@ export function HoldManager({ holds = [], canManage, target, onRefresh }: HoldMa
   const copy = gatewayPolicyCopy[language];
   const { placeFinancialHold, refreshFinancialRecords } = gatewayConsoleCopy[language];
   const user = useSession('superadmin');
-  const { mutateAsync: change, isPending: isBusy } = useChangeGateway();
+  const [formId, setFormId] = useState(randomUuid);
+  const { mutateAsync: change, isPending: isBusy } = useChangeGateway(formId);
   const { attempt, outcome, setOutcome } = useOutcome(
     copy.financialHolds,
     unlessForbidden(copy.holdOperationUnconfirmed),
@@ -54,6 +56,7 @@ export function HoldManager({ holds = [], canManage, target, onRefresh }: HoldMa
 
   function show(next: 'place' | Hold | undefined) {
     if (next === 'place') setEntityId('');
+    setFormId(randomUuid());
     setReason('');
     setOutcome(undefined);
     setOpen(next);

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { CodField } from '@/ui/kits/cod/CodFields';
@@ -73,6 +74,7 @@ type ReviewProps = { latest: ReceivingAccount; action: AccountAction; onClose: (
 export function AccountReviewSheet({ latest, action, onClose }: ReviewProps) {
   const { language } = useCodUI();
   const copy = receivingAccountsCopy[language];
+  const [formId] = useState(randomUuid);
   const [reason, setReason] = useState('');
   const { mutateAsync, isPending } = useReviewReceivingAccount();
   const { attempt, outcome } = useOutcome(
@@ -86,7 +88,7 @@ export function AccountReviewSheet({ latest, action, onClose }: ReviewProps) {
 
   async function confirm() {
     setSeen(account);
-    if (await attempt(() => mutateAsync({ account, action, reason }))) onClose();
+    if (await attempt(() => mutateAsync({ formId, account, action, reason }))) onClose();
   }
 
   return (

@@ -17,6 +17,7 @@ async function press(name: string | RegExp) {
 
 const type = (label: string | RegExp, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
+const ACCOUNTS = '/api/finance/v2/manual-accounts';
 const Accounts = () => <ManualReceivingAccounts review />;
 
 test('an account whose answer was lost is saved once, and its form says at the field what is wrong', async () => {
@@ -35,7 +36,7 @@ test('an account whose answer was lost is saved once, and its form says at the f
   expect(world.receivingAccounts).toHaveLength(before);
 
   await type('Official receiving identifier / address', '0944 555');
-  planFault(world, { path: '/api/finance/v2/manual-accounts', method: 'POST', kind: 'dropAnswer' });
+  planFault(world, { path: ACCOUNTS, method: 'POST', kind: 'dropAnswer' });
   await press('Save for independent approval');
   await waitFor(() => screen.getByText('Second wallet'));
   expect(screen.queryByText('New receiving account')).toBeNull();
@@ -60,4 +61,24 @@ test('an operator approves the account of a store although a colleague has chang
   expect(account?.history.at(-1)?.reason).toBe('Seen the contract');
   await press('Load comparison');
   await waitFor(() => screen.getByText(/^Platform owes tenant: /));
+});
+
+test('an account whose new address got no answer is replaced once', async () => {
+  const { world } = connectSandbox();
+  await signIn('merchant');
+  await renderRoutes({ '(merchant)/payout-methods': Accounts }, { initialUrl: '/payout-methods' });
+  await waitFor(() => screen.getByText('محفظة الياسمين'));
+  const before = world.receivingAccounts.length;
+  await press('Edit محفظة الياسمين');
+  await type('Official receiving identifier / address', '0944 555');
+  await type('Reason for change · 8+ characters', 'A new phone');
+  planFault(world, { path: ACCOUNTS, method: 'PATCH', kind: 'dropAnswer' });
+  const account = `${ACCOUNTS}/account-store-yasmin-wallet`;
+  planFault(world, { path: account, method: 'GET', kind: 'slow', delayMs: 0 });
+  planFault(world, { path: account, method: 'GET', kind: 'drop' });
+  await press('Save for independent approval');
+  await waitFor(() => screen.getByText(/^Not confirmed/));
+  await press('Save for independent approval');
+  await waitFor(() => expect(screen.queryByText('Edit receiving account')).toBeNull());
+  expect(world.receivingAccounts).toHaveLength(before + 1);
 });

@@ -60,7 +60,7 @@ export function useReceivingAccount(accountId: string) {
 }
 
 type Save = {
-  /** Names the form, which adds one account only. */
+  /** Names the form, which is carried out only once. */
   formId: string;
   form: AccountForm;
   /** Where it is no new one. */
@@ -73,8 +73,8 @@ export type ShownAccounts = { review: boolean; accounts: ReceivingAccount[] };
 export function useSaveReceivingAccount({ review, accounts }: ShownAccounts) {
   return useAccountCommand<Save>(async (session, { formId, form, account }) => {
     if (account) {
-      const body = { ...receivingAccountPayload(form), ...explained(account, form.reason) };
-      return changeOf(session, account, body, (idempotencyKey) =>
+      const wish = { ...receivingAccountPayload(form), reason: readReason(form.reason) ?? '' };
+      return changeOf(session, { formId, account, wish }, (body, idempotencyKey) =>
         changeReceivingAccount(session, account.id, { ...body, idempotencyKey: `manual:${idempotencyKey}` }),
       );
     }
@@ -102,42 +102,40 @@ export function useSaveReceivingAccount({ review, accounts }: ShownAccounts) {
   });
 }
 
-type Review = { account: ReceivingAccount; action: AccountAction; reason: string };
+type Review = { formId: string; account: ReceivingAccount; action: AccountAction; reason: string };
 
 export function useReviewReceivingAccount() {
-  return useAccountCommand<Review>((session, { account, action, reason }) => {
-    const body = { action, ...explained(account, reason) };
-    return changeOf(session, account, body, (idempotencyKey) =>
+  return useAccountCommand<Review>((session, { formId, account, action, reason }) => {
+    const wish = { action, reason: readReason(reason) ?? '' };
+    return changeOf(session, { formId, account, wish }, (body, idempotencyKey) =>
       reviewReceivingAccount(session, account.id, { ...body, idempotencyKey: `review:${idempotencyKey}` }),
     );
   });
 }
 
-const explained = ({ updatedAt }: ReceivingAccount, reason: string) => ({
-  expectedUpdatedAt: updatedAt,
-  reason: readReason(reason) ?? '',
-});
+type Change<Wish> = { formId: string; account: ReceivingAccount; wish: Wish };
 
 /** The history of an account tells whether a change has arrived: it holds the reason that was given. */
-async function changeOf(
+async function changeOf<Wish extends { reason: string }>(
   session: MobileSession,
-  { id }: ReceivingAccount,
-  body: { reason: string },
-  send: (idempotencyKey: string) => Promise<void>,
+  { formId, account: { id, updatedAt }, wish }: Change<Wish>,
+  send: (body: Wish & { expectedUpdatedAt: string }, idempotencyKey: string) => Promise<void>,
 ): Promise<unknown> {
   const read = () => readReceivingAccount(session, id);
+  const body = { ...wish, expectedUpdatedAt: updatedAt };
   const command: Command<AccountDetails> = {
     record: `receiving account ${id}`,
-    wish: body,
+    form: formId,
+    wish,
     before: await beforeSending(read()),
     read,
     send: async (before, keyFor) => {
-      await send(keyFor(body));
+      await send(body, keyFor(body));
       return before;
     },
     isDone: (now, before) =>
       now.history.some(
-        (entry) => entry.reason === body.reason && !before.history.some((known) => known.id === entry.id),
+        (entry) => entry.reason === wish.reason && !before.history.some((known) => known.id === entry.id),
       ),
   };
   return settle(command);
