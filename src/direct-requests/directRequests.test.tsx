@@ -70,6 +70,19 @@ test('a second form asks for nothing while the first one is still on its way', a
   expect(world.directRequests).toHaveLength(before + 1);
 });
 
+test('nobody is asked to agree to the price of a request that was cancelled', async () => {
+  const world = await openAs('customer', '/direct-requests/request-3');
+  await waitFor(() => screen.getByRole('button', { name: 'Approve quote' }));
+  const request = world.directRequests.find(({ id }) => id === 'request-3');
+  if (!request) throw new Error('There is no such request.');
+  request.status = 'CANCELLED';
+  note(request, 'STATUS_CANCELLED', world.clock);
+  await act(() => jest.advanceTimersByTimeAsync(REQUEST_ANEW_MS));
+  await settle();
+  expect(screen.getAllByText('Cancelled').length).toBeGreaterThan(0);
+  expect(screen.queryByRole('button', { name: 'Approve quote' })).toBeNull();
+});
+
 test('somebody whose address could not be read is told so, and not to choose one', async () => {
   const { world } = connectSandbox();
   planFault(world, { path: '/api/customer/location', kind: 'drop', next: 9 });

@@ -79,9 +79,16 @@ export const directRequestSettingsSchema = z.object({
 });
 export type DirectRequestSettings = z.infer<typeof directRequestSettingsSchema>;
 
+const CLOSED = ['REJECTED_BY_CUSTOMER', 'CANCELLED', 'DELIVERED'];
+
+/** There is a price, and the customer has not said yes or no to it. Nobody agrees to what was cancelled meanwhile. */
+export function awaitsCustomer({ status, customerApprovalState, quotedTotal }: DirectRequest): boolean {
+  return customerApprovalState === 'PENDING' && quotedTotal !== undefined && !CLOSED.includes(status);
+}
+
 /** What the operator may do with a request next. Whether it still can is for the server to say. */
 export function nextTenantStatuses({ status, customerApprovalState }: DirectRequest): string[] {
-  if (['REJECTED_BY_CUSTOMER', 'CANCELLED', 'DELIVERED'].includes(status)) return [];
+  if (CLOSED.includes(status)) return [];
   const steps = customerApprovalState === 'APPROVED' ? ['SOURCING', 'ON_THE_WAY', 'DELIVERED'] : [];
   return [...steps, 'CANCELLED'];
 }

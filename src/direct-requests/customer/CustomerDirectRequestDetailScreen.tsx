@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
-import type { DirectRequest } from '@/business/directRequests/directRequest';
+import { awaitsCustomer, type DirectRequest } from '@/business/directRequests/directRequest';
 import { isConflict } from '@/core/apiError';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
@@ -43,14 +43,13 @@ function RequestCards({ request }: { request: DirectRequest }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = directRequestsCopy[language];
-  const isUndecided = request.customerApprovalState === 'PENDING' && request.quotedTotal !== undefined;
   return (
     <>
       <Card title={request.title}>
         <Text style={[styles.text, localeText(language), { color: theme.text }]}>{request.description}</Text>
         <RequestTags request={request} show={['status', 'approval', 'accounting', 'cash']} />
       </Card>
-      {isUndecided && <Decision request={request} />}
+      {awaitsCustomer(request) && <Decision request={request} />}
       <Card title={copy.quoteSummary}>
         <InfoRow label={copy.quoteBase} value={formatMoney(request.baseQuote, language)} />
         <InfoRow label={copy.deliveryFee} value={formatMoney(request.deliveryFee, language)} />

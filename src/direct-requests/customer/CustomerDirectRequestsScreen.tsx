@@ -1,4 +1,4 @@
-import type { DirectRequest } from '@/business/directRequests/directRequest';
+import { awaitsCustomer, type DirectRequest } from '@/business/directRequests/directRequest';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { EmptyState } from '@/ui/controls/EmptyState';
@@ -63,7 +63,7 @@ function Counters({ requests }: { requests: DirectRequest[] | undefined }) {
         { label: copy.totalRequests, count: requests?.length },
         {
           label: copy.awaitingApproval,
-          count: count(({ customerApprovalState }) => customerApprovalState === 'PENDING'),
+          count: count(awaitsCustomer),
           tone: 'warning',
         },
         {

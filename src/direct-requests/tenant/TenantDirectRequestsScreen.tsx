@@ -1,4 +1,4 @@
-import type { DirectRequest } from '@/business/directRequests/directRequest';
+import { awaitsCustomer, type DirectRequest } from '@/business/directRequests/directRequest';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
@@ -56,7 +56,7 @@ function Counters({ requests }: { requests: DirectRequest[] | undefined }) {
         { label: copy.totalRequests, count: requests?.length },
         {
           label: copy.awaitingApproval,
-          count: count(({ customerApprovalState }) => customerApprovalState === 'PENDING'),
+          count: count(awaitsCustomer),
           tone: 'warning',
         },
         {
