@@ -47,6 +47,8 @@ function DeliveryAddress() {
   const { language, palette } = look;
   const copy = deliveryAddressCopy[language];
   const { next, useCurrent, open } = useLocalSearchParams<{ next?: string; useCurrent?: string; open?: string }>();
+  /** A profile or a request also sends people here, and wants them back. */
+  const isStep = next === 'payment';
   const isFocused = useIsFocused();
   const navigation = useNavigation();
 
@@ -74,7 +76,7 @@ function DeliveryAddress() {
 
   function goOn() {
     // Whoever came from the review finds the way to pay that they had chosen.
-    if (next === 'payment') navigation.dispatch(backTo('payment'));
+    if (isStep) navigation.dispatch(backTo('payment'));
     else leaveScreen();
   }
 
@@ -89,23 +91,21 @@ function DeliveryAddress() {
 
   function tellSaved() {
     if (!navigation.isFocused()) return premiumToast(copy.savedMessage);
-    premiumAlert(
-      copy.title,
-      copy.savedMessage,
-      [{ text: next === 'payment' ? copy.continue : copy.saved, onPress: goOn }],
-      { variant: 'success', icon: 'checkmark-circle-outline' },
-    );
+    premiumAlert(copy.title, copy.savedMessage, [{ text: isStep ? copy.continue : copy.saved, onPress: goOn }], {
+      variant: 'success',
+      icon: 'checkmark-circle-outline',
+    });
   }
 
   return (
     <StepPage
       ref={page}
       title={copy.title}
-      subtitle={copy.step}
+      subtitle={isStep ? copy.step : undefined}
       footer={
         <V2Button
           icon={localeArrow(language)}
-          label={isOpen ? copy.saveContinue : copy.continue}
+          label={isOpen ? copy.saveContinue : isStep ? copy.continue : copy.use}
           disabled={isLoading || isWaiting}
           onPress={submit}
           style={styles.continue}
@@ -113,7 +113,7 @@ function DeliveryAddress() {
         />
       }
     >
-      <StepRail step={2} palette={palette} />
+      {isStep && <StepRail step={2} palette={palette} />}
       <FieldOrder>
         {address.entries.length > 0 && <AddressBook address={address} onAdd={startNew} disabled={isWaiting} />}
         {address.isUnread && <FailureNotice title={copy.unread} retry={copy.retry} onRetry={address.readAgain} />}

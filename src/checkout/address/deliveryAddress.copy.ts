@@ -14,6 +14,7 @@ export const deliveryAddressCopy = copyByLanguage({
   addressDetails: { ar: 'تفاصيل العنوان', en: 'Address details' },
   instructions: { ar: 'تعليمات التوصيل', en: 'Delivery instructions' },
   continue: { ar: 'المتابعة إلى الدفع', en: 'Continue to payment' },
+  use: { ar: 'استخدام هذا العنوان', en: 'Use this address' },
   saveContinue: { ar: 'حفظ والمتابعة', en: 'Save and continue' },
   cancel: { ar: 'إلغاء', en: 'Cancel' },
   openSettings: { ar: 'فتح الإعدادات', en: 'Open settings' },
