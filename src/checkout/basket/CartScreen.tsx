@@ -42,7 +42,8 @@ export function CartScreen() {
   const items: CustomerCartItem[] = cart.data?.supported ? cart.data.items : [];
   const lines = items.map((line) => withQuantity(line, changes.quantityOf(line)));
   const [first] = lines;
-  const storeName = first?.merchantName || copy.store;
+  const stores = new Map(lines.map(({ storeId, merchantName }) => [storeId, merchantName || copy.store]));
+  const storeNames = [...stores.values()].join(' · ');
 
   const isPricing = changes.isBusy || quote.isFetching;
   const isQuoted = quote.data !== undefined && !quote.isError && isQuoteOf(lines, quote.data.items);
@@ -77,7 +78,8 @@ export function CartScreen() {
     return (
       <>
         <ReadNotice read={cart} failure={failure} />
-        <StoreRow storeId={first.storeId} name={storeName} />
+        {/* Each line names its store, and leads there. */}
+        {stores.size === 1 && <StoreRow storeId={first.storeId} name={storeNames} />}
         {lines.map((line) => (
           <CartLine
             key={line.id}
@@ -102,7 +104,7 @@ export function CartScreen() {
   return (
     <StepPage
       title={copy.title}
-      subtitle={first ? storeName : copy.subtitle}
+      subtitle={first ? storeNames : copy.subtitle}
       banner={
         changes.removed && <UndoBanner name={changes.removed.name} isBusy={changes.isBusy} onUndo={changes.undo} />
       }
