@@ -133,6 +133,8 @@ export const checkoutTexts = {
   statusExpired: { ar: 'انتهت مهلة تأكيد الطلب', en: 'Order timed out' },
   paymentHeld: { ar: 'المبلغ محجوز', en: 'Payment reserved' },
   paymentPaid: { ar: 'تم الدفع', en: 'Payment completed' },
+  paidByWallet: { ar: 'تم الدفع عبر شام كاش', en: 'Paid through Sham Cash' },
+  cashAtDoor: { ar: 'يُدفع نقدًا عند التسليم', en: 'To pay in cash at the door' },
   paymentCod: { ar: 'الدفع عند التسليم', en: 'Cash on delivery' },
   paymentUnpaid: { ar: 'غير مدفوع - الدفع عند التسليم', en: 'Unpaid - cash on delivery' },
   paymentPending: { ar: 'الدفع قيد الانتظار', en: 'Payment pending' },

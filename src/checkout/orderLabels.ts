@@ -64,6 +64,8 @@ export function describeCustomerPaymentStatus(
     return waitingPaymentTexts.waitingPaymentConfirmation[language === 'ar' ? 'ar' : 'en'];
   }
   const key = paymentStatusLabels.get(paymentStatus ?? '');
+  // Perhaps for the goods alone: then the delivery is still to be paid at the door.
+  if (paymentMethod === 'SHAM_CASH' && key === 'paymentPaid') return customerCheckoutLabel(language, 'paidByWallet');
   return key ? customerCheckoutLabel(language, key) : '';
 }
 

@@ -55,6 +55,8 @@ export const qk = {
     account: () => ['finance-v2'],
     /** What it pays an operator by hand, which its account shows, too. */
     operatorPayouts: () => ['finance-v2', 'operator-payouts'],
+    /** The platform's wallet, and what it was paid. */
+    wallet: () => ['central-sham-cash'],
     /** What operators pay their stores and drivers by hand. */
     settlements: () => ['manual-settlements'],
     /** What a role earns and is paid. Each key goes on with whose record it is. */

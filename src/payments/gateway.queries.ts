@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useCallback, useRef, useState } from 'react';
 import { isAnswerMissing } from '@/core/apiError';
+import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
 import { lookLater } from '@/core/settle';
@@ -13,9 +14,9 @@ import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { type CentralGateway, gatewayRole } from './centralGateway';
 import { operateCentralGateway, readCentralGateway, setOwnCollectionModes } from './gateway.api';
 import { type GatewayChange, hasChanged } from './gatewayCommands';
+import { WALLET_FRESH_MS } from './walletPayments.queries';
 
-const GATEWAY = ['central-sham-cash'];
-const FRESH_MS = 15_000;
+const GATEWAY = qk.finance.wallet();
 
 /** The platform's wallet as the signed-in person may see it. */
 export function useCentralGateway() {
@@ -24,14 +25,14 @@ export function useCentralGateway() {
     key: GATEWAY,
     read: readCentralGateway,
     enabled: gatewayRole(session?.role),
-    staleTime: FRESH_MS,
+    staleTime: WALLET_FRESH_MS,
   });
   const { refetch, dataUpdatedAt } = gateway;
   // What was cancelled on the payment's own screen is not to wait for payment in the list behind it.
   useReadOnFocus(
     useCallback(
       (options) => {
-        if (Date.now() - dataUpdatedAt >= FRESH_MS) void refetch(options);
+        if (Date.now() - dataUpdatedAt >= WALLET_FRESH_MS) void refetch(options);
       },
       [refetch, dataUpdatedAt],
     ),

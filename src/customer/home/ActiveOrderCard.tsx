@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import { describeCustomerOrderStatus } from '@/checkout/orderLabels';
+import { customerCheckoutLabel, describeCustomerOrderStatus } from '@/checkout/orderLabels';
 import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
@@ -11,6 +11,7 @@ import { openScreen } from '@/ui/openScreen';
 import { ReadView } from '@/ui/reads/ReadView';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
+import { useCashAtDoor } from '../orders/orderPayments';
 import { isActiveOrder, orderReference } from '../orders/orderRules';
 import { useOrders } from '../orders/orders.queries';
 import { CardStrip, HomeCard, PendingCard } from './HomeCard';
@@ -33,14 +34,24 @@ export function ActiveOrderCard() {
     >
       {(orders) => {
         const order = orders.find(({ status }) => isActiveOrder(status));
-        return order ? <OrderOnItsWay order={order} /> : <NoOrder />;
+        if (!order) return <NoOrder />;
+        const isWithIt = ({ id, orderGroupId }: CustomerOrder) =>
+          id === order.id || (orderGroupId !== undefined && orderGroupId === order.orderGroupId);
+        return <OrderOnItsWay order={order} together={orders.filter(isWithIt)} />;
       }}
     </ReadView>
   );
 }
 
-function OrderOnItsWay({ order }: { order: CustomerOrder }) {
+type OrderOnItsWayProps = {
+  order: CustomerOrder;
+  /** With those of the other stores: who waits at the door pays for them all. */
+  together: CustomerOrder[];
+};
+
+function OrderOnItsWay({ order, together }: OrderOnItsWayProps) {
   const { language, copy, palette, isCompact } = useHomeLook();
+  const cashAtDoor = useCashAtDoor(together);
   const status = describeCustomerOrderStatus(order.status, language);
   return (
     <HomeCard
@@ -56,6 +67,11 @@ function OrderOnItsWay({ order }: { order: CustomerOrder }) {
         <Text numberOfLines={2} style={[styles.line, localeText(language), { color: palette.muted }]}>
           {storeAndTime(order, language, copy.ordersTitle)}
         </Text>
+        {cashAtDoor && (
+          <Text style={[styles.line, localeText(language), { color: palette.text }]}>
+            {`${customerCheckoutLabel(language, 'cashAtDoor')}: ${cashAtDoor}`}
+          </Text>
+        )}
       </View>
       <TrackingStepper progress={getTrackingProgress(order.status)} />
       <CardStrip text={copy.ordersAction} look="outlined" />

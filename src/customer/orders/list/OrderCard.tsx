@@ -14,6 +14,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { commerceColors } from '@/ui/widgets/commercePresentation';
 import { OrderStatusPill } from '../OrderStatusPill';
+import { useCashAtDoor } from '../orderPayments';
 import { isActiveOrder, orderReference } from '../orderRules';
 import { ordersScreenCopy } from './ordersScreen.copy';
 
@@ -28,6 +29,7 @@ export function OrderCard({ order, isReorderOff, onReorder }: OrderCardProps) {
   const { theme, isDark } = useTheme();
   const copy = ordersScreenCopy(language);
   const isActive = isActiveOrder(order.status);
+  const cashAtDoor = useCashAtDoor([order]);
   const merchant = customerCheckoutLabel(language, 'merchant');
   const title = order.merchantName || `${merchant} #${order.storeId.slice(0, 6)}`;
   const created = formatDate(order.createdAt, 'dateAndTime', language) || order.createdAt;
@@ -63,6 +65,9 @@ export function OrderCard({ order, isReorderOff, onReorder }: OrderCardProps) {
         <Figure label={customerCheckoutLabel(language, 'payment')}>
           {describeCustomerPaymentStatus(order.paymentStatus, language, order.paymentMethod) || '-'}
         </Figure>
+        {cashAtDoor && order.paymentMethod !== 'COD' && (
+          <Figure label={customerCheckoutLabel(language, 'cashAtDoor')}>{cashAtDoor}</Figure>
+        )}
         <Figure label={customerCheckoutLabel(language, 'total')} bold>
           {formatMoney(order.total, language)}
         </Figure>

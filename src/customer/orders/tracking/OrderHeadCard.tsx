@@ -10,6 +10,7 @@ import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { OrderStatusPill } from '../OrderStatusPill';
+import { useCashAtDoor } from '../orderPayments';
 import { isActiveOrder } from '../orderRules';
 import type { TrackedOrder } from './trackedOrder';
 
@@ -19,6 +20,7 @@ export function OrderHeadCard({ order }: { order: TrackedOrder }) {
   const color = isLost(order.status) ? palette.red : isActiveOrder(order.status) ? palette.blue : palette.green;
   const label = (key: Parameters<typeof customerCheckoutLabel>[1]) => customerCheckoutLabel(language, key);
   const payment = describeCustomerPaymentStatus(order.paymentStatus, language, order.paymentMethod);
+  const cashAtDoor = useCashAtDoor([order]);
   const row = { palette, language };
 
   return (
@@ -39,6 +41,9 @@ export function OrderHeadCard({ order }: { order: TrackedOrder }) {
       </View>
       <DataRow {...row} label={label('orderDate')} value={formatDate(order.createdAt, 'dateAndTime', language)} />
       <DataRow {...row} label={label('payment')} value={payment || '-'} />
+      {cashAtDoor && order.paymentMethod !== 'COD' && (
+        <DataRow {...row} label={label('cashAtDoor')} value={cashAtDoor} />
+      )}
       <DataRow {...row} last label={label('total')} value={formatMoney(order.total, language)} />
     </V2Section>
   );

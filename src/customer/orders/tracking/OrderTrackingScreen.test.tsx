@@ -5,6 +5,7 @@ import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { type Order, statusOf } from '../../../../sandbox/orders/orders';
 import { move } from '../../../../sandbox/orders/steps';
+import { openCollection } from '../../../../sandbox/payments/payments';
 import { planFault } from '../../../../sandbox/server/faults';
 import { connectSandbox } from '../../../../sandbox/server/inTests';
 import type { World } from '../../../../sandbox/server/world';
@@ -103,6 +104,24 @@ test('a customer who agreed to other stores than there are now is asked again', 
   expect(sent('/decision')).toHaveLength(1);
   expect(screen.queryByText('Store coverage needs your decision')).toBeNull();
   expect(statusOf(running)).toBe('PENDING_STORE_CONFIRMATION');
+});
+
+test('goods paid by wallet leave the delivery to be paid at the door, and only they come back', async () => {
+  const order = newOrder();
+  order.paymentMethod = 'SHAM_CASH';
+  Object.assign(order, { deliveryFeeMinor: 7_000_00, deliveryDiscountMinor: 0 });
+  const bought = { customerId: order.customerId, bought: [], idempotencyKey: 'key', requestBinding: 'binding' };
+  const payment = openCollection(world, { ...bought, mode: 'SHAM_CASH_PRODUCTS_CASH_DELIVERY' }, [order]);
+  Object.assign(payment, { status: 'VERIFIED_PAID', verifiedAt: world.clock.text() });
+  await follow(order);
+  expect(screen.queryByText('Payment completed')).toBeNull();
+  expect(screen.getByText('To pay in cash at the door')).toBeTruthy();
+  // As the fee, and as what is due.
+  expect(screen.getAllByText(/7,000/)).toHaveLength(2);
+
+  await press('Cancel order');
+  expect(screen.queryByText('To pay in cash at the door')).toBeNull();
+  expect(screen.getByText('Refund amount')).toBeTruthy();
 });
 
 test('a handover shows while only the tracking goes unanswered', async () => {

@@ -109,7 +109,7 @@ function Sections({ order, details, tracking }: SectionsProps) {
       </V2Section>
       <OrderSummaryCard order={order} />
       <PaymentCard order={order} />
-      <DriverCard order={order} driver={tracking.data?.driver} />
+      {!isLost(status) && <DriverCard order={order} driver={tracking.data?.driver} />}
       <ProofOfDelivery order={order} />
       <OrderActions order={order} />
       {canRate && <OrderRatingPanel orderId={order.id} />}

@@ -11,6 +11,7 @@ import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { useCustomerReorder } from '../reorder';
 import type { TrackedOrder } from './trackedOrder';
+import { screenCopy } from './tracking.copy';
 import { timeoutPaymentNote } from './trackingSteps';
 
 /** Why the order will not arrive, and what else there is. */
@@ -29,7 +30,7 @@ export function OutcomeCard({ order }: { order: TrackedOrder }) {
       style={styles.card}
     >
       <Text style={[styles.text, localeText(language), { color: palette.text }]}>
-        {customerCheckoutLabel(language, timedOut ? 'storeConfirmationExpired' : 'emptyTracking')}
+        {timedOut ? customerCheckoutLabel(language, 'storeConfirmationExpired') : screenCopy[language].notDelivered}
       </Text>
       {note !== '' && <Text style={[styles.text, localeText(language), { color: palette.muted }]}>{note}</Text>}
       {timedOut && (

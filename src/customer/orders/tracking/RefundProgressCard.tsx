@@ -9,6 +9,7 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
+import { useWalletRefund } from '../orderPayments';
 import type { TrackedOrder } from './trackedOrder';
 import { refundCopy } from './tracking.copy';
 
@@ -17,6 +18,7 @@ export function RefundProgressCard({ order }: { order: TrackedOrder }) {
   const { language, palette } = useV2Look();
   const copy = refundCopy[language];
   const isRefunded = order.paymentStatus === 'REFUNDED';
+  const refund = useWalletRefund(order);
   const steps = [copy.approved, copy.provider, copy.completed];
 
   return (
@@ -29,9 +31,9 @@ export function RefundProgressCard({ order }: { order: TrackedOrder }) {
         <Text role="heading" style={styles.title}>
           {isRefunded ? copy.complete : copy.pending}
         </Text>
-        <Text style={styles.eyebrow}>{copy.orderTotal}</Text>
+        <Text style={styles.eyebrow}>{refund ? copy.amount : copy.orderTotal}</Text>
         <Text fits style={styles.amount}>
-          {formatMoney(order.total, language)}
+          {formatMoney(refund ?? order.total, language)}
         </Text>
         <View style={styles.pill}>
           <Ionicons name={isRefunded ? 'checkmark-circle' : 'time-outline'} size={17} color={GREEN} />

@@ -4,6 +4,7 @@ export const refundCopy = copyByLanguage({
   title: { ar: 'الدفع والاسترداد', en: 'Payment & refund' },
   complete: { ar: 'اكتمل الاسترداد', en: 'Refund completed' },
   pending: { ar: 'الاسترداد قيد المعالجة', en: 'Refund in progress' },
+  amount: { ar: 'المبلغ المسترد', en: 'Refund amount' },
   orderTotal: { ar: 'إجمالي الطلب', en: 'Order total' },
   approved: { ar: 'تمت الموافقة', en: 'Approved' },
   provider: { ar: 'أُرسل إلى مزوّد الدفع', en: 'Sent to provider' },
@@ -70,4 +71,5 @@ export const screenCopy = copyByLanguage({
   refresh: { ar: 'تحديث الطلب', en: 'Refresh order' },
   call: { ar: 'الاتصال بالسائق', en: 'Call the driver' },
   message: { ar: 'مراسلة السائق', en: 'Message the driver' },
+  notDelivered: { ar: 'لن يُسلَّم هذا الطلب.', en: 'This order will not be delivered.' },
 });

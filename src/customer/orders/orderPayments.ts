@@ -1,0 +1,52 @@
+import type { CustomerOrder } from '@/business/orders/customerOrders';
+import { hasReached, isLost } from '@/business/orders/orderStatus';
+import { type Money, money, sumOf } from '@/core/money';
+import { hasFailed } from '@/core/queryCache';
+import type { CentralGateway } from '@/payments/centralGateway';
+import { useWalletPayments } from '@/payments/walletPayments.queries';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatMoney } from '@/ui/money/formatMoney';
+
+const NEVER_PAID = ['CANCELED', 'VOIDED', 'FAILED'];
+
+/**
+ * What the customer still has to hand over when these orders come. The wallet may have paid for the goods alone, and only
+ * its own record says so. Nothing when all is paid, or before that is known.
+ */
+export function useCashAtDoor(orders: CustomerOrder[]): string | undefined {
+  const { language } = useI18n();
+  const onTheirWay = orders.filter(
+    ({ status, paymentStatus = '' }) =>
+      !isLost(status) && !hasReached(status, 'DELIVERED') && !NEVER_PAID.includes(paymentStatus),
+  );
+  const payments = useWalletPayments(onTheirWay.some(({ paymentMethod }) => paymentMethod === 'SHAM_CASH'));
+  const amounts = onTheirWay.map((order) => cashPartOf(order, payments.data));
+  const isAwaited = amounts.includes(undefined) && !payments.data && !hasFailed(payments);
+  if (isAwaited || amounts.every((amount) => amount?.minor === 0n)) return undefined;
+  return formatMoney(sumOf(amounts), language);
+}
+
+/** What comes back of an order: what the wallet was paid for it, and not what was to be paid in cash. */
+export function useWalletRefund({ id, paymentMethod }: CustomerOrder): Money | undefined {
+  const { data } = useWalletPayments(paymentMethod === 'SHAM_CASH');
+  return walletPartOf(id, data)?.paid;
+}
+
+function cashPartOf({ id, paymentMethod, total, currency }: CustomerOrder, gateway: CentralGateway | undefined) {
+  if (paymentMethod === 'COD') return total;
+  return paymentMethod === 'SHAM_CASH' ? walletPartOf(id, gateway)?.cash : money(0n, currency);
+}
+
+function walletPartOf(id: string, gateway: CentralGateway | undefined) {
+  const parts = gateway?.collections.flatMap(({ createdAt, currencyCode, orders }) =>
+    orders
+      .filter(({ orderId }) => orderId === id)
+      .map(({ electronicMinor, cashMinor }) => ({
+        createdAt,
+        paid: money(BigInt(electronicMinor), currencyCode),
+        cash: money(BigInt(cashMinor), currencyCode),
+      })),
+  );
+  // A payment that ran out of time was followed by another.
+  return parts?.sort((one, other) => other.createdAt.localeCompare(one.createdAt))[0];
+}
