@@ -65,3 +65,17 @@ test('a currency that was chosen for the custody holds for the batches, too', as
   await press('Batches');
   screen.getByText('No batches match these filters.');
 });
+
+test('the handover code is not lost to a slip: without it nobody can receive the cash', async () => {
+  const { network } = await open();
+  await press('Create cash remittance batch');
+  await press(/^Driver: /);
+  await press('Omar Jaber');
+  await press(/^Receiving point: /);
+  await press(network.points[0]?.name ?? '');
+  await press('Create batch');
+  const pin = network.batches.at(-1)?.pin ?? '';
+  await press('Close');
+  await press('Back to the PIN');
+  expect(screen.getByText(pin)).toBeOnTheScreen();
+});

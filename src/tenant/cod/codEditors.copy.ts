@@ -79,8 +79,8 @@ export const batchSheetsCopy = copyByLanguage({
     en: 'There are no drivers yet, and so no cash to hand over.',
   },
   noOpenPoint: {
-    ar: 'لا توجد نقطة استلام مفتوحة تقبل هذه العملة. أضف نقطة من قسم نقاط الاستلام.',
-    en: 'No receiving point is open for this currency. Add one under Cash points.',
+    ar: 'لا توجد نقطة استلام مفتوحة الآن تقبل هذه العملة.',
+    en: 'No receiving point is open for this currency now.',
   },
   noDrivers: { ar: 'تعذّر تحميل السائقين', en: 'Unable to load drivers' },
   currency: { ar: 'العملة', en: 'Currency' },
@@ -105,6 +105,13 @@ export const batchSheetsCopy = copyByLanguage({
     en: 'Keep this PIN private and give it only to the authorized party at the actual handover. It is not stored in reports. The cash remains in custody until the confirmation workflow completes.',
   },
   done: { ar: 'تم', en: 'Done' },
+  closeTitle: { ar: 'هل سلّمت الرمز؟', en: 'Have you passed the PIN on?' },
+  closeBody: {
+    ar: 'لن يظهر الرمز مرة أخرى، ولا يمكن تأكيد استلام النقد من دونه.',
+    en: 'It is not shown again, and without it nobody can confirm the cash.',
+  },
+  backToPin: { ar: 'العودة إلى الرمز', en: 'Back to the PIN' },
+  close: { ar: 'إغلاق', en: 'Close' },
   receiveTitle: { ar: 'تأكيد الاستلام الفعلي', en: 'Confirm actual receipt' },
   expected: { ar: 'المتوقع', en: 'Expected' },
   receiveNote: {

@@ -1,9 +1,11 @@
 import { StyleSheet } from 'react-native';
 import { Text } from '@/ui/controls/Text';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { CodButton, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { font } from '@/ui/theme/fonts';
+import { isDirectDeposit } from '../cashNetwork';
 import { useCreatedBatch } from '../cashNetwork.queries';
 import { batchSheetsCopy } from '../codEditors.copy';
 
@@ -14,8 +16,17 @@ export function HandoverSheet({ onDone }: { onDone: () => void }) {
   const { value: created, keep } = useCreatedBatch();
   if (!created) return null;
   const close = () => keep(null);
+
+  function askToClose() {
+    const buttons = [
+      { text: copy.backToPin, style: 'cancel' as const },
+      { text: copy.close, onPress: close },
+    ];
+    premiumAlert(copy.closeTitle, copy.closeBody, buttons, { variant: 'warning' });
+  }
+
   return (
-    <CodSheet title={copy.handoverTitle} onClose={close}>
+    <CodSheet title={copy.handoverTitle} onClose={isDirectDeposit(created.batch.destinationType) ? close : askToClose}>
       <CodText selectable>{created.batch.id}</CodText>
       <CodMoney label={copy.expected} amount={created.batch.expected} />
       <CodText muted>{copy.pin}</CodText>
