@@ -148,6 +148,10 @@ export function CodNetworkScreen() {
               busy={isPending}
               message={message}
               onClose={() => setEditor(undefined)}
+              onPoints={() => {
+                setEditor(undefined);
+                setView('points');
+              }}
               act={act}
             />
             <BatchDetails
@@ -234,10 +238,11 @@ type OpenEditorProps = {
   /** What became of the last try. */
   message: ReactNode;
   onClose: () => void;
+  onPoints: () => void;
   act: (change: CodChange) => Promise<void>;
 };
 
-function OpenEditor({ editor, overview, act, ...sheet }: OpenEditorProps) {
+function OpenEditor({ editor, overview, act, onPoints, ...sheet }: OpenEditorProps) {
   const received = editor?.kind === 'receive' && overview.batches.find(({ id }) => id === editor.id);
   switch (editor?.kind) {
     case undefined:
@@ -254,7 +259,14 @@ function OpenEditor({ editor, overview, act, ...sheet }: OpenEditorProps) {
         />
       );
     case 'batch':
-      return <BatchEditor {...sheet} overview={overview} onSave={(body) => act({ kind: 'batch-create', body })} />;
+      return (
+        <BatchEditor
+          {...sheet}
+          overview={overview}
+          onPoints={onPoints}
+          onSave={(body) => act({ kind: 'batch-create', body })}
+        />
+      );
     case 'receive':
       return (
         received && (

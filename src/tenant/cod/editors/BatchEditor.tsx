@@ -18,6 +18,7 @@ import {
   isDirectDeposit,
 } from '../cashNetwork';
 import { batchSheetsCopy } from '../codEditors.copy';
+import { codScreenCopy } from '../codScreen.copy';
 
 const MOST_ORDERS = 500;
 
@@ -26,11 +27,13 @@ type BatchEditorProps = {
   busy: boolean;
   message: ReactNode;
   onClose: () => void;
+  /** To where points are added and opened. */
+  onPoints: () => void;
   onSave: (body: BatchBody) => void;
 };
 
 /** Opens a handover. Its amount is what the server finds with the driver. */
-export function BatchEditor({ overview, busy, message, onClose, onSave }: BatchEditorProps) {
+export function BatchEditor({ overview, busy, message, onClose, onPoints, onSave }: BatchEditorProps) {
   const { language } = useCodUI();
   const copy = batchSheetsCopy[language];
   const drivers = useTenantDrivers();
@@ -106,7 +109,10 @@ export function BatchEditor({ overview, busy, message, onClose, onSave }: BatchE
           onChange={(pointId) => change({ pointId })}
         />
       ) : (
-        <CodText muted>{copy.noOpenPoint}</CodText>
+        <>
+          <CodText muted>{copy.noOpenPoint}</CodText>
+          <CodButton secondary label={codScreenCopy[language].points} onPress={onPoints} />
+        </>
       )}
       <CodField
         label={copy.transferReference}
