@@ -144,7 +144,7 @@ export const batchSchema = z
     expected: money(expectedMinor, batch.currencyCode),
     /** Nothing before somebody has counted it. */
     actual: money(actualMinor, batch.currencyCode),
-    difference: money(differenceMinor, batch.currencyCode),
+    difference: money(actualMinor == null ? undefined : differenceMinor, batch.currencyCode),
   }));
 export type Batch = z.infer<typeof batchSchema>;
 

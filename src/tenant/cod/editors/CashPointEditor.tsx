@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
@@ -85,7 +86,7 @@ export function CashPointEditor({ point, busy, message, onClose, onCreate, onCha
       })}
       {form.currencies.map((currency) => (
         <CodField
-          numeric
+          number="amount"
           key={currency}
           label={`${copy.capacity} · ${currencyLabel(currency, language)}`}
           value={form.capacity[currency]}
@@ -94,7 +95,7 @@ export function CashPointEditor({ point, busy, message, onClose, onCreate, onCha
         />
       ))}
       <OpeningHours form={form} change={change} busy={busy} />
-      <CodField numeric maxLength={5} {...bind('priority')} />
+      <CodField number="count" maxLength={5} {...bind('priority')} />
       <CashierChoice chosen={form.cashierIds} disabled={busy} onChange={(cashierIds) => change({ cashierIds })} />
       <CodField multiline maxLength={2000} {...bind('notes')} />
       <CodToggle label={copy.active} value={form.active} disabled={busy} onChange={(active) => change({ active })} />
@@ -170,7 +171,7 @@ function OpeningHours({ form, change, busy }: SectionProps) {
               maxLength={250}
               value={form.hours[day]}
               disabled={busy}
-              onChange={(text) => change({ hours: { ...form.hours, [day]: text } })}
+              onChange={(text) => change({ hours: { ...form.hours, [day]: toLatinDigits(text) } })}
             />
           ))}
         </>

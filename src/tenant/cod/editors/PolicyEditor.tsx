@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { readCount } from '@/ui/input/digits';
+import { readCount, toLatinDigits } from '@/ui/input/digits';
 import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
@@ -40,7 +40,7 @@ export function PolicyEditor({ policy, busy, message, onClose, onSave }: PolicyE
     label: copy[name],
     value: form[name],
     disabled: busy,
-    onChange: (text: string) => setForm((now) => ({ ...now, [name]: text })),
+    onChange: (text: string) => setForm((now) => ({ ...now, [name]: toLatinDigits(text) })),
   });
 
   function save() {
@@ -65,9 +65,9 @@ export function PolicyEditor({ policy, busy, message, onClose, onSave }: PolicyE
           onChange={(value) => setForm((now) => ({ ...now, switches: { ...now.switches, [name]: value } }))}
         />
       ))}
-      <CodField numeric maxLength={5} {...bind('maxAge')} />
-      <CodField numeric {...bind('SYP')} />
-      <CodField numeric {...bind('USD')} />
+      <CodField number="count" maxLength={5} {...bind('maxAge')} />
+      <CodField number="amount" {...bind('SYP')} />
+      <CodField number="amount" {...bind('USD')} />
       <CodField maxLength={5} placeholder="18:00" {...bind('cutoff')} />
       {isInvalid ? (
         <Revealed>

@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { money } from '@/core/money';
 import { readDigitCode } from '@/ui/input/digits';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
@@ -33,6 +34,8 @@ export function ReceiveEditor({ batch, busy, message, onClose, onSave }: Receive
     onChange: (text: string) => setForm((now) => ({ ...now, [name]: text })),
   });
   const isDeposit = isDirectDeposit(batch.destinationType);
+  const counted = typedMinor(form.amount);
+  const difference = Number.isSafeInteger(counted) ? BigInt(counted) - batch.expected.minor : undefined;
 
   function save() {
     const pin = form.pin.trim();
@@ -55,13 +58,15 @@ export function ReceiveEditor({ batch, busy, message, onClose, onSave }: Receive
       <CodMoney label={copy.expected} amount={batch.expected} />
       <CodText muted>{copy.receiveNote}</CodText>
       <CodField
-        numeric
+        number="amount"
         label={`${copy.received} · ${currencyLabel(batch.currencyCode, language)}`}
         {...bind('amount')}
       />
+      {/* A slip of the finger is seen before it is on record. */}
+      <CodMoney compact label={copy.difference} amount={money(difference, batch.currencyCode)} />
       {!isDeposit && (
         <>
-          <CodField secure numeric maxLength={6} label={copy.typedPin} {...bind('pin')} />
+          <CodField secure number="code" maxLength={6} label={copy.typedPin} {...bind('pin')} />
           <CodField secure maxLength={1024} label={copy.token} {...bind('token')} />
         </>
       )}

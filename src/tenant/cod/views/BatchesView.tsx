@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { shareText } from '@/platform/sharing';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodMoney, CodPager, CodText } from '@/ui/kits/cod/CodParts';
@@ -55,8 +56,13 @@ export function BatchesView({ isReport = false, ...network }: NetworkProps & { i
           ]}
           onChange={(code) => narrow({ status: code })}
         />
-        <CodField label={copy.from} maxLength={10} value={from} onChange={(day) => narrow({ from: day })} />
-        <CodField label={copy.to} maxLength={10} value={to} onChange={(day) => narrow({ to: day })} />
+        <CodField
+          label={copy.from}
+          maxLength={10}
+          value={from}
+          onChange={(day) => narrow({ from: toLatinDigits(day) })}
+        />
+        <CodField label={copy.to} maxLength={10} value={to} onChange={(day) => narrow({ to: toLatinDigits(day) })} />
         {!hasDays && <CodText error>{copy.badDates}</CodText>}
         {isReport ? (
           <>

@@ -112,7 +112,9 @@ export function CustodyView({ overview, filters, filter }: NetworkProps) {
                 <CodMoney compact label={copy.remitted} amount={order.remitted} />
                 <CodMoney compact label={copy.remaining} amount={order.held} />
               </View>
-              {age !== undefined && <CodText muted>{`${copy.custodyAge}: ${age} ${copy.minutes}`}</CodText>}
+              {age !== undefined && order.held.minor > 0n && (
+                <CodText muted>{`${copy.custodyAge}: ${age} ${copy.minutes}`}</CodText>
+              )}
               <CodButton
                 secondary
                 label={copy.openOrder}
