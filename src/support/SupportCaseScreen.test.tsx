@@ -8,14 +8,14 @@ import { SupportCaseScreen } from './SupportCaseScreen';
 
 const { world } = connectSandbox();
 
-const press = async (name: string) => {
+const press = async (name: string | RegExp) => {
   await fireEvent.press(screen.getByRole('button', { name }));
   // A dialog goes first.
   await act(() => jest.advanceTimersByTimeAsync(1000));
   await settle();
 };
 
-test('a message about another case leads there once a half-written note is given up', async () => {
+test('a message about another case leads there, and a half-written note waits for its own', async () => {
   await signIn('support', { locale: 'en' });
   planFault(world, { path: '/api/support/tickets/ticket-2001/geography', kind: 'refuse' });
   await renderRoutes({ 'support/tickets': SupportCaseScreen }, { initialUrl: '/support/tickets?ticketId=ticket-2001' });
@@ -27,13 +27,10 @@ test('a message about another case leads there once a half-written note is given
   await fireEvent.changeText(screen.getByLabelText('Write a case-bound note'), 'The driver has');
   // A store's ticket stays with its operator.
   await act(() => router.setParams({ ticketId: 'ticket-2003', notificationId: '1' }));
-  await press('Keep editing');
-  expect(screen.getByLabelText('Write a case-bound note')).toHaveDisplayValue('The driver has');
-
-  await act(() => router.setParams({ notificationId: '2' }));
-  await press('Discard');
+  await settle();
   expect(screen.getByText('The requested ticket is unavailable for this account.')).toBeOnTheScreen();
   await press('View available tickets');
-  expect(screen.getByText('Case timeline')).toBeOnTheScreen();
   expect(screen.queryByLabelText('Write a case-bound note')).toBeNull();
+  await press(/not sent yet/);
+  expect(screen.getByLabelText('Write a case-bound note')).toHaveDisplayValue('The driver has');
 });

@@ -1,9 +1,11 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import type { Ticket, TicketFile } from '@/business/support/ticket';
 import { LONGEST } from '@/business/support/tickets.api';
+import { useWritten } from '@/core/written';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { unlessForbidden } from '@/ui/commands/commandFailure';
+import { useLateArrival } from '@/ui/commands/useLateArrival';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -12,10 +14,19 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { useSession } from '@/ui/reads/useSession';
 import { TicketFiles } from './TicketFiles';
 import { ticketActionCopy } from './tickets.copy';
-import { useCreateTicket, useTickets } from './tickets.queries';
+import { newIn, useCreateTicket, useTickets } from './tickets.queries';
 import { workspaceCopy } from './ticketWorkspace.copy';
 
-const blank = () => ({ form: randomUuid(), subject: '', description: '', files: [] as TicketFile[] });
+type Question = {
+  form: string;
+  subject: string;
+  description: string;
+  files: TicketFile[];
+  /** The list as it was at the first try: a later one may have the new ticket already. */
+  known?: Ticket[];
+};
+
+const blank = (): Question => ({ form: randomUuid(), subject: '', description: '', files: [] });
 
 export function NewTicketCard({ onCreated }: { onCreated: (ticket: Ticket) => void }) {
   const { language } = useI18n();
@@ -24,10 +35,8 @@ export function NewTicketCard({ onCreated }: { onCreated: (ticket: Ticket) => vo
   const { data: tickets } = useTickets();
   const { mutateAsync: create, isPending } = useCreateTicket();
   const { attempt, outcome, setOutcome } = useOutcome(copy.create, unlessForbidden(ticketActionCopy[language].failed));
-  const [{ form, subject, description, files }, setTyped] = useState(blank);
+  const [{ form, subject, description, files, known }, setTyped] = useWritten('new ticket', blank);
   const [isUploading, setIsUploading] = useState(false);
-  /** The list as it was at the first try: a later one may have the new ticket already. */
-  const known = useRef<Ticket[]>(undefined);
 
   const change = (typed: { subject?: string; description?: string; files?: TicketFile[] }) => {
     setOutcome(undefined);
@@ -35,15 +44,22 @@ export function NewTicketCard({ onCreated }: { onCreated: (ticket: Ticket) => vo
   };
 
   async function submit() {
-    known.current ??= tickets;
+    const before = known ?? tickets;
+    setTyped((last) => ({ ...last, known: before }));
     const ticket = { subject, description, ...(isCustomer && { attachments: files }) };
-    await attempt(async () => {
-      const created = await create({ ticket, form, known: known.current });
-      known.current = undefined;
-      setTyped(blank());
-      if (created) onCreated(created);
-    });
+    await attempt(async () => finish(await create({ ticket, form, known: before })));
   }
+
+  function finish(created: Ticket | undefined) {
+    setTyped(blank);
+    if (created) onCreated(created);
+  }
+
+  const arrived = known && !isPending ? newIn(tickets, { subject, description }, known) : undefined;
+  useLateArrival(arrived !== undefined, () => {
+    setOutcome(undefined);
+    finish(arrived);
+  });
 
   return (
     <Card title={copy.newTicket}>

@@ -7,7 +7,8 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Badge } from '@/ui/widgets/Badge';
 import { TicketLine } from './TicketLine';
-import { statusLabel } from './tickets.copy';
+import { statusLabel, ticketActionCopy } from './tickets.copy';
+import { useHasDraft } from './useTicketOnView';
 
 type TicketRowProps = {
   ticket: Ticket;
@@ -18,8 +19,10 @@ type TicketRowProps = {
   onPress: () => unknown;
 };
 
-export function TicketRow({ ticket: { id, subject, status }, about, isShown, disabled, onPress }: TicketRowProps) {
+export function TicketRow({ ticket: { id, subject, status }, isShown, disabled, onPress, ...row }: TicketRowProps) {
   const { language } = useI18n();
+  const isForgotten = useHasDraft(id) && !isShown;
+  const about = isForgotten ? `${row.about} · ${ticketActionCopy[language].unsent}` : row.about;
   const { theme } = useTheme();
   const colors = isShown
     ? { borderColor: theme.tint, backgroundColor: `${theme.tint}18` }

@@ -1,7 +1,7 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
-import { connectSandbox } from '../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../sandbox/server/inTests';
 import { changeTicket } from '../../sandbox/support/tickets';
 import { TicketWorkspace } from './TicketWorkspace';
 
@@ -44,4 +44,23 @@ test('a question that is half written outlasts a look at another ticket', async 
   await press('Lost bag, Driver · Medium, New');
   expect(screen.getByRole('heading', { name: /Lost bag/ })).toBeOnTheScreen();
   expect(screen.getByLabelText('Subject')).toHaveDisplayValue('A new bag');
+});
+
+test('an answer that a slow server takes after all is not sent once more', async () => {
+  await signIn('driver', { locale: 'en' });
+  const ticket = world.support.tickets.find(({ sourceRefId }) => sourceRefId === 'driver-yousef');
+  await renderRoutes({ '(driver)/driver-support': TicketWorkspace }, { initialUrl: '/driver-support' });
+  await settle();
+
+  await fireEvent.changeText(screen.getByLabelText('Reply to the current ticket'), 'It was late.');
+  const letGo = holdBack(world, '/api/driver/support/tickets', 'PATCH');
+  await press('Reply');
+  await act(() => jest.advanceTimersByTimeAsync(15_000));
+  expect(screen.getByText(/^Not confirmed/)).toBeOnTheScreen();
+  letGo();
+  await act(() => jest.advanceTimersByTimeAsync(5_000));
+  await settle();
+  expect(screen.getByLabelText('Reply to the current ticket')).toHaveDisplayValue('');
+  expect(screen.queryByText(/^Not confirmed/)).toBeNull();
+  expect(ticket?.notes.filter(({ message }) => message === 'It was late.')).toHaveLength(1);
 });

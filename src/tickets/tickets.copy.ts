@@ -72,6 +72,7 @@ export const ticketActionCopy = copyByLanguage({
     ar: 'تغيرت التذكرة منذ فتح المحرر. لم يُحفظ هذا التغيير ولم يُعَد إرساله. راجع أحدث بياناتها قبل المحاولة مجدداً.',
     en: 'This ticket changed since the editor opened. This change was not saved or resent. Review the latest details before trying again.',
   },
+  unsent: { ar: 'ردك لم يُرسَل بعد', en: 'Your answer is not sent yet' },
   reviewLatest: {
     ar: 'راجعت أحدث البيانات، استخدم النسخة الحالية',
     en: 'I reviewed the latest details: use this version',

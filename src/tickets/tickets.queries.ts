@@ -17,6 +17,16 @@ export function useTicket(id: string) {
   return useSessionQuery({ key: ticketKey(id), read: (user) => api().support.detail(user, id), needs: id });
 }
 
+/** The ticket of these words that was not there before. */
+export function newIn(tickets: Ticket[] | undefined, { subject, description }: NewTicket, before: Ticket[]) {
+  return tickets?.find(
+    (ticket) =>
+      ticket.subject === subject.trim() &&
+      ticket.description === description.trim() &&
+      !before.some(({ id }) => id === ticket.id),
+  );
+}
+
 type Creation = { ticket: NewTicket; form: string; known: Ticket[] | undefined };
 
 /** Resolves to the new ticket. The list tells of one whose answer got lost. */
@@ -26,19 +36,12 @@ export function useCreateTicket() {
     plan: async (user, { ticket, form, known }) => {
       const read = () => api().support.list(user);
       const before = known ?? (await beforeSending(read()));
-      const newIn = (tickets: Ticket[]) =>
-        tickets.find(
-          ({ id, subject, description }) =>
-            subject === ticket.subject.trim() &&
-            description === ticket.description.trim() &&
-            !before.some((earlier) => earlier.id === id),
-        );
       const after = await settle({
         ...{ record: 'new ticket', wish: ticket, form, before, read },
         send: async (earlier, keyFor) => [await api().support.create(user, ticket, keyFor(ticket)), ...earlier],
-        isDone: (now) => newIn(now) !== undefined,
+        isDone: (now) => newIn(now, ticket, before) !== undefined,
       });
-      return newIn(after);
+      return newIn(after, ticket, before);
     },
     changes: () => [TICKETS],
   });
@@ -55,13 +58,14 @@ export function useAnswerTicket(id: string) {
       before: seen,
       send: () => api().support.answer(user, seen, answer),
       read: () => api().support.detail(user, id),
-      isDone: (now) => holds(now, seen, answer),
+      isDone: (now) => isAnswered(now, seen, answer),
     }),
     changes: () => [TICKETS],
   });
 }
 
-function holds(now: Ticket, seen: Ticket, { message, status }: TicketAnswer): boolean {
+/** It holds the answer, which it did not when somebody began to write. */
+export function isAnswered(now: Ticket, seen: Ticket, { message, status }: TicketAnswer): boolean {
   const text = message.trim();
   const isNoted = now.messages.some((note) => note.message === text && !seen.messages.some(({ id }) => id === note.id));
   const isResolution = now.resolutionNotes === text && now.updatedAt !== seen.updatedAt;

@@ -2,25 +2,40 @@ import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { Ticket, TicketFile, TicketStatus } from '@/business/support/ticket';
 import { hasStatus, isConflict } from '@/core/apiError';
+import { useWritten } from '@/core/written';
 import { unlessForbidden } from '@/ui/commands/commandFailure';
+import { useLateArrival } from '@/ui/commands/useLateArrival';
 import { useOutcome } from '@/ui/commands/useOutcome';
-import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { ticketActionCopy } from './tickets.copy';
-import { useAnswerTicket, useTicket, useTickets } from './tickets.queries';
+import { isAnswered, useAnswerTicket, useTicket, useTickets } from './tickets.queries';
 
 /** What somebody is writing about a ticket, and the ticket as they saw it when they began. */
-export type Draft = { seen: Ticket; text: string; files: TicketFile[]; status?: TicketStatus };
+export type Draft = {
+  seen: Ticket;
+  text: string;
+  files: TicketFile[];
+  status?: TicketStatus;
+  /** As it stands here, it has gone out. Without an answer, the ticket may show later that it has arrived. */
+  isSent?: boolean;
+};
 
 const isWritten = (draft: Draft | undefined) =>
   draft !== undefined && (draft.text.trim() !== '' || draft.files.length > 0);
+
+const useDraft = (id: string) => useWritten<Draft | undefined>(`answer to ticket ${id}`, () => undefined);
+
+/** Somebody has begun to answer the ticket, and has not sent it. */
+export const useHasDraft = (id: string) => isWritten(useDraft(id)[0]);
+
+const answerOf = ({ text, files, status }: Draft) => ({ message: text, attachments: files, status });
 
 const oneText = (parameter: string | string[] | undefined) => (typeof parameter === 'string' ? parameter.trim() : '');
 
 /**
  * The tickets of whoever is signed in, the one on view, and the answer to it. A ticket stays on view until the person
- * turns to another one, or a message leads there. What is half written is given up only when they say so.
+ * turns to another one, or a message leads there. What is half written waits with its ticket.
  */
 export function useTicketOnView(answerTitle: string) {
   const { language } = useI18n();
@@ -28,7 +43,7 @@ export function useTicketOnView(answerTitle: string) {
   const linked = oneText(ticketId);
   /** Each press leads to the ticket, also one on the ticket that is shown. */
   const [{ id, press }, setChosen] = useState({ id: linked, press: 0 });
-  const [draft, setDraft] = useState<Draft>();
+  const [draft, setDraft] = useDraft(id);
   const [isUploading, setIsUploading] = useState(false);
 
   const tickets = useTickets();
@@ -49,16 +64,9 @@ export function useTicketOnView(answerTitle: string) {
   );
   const isBusy = isPending || isUploading;
 
-  function show(next: string) {
-    setChosen((last) => ({ id: next, press: last.press + 1 }));
-    if (next === id) return;
-    setDraft(undefined);
-    setOutcome(undefined);
-  }
-
   function turnTo(next: string) {
-    if (isWritten(draft) && next !== id) confirmDiscard(language, () => show(next));
-    else show(next);
+    setChosen((last) => ({ id: next, press: last.press + 1 }));
+    if (next !== id) setOutcome(undefined);
   }
 
   const link = `${linked} ${oneText(notificationId)}`;
@@ -74,12 +82,19 @@ export function useTicketOnView(answerTitle: string) {
 
   async function send() {
     if (!draft) return;
-    const { seen, text, files, status } = draft;
+    setDraft(() => ({ ...draft, isSent: true }));
     await attempt(async () => {
-      await answer({ seen, answer: { message: text, attachments: files, status } });
-      setDraft(undefined);
+      await answer({ seen: draft.seen, answer: answerOf(draft) });
+      setDraft(() => undefined);
     });
   }
+
+  const hasArrived =
+    draft?.isSent === true && !isPending && !!detail.data && isAnswered(detail.data, draft.seen, answerOf(draft));
+  useLateArrival(hasArrived, () => {
+    setDraft(() => undefined);
+    setOutcome(undefined);
+  });
 
   return {
     tickets,
@@ -90,7 +105,7 @@ export function useTicketOnView(answerTitle: string) {
     isUnavailable: hasStatus(detail.error, 403, 404),
     turnTo,
     /** Begins anew with the first one. */
-    showFirst: () => show(first ?? ''),
+    showFirst: () => turnTo(first ?? ''),
     refresh: () => Promise.all([tickets.refetch(), id && detail.refetch()]),
     draft,
     change: (ticket: Ticket, changed: Partial<Draft>) => {
@@ -98,12 +113,12 @@ export function useTicketOnView(answerTitle: string) {
       setDraft((last) => ({
         ...{ text: '', files: [], status: last?.status },
         ...(last && isWritten(last) ? last : { seen: ticket }),
-        ...changed,
+        ...{ isSent: false, ...changed },
       }));
     },
     cancel: () => {
       setOutcome(undefined);
-      setDraft(undefined);
+      setDraft(() => undefined);
     },
     isWriting: isWritten(draft),
     /** It has changed since the person began to write. */

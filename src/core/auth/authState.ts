@@ -19,6 +19,7 @@ import {
 } from '../session/storedSession';
 import { hasRunOut, renewTokensBy, withLatestToken } from '../session/tokenRenewal';
 import { forgetUnsettled } from '../settle';
+import { forgetWritten } from '../written';
 import { getMobileDeviceId } from './deviceId';
 import { type DeviceWork, tearDownSession } from './deviceWork';
 
@@ -84,6 +85,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
       endPushBinding();
       resetSessionQueryCache();
       forgetUnsettled();
+      forgetWritten();
     } else if (next && !sameMobileSession(user, next)) {
       resetSessionQueries();
     }

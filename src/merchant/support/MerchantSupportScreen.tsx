@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { hasStatus } from '@/core/apiError';
+import { useWritten } from '@/core/written';
 import { randomUuid } from '@/platform/randomId';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
@@ -39,6 +40,8 @@ const newForm = () => ({
   ticket: { subject: '', description: '', category: 'CATALOG', priority: 'medium' } as NewTicket,
 });
 
+const noAnswers = (): Record<string, Answer> => ({});
+
 type Visited = {
   tab: (typeof tabs)[number];
   shownId: string;
@@ -63,9 +66,9 @@ export function MerchantSupportScreen() {
   const remove = useDeleteMerchantTicket();
   const tellFailure = useFailureDialog();
 
-  const [{ form, ticket: typed }, setForm] = useState(newForm);
+  const [{ form, ticket: typed }, setForm] = useWritten('question to the operator', newForm);
   /** What is being written, by the ticket's id: a look at another ticket takes nothing away. */
-  const [answers, setAnswers] = useState<Record<string, Answer>>({});
+  const [answers, setAnswers] = useWritten('answers to the operator', noAnswers);
   const [{ tab, shownId, press }, setView] = useState<Visited>({
     tab: ticketId ? 'tickets' : 'home',
     shownId: ticketId ?? '',
@@ -80,12 +83,12 @@ export function MerchantSupportScreen() {
 
   const refresh = () => Promise.all([tickets.refetch(), shownId && detail.refetch()]);
   const write = (id: string, changed: Partial<Answer>) =>
-    setAnswers((last) => ({ ...last, [id]: { ...(last[id] ?? emptyAnswer), ...changed } }));
+    setAnswers((last) => ({ ...last, [id]: { ...(last[id] ?? emptyAnswer), sent: undefined, ...changed } }));
   const forget = (id: string) => setAnswers(({ [id]: _, ...others }) => others);
 
   async function send(ticket: NewTicket) {
     const created = findCreated(await create({ ticket, form }), ticket);
-    setForm(newForm());
+    setForm(newForm);
     premiumToast(copy.createSuccess);
     // Whoever has gone on meanwhile stays where he is.
     setView((last) =>
@@ -94,6 +97,7 @@ export function MerchantSupportScreen() {
   }
 
   async function save(seen: MerchantTicket, changed: TicketUpdate) {
+    write(seen.id, { sent: { seen, update: changed } });
     await update.mutateAsync({ seen, update: changed });
     forget(seen.id);
   }
@@ -160,6 +164,7 @@ export function MerchantSupportScreen() {
                   onChange={(changed) => write(ticket.id, changed)}
                   isBusy={isBusy}
                   onSave={(changed) => save(ticket, changed)}
+                  onSaved={() => forget(ticket.id)}
                   onDelete={() => askToDelete(ticket)}
                 />
               </TicketThread>

@@ -5,6 +5,7 @@ import { isConflict } from '@/core/apiError';
 import { TicketFiles } from '@/tickets/TicketFiles';
 import { ticketActionCopy } from '@/tickets/tickets.copy';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useLateArrival } from '@/ui/commands/useLateArrival';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
@@ -16,6 +17,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { supportCopy } from './merchantSupport.copy';
 import { canUpdate, isNew, type MerchantTicket } from './merchantTickets';
 import type { TicketUpdate } from './merchantTickets.api';
+import { isUpdated } from './merchantTickets.queries';
 
 /** What the store has typed and attached. All that it has not touched stays as the ticket has it. */
 export type Answer = {
@@ -24,11 +26,13 @@ export type Answer = {
   relatedOrderId?: string;
   note: string;
   files: TicketFile[];
+  /** As it stands here, it has gone out. */
+  sent?: { seen: MerchantTicket; update: TicketUpdate };
 };
 
 export const emptyAnswer: Answer = { note: '', files: [] };
 
-function isTouched({ note, files, ...typed }: Answer): boolean {
+function isTouched({ note, files, sent: _, ...typed }: Answer): boolean {
   return note.trim() !== '' || files.length > 0 || Object.values(typed).some((value) => value !== undefined);
 }
 
@@ -38,11 +42,12 @@ type TicketAnswerProps = {
   onChange: (changed: Partial<Answer>) => void;
   isBusy: boolean;
   onSave: (update: TicketUpdate) => Promise<unknown>;
+  onSaved: () => void;
   onDelete: () => unknown;
 };
 
 /** Corrects a new ticket, and answers when the support has asked for more. */
-export function TicketAnswer({ ticket, answer, onChange, isBusy, onSave, onDelete }: TicketAnswerProps) {
+export function TicketAnswer({ ticket, answer, onChange, isBusy, ...on }: TicketAnswerProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = supportCopy[language];
@@ -65,8 +70,14 @@ export function TicketAnswer({ ticket, answer, onChange, isBusy, onSave, onDelet
       updateNote: answer.note.trim() || undefined,
       noteAttachments: answer.files.length > 0 ? answer.files : undefined,
     };
-    await attempt(() => onSave(update), copy.updateSuccess);
+    await attempt(() => on.onSave(update), copy.updateSuccess);
   }
+
+  const { sent } = answer;
+  useLateArrival(sent !== undefined && !isBusy && isUpdated(ticket, sent.seen, sent.update), () => {
+    on.onSaved();
+    setOutcome({ text: copy.updateSuccess, isDone: true });
+  });
 
   const isLocked = !canUpdate(ticket);
   const locked = isLocked && (
@@ -122,7 +133,7 @@ export function TicketAnswer({ ticket, answer, onChange, isBusy, onSave, onDelet
       {locked}
       <Button label={copy.saveUpdate} busy={isBusy} disabled={isUploading || isLocked} onPress={save} />
       {isNew(ticket) && (
-        <Button kind="danger" label={copy.deleteTitle} disabled={isBusy || isUploading} onPress={onDelete} />
+        <Button kind="danger" label={copy.deleteTitle} disabled={isBusy || isUploading} onPress={on.onDelete} />
       )}
     </>
   );

@@ -73,7 +73,7 @@ export function useUpdateMerchantTicket() {
       before: seen,
       send: () => updateMerchantTicket(merchant, seen, update),
       read: () => getMerchantTicket(merchant, seen.id),
-      isDone: (now, before) => holds(now, before, update),
+      isDone: (now, before) => isUpdated(now, before, update),
     }),
     show: (cache, ticket) => cache.setQueriesData({ queryKey: sessionKey(ticketKey(ticket.id)) }, ticket),
     changes: ({ seen }) => [TICKETS, ticketKey(seen.id)],
@@ -81,7 +81,7 @@ export function useUpdateMerchantTicket() {
 }
 
 /** A new version alone may be the operator's work: what the store has written has to be in it. */
-function holds(now: MerchantTicket, before: MerchantTicket, update: TicketUpdate): boolean {
+export function isUpdated(now: MerchantTicket, before: MerchantTicket, update: TicketUpdate): boolean {
   const { subject, description, relatedOrderId = now.relatedOrderId, updateNote = '', noteAttachments = [] } = update;
   const isAnswered = now.notes
     .slice(before.notes.length)

@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { hasStatus } from '@/core/apiError';
+import { useLateArrival } from '@/ui/commands/useLateArrival';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
@@ -21,13 +22,13 @@ import { Figures } from '../kit/Figures';
 import { deskCopy, periodLabels, sourceLabels } from './desk.copy';
 import { EscalationSheet } from './EscalationSheet';
 import { PlatformRequest } from './PlatformRequest';
-import { beginReview, isTouched } from './review';
+import { goOn, isTouched } from './review';
 import { useTenantSupportStats } from './supportStats.queries';
 import { TicketCard } from './TicketCard';
 import { TicketDetail } from './TicketDetail';
 import { TicketReview } from './TicketReview';
 import { canEscalate, isDraft, periods, searchTickets, sources, type TenantTicket, type TicketScope } from './tickets';
-import { useTenantTicket, useTenantTickets } from './tickets.queries';
+import { isUpdated, useTenantTicket, useTenantTickets } from './tickets.queries';
 import { useTicketDesk } from './useTicketDesk';
 
 /** From here on, the ticket stands beside the list, otherwise below it. */
@@ -62,7 +63,7 @@ export function TenantSupportScreen() {
   const [escalatingId, setEscalatingId] = useState<string>();
   const [isUploading, setIsUploading] = useState(false);
   const desk = useTicketDesk();
-  const { review } = desk;
+  const { reviews } = desk;
 
   const isIncoming = scope.direction === 'INCOMING';
   const source = isIncoming ? sourceType : 'ALL';
@@ -72,12 +73,22 @@ export function TenantSupportScreen() {
   useReadOnFocus(stats.refetch);
 
   const found = searchTickets(tickets.data ?? [], search);
-  const isChosen = chosen && (chosen.isAskedFor || found.some(({ id }) => id === chosen.id));
   // Whoever is writing stays with the ticket, whatever the list holds by then.
-  const shownId = review?.base.id ?? escalatingId ?? (isChosen ? chosen.id : found[0]?.id) ?? '';
+  const isChosen =
+    chosen && (chosen.isAskedFor || reviews[chosen.id] !== undefined || found.some(({ id }) => id === chosen.id));
+  const shownId = escalatingId ?? (isChosen ? chosen.id : found[0]?.id) ?? '';
   const detail = useTenantTicket(shownId);
   useReadOnFocus(detail.refetch, shownId !== '');
   const shown = detail.data ?? tickets.data?.find(({ id }) => id === shownId);
+  const review = shown && reviews[shownId] && goOn(reviews[shownId], shown);
+  useLateArrival(
+    !desk.isBusy && shown !== undefined && review?.sent !== undefined && isUpdated(shown, review.base, review.sent),
+    () => desk.finish(shownId),
+  );
+  // Somebody has passed it on, perhaps this very person.
+  useLateArrival(!desk.isBusy && escalatingId !== undefined && shown?.isEscalated === true, () =>
+    setEscalatingId(undefined),
+  );
   const isGone = hasStatus(detail.error, 403, 404);
   const counts = stats.data?.[isIncoming ? 'incoming' : 'escalation'];
 
@@ -88,19 +99,16 @@ export function TenantSupportScreen() {
     setPage(1);
   };
 
-  function leaveReview(goOn: () => void) {
-    if (review && isTouched(review)) confirmDiscard(language, goOn);
-    else goOn();
+  /** An answer that has been begun waits with its own ticket. */
+  function turnTo(ticket: TenantTicket, begins: boolean) {
+    if (review && !isTouched(review)) desk.end(shownId);
+    if (begins) desk.change(ticket);
+    setChosen((last) => ({ id: ticket.id, press: (last?.press ?? 0) + 1 }));
   }
-
-  const show = ({ id }: TenantTicket) => setChosen((last) => ({ id, press: (last?.press ?? 0) + 1 }));
-  const turnTo = (ticket: TenantTicket, begin: boolean) => {
-    if (review?.base.id === ticket.id) return show(ticket);
-    leaveReview(() => {
-      show(ticket);
-      desk.setReview(begin ? beginReview(ticket) : undefined);
-    });
-  };
+  function cancel() {
+    if (review && isTouched(review)) confirmDiscard(language, () => desk.end(shownId));
+    else desk.end(shownId);
+  }
   const remove = (ticket: TenantTicket) =>
     desk.askToDelete(ticket, () => setChosen((last) => (last?.id === ticket.id ? undefined : last)));
 
@@ -108,7 +116,7 @@ export function TenantSupportScreen() {
     narrow({ direction: 'ESCALATION' });
     setSearch('');
     if (review && isTouched(review)) return;
-    desk.setReview(undefined);
+    desk.end(shownId);
     setChosen((last) => ({ id, press: (last?.press ?? 0) + 1, isAskedFor: true }));
   }
 
@@ -157,6 +165,7 @@ export function TenantSupportScreen() {
               <TicketCard
                 ticket={ticket}
                 isShown={ticket.id === shownId}
+                isForgotten={ticket.id !== shownId && reviews[ticket.id] !== undefined}
                 isBlocked={desk.isBusy || isUploading}
                 onShow={() => turnTo(ticket, false)}
                 onReview={() => turnTo(ticket, true)}
@@ -175,24 +184,19 @@ export function TenantSupportScreen() {
       <Revealed key={chosen?.press}>
         <TicketReview
           review={review}
-          onChange={desk.change}
+          onChange={(changed) => desk.change(ticket, changed)}
           isOutdated={!desk.isBusy && review.base.updatedAt !== ticket.updatedAt}
-          onTakeOver={() => desk.change({ base: ticket })}
+          onTakeOver={() => desk.change(ticket, { base: ticket })}
           isBusy={desk.isBusy}
           isUploading={isUploading}
           onUploading={setIsUploading}
-          onSave={desk.save}
-          onCancel={() => leaveReview(() => desk.setReview(undefined))}
+          onSave={() => desk.save(review)}
+          onCancel={cancel}
         />
       </Revealed>
     ) : (
       <View style={buttonRow}>
-        <Button
-          label={copy.edit}
-          disabled={desk.isBusy}
-          onPress={() => desk.setReview(beginReview(ticket))}
-          style={inButtonRow(2)}
-        />
+        <Button label={copy.edit} disabled={desk.isBusy} onPress={() => turnTo(ticket, true)} style={inButtonRow(2)} />
         {canEscalate(ticket) && (
           <Button
             kind="secondary"

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { TicketStatus } from '@/business/support/ticket';
 import { displayFinancialReference } from '@/finance/financialReference';
+import { ticketActionCopy } from '@/tickets/tickets.copy';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -18,6 +19,8 @@ import { isDraft, type TenantTicket } from './tickets';
 type TicketCardProps = {
   ticket: TenantTicket;
   isShown: boolean;
+  /** An answer to it has been begun and not sent. */
+  isForgotten: boolean;
   /** Something is being saved: nobody turns to another ticket meanwhile. */
   isBlocked: boolean;
   onShow: (ticket: TenantTicket) => unknown;
@@ -25,7 +28,7 @@ type TicketCardProps = {
   onDelete: (ticket: TenantTicket) => unknown;
 };
 
-export function TicketCard({ ticket, isShown, isBlocked, onShow, onReview, onDelete }: TicketCardProps) {
+export function TicketCard({ ticket, isShown, isForgotten, isBlocked, ...on }: TicketCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = deskCopy[language];
@@ -42,7 +45,7 @@ export function TicketCard({ ticket, isShown, isBlocked, onShow, onReview, onDel
         label={`${subject} · ${deskStatusLabels[language][status]}`}
         aria-selected={isShown}
         disabled={isBlocked}
-        onPress={() => onShow(ticket)}
+        onPress={() => on.onShow(ticket)}
         style={styles.about}
       >
         <View style={styles.head}>
@@ -55,12 +58,17 @@ export function TicketCard({ ticket, isShown, isBlocked, onShow, onReview, onDel
         <Text numberOfLines={1} style={quiet}>
           {`${copy.reporter}: ${reporter ? inOwnDirection(reporter) : sourceLabels[language][sourceType]}`}
         </Text>
-        <Text style={quiet}>{formatDate(createdAt, 'dateAndTime', language)}</Text>
+        <Text style={quiet}>
+          {[
+            formatDate(createdAt, 'dateAndTime', language),
+            ...(isForgotten ? [ticketActionCopy[language].unsent] : []),
+          ].join(' · ')}
+        </Text>
       </ActionPressable>
       <View style={buttonRow}>
-        <Button kind="secondary" {...action(copy.edit)} onPress={() => onReview(ticket)} style={inButtonRow(2)} />
+        <Button kind="secondary" {...action(copy.edit)} onPress={() => on.onReview(ticket)} style={inButtonRow(2)} />
         {isDraft(ticket) && (
-          <Button kind="danger" {...action(copy.delete)} onPress={() => onDelete(ticket)} style={inButtonRow(2)} />
+          <Button kind="danger" {...action(copy.delete)} onPress={() => on.onDelete(ticket)} style={inButtonRow(2)} />
         )}
       </View>
     </View>

@@ -1,4 +1,4 @@
-import { beginReview, patchOf, type Review } from './review';
+import { goOn, patchOf, type Review } from './review';
 import { ticketSchema } from './tickets';
 
 const at = '2026-12-23T10:00:00.000Z';
@@ -14,5 +14,5 @@ test.each<[string, object, Partial<Review>, unknown]>([
   ['of the platform keeps its answer', request, { note: 'Still broken' }, { updateNote: 'Still broken' }],
   ['of the platform needs something new', request, {}, 'nothingNew'],
 ])('a ticket %s', (_, given, changed, patch) => {
-  expect(patchOf({ ...beginReview(ticket(given)), ...changed })).toEqual(patch);
+  expect(patchOf({ ...goOn(undefined, ticket(given)), ...changed })).toEqual(patch);
 });

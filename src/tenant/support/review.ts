@@ -13,13 +13,18 @@ export type Review = {
   description?: string;
   note: string;
   files: TicketFile[];
+  /** As it stands here, it has gone out. */
+  sent?: TicketPatch;
 };
 
 export const offeredStatuses = ['NEW', 'UNDER_REVIEW', 'IN_PROGRESS', 'RESOLVED'] as const;
 
-export const beginReview = (base: TenantTicket): Review => ({ base, note: '', files: [] });
+/** An answer that has been begun, as it was. Before somebody writes, it follows the ticket. */
+export function goOn(review: Review | undefined, ticket: TenantTicket): Review {
+  return review && isTouched(review) ? review : { base: ticket, note: '', files: [] };
+}
 
-export function isTouched({ base, note, files, ...set }: Review): boolean {
+export function isTouched({ base, note, files, sent, ...set }: Review): boolean {
   return note.trim() !== '' || files.length > 0 || Object.values(set).some((value) => value !== undefined);
 }
 

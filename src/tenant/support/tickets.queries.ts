@@ -82,7 +82,7 @@ export function useUpdateTicket() {
       before: seen,
       send: () => updateTicket(tenant, seen, patch),
       read: () => getTicket(tenant, seen.id),
-      isDone: (now, before) => holds(now, before, patch),
+      isDone: (now, before) => isUpdated(now, before, patch),
     }),
     show: (cache, ticket) => cache.setQueriesData({ queryKey: sessionKey(ticketKey(ticket.id)) }, ticket),
     changes: ({ seen }) => [TICKETS, STATS, ticketKey(seen.id)],
@@ -90,7 +90,7 @@ export function useUpdateTicket() {
 }
 
 /** A new version alone may be the work of a colleague: what was asked for has to be in it. */
-function holds(now: TenantTicket, before: TenantTicket, patch: TicketPatch): boolean {
+export function isUpdated(now: TenantTicket, before: TenantTicket, patch: TicketPatch): boolean {
   const { status, updateNote, resolutionNotes, noteAttachments, subject, description, escalateToSuperAdmin } = patch;
   const news = now.notes.slice(before.notes.length);
   const wanted = { status, resolutionNotes, subject, description, isEscalated: escalateToSuperAdmin };

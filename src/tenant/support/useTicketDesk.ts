@@ -1,14 +1,17 @@
-import { useState } from 'react';
 import { isConflict } from '@/core/apiError';
+import { useWritten } from '@/core/written';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { ticketActionCopy } from '@/tickets/tickets.copy';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { deskCopy } from './desk.copy';
-import { patchOf, type Review } from './review';
+import { goOn, patchOf, type Review } from './review';
 import { isDraft, type TenantTicket } from './tickets';
 import { useDeleteTicket, useUpdateTicket } from './tickets.queries';
+
+/** By the ticket's id: a look at another ticket takes nothing away. */
+const noReviews = (): Record<string, Review> => ({});
 
 /** What the operator's team does with a ticket: answer it, pass it on, take it back. */
 export function useTicketDesk() {
@@ -17,19 +20,26 @@ export function useTicketDesk() {
   const tellFailure = useFailureDialog();
   const update = useUpdateTicket();
   const remove = useDeleteTicket();
-  const [review, setReview] = useState<Review>();
+  const [reviews, setReviews] = useWritten('reviews of tickets', noReviews);
 
   const explain = (refusal: unknown) => (isConflict(refusal) ? ticketActionCopy[language].conflict : undefined);
-  const change = (changed: Partial<Review>) => setReview((last) => last && { ...last, ...changed });
+  /** Begins an answer, too. */
+  const change = (ticket: TenantTicket, changed: Partial<Review> = {}) =>
+    setReviews((last) => ({ ...last, [ticket.id]: { ...goOn(last[ticket.id], ticket), sent: undefined, ...changed } }));
+  const end = (id: string) => setReviews(({ [id]: _, ...others }) => others);
 
-  async function save() {
-    const patch = review && patchOf(review);
-    if (!patch) return;
+  function finish(id: string) {
+    end(id);
+    premiumToast(copy.updateSuccess);
+  }
+
+  async function save(review: Review) {
+    const patch = patchOf(review);
     if (typeof patch === 'string') return premiumAlert(copy[patch]);
+    change(review.base, { sent: patch });
     try {
       await update.mutateAsync({ seen: review.base, patch });
-      setReview(undefined);
-      premiumToast(copy.updateSuccess);
+      finish(review.base.id);
     } catch (error) {
       tellFailure(copy.save, error, { detail: review.base.subject, explain });
     }
@@ -41,7 +51,8 @@ export function useTicketDesk() {
     try {
       const ticket = await update.mutateAsync({ seen, patch });
       // What is being written meanwhile goes on from one's own change.
-      setReview((last) => (last?.base.updatedAt === seen.updatedAt ? { ...last, base: ticket } : last));
+      const review = reviews[seen.id];
+      if (review?.base.updatedAt === seen.updatedAt) change(seen, { base: ticket });
       premiumToast(copy.updateSuccess);
       return true;
     } catch (error) {
@@ -63,7 +74,7 @@ export function useTicketDesk() {
           onPress: async () => {
             try {
               await remove.mutateAsync(ticket);
-              setReview((last) => (last?.base.id === ticket.id ? undefined : last));
+              end(ticket.id);
               onDeleted();
               premiumToast(copy.deleteSuccess);
             } catch (error) {
@@ -77,5 +88,5 @@ export function useTicketDesk() {
   }
 
   const isBusy = update.isPending || remove.isPending;
-  return { review, setReview, change, isBusy, save, escalate, askToDelete };
+  return { reviews, change, end, finish, isBusy, save, escalate, askToDelete };
 }
