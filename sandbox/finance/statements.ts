@@ -1,11 +1,11 @@
 import type { SettlementMethod } from '../../src/finance/manualSettlements/manualSettlements.ts';
 import { type DriverRate, deliveredAt, type Order, shares } from '../orders/orders.ts';
-import { DAY, timeText } from '../server/clock.ts';
+import { DAY, dayText, MARKET_AHEAD, timeText } from '../server/clock.ts';
 import type { World } from '../server/world.ts';
 
 export const WEEK = 7 * DAY;
 /** Weeks begin on Saturday; the first one of all did not. */
-export const FIRST_SATURDAY = 2 * DAY;
+export const FIRST_SATURDAY = 2 * DAY - MARKET_AHEAD;
 
 /** How far a statement has come: its week is not over, it is to be paid, all of it has been sent, all has arrived. */
 export type StatementStage = 'OPEN' | 'ISSUED' | 'PAID' | 'CONFIRMED';
@@ -107,7 +107,7 @@ export function statementsOf(world: World, party: string, withDrafts = false): S
     .map(([week, delivered]) => {
       const start = FIRST_SATURDAY + week * WEEK;
       const end = start + WEEK;
-      const id = `${party}-${timeText(start).slice(0, 10)}`;
+      const id = `${party}-${dayText(start)}`;
       const due = sumOf(delivered, shareOf(party));
       const isOpen = week === thisWeek || statementNotes.get(id)?.isTakenBack === true;
       const settlement = settlements.get(id) ?? usualSettlement(party, id, delivered, end, thisWeek - week);

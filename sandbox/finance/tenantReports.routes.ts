@@ -1,6 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { createdAt, deliveredAt, isOver, type Order, shares } from '../orders/orders.ts';
-import { DAY, timeText } from '../server/clock.ts';
+import { DAY, dayText, MARKET_AHEAD, timeText } from '../server/clock.ts';
 import { onePagePdf } from '../server/pdf.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
@@ -130,13 +130,13 @@ function revenueOf(orders: Order[]): number {
 /** By day for a month at most, else by week. */
 function timeSeries(orders: Order[], from: number, to: number) {
   const length = to - from > 32 * DAY ? 7 * DAY : DAY;
-  const firstDay = Math.floor(from / DAY) * DAY;
+  const firstDay = Math.floor((from + MARKET_AHEAD) / DAY) * DAY - MARKET_AHEAD;
   return Array.from({ length: Math.ceil((to - firstDay) / length) }, (_, index) => {
     const start = firstDay + index * length;
     const then = orders.filter((order) => {
       const time = Date.parse(createdAt(order));
       return time >= start && time < start + length;
     });
-    return { label: new Date(start).toISOString().slice(5, 10), revenue: revenueOf(then) };
+    return { label: dayText(start).slice(5), revenue: revenueOf(then) };
   });
 }

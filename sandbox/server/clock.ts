@@ -6,6 +6,14 @@ export function timeText(time: number): string {
   return new Date(time).toISOString();
 }
 
+/** Days and weeks of business begin at midnight in the market, three hours before UTC. */
+export const MARKET_AHEAD = 3 * HOUR;
+
+/** The day that it is in the market: "2026-08-02". */
+export function dayText(time: number): string {
+  return timeText(time + MARKET_AHEAD).slice(0, 10);
+}
+
 /** What happens by itself at its time. */
 export type Due = { at: number; act: () => void };
 
