@@ -87,6 +87,7 @@ function Receipt({ statement: { id, rawStatus, merchantNet } }: { statement: Fin
   if (rawStatus !== 'MARKED_PAID_BY_TENANT_PENDING_STORE_CONFIRM') return null;
 
   function ask() {
+    const amount = formatMoney(merchantNet, language);
     const send = () =>
       confirm(id).then(
         () => premiumAlert(copy.confirmReceipt, copy.confirmedSuccess),
@@ -97,9 +98,9 @@ function Receipt({ statement: { id, rawStatus, merchantNet } }: { statement: Fin
       copy.confirmReceiptMessage,
       [
         { text: copy.cancel, style: 'cancel' },
-        { text: copy.confirmAction, onPress: send },
+        { text: copy.confirmAction, agreesTo: amount, onPress: send },
       ],
-      { detail: formatMoney(merchantNet, language) },
+      { detail: amount },
     );
   }
   return <Button label={copy.confirmReceipt} busy={isPending} onPress={ask} />;

@@ -31,6 +31,7 @@ export function DialogButton({ button, isBusy, disabled, onPress, style }: Dialo
       label={label}
       busy={isBusy}
       disabled={disabled}
+      agreesTo={button.agreesTo}
       onPress={onPress}
       style={[styles.button, driverSurface && styles.roadButton, look, style]}
     >

@@ -8,6 +8,8 @@ export type PremiumDialogButton = {
   text: string;
   /** A dialog with a "cancel" button can also be left by the backdrop and the back key. */
   style?: 'cancel' | 'destructive';
+  /** For what spends somebody's money, or ends a claim to it: on which terms. They are read before it can be pressed. */
+  agreesTo?: string;
   /** The dialog stays until a promise given back has ended. */
   onPress?: () => unknown;
 };
