@@ -76,7 +76,8 @@ export const billingCopy = copyByLanguage({
 });
 
 export const billingRangeCopy = copyByLanguage({
-  '24h': { ar: 'اليوم', en: 'Today' },
+  // The server counts back from now: in the morning this is mostly yesterday.
+  '24h': { ar: '24 ساعة', en: '24h' },
   '7d': { ar: '7 أيام', en: '7d' },
   '30d': { ar: '30 يومًا', en: '30d' },
   month: { ar: 'هذا الشهر', en: 'This month' },
