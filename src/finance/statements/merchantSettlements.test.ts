@@ -17,7 +17,7 @@ afterEach(() => jest.restoreAllMocks());
 
 test('the orders of a period add up to its totals', async () => {
   const summary = await merchantSettlements.merchantSummary(merchant, { range: '30d' });
-  const { settlements, merchantNetTotal, grossEligibleSales } = summary;
+  const { settlements, merchantNetTotal, deliveryFeeTotal } = summary;
   expect(summary).toMatchObject({
     currency: 'SYP',
     deliveredOrders: settlements.length,
@@ -25,12 +25,14 @@ test('the orders of a period add up to its totals', async () => {
   });
   expect(merchantNetTotal?.minor).toBeGreaterThan(0n);
   expect(sumOf(settlements.map(({ merchantNet }) => merchantNet))).toEqual(merchantNetTotal);
-  const deliveries = settlements.map(({ orderId }) => {
-    const order = world.orders.find(({ id }) => id === orderId);
-    return pounds(-(order ? shares(order).deliveryForStore : 0) / 100);
-  });
-  const parts = settlements.flatMap(({ merchantNet, tenantShare }) => [merchantNet, tenantShare]);
-  expect(sumOf([...parts, ...deliveries])).toEqual(grossEligibleSales);
+  // What the store gets for bringing an order itself is told apart, so that everybody can follow the sum.
+  for (const { orderId, merchantNet, tenantShare, deliveryFee, ...order } of settlements) {
+    const behind = world.orders.find(({ id }) => id === orderId);
+    expect(deliveryFee?.minor ?? 0n).toBe(BigInt(behind ? shares(behind).deliveryForStore : -1));
+    const sales = (merchantNet?.minor ?? 0n) + (tenantShare?.minor ?? 0n) - (deliveryFee?.minor ?? 0n);
+    expect(sales).toBe(order.grossEligibleSales?.minor);
+  }
+  expect(deliveryFeeTotal).toEqual(sumOf(settlements.flatMap(({ deliveryFee }) => deliveryFee ?? [])));
 });
 
 test('a custom period holds its own orders only', async () => {

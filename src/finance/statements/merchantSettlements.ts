@@ -3,7 +3,7 @@ import { call } from '@/core/call';
 import { asRecord, type JsonRecord } from '@/core/coercion';
 import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
-import { money, readMinor } from '@/core/money';
+import { type Money, money, readMinor } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 import { pdfCall } from '../pdfDocument';
 import { mapFinanceStatus } from './financeStatus';
@@ -22,14 +22,26 @@ export type MerchantSettlementOrder = ReturnType<typeof mapMerchantSettlementOrd
 export type FinanceStatement = ReturnType<typeof mapFinanceStatement>;
 export type MerchantFinanceSummary = Awaited<ReturnType<typeof merchantSettlements.merchantSummary>>;
 
+/**
+ * What a store gets beside its sales: the delivery fee, where its own driver has brought the order. The server only counts
+ * it in, and without it nobody could follow the sum.
+ */
+function deliveryFeeIn(net: Money | undefined, sales: Money | undefined, tenantShare: Money | undefined) {
+  if (!net || !sales || !tenantShare) return undefined;
+  const minor = net.minor - sales.minor + tenantShare.minor;
+  return minor > 0n ? { ...net, minor } : undefined;
+}
+
 export function mapMerchantSettlementOrder(order: SettlementOrderPayload) {
   const amount = (minor: number) => money(BigInt(minor), order.currencyCode);
+  const grossEligibleSales = amount(order.merchantOrderBasisCents);
+  const tenantShare = amount(order.deliveryFeeAppliedCents);
+  const merchantNet = amount(order.payoutToStoreCents);
   return {
     orderId: order.id,
     orderNumber: order.orderNumber,
-    grossEligibleSales: amount(order.merchantOrderBasisCents),
-    tenantShare: amount(order.deliveryFeeAppliedCents),
-    merchantNet: amount(order.payoutToStoreCents),
+    ...{ grossEligibleSales, tenantShare, merchantNet },
+    deliveryFee: deliveryFeeIn(merchantNet, grossEligibleSales, tenantShare),
     paymentMethod: order.paymentMethod,
     paymentChannel: order.paymentChannel,
     driverName: order.driverName,
@@ -42,16 +54,18 @@ export function mapMerchantSettlementOrder(order: SettlementOrderPayload) {
 
 export function mapFinanceStatement({ totals, ...statement }: SettlementStatementPayload) {
   const amount = (minor: number) => money(BigInt(minor), statement.currencyCode);
+  const grossEligibleSales = amount(totals.grossEligibleSalesCents);
+  const tenantMarkup = amount(totals.tenantShareAmountCents);
+  const merchantNet = amount(totals.merchantNetAmountCents);
   return {
     id: statement.id,
     reference: statement.id,
     periodLabel: `${statement.periodStart} -> ${statement.periodEnd}`,
-    merchantNet: amount(totals.merchantNetAmountCents),
+    ...{ grossEligibleSales, tenantMarkup, merchantNet },
+    deliveryFee: deliveryFeeIn(merchantNet, grossEligibleSales, tenantMarkup),
     status: mapFinanceStatus(statement.status),
     rawStatus: statement.status,
     orders: totals.ordersCount,
-    grossEligibleSales: amount(totals.grossEligibleSalesCents),
-    tenantMarkup: amount(totals.tenantShareAmountCents),
     onlineGross: amount(totals.onlineGrossEligibleSalesCents),
     codGross: amount(totals.codGrossEligibleSalesCents),
     onlineOrders: totals.onlineOrdersCount,
@@ -70,12 +84,14 @@ export function projectMerchantFinanceSummary(answer: unknown) {
   const summary = asRecord(asRecord(answer).summary);
   const currency = currencyCode.safeParse(summary.currencyCode).data ?? null;
   const amount = (value: unknown) => (currency ? readMinor(value, currency) : undefined);
+  const grossEligibleSales = amount(summary.grossEligibleSalesCents);
+  const tenantShareTotal = amount(summary.tenantShareAmountCents);
+  const merchantNetTotal = amount(summary.merchantNetAmountCents);
   return {
     currency,
     deliveredOrders: count.safeParse(summary.deliveredOrdersCount).data ?? null,
-    grossEligibleSales: amount(summary.grossEligibleSalesCents),
-    tenantShareTotal: amount(summary.tenantShareAmountCents),
-    merchantNetTotal: amount(summary.merchantNetAmountCents),
+    ...{ grossEligibleSales, tenantShareTotal, merchantNetTotal },
+    deliveryFeeTotal: deliveryFeeIn(merchantNetTotal, grossEligibleSales, tenantShareTotal),
   };
 }
 

@@ -152,6 +152,14 @@ function Figures({ summary }: { summary: MerchantFinanceSummary }) {
           ...{ label: copy.tenantMarkup, value: formatMoney(summary.tenantShareTotal, language) },
           ...{ icon: 'business-outline', tone: merchantWarning },
         },
+        ...(summary.deliveryFeeTotal
+          ? [
+              {
+                ...{ label: copy.deliveryFee, value: formatMoney(summary.deliveryFeeTotal, language) },
+                ...{ icon: 'car-outline' as const, tone: merchantAccent },
+              },
+            ]
+          : []),
         {
           label: copy.deliveredOrders,
           value: deliveredOrders === null ? '-' : formatCount(deliveredOrders, language),

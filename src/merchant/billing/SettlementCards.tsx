@@ -95,6 +95,9 @@ function LedgerCard({ order, customer, onOpen }: LedgerCardProps) {
       <View style={styles.rows}>
         <DataRow {...look} label={copy.gross} value={formatMoney(order.grossEligibleSales, language)} />
         <DataRow {...look} label={copy.tenantMarkup} value={formatMoney(order.tenantShare, language)} />
+        {order.deliveryFee && (
+          <DataRow {...look} label={copy.deliveryFee} value={formatMoney(order.deliveryFee, language)} />
+        )}
         <DataRow
           last
           {...look}

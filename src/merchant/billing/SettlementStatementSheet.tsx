@@ -62,6 +62,7 @@ function Totals({ statement }: { statement: FinanceStatement }) {
     [copy.deliveredOrders, formatCount(statement.orders, language)],
     [copy.gross, formatMoney(statement.grossEligibleSales, language)],
     [copy.tenantMarkup, formatMoney(statement.tenantMarkup, language)],
+    [copy.deliveryFee, Boolean(statement.deliveryFee) && formatMoney(statement.deliveryFee, language)],
     [copy.onlineGross, formatMoney(statement.onlineGross, language)],
     [copy.codGross, formatMoney(statement.codGross, language)],
     [copy.dueAt, Boolean(dueAt) && formatDate(dueAt, 'date', language)],

@@ -58,5 +58,5 @@ test('a period of two typed days runs from the first moment of the one to the la
 test('a row of the file has a value below each heading, with its hundredths', () => {
   const [heads, row] = ledgerTable(orders, 'en');
   expect(row).toHaveLength(heads?.length ?? 0);
-  expect(row?.slice(8, 12)).toEqual(['1000.50', '100.50', 'Unavailable', '900.00']);
+  expect(row?.slice(8, 12)).toEqual(['1000.50', '100.50', '0.00', '900.00']);
 });

@@ -89,7 +89,8 @@ export function ledgerTable(orders: MerchantSettlementOrder[], language: Languag
     ...orders.map((order) => [
       ...[displayFinancialReference(order.orderNumber, 'ORD'), '', date(order.createdAt), date(order.deliveredAt)],
       ...[order.driverName, methodText(order.paymentMethod, language), channelText(order, language), unavailable],
-      ...[amount(order.grossEligibleSales), amount(order.tenantShare), unavailable, amount(order.merchantNet)],
+      ...[amount(order.grossEligibleSales), amount(order.tenantShare)],
+      ...[order.deliveryFee ? majorText(order.deliveryFee) : '0.00', amount(order.merchantNet)],
       delivered,
     ]),
   ];
