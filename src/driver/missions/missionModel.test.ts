@@ -62,7 +62,8 @@ test.each<[string, object, string]>([
   ['as unknown, when one of the amounts cannot be read', mission([cash('12.5'), cash('25')]), 'unknown'],
   ['from an order without a route', byCash, '900 SYP'],
   ['from an order with an empty route', { ...mission([]), ...byCash }, '900 SYP'],
-  ['not from one that was paid before', { ...byCash, paymentMethod: 'SHAM_CASH', paymentStatus: 'PAID' }, ''],
+  ['not from one that was paid before', { ...byCash, paymentMethod: 'CARD', paymentStatus: 'PAID' }, ''],
+  ['as unknown, when the wallet paid', { ...byCash, paymentMethod: 'SHAM_CASH', paymentStatus: 'PAID' }, 'unknown'],
   ['not from one that is handed over', { ...byCash, status: HANDED_OVER }, ''],
   ['as unknown, when the order does not say how it is paid', { ...byCash, paymentMethod: undefined }, 'unknown'],
 ])('cash is counted %s', (_, order, expected) => {

@@ -94,7 +94,8 @@ export function cashToCollect(order: Order): Money[] | undefined {
 }
 
 function cashOfOrder({ status, paymentMethod, paymentStatus, total }: Order): (Money | undefined)[] {
-  const isPaid = paymentStatus === 'PAID' || paymentStatus === 'CAPTURED';
+  // The wallet may have paid for the goods alone, and then the delivery is due at the door.
+  const isPaid = (paymentStatus === 'PAID' || paymentStatus === 'CAPTURED') && paymentMethod !== 'SHAM_CASH';
   if (isPaid || isLost(status) || hasReached(status, 'DELIVERED')) return [];
   return [paymentMethod === 'COD' ? total : undefined];
 }
