@@ -17,7 +17,7 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { type AccountRole, accountCopy } from './accounts/account.copy';
 import { entriesOf, type FinancialTransaction } from './accounts/financialOverview';
-import { useFinancialV2Overview } from './accounts/financialOverview.queries';
+import { useFinancialTransaction } from './accounts/financialOverview.queries';
 import { financeRecordStatus } from './financeLabels';
 import { ledgerEvent } from './ledgerEvents';
 
@@ -43,23 +43,22 @@ export function FinancialTransactionScreen({ role }: { role: AccountRole }) {
   const { language, palette } = useV2Look();
   const { id } = useLocalSearchParams<{ id: string }>();
   const text = copy[language];
-  const overview = useFinancialV2Overview();
+  const read = useFinancialTransaction(id);
   return (
     <V2Page
       title={text.title}
       subtitle={text.subtitle}
       notificationRoute={`/(${role})/notifications`}
-      onRefresh={overview.refetch}
+      onRefresh={read.refetch}
     >
-      <ReadView read={overview} failure={{ title: accountCopy[language].error }}>
-        {({ financialV2 }) => {
-          const transaction = financialV2.transactions.find((candidate) => candidate.id === id);
-          return transaction ? (
+      <ReadView read={read} failure={{ title: accountCopy[language].error }}>
+        {(transaction) =>
+          transaction ? (
             <Transaction transaction={transaction} />
           ) : (
             <V2Notice tone="warning" title={text.noData} palette={palette} language={language} />
-          );
-        }}
+          )
+        }
       </ReadView>
     </V2Page>
   );

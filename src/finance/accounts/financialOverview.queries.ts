@@ -8,6 +8,7 @@ import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
 import {
   type FinancialOverviewFilters,
+  type FinancialTransaction,
   financialOverviewSchema,
   financialPayoutMethodsSchema,
   financialReportsSchema,
@@ -46,6 +47,33 @@ export function useReadOverview() {
   const owner = useAccountOwner();
   const cache = useQueryClient();
   return (filters: FinancialOverviewFilters) => cache.fetchQuery(overviewRead(owner, filters));
+}
+
+/**
+ * One transaction, or null where the account holds none of this name. It is nearly always among the latest, which have
+ * been read already; a link may also lead to an older one, for which page after page is looked through.
+ */
+export function useFinancialTransaction(id: string) {
+  const overview = useFinancialV2Overview();
+  const readOverview = useReadOverview();
+  const latest = overview.data?.financialV2;
+  const findIn = (transactions: FinancialTransaction[] = []) => transactions.find((one) => one.id === id);
+  const found = findIn(latest?.transactions);
+  const pages = latest?.pageInfo?.totalPages ?? 1;
+  const isOlder = latest !== undefined && !found && pages > 1;
+
+  async function findOlder(): Promise<FinancialTransaction | null> {
+    for (let page = 2; page <= pages; page += 1) {
+      const { financialV2 } = await readOverview({ page });
+      const older = findIn(financialV2.transactions);
+      if (older) return older;
+    }
+    return null;
+  }
+
+  const older = useQuery({ ...accountRead(useAccountOwner(), ['transaction', id], findOlder), enabled: isOlder });
+  if (isOlder) return older;
+  return { ...overview, data: latest && (found ?? null) };
 }
 
 function overviewRead(owner: MobileSession | null, { take = TAKE, ...filters }: FinancialOverviewFilters) {

@@ -113,6 +113,13 @@ test('a transaction that could not be read is not called somebody else’s', asy
   expect(screen.queryByText(notFound)).toBeNull();
 });
 
+test('a link leads to a transaction that is older than the latest hundred', async () => {
+  const { world } = connectSandbox();
+  const [first] = world.orders.filter(({ steps }) => steps.some(({ status }) => status === 'DELIVERED'));
+  await open('tenant', `/financial-transactions/transaction-${first?.id}`);
+  screen.getByText('Settlement composition');
+});
+
 test('a transaction of somebody else is not found', async () => {
   await open('merchant', '/financial-transactions/another');
   screen.getByText(notFound);
