@@ -1,7 +1,10 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { PayoutStatement } from '@/finance/statements/driverFinance';
+import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { ListPage } from '@/ui/page/ListPage';
@@ -17,23 +20,22 @@ import { StatementHead } from './StatementHead';
 type PaidOrder = PayoutStatement['orderDetails'][number];
 
 /** A statement can hold hundreds of orders, so each is a row of its own, and a card is made of rows. */
-type Row = { statement: PayoutStatement; order?: PaidOrder; isLast: boolean };
+type Row = { statement: PayoutStatement; order?: PaidOrder; isOpen: boolean; isLast: boolean };
 
-function rowsOf(statements: PayoutStatement[]): Row[] {
-  return statements.flatMap((statement) => {
-    const orders = statement.orderDetails;
-    return [
-      { statement, isLast: orders.length === 0 },
-      ...orders.map((order, index) => ({ statement, order, isLast: index === orders.length - 1 })),
-    ];
-  });
+function rowsOf(statement: PayoutStatement, isOpen: boolean): Row[] {
+  const orders = isOpen ? statement.orderDetails : [];
+  return [
+    { statement, isOpen, isLast: orders.length === 0 },
+    ...orders.map((order, index) => ({ statement, order, isOpen, isLast: index === orders.length - 1 })),
+  ];
 }
 
-/** Each statement with the orders that it pays. */
+/** Each statement with the orders that it pays. Those of the latest are on view at once. */
 export function DriverStatementsScreen() {
   const { language } = useI18n();
   const payouts = useDriverPayouts();
   useReadOnFocus(payouts.refetch);
+  const [chosen, setChosen] = useState<Record<string, boolean>>({});
   return (
     <ListPage
       icon="document-text-outline"
@@ -48,21 +50,37 @@ export function DriverStatementsScreen() {
           description={driverPortalLabel(language, 'noPayoutRows')}
         />
       }
-      rows={rowsOf(payouts.data ?? [])}
+      rows={payouts.data?.flatMap((statement, index) => rowsOf(statement, chosen[statement.id] ?? index === 0))}
       keyOf={({ statement, order }) => `${statement.id} ${order?.orderId ?? ''}`}
       getItemType={({ order }) => (order ? 'order' : 'head')}
-      renderRow={(row) => <StatementRow {...row} />}
+      renderRow={(row) => (
+        <StatementRow {...row} onToggle={() => setChosen({ ...chosen, [row.statement.id]: !row.isOpen })} />
+      )}
       gap={0}
     />
   );
 }
 
-function StatementRow({ statement, order, isLast }: Row) {
+function StatementRow({ statement, order, isOpen, isLast, onToggle }: Row & { onToggle: () => void }) {
+  const { language } = useI18n();
   const { theme } = useTheme();
   const colors = { backgroundColor: theme.card, borderColor: theme.cardBorder };
+  const count = statement.orderDetails.length;
+  const deliveries = `${formatCount(count, language)} ${driverPortalLabel(language, 'deliveries')}`;
   return (
     <View style={[styles.row, !order && styles.first, isLast && styles.last, colors]}>
       {order ? <PaidOrderLines order={order} /> : <StatementHead statement={statement} />}
+      {!order && count > 0 && (
+        <Button
+          kind="secondary"
+          label={deliveries}
+          spokenLabel={`${deliveries}, ${statement.statementNumber}`}
+          expanded={isOpen}
+          endIcon={isOpen ? 'chevron-up' : 'chevron-down'}
+          onPress={onToggle}
+          style={styles.toggle}
+        />
+      )}
     </View>
   );
 }
@@ -103,6 +121,7 @@ const styles = StyleSheet.create({
     borderBottomStartRadius: 26,
     borderBottomEndRadius: 26,
   },
+  toggle: { marginTop: 12 },
   order: { marginTop: 12, paddingTop: 12, borderTopWidth: StyleSheet.hairlineWidth },
   pair: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 12 },
   main: { ...font.semibold, fontSize: 16, lineHeight: 26 },

@@ -15,6 +15,7 @@ import { useSignals } from '@/ui/theme/useSignals';
 import { driverPortalLabel } from '../driver.copy';
 import { formatDriverDateTime, localizeDriverPayoutStatus } from '../driverLabels';
 import { earningsCopy } from './earnings.copy';
+import { payoutVariant } from './StatementHead';
 
 export function RecentDeliveries({ earnings }: Pick<DriverFinanceSummary, 'earnings'>) {
   const { language, palette } = useV2Look();
@@ -80,7 +81,7 @@ export function RecentStatements({ statements }: Pick<DriverFinanceSummary, 'sta
           about: displayFinancialPeriod(statement.periodStart, statement.periodEnd, language),
           amount: formatMoney(statement.amount, language),
           status: localizeDriverPayoutStatus(statement.rawStatus, language),
-          color: signals.success,
+          color: signals[payoutVariant(statement.rawStatus)],
         }))}
       />
     </V2Section>

@@ -8,7 +8,7 @@ import { localeText, localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
+import { Badge } from '@/ui/widgets/Badge';
 import { driverPortalLabel } from '../driver.copy';
 import { localizeDriverPayoutStatus } from '../driverLabels';
 
@@ -33,7 +33,7 @@ export function StatementHead({ statement }: { statement: PayoutStatement }) {
   );
 }
 
-function payoutVariant(status: string): NonNullable<BadgeProps['variant']> {
+export function payoutVariant(status: string): 'success' | 'warning' | 'info' {
   if (status === 'PAID_CONFIRMED') return 'success';
   return status === 'WAITING_APPROVAL' ? 'warning' : 'info';
 }

@@ -11,11 +11,11 @@ import { inOwnDirection } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
-import { displayFinancialReference } from '../financialReference';
 import { ManualSettlementPanel } from './ManualSettlementPanel';
 import type { SettlementKind, SettlementMethod, SettlementPage } from './manualSettlements';
 import { settlementStatusCopy, settlementsCopy } from './manualSettlements.copy';
 import { useSettlements } from './manualSettlements.queries';
+import { useStatementNames } from './useStatementNames';
 
 type ManualSettlementHubProps = {
   /** For who is paid; otherwise for who pays. */
@@ -29,18 +29,20 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
   const { language } = useCodUI();
   const copy = settlementsCopy[language];
   const list = useSettlements(sourceKind);
+  const nameOf = useStatementNames();
   const [search, setSearch] = useState('');
   const [status, setStatus] = useState('');
   const [openId, setOpenId] = useState<string>();
   const [isBusy, setBusy] = useState(false);
 
-  const loaded = list.data ?? [];
+  const loaded = (list.data ?? []).map((one) => ({ ...one, ...nameOf(one) }));
+  const opened = loaded.find(({ id }) => id === openId);
   const statusText = (code: string) => knownText(settlementStatusCopy[language], code) ?? code;
   const wanted = toLatinDigits(search).trim().toLowerCase();
   const shown = loaded.filter(
     (one) =>
       (!status || one.status === status) &&
-      [one.id, referenceOf(one), one.merchantId].some((id) => id?.toLowerCase().includes(wanted)),
+      [one.id, one.reference, one.about, one.merchantId].some((text) => text?.toLowerCase().includes(wanted)),
   );
 
   return (
@@ -82,6 +84,7 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
       {list.hasNextPage && <CodButton secondary label={copy.more} onPress={() => list.fetchNextPage()} />}
       {openId && (
         <CodSheet title={copy.details} busy={isBusy} onClose={() => setOpenId(undefined)}>
+          {opened && <StatementName statement={opened} />}
           <ManualSettlementPanel
             statementId={openId}
             recipient={recipient}
@@ -95,11 +98,14 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
   );
 }
 
-/** As the payee's own screens call it, too. */
-const referenceOf = ({ id }: { id: string }) => displayFinancialReference(id, 'ST');
+type Named = SettlementPage['statements'][number] & ReturnType<ReturnType<typeof useStatementNames>>;
+
+const StatementName = ({ statement: { about, reference } }: { statement: Named }) => (
+  <CodText>{[about, inOwnDirection(reference)].filter(Boolean).join(' · ')}</CodText>
+);
 
 type StatementProps = {
-  statement: SettlementPage['statements'][number];
+  statement: Named;
   status: string;
   isOpen: boolean;
   onOpen: () => void;
@@ -110,9 +116,8 @@ function Statement({ statement, status, isOpen, onOpen }: StatementProps) {
   const { open } = settlementsCopy[language];
   return (
     <CodCard compact>
-      <CodText>
-        {[inOwnDirection(referenceOf(statement)), currencyLabel(statement.currency, language), status].join(' · ')}
-      </CodText>
+      <StatementName statement={statement} />
+      <CodText>{[currencyLabel(statement.currency, language), status].join(' · ')}</CodText>
       <CodText muted selectable>
         {inOwnDirection(statement.id)}
       </CodText>

@@ -69,6 +69,7 @@ export function mapDriverPayout(payload: unknown) {
   const currency = financeCurrency(payout.currency);
   return {
     id: asString(payout.id),
+    reference: asString(payout.statementNumber),
     driverId,
     driverName: asString(payout.driverName, driverId),
     periodStart: asString(payout.periodStart),

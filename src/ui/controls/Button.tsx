@@ -18,6 +18,8 @@ export type ButtonProps = {
   endIcon?: IconName;
   /** For a button that stands for one of several options. */
   selected?: boolean;
+  /** For a button that unfolds what is below it. */
+  expanded?: boolean;
   disabled?: boolean;
   /** Busy for a reason of the screen's own. */
   busy?: boolean;
@@ -36,6 +38,7 @@ export function Button({
   icon,
   endIcon,
   selected,
+  expanded,
   disabled = false,
   busy = false,
   agreesTo,
@@ -50,6 +53,7 @@ export function Button({
     <ActionPressable
       label={spokenLabel}
       aria-selected={selected}
+      aria-expanded={expanded}
       onPress={onPress}
       disabled={disabled}
       busy={busy}

@@ -1,0 +1,34 @@
+import { useI18n } from '@/ui/language/I18nProvider';
+import { inOwnDirection } from '@/ui/locale/locale';
+import { displayFinancialPeriod } from '../financeLabels';
+import { displayFinancialReference } from '../financialReference';
+import { useDriverFinance, useTenantFinance } from '../statements/roleFinance.queries';
+import type { SettlementPage } from './manualSettlements';
+
+type Statement = SettlementPage['statements'][number];
+
+/**
+ * What a statement is called on the other screens of whoever is signed in, and whose money it is. Its own list has only
+ * ids, so until the rest has been read, or where it cannot be, these have to do.
+ */
+export function useStatementNames() {
+  const { language } = useI18n();
+  const { data: driver } = useDriverFinance();
+  const { data: operator } = useTenantFinance();
+
+  return ({ id, merchantId }: Statement) => {
+    const store = operator?.merchantSettlements.find(({ storeId }) => storeId === merchantId);
+    const payout = operator?.driverPayoutSummaries.find((one) => one.id === id);
+    const own = driver?.statements.find((one) => one.id === id);
+    const known = payout ?? own;
+    const name = store?.storeName ?? payout?.driverName;
+    return {
+      reference: known
+        ? displayFinancialReference(known.reference || id, 'DRV-STMT')
+        : displayFinancialReference(id, 'ST'),
+      about: [name && inOwnDirection(name), displayFinancialPeriod(known?.periodStart, known?.periodEnd, language, '')]
+        .filter(Boolean)
+        .join(' · '),
+    };
+  };
+}
