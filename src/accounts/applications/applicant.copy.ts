@@ -18,6 +18,10 @@ export const applicantCopy = copyByLanguage({
     ar: 'PDF أو JPEG أو PNG أو WebP، بحد أقصى 5 ميغابايت.',
     en: 'PDF, JPEG, PNG or WebP, up to 5 MB.',
   },
+  documentMissing: {
+    ar: 'ما زال مستند مطلوب ناقصًا. أرفقه ثم أرسل طلبك.',
+    en: 'A required document is still missing. Upload it, then submit your application.',
+  },
   fileRefused: {
     ar: 'لم يُرفع الملف. اختر ملف PDF أو JPEG أو PNG أو WebP، بحد أقصى 5 ميغابايت.',
     en: 'The file was not uploaded. Choose a PDF, JPEG, PNG or WebP file, up to 5 MB.',

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { hasStatus } from '@/core/apiError';
 import { Text } from '@/ui/controls/Text';
 import { RegistrationActions } from '@/ui/kits/registration/RegistrationButton';
 import { RegistrationDocument } from '@/ui/kits/registration/RegistrationDocument';
@@ -33,7 +34,11 @@ export function DraftDocumentsStep({ role, application, totalSteps }: DraftDocum
   const text = registrationCopy(language);
   const copy = applicantCopy[language];
   const [failure, setFailure] = useState('');
-  const { running, run } = useOneStep((error) => setFailure(registrationFailure(error, language)));
+  const { running, run } = useOneStep((error, step) => {
+    // The form has been accepted before, so nothing else can be incomplete.
+    const isIncomplete = step === 'submit' && hasStatus(error, 422);
+    setFailure(isIncomplete ? copy.documentMissing : registrationFailure(error, language));
+  });
   const isBusy = running !== undefined;
 
   const act = (step: string, action: () => Promise<void>) =>

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { RegistrationField } from '@/ui/kits/registration/RegistrationField';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -48,10 +48,13 @@ export function PersonFields({ person, onChange, passwords, onChangePasswords, i
   );
 }
 
-type EmailFieldProps = { value: string; onChange: (email: string) => void; editable?: boolean };
+type EmailFieldProps = Pick<ComponentProps<typeof RegistrationField>, 'editable' | 'autoComplete'> & {
+  value: string;
+  onChange: (email: string) => void;
+};
 
 /** An address that cannot be one is marked once the person has left it: it alone may keep the form from being sent. */
-export function EmailField({ value, onChange, editable }: EmailFieldProps) {
+export function EmailField({ value, onChange, editable, autoComplete = 'email' }: EmailFieldProps) {
   const { language } = useI18n();
   const text = registrationCopy(language);
   const [isLeft, setIsLeft] = useState(false);
@@ -66,7 +69,7 @@ export function EmailField({ value, onChange, editable }: EmailFieldProps) {
       keyboardType="email-address"
       autoCapitalize="none"
       autoCorrect={false}
-      autoComplete="email"
+      autoComplete={autoComplete}
     />
   );
 }

@@ -7,7 +7,8 @@ import { RegistrationSection } from '@/ui/kits/registration/RegistrationSection'
 import { RegistrationSelector } from '@/ui/kits/registration/RegistrationSelector';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { SettlementChoices } from '../../stores/SettlementChoices';
-import { driversOf, MOST_DRIVERS, noOwnDelivery, type OwnDelivery, withDriver } from './ownDelivery';
+import { EmailField } from '../form/PersonFields';
+import { driversOf, MOST_DRIVERS, type OwnDelivery, withDriver } from './ownDelivery';
 
 type OwnDriverFieldsProps = { value: OwnDelivery; onChange: (value: OwnDelivery) => void };
 
@@ -24,10 +25,8 @@ export function OwnDriverFields({ value, onChange }: OwnDriverFieldsProps) {
           { id: 'no', label: copy.no },
         ]}
         value={value.hasOwnDrivers ? 'yes' : 'no'}
-        onChange={(answer) => {
-          const hasOwnDrivers = answer === 'yes';
-          if (hasOwnDrivers !== value.hasOwnDrivers) onChange({ ...noOwnDelivery, hasOwnDrivers });
-        }}
+        // Whoever has pressed the wrong one finds the drivers as they were.
+        onChange={(answer) => onChange({ ...value, hasOwnDrivers: answer === 'yes' })}
       />
       {value.hasOwnDrivers && (
         <>
@@ -49,12 +48,10 @@ export function OwnDriverFields({ value, onChange }: OwnDriverFieldsProps) {
                   onChangeText={(phone) => onChange(withDriver(value, index, { phone }))}
                   keyboardType="phone-pad"
                 />
-                <RegistrationField
-                  label={copy.email}
+                <EmailField
                   value={driver.email}
-                  onChangeText={(email) => onChange(withDriver(value, index, { email }))}
-                  keyboardType="email-address"
-                  autoCapitalize="none"
+                  onChange={(email) => onChange(withDriver(value, index, { email }))}
+                  autoComplete="off"
                 />
               </RegistrationSection>
             </View>
