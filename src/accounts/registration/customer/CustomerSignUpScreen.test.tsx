@@ -39,3 +39,15 @@ test('what is typed while the phone looks for the position stays as it is', asyn
   expect(screen.getByLabelText('City')).toHaveDisplayValue('Jaramana');
   expect(screen.getByLabelText('Street address')).toHaveDisplayValue('Al-Hamra');
 });
+
+test('a position that could not be read is not said to have been saved', async () => {
+  connectSandbox();
+  jest
+    .spyOn(deviceLocation, 'requestPermission')
+    .mockResolvedValue({ granted: true, canAskAgain: true, precise: true });
+  jest.spyOn(deviceLocation, 'position').mockRejectedValue(new Error('Location is switched off'));
+  await open();
+  await fireEvent.press(screen.getByRole('button', { name: 'Use current location' }));
+  await settle();
+  expect(screen.getByText('Your location could not be found. You can enter the address manually.')).toBeTruthy();
+});

@@ -30,13 +30,15 @@ export function useFoundAddress(
     premiumAlert(text.address, message, undefined, { variant });
 
   async function find(): Promise<void> {
+    let failure = text.positionUnavailable;
     try {
       const { granted } = await deviceLocation.requestPermission();
       if (!granted) return say(text.locationDenied);
       const fix = await deviceLocation.position();
       setPosition(fix);
+      failure = text.addressUnavailable;
       const [place] = await deviceLocation.postalPlaces(fix);
-      if (!place) return say(text.addressUnavailable);
+      if (!place) return say(failure);
       const known = addressOf(place, countries);
       const free = addressFields.filter((field) => known[field]?.trim() && !typedByNow.current.includes(field));
       const filled = Object.fromEntries(free.map((field) => [field, known[field]]));
@@ -44,7 +46,7 @@ export function useFoundAddress(
       change(filled);
       say(text.locationDetected, 'success');
     } catch {
-      say(text.addressUnavailable);
+      say(failure);
     }
   }
 

@@ -99,6 +99,10 @@ const copy = copyByLanguage({
     ar: 'تم تحديد الموقع وملء حقول العنوان المتاحة.',
     en: 'Location detected and available address fields were filled in.',
   },
+  positionUnavailable: {
+    ar: 'تعذر تحديد موقعك. يمكنك إدخال العنوان يدويًا.',
+    en: 'Your location could not be found. You can enter the address manually.',
+  },
   addressUnavailable: {
     ar: 'تم حفظ الإحداثيات، لكن تعذر تحديد العنوان تلقائيًا. أكمل الحقول المتاحة يدويًا.',
     en: 'Coordinates were saved, but the address could not be determined automatically. Complete the available fields manually.',
