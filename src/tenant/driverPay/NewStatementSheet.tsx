@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { serverNow } from '@/core/serverClock';
 import { DoneBeforeError } from '@/core/settle';
@@ -49,8 +49,10 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
   const [form, setForm] = useState<StatementForm>(() => emptyStatementForm(serverNow()));
   const [formId, setFormId] = useState(randomUuid);
   const [previewed, setPreviewed] = useState<Previewed>();
+  /** Whoever has closed the form waits for no preview. */
+  const awaited = useRef<StatementTerms>(undefined);
   const [refusals, setRefusals] = useState(0);
-  const { mutateAsync: preview, isPending: isPreviewing } = usePayoutPreview();
+  const { mutateAsync: preview, isPending: isPreviewing, reset: forgetPreview } = usePayoutPreview();
   const { mutateAsync: create, isPending: isCreating } = useCreatePayout();
   const { attempt, outcome, setOutcome } = useOutcome(title);
   const tellFailure = useFailureDialog();
@@ -68,6 +70,8 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
   }
 
   function close() {
+    awaited.current = undefined;
+    forgetPreview();
     toSetup();
     onClose();
   }
@@ -76,11 +80,13 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
     const terms = termsOf(form);
     if (!terms) return setOutcome({ text: copy.unreadable, isDone: false });
     setOutcome(undefined);
+    awaited.current = terms;
     try {
-      setPreviewed({ terms, preview: await preview(terms) });
+      const answer = await preview(terms);
+      if (awaited.current === terms) setPreviewed({ terms, preview: answer });
     } catch (error) {
       // Nothing was to be changed, so nobody has to wonder whether it was.
-      setOutcome({ text: (error as Error).message, isDone: false });
+      if (awaited.current === terms) setOutcome({ text: (error as Error).message, isDone: false });
     }
   }
 
@@ -105,7 +111,7 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
     close();
   }
 
-  const sheet = { visible, title: copy.wizardTitle, onClose: close, busy: isBusy, style: styles.sheet };
+  const sheet = { visible, title: copy.wizardTitle, onClose: close, busy: isCreating, style: styles.sheet };
 
   if (!previewed) {
     return (
