@@ -256,7 +256,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
         autoCapitalize="none"
         autoCorrect={false}
       />
-      <CommandOutcome outcome={isDone ? undefined : outcome} isEdited={false} />
+      {!isDone && <CommandOutcome outcome={isPaid ? { text: copy.paidBefore, isDone } : outcome} isEdited={false} />}
     </Sheet>
   );
 }
@@ -300,7 +300,7 @@ function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
         <Fact label={copy.amountDue} value={formatMoney(payout.due, language)} />
         {isPaid && <PaymentFact payout={payout} />}
       </Facts>
-      <CommandOutcome outcome={outcome} isEdited={false} />
+      <CommandOutcome outcome={isPaid ? { text: copy.paidBefore, isDone: false } : outcome} isEdited={false} />
     </Sheet>
   );
 }

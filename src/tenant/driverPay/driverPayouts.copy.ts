@@ -41,6 +41,10 @@ export const driverPayoutsCopy = copyByLanguage({
   cancel: { ar: 'إلغاء', en: 'Cancel' },
   paymentRefPrompt: { ar: 'مرجع تحويل البنك', en: 'Bank transfer reference' },
   noReference: { ar: 'اكتب مرجع تحويل البنك.', en: 'Enter the reference of the bank transfer.' },
+  paidBefore: {
+    ar: 'سُجّل دفع هذا الكشف من قبل، ومرجعه مذكور أعلاه.',
+    en: 'This statement has been paid already, under the reference above.',
+  },
   unresolved: { ar: 'بحاجة متابعة', en: 'Needs follow-up' },
   paid: { ar: 'مدفوع', en: 'Paid' },
   pending: { ar: 'بانتظار التحقق', en: 'Under verification' },
