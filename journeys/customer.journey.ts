@@ -10,7 +10,7 @@ export const journeys: Journeys = {
     const { world } = phone.server;
     const order = newOrderOf(phone, 'customer-adam');
     await phone.startSignedIn('customer', 'en', 'customer2');
-    const card = (status: string) => phone.control(`Track your order: ${status}`).waitFor();
+    const card = (status: string) => phone.control(new RegExp(`^Track your order: ${status}`)).waitFor();
     await card('Awaiting merchant review');
     await phone.letPass(2 * 60);
     await card('Accepted by the merchant');

@@ -36,7 +36,7 @@ export const journeys: Journeys = {
     const { world } = phone.server;
     const order = newOrderOf(phone, 'customer-adam');
     await phone.startSignedIn('customer', 'en', 'customer2');
-    await phone.press('Track your order: Awaiting merchant review');
+    await phone.press(/^Track your order: Awaiting merchant review/);
     await phone.page
       .getByRole('timer')
       .getByText(/^1[45]:\d\d$/)

@@ -187,3 +187,9 @@ function requireRevision(revision: Revision, name: string): string {
 export function customerPaymentIntentFingerprintSegment(quoteFingerprint: unknown): string {
   return typeof quoteFingerprint === 'string' && quoteFingerprint.trim() ? quoteFingerprint : 'quote-unavailable';
 }
+
+/** The stores that the lines are from, in their order. Some baskets do not say how a store is called. */
+export function storesIn(lines: CustomerCartItem[]): { id: string; name: string }[] {
+  const names = new Map(lines.map(({ storeId, merchantName }) => [storeId, merchantName]));
+  return [...names].map(([id, name]) => ({ id, name }));
+}

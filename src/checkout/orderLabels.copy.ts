@@ -134,6 +134,7 @@ export const checkoutTexts = {
   paymentHeld: { ar: 'المبلغ محجوز', en: 'Payment reserved' },
   paymentPaid: { ar: 'تم الدفع', en: 'Payment completed' },
   paidByWallet: { ar: 'تم الدفع عبر شام كاش', en: 'Paid through Sham Cash' },
+  notPaid: { ar: 'لم يُدفع', en: 'Not paid' },
   cashAtDoor: { ar: 'يُدفع نقدًا عند التسليم', en: 'To pay in cash at the door' },
   paymentCod: { ar: 'الدفع عند التسليم', en: 'Cash on delivery' },
   paymentUnpaid: { ar: 'غير مدفوع - الدفع عند التسليم', en: 'Unpaid - cash on delivery' },

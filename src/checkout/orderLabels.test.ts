@@ -13,6 +13,8 @@ test.each([
 
 test.each([
   ['UNPAID', 'SHAM_CASH', 'Awaiting payment confirmation'],
+  ['PAID', 'SHAM_CASH', 'Paid through Sham Cash'],
+  ['CANCELED', 'SHAM_CASH', 'Not paid'],
   ['UNPAID', 'COD', 'Unpaid - cash on delivery'],
   ['PENDING', 'CARD', 'Payment pending'],
   ['REFUNDING', 'SHAM_CASH', 'Refund pending. The provider and your bank may need time to complete it.'],

@@ -64,8 +64,12 @@ export function describeCustomerPaymentStatus(
     return waitingPaymentTexts.waitingPaymentConfirmation[language === 'ar' ? 'ar' : 'en'];
   }
   const key = paymentStatusLabels.get(paymentStatus ?? '');
-  // Perhaps for the goods alone: then the delivery is still to be paid at the door.
-  if (paymentMethod === 'SHAM_CASH' && key === 'paymentPaid') return customerCheckoutLabel(language, 'paidByWallet');
+  if (paymentMethod === 'SHAM_CASH') {
+    // Perhaps for the goods alone: then the delivery is still to be paid at the door.
+    if (key === 'paymentPaid') return customerCheckoutLabel(language, 'paidByWallet');
+    // The wallet holds nothing back that it could release.
+    if (key === 'paymentCanceled') return customerCheckoutLabel(language, 'notPaid');
+  }
   return key ? customerCheckoutLabel(language, key) : '';
 }
 

@@ -13,7 +13,7 @@ import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useCustomerSavedLocation } from '../addresses.queries';
-import type { CustomerCartItem } from '../cart';
+import { type CustomerCartItem, storesIn } from '../cart';
 import { useCustomerBackendCart } from '../cart.queries';
 import { customerCheckoutAmountLabel } from '../orderLabels';
 import { useCustomerCheckoutQuote } from '../quote.queries';
@@ -42,8 +42,8 @@ export function CartScreen() {
   const items: CustomerCartItem[] = cart.data?.supported ? cart.data.items : [];
   const lines = items.map((line) => withQuantity(line, changes.quantityOf(line)));
   const [first] = lines;
-  const stores = new Map(lines.map(({ storeId, merchantName }) => [storeId, merchantName || copy.store]));
-  const storeNames = [...stores.values()].join(' · ');
+  const stores = storesIn(lines);
+  const storeNames = stores.map(({ name }) => name || copy.store).join(' · ');
 
   const isPricing = changes.isBusy || quote.isFetching;
   const isQuoted = quote.data !== undefined && !quote.isError && isQuoteOf(lines, quote.data.items);
@@ -79,7 +79,7 @@ export function CartScreen() {
       <>
         <ReadNotice read={cart} failure={failure} />
         {/* Each line names its store, and leads there. */}
-        {stores.size === 1 && <StoreRow storeId={first.storeId} name={storeNames} />}
+        {stores.length === 1 && <StoreRow storeId={first.storeId} name={storeNames} />}
         {lines.map((line) => (
           <CartLine
             key={line.id}

@@ -1,7 +1,11 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import { customerCheckoutLabel, describeCustomerOrderStatus } from '@/checkout/orderLabels';
+import {
+  customerCheckoutLabel,
+  describeCustomerOrderStatus,
+  describeCustomerPaymentStatus,
+} from '@/checkout/orderLabels';
 import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
@@ -53,9 +57,15 @@ function OrderOnItsWay({ order, together }: OrderOnItsWayProps) {
   const { language, copy, palette, isCompact } = useHomeLook();
   const cashAtDoor = useCashAtDoor(together);
   const status = describeCustomerOrderStatus(order.status, language);
+  const { paymentStatus, paymentMethod } = order;
+  // Nothing comes to the door before the wallet has paid.
+  const isUnpaid = paymentMethod === 'SHAM_CASH' && (paymentStatus === 'UNPAID' || paymentStatus === 'PENDING');
+  const due = isUnpaid
+    ? describeCustomerPaymentStatus(paymentStatus, language, paymentMethod)
+    : cashAtDoor && `${customerCheckoutLabel(language, 'cashAtDoor')}: ${cashAtDoor}`;
   return (
     <HomeCard
-      label={`${copy.ordersTitle}: ${status}`}
+      label={[`${copy.ordersTitle}: ${status}`, due].filter(Boolean).join(', ')}
       onPress={() => openScreen({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId: order.id } })}
     >
       <View>
@@ -67,11 +77,7 @@ function OrderOnItsWay({ order, together }: OrderOnItsWayProps) {
         <Text numberOfLines={2} style={[styles.line, localeText(language), { color: palette.muted }]}>
           {storeAndTime(order, language, copy.ordersTitle)}
         </Text>
-        {cashAtDoor && (
-          <Text style={[styles.line, localeText(language), { color: palette.text }]}>
-            {`${customerCheckoutLabel(language, 'cashAtDoor')}: ${cashAtDoor}`}
-          </Text>
-        )}
+        {due && <Text style={[styles.line, localeText(language), { color: palette.text }]}>{due}</Text>}
       </View>
       <TrackingStepper progress={getTrackingProgress(order.status)} />
       <CardStrip text={copy.ordersAction} look="outlined" />

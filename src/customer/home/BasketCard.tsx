@@ -2,7 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { getCustomerStoreSurfaceImage } from '@/catalogue/browse/storeBrowse';
 import { useCustomerStores } from '@/catalogue/stores.queries';
-import type { CustomerBackendCart } from '@/checkout/cart';
+import { type CustomerBackendCart, storesIn } from '@/checkout/cart';
 import { useCustomerBackendCart } from '@/checkout/cart.queries';
 import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
@@ -38,7 +38,9 @@ function KnownBasket({ cart }: { cart: CustomerBackendCart }) {
   const count = basketCount(cart);
   const isFilled = count > 0;
 
-  const store = stores.find(({ id }) => id === cart.items[0]?.storeId);
+  const known = storesIn(cart.items).map(({ id, name }) => ({ name, store: stores.find((one) => one.id === id) }));
+  const store = known[0]?.store;
+  const names = known.flatMap((one) => one.store?.name || one.name || []);
   const picture =
     cart.items.find(({ imageUrl }) => imageUrl)?.imageUrl ?? (store && getCustomerStoreSurfaceImage(store));
   const title = isFilled ? marketCopy.cartTitle : marketCopy.cartEmptyTitle;
@@ -60,7 +62,7 @@ function KnownBasket({ cart }: { cart: CustomerBackendCart }) {
           {isFilled ? (
             <>
               <Text numberOfLines={1} style={[styles.line, localeText(language), { color: palette.muted }]}>
-                {store?.name ?? copy.shortcuts.explore}
+                {names.join(' · ') || copy.shortcuts.explore}
               </Text>
               <Text style={[styles.total, localeText(language), { color: palette.text }]}>
                 {totalOf(cart, language) ?? marketCopy.cartWithoutTotal}
