@@ -56,11 +56,10 @@ function Bill({ statement }: { statement: PayoutStatement }) {
   const { theme } = useTheme();
   const tellFailure = useFailureDialog();
   const { mutateAsync: confirmReceipt } = useConfirmDriverPayout();
+  const amount = formatMoney(statement.totalDue, language);
   const confirm = () =>
     confirmReceipt(statement.id).catch((error) =>
-      tellFailure(driverPortalLabel(language, 'confirmReceipt'), error, {
-        detail: formatMoney(statement.totalDue, language),
-      }),
+      tellFailure(driverPortalLabel(language, 'confirmReceipt'), error, { detail: amount }),
     );
   const deliveries = formatCount(statement.orderDetails.length, language);
   return (
@@ -70,7 +69,7 @@ function Bill({ statement }: { statement: PayoutStatement }) {
         {`${deliveries} ${driverPortalLabel(language, 'deliveries')}`}
       </Text>
       {statement.status === AWAITS_DRIVER && (
-        <Button label={driverPortalLabel(language, 'confirmReceipt')} onPress={confirm} />
+        <Button label={driverPortalLabel(language, 'confirmReceipt')} agreesTo={amount} onPress={confirm} />
       )}
     </Card>
   );

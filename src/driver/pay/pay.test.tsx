@@ -30,12 +30,16 @@ async function open(initialUrl: string, sabotage: (world: ReturnType<typeof conn
   return world;
 }
 
+/** A sum can be confirmed once it has been on view for a moment. */
+const readSums = () => act(() => jest.advanceTimersByTimeAsync(1_000));
+
 test('a driver without a connection is not told that he is owed nothing, and says once that money has come', async () => {
   const world = await open('/bills', (server) => planFault(server, { path: '/api/driver/payouts', kind: 'drop' }));
   await waitFor(() => screen.getByText('Current data could not be loaded'));
   expect(screen.queryByText('No payout statements yet')).toBeNull();
   await fireEvent.press(screen.getByRole('button', { name: 'Retry' }));
   await settle();
+  await readSums();
 
   const before = received;
   const waiting = screen.getAllByRole('button', { name: 'Confirm receipt' });
@@ -53,6 +57,7 @@ test('a driver without a connection is not told that he is owed nothing, and say
 
 test('what a slow server has done in the end is on view without another press', async () => {
   const world = await open('/bills', () => {});
+  await readSums();
   planFault(world, { path: '/api/driver/payouts', method: 'PATCH', kind: 'dropAnswer' });
   planFault(world, { path: '/api/driver/payouts', method: 'GET', kind: 'drop', next: 2 });
   await fireEvent.press(screen.getByRole('button', { name: 'Confirm receipt' }));
@@ -65,6 +70,7 @@ test('what a slow server has done in the end is on view without another press', 
 
 test('a driver who signs out before the answer has come hears no more of it', async () => {
   const world = await open('/bills', () => {});
+  await readSums();
   const release = holdBack(world, '/api/driver/payouts', 'PATCH');
   await fireEvent.press(screen.getByRole('button', { name: 'Confirm receipt' }));
   await act(() => auth.logout());

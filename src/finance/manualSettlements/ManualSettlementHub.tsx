@@ -84,7 +84,7 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
       {list.hasNextPage && <CodButton secondary label={copy.more} onPress={() => list.fetchNextPage()} />}
       {openId && (
         <CodSheet title={copy.details} busy={isBusy} onClose={() => setOpenId(undefined)}>
-          {opened && <StatementName statement={opened} />}
+          {opened && <CodText>{opened.about || inOwnDirection(opened.reference)}</CodText>}
           <ManualSettlementPanel
             statementId={openId}
             recipient={recipient}
@@ -100,10 +100,6 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
 
 type Named = SettlementPage['statements'][number] & ReturnType<ReturnType<typeof useStatementNames>>;
 
-const StatementName = ({ statement: { about, reference } }: { statement: Named }) => (
-  <CodText>{[about, inOwnDirection(reference)].filter(Boolean).join(' · ')}</CodText>
-);
-
 type StatementProps = {
   statement: Named;
   status: string;
@@ -116,8 +112,10 @@ function Statement({ statement, status, isOpen, onOpen }: StatementProps) {
   const { open } = settlementsCopy[language];
   return (
     <CodCard compact>
-      <StatementName statement={statement} />
-      <CodText>{[currencyLabel(statement.currency, language), status].join(' · ')}</CodText>
+      {statement.about !== '' && <CodText>{statement.about}</CodText>}
+      <CodText>
+        {[inOwnDirection(statement.reference), currencyLabel(statement.currency, language), status].join(' · ')}
+      </CodText>
       <CodText muted selectable>
         {inOwnDirection(statement.id)}
       </CodText>
