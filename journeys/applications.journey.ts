@@ -61,7 +61,7 @@ export const journeys: Journeys = {
     await operator.press('Employee');
     await operator.field('Payout rule').fill('70');
     await operator.press('Approve');
-    await operator.sees('The application was approved.');
+    await operator.sees(/^The application was approved: /);
     await operator.press('Approved · 1');
     await operator.sees('طارق عيسى');
     assert.equal(application.status, 'APPROVED');

@@ -1,12 +1,11 @@
 import { useMutation } from '@tanstack/react-query';
-import { useNavigation } from 'expo-router';
-import { useEffect, useRef } from 'react';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
 import { openWebPage } from '@/platform/webPage';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { copyByLanguage } from '@/ui/language/copyTable';
+import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { useSession } from '@/ui/reads/useSession';
 
 const copy = copyByLanguage({
@@ -18,20 +17,13 @@ const copy = copyByLanguage({
 export function ProofButton({ find }: { find: (reader: MobileSession) => Promise<string> }) {
   const { language } = useCodUI();
   const session = useSession();
-  const navigation = useNavigation();
-  const isThere = useRef(false);
-  useEffect(() => {
-    isThere.current = true;
-    return () => {
-      isThere.current = false;
-    };
-  }, []);
+  const isStillHere = useIsStillHere();
 
   const { mutateAsync, isPending, isError } = useMutation({
     mutationFn: async () => {
       const address = await find(requireUser(session));
       // Nothing comes up over what somebody has turned to meanwhile.
-      if (isThere.current && navigation.isFocused()) await openWebPage(address);
+      if (isStillHere()) await openWebPage(address);
     },
   });
   return (

@@ -11,6 +11,7 @@ import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { localeArrow } from '@/ui/locale/locale';
 import { leaveScreen } from '@/ui/openScreen';
+import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { font } from '@/ui/theme/fonts';
 import { backTo } from '@/ui/workspace/tabHistory';
@@ -51,6 +52,7 @@ function DeliveryAddress() {
   const isStep = next === 'payment';
   const isFocused = useIsFocused();
   const navigation = useNavigation();
+  const isStillHere = useIsStillHere();
 
   const address = useAddressForm(open === 'form');
   const { form, isLoading, isOpen, isSending, change } = address;
@@ -90,7 +92,7 @@ function DeliveryAddress() {
   }
 
   function tellSaved() {
-    if (!navigation.isFocused()) return premiumToast(copy.savedMessage);
+    if (!isStillHere()) return premiumToast(copy.savedMessage);
     premiumAlert(copy.title, copy.savedMessage, [{ text: isStep ? copy.continue : copy.saved, onPress: goOn }], {
       variant: 'success',
       icon: 'checkmark-circle-outline',

@@ -1,4 +1,4 @@
-import { router, useNavigation } from 'expo-router';
+import { router } from 'expo-router';
 import { useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import type { DirectRequest } from '@/business/directRequests/directRequest';
@@ -17,6 +17,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
+import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useSession } from '@/ui/reads/useSession';
@@ -46,7 +47,7 @@ export function CustomerDirectRequestNewScreen() {
   const { language } = useI18n();
   const copy = directRequestsCopy[language];
   const own = ownCopy[language];
-  const navigation = useNavigation();
+  const isStillHere = useIsStillHere();
   const customer = useSession('customer');
   const place = useCustomerSavedLocation();
   const { data: requests } = useCustomerDirectRequests();
@@ -81,7 +82,7 @@ export function CustomerDirectRequestNewScreen() {
       created = await create({ input: { ...typed, deliveryAddress, location }, form, known: known.current });
     });
     // Whoever has gone on meanwhile stays there.
-    if (!isSent || !navigation.isFocused()) return;
+    if (!isSent || !isStillHere()) return;
     router.replace(
       created
         ? { pathname: '/(customer)/direct-requests/[id]', params: { id: created.id } }

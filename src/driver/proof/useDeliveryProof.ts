@@ -1,10 +1,11 @@
-import { useNavigation, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { hasApiErrorCode } from '@/core/apiError';
 import { haptics } from '@/platform/haptics';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { driverPortalLabel } from '../driver.copy';
 import { useDriverMission, useDriverMissionTransition } from '../missions.queries';
@@ -16,7 +17,7 @@ export function useDeliveryProof(orderId: string) {
   const { language } = useI18n();
   const copy = deliveryProofCopy[language];
   const router = useRouter();
-  const navigation = useNavigation();
+  const isStillHere = useIsStillHere();
 
   const mission = useDriverMission(orderId);
   const upload = useUploadProof(orderId);
@@ -51,7 +52,7 @@ export function useDeliveryProof(orderId: string) {
     }
     haptics.success();
     // He may have opened another mission meanwhile.
-    if (navigation.isFocused()) router.replace('/(driver)/missions');
+    if (isStillHere()) router.replace('/(driver)/missions');
   });
 
   function confirmSubmit() {

@@ -1,4 +1,4 @@
-import { router, useNavigation } from 'expo-router';
+import { router } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Reviewed } from '@/accounts/applications/review.api';
@@ -13,6 +13,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
+import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -64,7 +65,7 @@ export function ReviewPage({ reviewed, about, terms }: ReviewPageProps) {
 function Review({ reviewed, application, about, terms }: ReviewPageProps & { application: ReviewedApplication }) {
   const { language } = useI18n();
   const copy = reviewCopy[language];
-  const navigation = useNavigation();
+  const isStillHere = useIsStillHere();
   const tell = useFailureDialog();
   const start = useStartReview(reviewed);
   const review = useReviewDocument(reviewed);
@@ -83,9 +84,10 @@ function Review({ reviewed, application, about, terms }: ReviewPageProps & { app
     } catch (error) {
       return tell(copy[decision], error, { detail });
     }
-    premiumToast(decision === 'approve' ? copy.approved : copy.rejected);
+    const done = decision === 'approve' ? copy.approved : copy.rejected;
+    premiumToast(detail ? `${done}: ${inOwnDirection(detail)}` : done);
     // Whoever has gone on meanwhile stays there.
-    if (navigation.isFocused()) router.replace(lists[reviewed.type]);
+    if (isStillHere()) router.replace(lists[reviewed.type]);
   }
 
   return (

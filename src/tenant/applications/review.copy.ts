@@ -38,8 +38,8 @@ export const reviewCopy = copyByLanguage({
     ar: 'أكمل المستندات المطلوبة واقبلها في قسم المستندات أعلاه؛ لا يمكن اعتماد طلب بمستندات ناقصة أو غير مقبولة.',
     en: 'Complete and accept the required documents in the section above. Missing or unaccepted documents prevent approval.',
   },
-  approved: { ar: 'تم قبول الطلب.', en: 'The application was approved.' },
-  rejected: { ar: 'تم رفض الطلب.', en: 'The application was rejected.' },
+  approved: { ar: 'تم قبول الطلب', en: 'The application was approved' },
+  rejected: { ar: 'تم رفض الطلب', en: 'The application was rejected' },
 });
 
 export const historyCopy = copyByLanguage({

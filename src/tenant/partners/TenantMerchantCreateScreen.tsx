@@ -1,4 +1,4 @@
-import { router, useNavigation } from 'expo-router';
+import { router } from 'expo-router';
 import { useRef, useState } from 'react';
 import { hasApiErrorCode, isConflict } from '@/core/apiError';
 import { MerchantMarkupChoice } from '@/network/markup/MerchantMarkupChoice';
@@ -9,6 +9,7 @@ import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
+import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { MerchantCoverageCard } from './MerchantCoverageCard';
 import { ContactsCard, DeliveryCard, IdentityCard, PaymentCard } from './MerchantFormCards';
 import { useCreateTenantMerchant } from './merchantEditor.queries';
@@ -21,7 +22,7 @@ import { useTenantMerchants } from './partners.queries';
 export function TenantMerchantCreateScreen() {
   const { language } = useI18n();
   const copy = merchantFormCopy[language];
-  const navigation = useNavigation();
+  const isStillHere = useIsStillHere();
   const merchants = useTenantMerchants();
   const { mutateAsync: create, isPending } = useCreateTenantMerchant();
   const { attempt, outcome, setOutcome } = useOutcome(copy.newTitle, (refusal) => {
@@ -52,7 +53,7 @@ export function TenantMerchantCreateScreen() {
       id = await create({ body: { ...body, ...invitation }, form: formId, known: known.current });
     });
     // Whoever has gone on meanwhile stays there.
-    if (!isCreated || !navigation.isFocused()) return;
+    if (!isCreated || !isStillHere()) return;
     router.replace(id ? { pathname: '/(tenant)/merchants/[id]', params: { id } } : '/(tenant)/merchants');
   }
 

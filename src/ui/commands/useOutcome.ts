@@ -1,7 +1,7 @@
-import { useNavigation } from 'expo-router';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { isConflict } from '@/core/apiError';
 import { useI18n } from '../language/I18nProvider';
+import { useIsStillHere } from '../page/useIsStillHere';
 import { commandFailure, type Explain } from './commandFailure';
 import { useFailureDialog } from './useFailureDialog';
 
@@ -18,18 +18,9 @@ export type Outcome = {
  */
 export function useOutcome(title: string, explain?: Explain, detail?: string) {
   const { language } = useI18n();
-  const navigation = useNavigation();
+  const isStillHere = useIsStillHere();
   const tellElsewhere = useFailureDialog();
   const [outcome, setOutcome] = useState<Outcome>();
-
-  // The same screen may be in front with another record, whose form is not this one.
-  const isThere = useRef(false);
-  useEffect(() => {
-    isThere.current = true;
-    return () => {
-      isThere.current = false;
-    };
-  }, []);
 
   return {
     outcome,
@@ -44,7 +35,7 @@ export function useOutcome(title: string, explain?: Explain, detail?: string) {
       } catch (error) {
         const text = commandFailure(error, language, explainThis);
         if (text) setOutcome({ text, isDone: false, isOutdated: isConflict(error) });
-        if (!isThere.current || !navigation.isFocused()) tellElsewhere(title, error, { explain: explainThis, detail });
+        if (!isStillHere()) tellElsewhere(title, error, { explain: explainThis, detail });
         return false;
       }
     },

@@ -4,12 +4,17 @@ import { renderRouter } from 'expo-router/testing-library';
 import { useState } from 'react';
 import { Text } from 'react-native';
 import { PageHeading } from '../page/PageHeading';
+import { useIsStillHere } from '../page/useIsStillHere';
 import { WorkspaceTabs } from './WorkspaceTabs';
 
 jest.mock('../language/I18nProvider', () => ({ useI18n: () => ({ language: 'en', t: () => 'Back' }) }));
 
+/** As the screens of the stores know it, the latest last. */
+const answers: (() => boolean)[] = [];
+
 function Store() {
   const [page, setPage] = useState(1);
+  answers.push(useIsStillHere());
   return <Text onPress={() => setPage(page + 1)}>{`page ${page}`}</Text>;
 }
 
@@ -78,4 +83,12 @@ test('a screen is as it was left when a person goes back to it, and new when the
   isOnPage(2);
   await go(() => router.back());
   expect(screen).toHavePathname('/');
+});
+
+test('what comes late is told that another record has opened under the same route', async () => {
+  await openAt('/store/a');
+  const isStillThere = answers.at(-1);
+  expect(isStillThere?.()).toBe(true);
+  await go(() => router.push('/store/b'));
+  expect(isStillThere?.()).toBe(false);
 });
