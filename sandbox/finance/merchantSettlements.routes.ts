@@ -8,7 +8,7 @@ import type {
 import type { Store } from '../catalogue/stores.ts';
 import { ordersOfStore } from '../orders/merchantOrders.routes.ts';
 import { createdAt, deliveredAt, latestDeliveryFirst, type Order, shares } from '../orders/orders.ts';
-import { DAY, HOUR, timeText } from '../server/clock.ts';
+import { DAY, MINUTE, timeText } from '../server/clock.ts';
 import { onePagePdf } from '../server/pdf.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf } from '../server/viewer.ts';
@@ -94,7 +94,7 @@ export function scopeOf(c: Context<SandboxEnv>): SettlementAnswer['scope'] {
   const [range, length] = ranges.find(([name]) => name === asked) ?? refuse(422, `There is no range ${asked}.`);
   const now = c.var.world.clock.now();
   // A little into the future, so that what is delivered while the answer is on its way lies inside.
-  return { range, from: timeText(now - length), to: timeText(now + HOUR) };
+  return { range, from: timeText(now - length), to: timeText(now + MINUTE) };
 }
 
 /** A day alone is one of the market's. */
