@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { ApiError } from '@/core/apiError';
 import { money, sumOf } from '@/core/money';
 import { FinancialAccountSummary } from '@/finance/accounts/FinancialAccountSummary';
 import { displayFinancialReference } from '@/finance/financialReference';
@@ -42,6 +43,8 @@ export function MerchantBillingScreen() {
   useReadOnFocus(settlements.refetch);
   const orders = useMerchantOrders();
   const documents = useBillingDocuments();
+  // A fault in the answer has a name that only developers know.
+  const reason = settlements.error instanceof ApiError ? settlements.error.message : undefined;
   const customers = new Map(orders.data?.map(({ id, customerName }) => [id, customerName]));
   const customerOf = (orderId: string) => customers.get(orderId);
 
@@ -67,7 +70,7 @@ export function MerchantBillingScreen() {
         onFilter={(changed) => setFilter({ ...filter, ...changed })}
         onPeriod={setPeriod}
       />
-      <ReadView read={settlements} failure={{ title: copy.error }}>
+      <ReadView read={settlements} failure={{ title: copy.error, body: reason }}>
         {(summary) => {
           const statements = visibleStatements(summary.statements, filter, ({ id, periodLabel }) => [
             ...[id, displayFinancialReference(id, 'ST'), periodLabel],
