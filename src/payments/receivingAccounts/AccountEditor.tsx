@@ -86,7 +86,11 @@ function Form({ known, method, shown, onClose, onBusy }: FormProps) {
   const [isChecked, setChecked] = useState(false);
   const { mutateAsync, isPending } = useSaveReceivingAccount(shown);
   const { attempt, outcome } = useOutcome(copy.saveForIndependentApproval, accountRefusal(language));
-  const form = { ...(known ? formOf(known) : start), ...changes };
+  const saved = known ? formOf(known) : start;
+  const { receivingAddress = saved.receivingAddress } = changes;
+  const isOther = receivingAddress.trim() !== saved.receivingAddress;
+  // Whoever scans the old code pays into the old account.
+  const form = { ...saved, ...(isOther && { receivingQrUrl: '' }), ...changes };
   const faults = faultsOf(form, known !== undefined);
   const isBank = form.method === 'BANK_TRANSFER';
 

@@ -63,8 +63,10 @@ test('an operator approves the account of a store although a colleague has chang
   await waitFor(() => screen.getByText(/^Platform owes tenant: /));
 });
 
-test('an account whose new address got no answer is replaced once', async () => {
+test('an account whose new address got no answer is replaced once, without the code of the old one', async () => {
   const { world } = connectSandbox();
+  const old = world.receivingAccounts.find(({ owner }) => owner.id === 'store-yasmin');
+  Object.assign(old?.details ?? {}, { receivingQrUrl: 'https://wallet.example/old.png' });
   await signIn('merchant');
   await renderRoutes({ '(merchant)/payout-methods': Accounts }, { initialUrl: '/payout-methods' });
   await waitFor(() => screen.getByText('محفظة الياسمين'));
@@ -81,4 +83,5 @@ test('an account whose new address got no answer is replaced once', async () => 
   await press('Save for independent approval');
   await waitFor(() => expect(screen.queryByText('Edit receiving account')).toBeNull());
   expect(world.receivingAccounts).toHaveLength(before + 1);
+  expect(world.receivingAccounts[0]?.details).toMatchObject({ receivingAddress: '0944 555', receivingQrUrl: null });
 });
