@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useCallback, useRef, useState } from 'react';
 import { isAnswerMissing } from '@/core/apiError';
+import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
@@ -26,6 +27,8 @@ export function useCentralGateway() {
     read: readCentralGateway,
     enabled: gatewayRole(session?.role),
     staleTime: WALLET_FRESH_MS,
+    // Nobody can do anything on a record that could not be read.
+    refetchInterval: untilFirstAnswer,
   });
   const { refetch, dataUpdatedAt } = gateway;
   // What was cancelled on the payment's own screen is not to wait for payment in the list behind it.

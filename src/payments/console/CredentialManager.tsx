@@ -141,7 +141,7 @@ export function CredentialManager({ credentials = [], isAllowed, canManage, onRe
         <IssueSheet
           replaced={open.replaced}
           isBusy={isBusy}
-          canManage={canManage}
+          isAllowed={isAllowed}
           message={message}
           onIssue={issue}
           onClose={() => show(undefined)}
@@ -157,7 +157,7 @@ export function CredentialManager({ credentials = [], isAllowed, canManage, onRe
             agreesTo={open.credential.id}
             label={copy.revokeCredential}
             busy={isBusy}
-            disabled={!canManage}
+            disabled={!isAllowed}
             onPress={() => revoke(open.credential)}
           />
         </CodSheet>
@@ -170,7 +170,7 @@ export function CredentialManager({ credentials = [], isAllowed, canManage, onRe
 type IssueSheetProps = {
   replaced: Credential | undefined;
   isBusy: boolean;
-  canManage: boolean;
+  isAllowed: boolean;
   message: ReactNode;
   onIssue: (command: NewCredential) => unknown;
   onClose: () => void;
@@ -179,7 +179,7 @@ type IssueSheetProps = {
 const LONGEST_NAME = 80;
 const MOST_HOURS = 720;
 
-function IssueSheet({ replaced, isBusy, canManage, message, onIssue, onClose }: IssueSheetProps) {
+function IssueSheet({ replaced, isBusy, isAllowed, message, onIssue, onClose }: IssueSheetProps) {
   const { language } = useCodUI();
   const copy = gatewayPolicyCopy[language];
   const [name, setName] = useState(replaced?.name ?? '');
@@ -227,7 +227,7 @@ function IssueSheet({ replaced, isBusy, canManage, message, onIssue, onClose }: 
         onChange={setHours}
       />
       {isInvalid ? <CodText error>{copy.invalidCredentialFields}</CodText> : message}
-      <CodButton agreesTo={replaced?.id} label={title} busy={isBusy} disabled={!canManage} onPress={submit} />
+      <CodButton agreesTo={replaced?.id} label={title} busy={isBusy} disabled={!isAllowed} onPress={submit} />
     </CodSheet>
   );
 }

@@ -99,3 +99,33 @@ test('a hold whose answer was lost is there once, also when its button is presse
   expect(screen.queryByLabelText('Existing record reference')).toBeNull();
   expect(world.gateway.holds).toHaveLength(1);
 });
+
+test('whoever changes the wallet puts back nothing that a colleague has changed meanwhile', async () => {
+  await openSection('Central wallet');
+  await press('Configure wallet');
+  await fireEvent.changeText(screen.getByLabelText('Wallet nickname'), 'Main wallet');
+  await fireEvent.changeText(screen.getByLabelText('Ownership evidence reference'), 'DOC-1');
+  Object.assign(world.gateway.wallet, { nickname: 'NOLTO 2', receivingIdentifier: 'new-account' });
+  await press('Save for verification');
+  expect(screen.getByText(/^This has changed meanwhile/)).toBeTruthy();
+  expect(screen.getByText('Wallet nickname: NOLTO 2 → Main wallet')).toBeTruthy();
+  expect(world.gateway.audit).toHaveLength(0);
+  await press('Save for verification');
+  expect(world.gateway.wallet).toMatchObject({ nickname: 'Main wallet', receivingIdentifier: 'new-account' });
+});
+
+test('limits that could not be sent are kept, and sent once the server can be reached', async () => {
+  await openSection('Security');
+  const most = () => screen.getByLabelText('Maximum per payout (SYP)');
+  await fireEvent.changeText(most(), '٣٠٠٠٠٠٠٠');
+  planFault(world, { path: PATH, kind: 'drop', next: 2 });
+  await press('Save security policy');
+  expect(screen.getByText(/^This was not sent/)).toBeTruthy();
+  await act(() => jest.advanceTimersByTimeAsync(31_000));
+  await settle();
+  await press('Save security policy');
+  expect(world.gateway.wallet.securityPolicy).toMatchObject({
+    currencyLimits: { SYP: { maxPayoutMinor: '3000000000' } },
+  });
+  expect(most().props.value).toBe('30000000.00');
+});

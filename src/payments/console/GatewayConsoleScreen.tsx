@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { beforeSending } from '@/core/apiError';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
@@ -37,7 +38,7 @@ import {
   Readiness,
   ReconciliationSection,
 } from './OperationSections';
-import { type ConsoleProps, explainRefusal } from './operation';
+import { type ConsoleProps, explainRefusal, ReplacedError } from './operation';
 import { SecurityPolicyEditor, TenantPolicyEditor } from './PolicyEditors';
 import { WalletSection } from './WalletSection';
 
@@ -57,6 +58,7 @@ export function GatewayConsoleScreen() {
   const { attempt, outcome, setOutcome } = useOutcome(noltoCentralWallet, explainRefusal(language));
   const [section, setSection] = useState<Section>('overview');
   const [pending, setPending] = useState<GatewayCommand>();
+  const [isSheetOpen, setSheetOpen] = useState(false);
   const [target, setTarget] = useState<HoldTarget>();
   const [hasPreferences, setPreferences] = useState(false);
   const isWide = useIsWide();
@@ -64,11 +66,19 @@ export function GatewayConsoleScreen() {
   const message = <CommandOutcome outcome={outcome} isEdited={false} />;
   const spent = pending && gateway.data && spentBy(pending, gateway.data);
 
-  async function operate(command: GatewayCommand): Promise<boolean> {
+  async function operate(command: GatewayCommand, isOutdated?: (now: CentralGateway) => boolean): Promise<boolean> {
     const done =
       copy.requestRecordedRefreshTheOperationalStateBelowARecordedRequestDoesNotConfirmAWalletConnectionOrATransfer;
-    const isDone = await attempt(() => send(operateCentralGateway, command), done);
-    if (isDone) setPending(undefined);
+    const sendCurrent: typeof operateCentralGateway = async (...request) => {
+      const { data } = isOutdated ? await beforeSending(gateway.refetch({ throwOnError: true })) : {};
+      if (data && isOutdated?.(data)) throw new ReplacedError();
+      return operateCentralGateway(...request);
+    };
+    const isDone = await attempt(() => send(sendCurrent, command), done);
+    if (isDone) {
+      setPending(undefined);
+      setSheetOpen(false);
+    }
     return isDone;
   }
 
@@ -81,12 +91,16 @@ export function GatewayConsoleScreen() {
   const shown = (record: CentralGateway): ConsoleProps => ({
     gateway: record,
     can: (permission) => !gateway.isError && !isBusy && record.permissions?.[permission] === true,
+    may: (permission) => record.permissions?.[permission] === true,
     ...{ isBusy, operate, message },
     confirm: (command) => {
       setOutcome(undefined);
       setPending(command);
     },
-    clearMessage: () => setOutcome(undefined),
+    onSheet: (isOpen) => {
+      setOutcome(undefined);
+      setSheetOpen(isOpen);
+    },
     refresh: gateway.refetch,
   });
 
@@ -119,7 +133,7 @@ export function GatewayConsoleScreen() {
             {!Object.values(record.permissions ?? {}).includes(true) && (
               <CodText muted>{paymentCopy('viewOnly', language)}</CodText>
             )}
-            {!pending && message}
+            {!pending && !isSheetOpen && message}
             <OpenSection
               {...shown(record)}
               section={section}
@@ -189,13 +203,19 @@ type OpenSectionProps = ConsoleProps & {
 function OpenSection({ section, target, onHold, ...props }: OpenSectionProps) {
   const { language } = useCodUI();
   const copy = gatewayConsoleCopy[language];
-  const { gateway, can, confirm, refresh } = props;
+  const { gateway, can, may, confirm, refresh } = props;
   const [payment, setPayment] = useState<Collection>();
   const [payout, setPayout] = useState<Payout>();
   const latest = <Row extends { id: string }>(rows: Row[], row: Row) => rows.find(({ id }) => id === row.id) ?? row;
 
   const holds = (
-    <HoldManager holds={gateway.holds} canManage={can('manageHolds')} target={target} onRefresh={refresh} />
+    <HoldManager
+      holds={gateway.holds}
+      isAllowed={may('manageHolds')}
+      canManage={can('manageHolds')}
+      target={target}
+      onRefresh={refresh}
+    />
   );
 
   function hold(held: HoldTarget) {
@@ -229,7 +249,7 @@ function OpenSection({ section, target, onHold, ...props }: OpenSectionProps) {
         <Refunds
           refunds={gateway.refunds}
           action={({ id, status }) =>
-            gateway.permissions?.approveRefund && (
+            may('approveRefund') && (
               <CodButton
                 secondary
                 label={copy.approveRefundReview}
@@ -247,7 +267,7 @@ function OpenSection({ section, target, onHold, ...props }: OpenSectionProps) {
           <EmergencyControls {...props} />
           <CredentialManager
             credentials={gateway.credentials}
-            isAllowed={gateway.permissions?.manageCredentials === true}
+            isAllowed={may('manageCredentials')}
             canManage={can('manageCredentials')}
             onRefresh={refresh}
           />

@@ -26,6 +26,9 @@ const LONGEST_REFERENCE = 191;
 
 type HoldManagerProps = {
   holds: Hold[] | undefined;
+  /** The last record that could be read gives the right. */
+  isAllowed: boolean;
+  /** Nothing stands in the way of a command now. */
   canManage: boolean;
   /** A record that somebody has come from to put it on hold. */
   target: HoldTarget | undefined;
@@ -33,7 +36,7 @@ type HoldManagerProps = {
 };
 
 /** Money that is not to be paid out yet. Two people decide: one puts it on hold, another lets it go. */
-export function HoldManager({ holds = [], canManage, target, onRefresh }: HoldManagerProps) {
+export function HoldManager({ holds = [], isAllowed, canManage, target, onRefresh }: HoldManagerProps) {
   const { language } = useCodUI();
   const copy = gatewayPolicyCopy[language];
   const { placeFinancialHold, refreshFinancialRecords } = gatewayConsoleCopy[language];
@@ -141,7 +144,7 @@ export function HoldManager({ holds = [], canManage, target, onRefresh }: HoldMa
           <CodButton
             label={title}
             busy={isBusy}
-            disabled={!canManage || reason.trim() === '' || (open === 'place' && entityId.trim() === '')}
+            disabled={!isAllowed || reason.trim() === '' || (open === 'place' && entityId.trim() === '')}
             onPress={submit}
           />
         </CodSheet>

@@ -20,7 +20,7 @@ const SHORTEST_REASON = 8;
 
 /** What has arrived in the wallet, and to which payment it belongs. */
 export function IncomingSection(props: ConsoleProps & { onPayment: (payment: Collection) => void }) {
-  const { gateway, can, clearMessage, onPayment } = props;
+  const { gateway, can, onSheet, onPayment } = props;
   const { language } = useCodUI();
   const copy = gatewayConsoleCopy[language];
   const [reviewed, setReviewed] = useState<Incoming>();
@@ -49,7 +49,7 @@ export function IncomingSection(props: ConsoleProps & { onPayment: (payment: Col
                   label={copy.reviewUnmatchedTransfer}
                   disabled={!can('reviewIncomingExceptions')}
                   onPress={() => {
-                    clearMessage();
+                    onSheet(true);
                     setReviewed(transfer);
                   }}
                 />
@@ -74,7 +74,7 @@ export function IncomingSection(props: ConsoleProps & { onPayment: (payment: Col
 type ReviewSheetProps = ConsoleProps & { transfer: Incoming; onClose: () => void };
 
 function ReviewSheet({ transfer, onClose, ...props }: ReviewSheetProps) {
-  const { can, isBusy, operate, message, clearMessage } = props;
+  const { may, isBusy, operate, message, onSheet } = props;
   const { language } = useCodUI();
   const copy = gatewayConsoleCopy[language];
   const [decision, setDecision] = useState<ReviewDecision>('REQUIRE_REFERENCE_EVIDENCE');
@@ -96,7 +96,7 @@ function ReviewSheet({ transfer, onClose, ...props }: ReviewSheetProps) {
       title={copy.reviewUnmatchedTransfer}
       busy={isBusy}
       onClose={() => {
-        clearMessage();
+        onSheet(false);
         onClose();
       }}
     >
@@ -120,7 +120,7 @@ function ReviewSheet({ transfer, onClose, ...props }: ReviewSheetProps) {
       <CodButton
         label={copy.recordReview}
         busy={isBusy}
-        disabled={!can('reviewIncomingExceptions') || reason.trim().length < SHORTEST_REASON}
+        disabled={!may('reviewIncomingExceptions') || reason.trim().length < SHORTEST_REASON}
         onPress={record}
       />
     </CodSheet>

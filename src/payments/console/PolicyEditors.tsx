@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { majorText, money } from '@/core/money';
+import { ReplacedValues, replacedBy } from '@/ui/commands/ReplacedValues';
 import { readCount } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
@@ -8,6 +9,7 @@ import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { Revealed } from '@/ui/page/Revealed';
+import type { CentralGateway } from '../centralGateway';
 import { BOTH_MODES, modeLabel } from '../collectionModes';
 import { collectionModes } from '../gatewayCommands';
 import { parseManualAmount } from '../manualAmounts';
@@ -27,6 +29,7 @@ const times = [
 ] as const;
 
 type Typed = Record<string, string>;
+type Field = [name: string, label: string, maxLength: number];
 
 function typedPolicy(currencies: string[], saved: unknown): Typed {
   const { data } = gatewaySecurityPolicySchema.safeParse(saved);
@@ -57,27 +60,43 @@ export function readPolicy(currencies: string[], typed: Typed): GatewaySecurityP
   return gatewaySecurityPolicySchema.safeParse({ currencyLimits, ...read }).data;
 }
 
-export function SecurityPolicyEditor(props: ConsoleProps) {
-  const { currencyCodes = [], securityPolicy } = props.gateway.wallet ?? {};
-  // What is typed belongs to the policy as it was then.
-  return <SecurityPolicyForm key={JSON.stringify([currencyCodes, securityPolicy])} {...props} />;
-}
-
-function SecurityPolicyForm({ gateway, can, isBusy, operate }: ConsoleProps) {
+export function SecurityPolicyEditor({ gateway, can, isBusy, operate, refresh }: ConsoleProps) {
   const { language } = useCodUI();
   const copy = gatewayPolicyCopy[language];
   const { currencyCodes = [], securityPolicy } = gateway.wallet ?? {};
-  const [typed, setTyped] = useState(() => typedPolicy(currencyCodes, securityPolicy));
+  const saved = typedPolicy(currencyCodes, securityPolicy);
+  // What a colleague saves meanwhile comes in below one's own changes: a limit must not go back by itself.
+  const [changes, setChanges] = useState<Typed>({});
+  const [before, setBefore] = useState(saved);
+  const typed = { ...saved, ...changes };
+  const policy = readPolicy(currencyCodes, typed);
+  const next = policy ? typedPolicy(currencyCodes, policy) : typed;
+  const isChanged = Object.keys(changes).length > 0;
+  const isReplacing = isChanged && replacedBy(next, { before, now: saved }).length > 0;
   const [isInvalid, setInvalid] = useState(false);
   const disabled = !can('configureWallet');
 
-  function save() {
-    const policy = readPolicy(currencyCodes, typed);
+  async function save() {
     setInvalid(!policy);
-    return policy && operate({ action: 'CONFIGURE_SECURITY_POLICY', securityPolicy: policy });
+    if (!policy) return;
+    const isOutdated = ({ wallet }: CentralGateway) =>
+      replacedBy(next, { before: saved, now: typedPolicy(currencyCodes, wallet?.securityPolicy) }).length > 0;
+    const isSaved = await operate({ action: 'CONFIGURE_SECURITY_POLICY', securityPolicy: policy }, isOutdated);
+    // The fields show what was typed until the wallet's record says the same.
+    if (isSaved && !(await refresh()).isError) setChanges((now) => (now === changes ? {} : now));
   }
 
-  const field = (name: string, label: string, maxLength: number) => (
+  const amounts = (currency: string) =>
+    limits.map(
+      ([name, label]): Field => [`${currency}.${name}`, `${copy[label]} (${currencyLabel(currency, language)})`, 22],
+    );
+  const durations = times.map(([name, label, longest]): Field => [name, copy[label], longest]);
+  const named = (values: Typed) =>
+    Object.fromEntries(
+      [...currencyCodes.flatMap(amounts), ...durations].map(([name, label]) => [label, values[name] ?? '']),
+    );
+
+  const field = ([name, label, maxLength]: Field) => (
     <CodField
       key={name}
       numeric
@@ -85,7 +104,10 @@ function SecurityPolicyForm({ gateway, can, isBusy, operate }: ConsoleProps) {
       value={typed[name] ?? ''}
       maxLength={maxLength}
       disabled={disabled}
-      onChange={(text) => setTyped({ ...typed, [name]: text })}
+      onChange={(text) => {
+        if (!isChanged) setBefore(saved);
+        setChanges({ ...changes, [name]: text });
+      }}
     />
   );
 
@@ -103,12 +125,11 @@ function SecurityPolicyForm({ gateway, can, isBusy, operate }: ConsoleProps) {
           {currencyCodes.map((currency) => (
             <View key={currency} style={styles.fields}>
               <CodText>{currencyLabel(currency, language)}</CodText>
-              {limits.map(([name, label]) =>
-                field(`${currency}.${name}`, `${copy[label]} (${currencyLabel(currency, language)})`, 22),
-              )}
+              {amounts(currency).map(field)}
             </View>
           ))}
-          {times.map(([name, label, longest]) => field(name, copy[label], longest))}
+          {durations.map(field)}
+          {isReplacing && <ReplacedValues before={named(before)} now={named(saved)} next={named(next)} />}
           {isInvalid && (
             <CodText error>
               {
@@ -116,7 +137,13 @@ function SecurityPolicyForm({ gateway, can, isBusy, operate }: ConsoleProps) {
               }
             </CodText>
           )}
-          <CodButton label={copy.saveSecurityPolicy} disabled={disabled} busy={isBusy} onPress={save} />
+          <CodButton
+            agreesTo={isReplacing ? JSON.stringify(saved) : undefined}
+            label={copy.saveSecurityPolicy}
+            disabled={disabled}
+            busy={isBusy}
+            onPress={save}
+          />
         </>
       )}
     </CodCard>

@@ -1,10 +1,13 @@
 import { useState } from 'react';
+import { ReplacedValues, replacedBy } from '@/ui/commands/ReplacedValues';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { currencyLabel } from '@/ui/money/currencyLabel';
+import type { CentralGateway } from '../centralGateway';
+import type { GatewayCommand } from '../gatewayCommands';
 import { paymentCopy } from '../payment.copy';
 import { paymentDate } from '../paymentDisplay';
 import { ReceivingAccountQr } from '../ReceivingAccountQr';
@@ -13,13 +16,18 @@ import { StatusChip } from '../workspace/StatusChip';
 import { gatewayConsoleCopy } from './gatewayConsole.copy';
 import type { ConsoleProps } from './operation';
 
-const blank = {
-  nickname: '',
-  holderName: '',
-  receivingIdentifier: '',
-  receivingQrUrl: '',
-  ownershipEvidenceReference: '',
-};
+/** As the sheet fills it in. The proof belongs to one registration only. */
+function draftOf(wallet: CentralGateway['wallet']) {
+  const { nickname = '', holderName = '', receivingIdentifier = '', receivingQrUrl, currencyCodes } = wallet ?? {};
+  return {
+    ...{ nickname, holderName, receivingIdentifier, receivingQrUrl: receivingQrUrl ?? '' },
+    ...{ currencies: (currencyCodes ?? ['SYP']).join(','), ownershipEvidenceReference: '' },
+  };
+}
+
+const trimmed = <Texts extends Record<string, string>>(texts: Texts) =>
+  Object.fromEntries(Object.entries(texts).map(([name, text]) => [name, text.trim()])) as Texts;
+
 const identity = [
   ['nickname', 'walletNickname', 120],
   ['holderName', 'officialHolderName', 160],
@@ -32,7 +40,7 @@ const proof = [
 
 /** The one account to which all customers pay. */
 export function WalletSection(props: ConsoleProps) {
-  const { gateway, can, clearMessage } = props;
+  const { gateway, can, onSheet } = props;
   const { language } = useCodUI();
   const copy = gatewayConsoleCopy[language];
   const [isOpen, setOpen] = useState(false);
@@ -62,7 +70,7 @@ export function WalletSection(props: ConsoleProps) {
         label={copy.configureWallet}
         disabled={!can('configureWallet')}
         onPress={() => {
-          clearMessage();
+          onSheet(true);
           setOpen(true);
         }}
       />
@@ -72,30 +80,30 @@ export function WalletSection(props: ConsoleProps) {
 }
 
 function WalletSheet({ onClose, ...props }: ConsoleProps & { onClose: () => void }) {
-  const { gateway, can, isBusy, operate, message, clearMessage } = props;
+  const { gateway, may, isBusy, operate, message, onSheet } = props;
   const { language } = useCodUI();
   const copy = gatewayConsoleCopy[language];
-  const { nickname = '', holderName = '', receivingIdentifier = '', receivingQrUrl } = gateway.wallet ?? {};
-  const [draft, setDraft] = useState({
-    ...blank,
-    ...{ nickname, holderName, receivingIdentifier, receivingQrUrl: receivingQrUrl ?? '' },
-  });
-  const [currencies, setCurrencies] = useState((gateway.wallet?.currencyCodes ?? ['SYP']).join(','));
-  const { receivingQrUrl: typedUrl, ...needed } = draft;
-  const url = typedUrl.trim();
-  const isComplete = Object.values(needed).every((text) => text.trim()) && (!url || genuineReceivingQr(url) !== null);
+  const saved = draftOf(gateway.wallet);
+  const [before] = useState(saved);
+  // What a colleague saves meanwhile comes in below one's own changes: an old account must not take the money again.
+  const [changes, setChanges] = useState<Partial<typeof saved>>({});
+  const { receivingIdentifier = saved.receivingIdentifier } = changes;
+  const isOther = receivingIdentifier.trim() !== saved.receivingIdentifier;
+  // Whoever scans the old code pays into the old account.
+  const draft = { ...saved, ...(isOther && { receivingQrUrl: '' }), ...changes };
+  const isChangedMeanwhile = JSON.stringify(saved) !== JSON.stringify(before);
+  const { currencies, receivingQrUrl, ...needed } = trimmed(draft);
+  const isPublicCode = receivingQrUrl === '' || genuineReceivingQr(receivingQrUrl) !== null;
+  const isComplete = Object.values(needed).every(Boolean) && isPublicCode;
 
   async function save() {
-    const isDone = await operate({
-      action: 'CONFIGURE_WALLET',
-      currencyCodes: currencies.split(','),
-      nickname: draft.nickname.trim(),
-      holderName: draft.holderName.trim(),
-      receivingIdentifier: draft.receivingIdentifier.trim(),
-      ...(url && { receivingQrUrl: url }),
-      ownershipEvidenceReference: draft.ownershipEvidenceReference.trim(),
-    });
-    if (isDone) onClose();
+    const command: GatewayCommand = {
+      ...{ action: 'CONFIGURE_WALLET', currencyCodes: currencies.split(','), ...needed },
+      ...(receivingQrUrl && { receivingQrUrl }),
+    };
+    const isOutdated = ({ wallet }: CentralGateway) =>
+      replacedBy(trimmed(draft), { before: saved, now: draftOf(wallet) }).length > 0;
+    if (await operate(command, isOutdated)) onClose();
   }
 
   const field = ([name, label, maxLength]: (typeof identity | typeof proof)[number]) => (
@@ -105,16 +113,21 @@ function WalletSheet({ onClose, ...props }: ConsoleProps & { onClose: () => void
       value={draft[name]}
       maxLength={maxLength}
       disabled={isBusy}
-      onChange={(text) => setDraft({ ...draft, [name]: text })}
+      onChange={(text) => setChanges((now) => ({ ...now, [name]: text }))}
     />
   );
+  const named = (values: typeof saved) =>
+    Object.fromEntries([
+      ...[...identity, ...proof].map(([name, label]) => [copy[label], values[name]]),
+      [copy.supportedCurrencies, values.currencies],
+    ]);
 
   return (
     <CodSheet
       title={copy.registerThePlatformWallet}
       busy={isBusy}
       onClose={() => {
-        clearMessage();
+        onSheet(false);
         onClose();
       }}
     >
@@ -122,21 +135,23 @@ function WalletSheet({ onClose, ...props }: ConsoleProps & { onClose: () => void
       {identity.map(field)}
       <CodChoice
         label={copy.supportedCurrencies}
-        value={currencies}
+        value={draft.currencies}
         options={[
           { id: 'SYP', name: 'SYP' },
           { id: 'USD', name: 'USD' },
           { id: 'SYP,USD', name: 'SYP · USD' },
         ]}
         disabled={isBusy}
-        onChange={setCurrencies}
+        onChange={(currencies) => setChanges((now) => ({ ...now, currencies }))}
       />
       {proof.map(field)}
+      <ReplacedValues before={named(before)} now={named(saved)} next={named(draft)} />
       {message}
       <CodButton
+        agreesTo={isChangedMeanwhile ? JSON.stringify(saved) : undefined}
         label={copy.saveForVerification}
         busy={isBusy}
-        disabled={!can('configureWallet') || !isComplete}
+        disabled={!may('configureWallet') || !isComplete}
         onPress={save}
       />
     </CodSheet>

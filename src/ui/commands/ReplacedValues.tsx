@@ -16,7 +16,7 @@ const copy = copyByLanguage({
 });
 
 /** Values as people read them, by their names. */
-type Texts = Record<string, string>;
+export type Texts = Record<string, string>;
 
 type ReplacedValuesProps = {
   /** As they were when the person began to change them. */
@@ -26,14 +26,17 @@ type ReplacedValuesProps = {
   next: Texts;
 };
 
+/** The names of what somebody else has set since, and saving would undo. */
+export function replacedBy(next: Texts, { before, now }: { before: Texts; now: Texts }): string[] {
+  return Object.keys(now).filter((name) => now[name] !== before[name] && now[name] !== next[name]);
+}
+
 /** What a colleague has set since, and what would come in its place. */
 export function ReplacedValues({ before, now, next }: ReplacedValuesProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const { meanwhile, becomes } = copy[language];
-  const replaced = Object.entries(now)
-    .filter(([name, value]) => value !== before[name] && value !== next[name])
-    .map(([name, value]) => `${name}: ${value} ${becomes} ${next[name]}`);
+  const replaced = replacedBy(next, { before, now }).map((name) => `${name}: ${now[name]} ${becomes} ${next[name]}`);
   if (replaced.length === 0) return null;
   return (
     <Card small title={meanwhile}>
