@@ -46,6 +46,6 @@ export const journeys: Journeys = {
     await customer.sees('Collected');
     await customer.openTab('Live Orders');
     await customer.press('New request');
-    assert.equal(await customer.field('Title').inputValue(), '');
+    await customer.field('Title').and(customer.page.locator('[value=""]')).waitFor();
   },
 };

@@ -86,6 +86,12 @@ export function awaitsCustomer({ status, customerApprovalState, quotedTotal }: D
   return customerApprovalState === 'PENDING' && quotedTotal !== undefined && !CLOSED.includes(status);
 }
 
+/** Whether the operator may still name a price. One that is over stays over. */
+export function canBeQuoted({ status, customerApprovalState }: DirectRequest): boolean {
+  const isNew = status === 'NEW_DIRECT_REQUEST' || status === 'UNDER_REVIEW';
+  return isNew || (customerApprovalState === 'NOT_REQUESTED' && !CLOSED.includes(status));
+}
+
 /** What the operator may do with a request next. Whether it still can is for the server to say. */
 export function nextTenantStatuses({ status, customerApprovalState }: DirectRequest): string[] {
   if (CLOSED.includes(status)) return [];

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { type DirectRequest, nextTenantStatuses } from '@/business/directRequests/directRequest';
+import { canBeQuoted, type DirectRequest, nextTenantStatuses } from '@/business/directRequests/directRequest';
 import { isConflict } from '@/core/apiError';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
@@ -53,11 +53,10 @@ export function RequestActions({ request }: { request: DirectRequest }) {
     ...{ request, draft, run, isBusy: isPending },
     onChange: (changed) => setDraft((now) => ({ ...now, version: now.version ?? request.updatedAt, ...changed })),
   };
-  const isNew = ['NEW_DIRECT_REQUEST', 'UNDER_REVIEW'].includes(request.status);
   const awaitsCash = request.status === 'DELIVERED' && request.codCollectionStatus !== 'COLLECTED';
   return (
     <>
-      {(isNew || request.customerApprovalState === 'NOT_REQUESTED') && <QuotePanel {...panel} />}
+      {canBeQuoted(request) && <QuotePanel {...panel} />}
       {nextTenantStatuses(request).length > 0 && <StatusPanel {...panel} />}
       {awaitsCash && <CashPanel {...panel} />}
     </>
