@@ -76,7 +76,7 @@ function AddressForm({ stored }: { stored: RegisteredAddress }) {
   return (
     <FieldOrder>
       <Text style={[geoStyles.body, text, { color: theme.textSecondary }]}>
-        {[stored.governorateName, address.cityName].filter(Boolean).join(' › ')}
+        {[address.governorateName, address.cityName].filter(Boolean).join(' › ')}
       </Text>
       <GeoButton
         icon="location-outline"
@@ -104,7 +104,10 @@ function AddressForm({ stored }: { stored: RegisteredAddress }) {
         onClose={() => setIsChoosing(false)}
         canSelect={isSettlement}
         selectionHint={copy.hint}
-        onSelect={({ id, legacyCityId, name }) => change({ cityId: legacyCityId || id, cityName: name })}
+        // In which governorate the city lies comes with the saved address.
+        onSelect={({ id, legacyCityId, name }) =>
+          change({ cityId: legacyCityId || id, cityName: name, governorateName: '' })
+        }
       />
     </FieldOrder>
   );

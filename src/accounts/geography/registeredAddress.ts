@@ -16,7 +16,7 @@ export type RegisteredAddress = z.infer<typeof registeredAddress>;
 
 export const registeredAddressSchema = z.object({ profile: registeredAddress }).transform(({ profile }) => profile);
 
-export type AddressChanges = Partial<Omit<RegisteredAddress, 'updatedAt' | 'governorateName'>>;
+export type AddressChanges = Partial<Omit<RegisteredAddress, 'updatedAt'>>;
 
 const SETTLEMENTS: PlaceType[] = ['LOCALITY', 'CITY', 'TOWN', 'VILLAGE', 'HAMLET', 'FARM'];
 
