@@ -54,7 +54,8 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
   const [refusals, setRefusals] = useState(0);
   const { mutateAsync: preview, isPending: isPreviewing, reset: forgetPreview } = usePayoutPreview();
   const { mutateAsync: create, isPending: isCreating } = useCreatePayout();
-  const { attempt, outcome, setOutcome } = useOutcome(title);
+  const driver = drivers.find(({ id }) => id === form.driverId)?.name ?? '-';
+  const { attempt, outcome, setOutcome } = useOutcome(title, undefined, inOwnDirection(driver));
   const tellFailure = useFailureDialog();
   const isBusy = isPreviewing || isCreating;
 
@@ -103,7 +104,7 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
       } catch (error) {
         if (!(error instanceof DoneBeforeError)) throw error;
         // The statement is in the list as it was before the last change, and has to be looked at there.
-        tellFailure(title, error);
+        tellFailure(title, error, { detail: inOwnDirection(driver) });
       }
     });
     if (!isOver) return;
@@ -132,7 +133,6 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
     );
   }
 
-  const driver = drivers.find(({ id }) => id === previewed.terms.driverId)?.name ?? '-';
   const due = formatMoney(correctedDue(previewed.preview, adjustment), language);
   const button = (label: string, status: StatementStatus, kind: 'primary' | 'secondary') => (
     <Button
