@@ -13,13 +13,14 @@ type RequestReviewProps = {
   request: TenantRelationshipRequest;
   visible: boolean;
   busy: boolean;
-  failed: boolean;
+  /** Why the last decision has not been saved. */
+  failure: string | undefined;
   onDecide: (decision: RequestDecision) => unknown;
   onClose: () => void;
 };
 
 /** The operator takes the store on, with a markup for it, or says why not. */
-export function RequestReview({ request, visible, busy, failed, onDecide, onClose }: RequestReviewProps) {
+export function RequestReview({ request, visible, busy, failure, onDecide, onClose }: RequestReviewProps) {
   const { language } = useI18n();
   const copy = reviewCopy[language];
   const [markup, setMarkup] = useState<MarkupSelection>({ mode: 'DEFAULT' });
@@ -29,7 +30,7 @@ export function RequestReview({ request, visible, busy, failed, onDecide, onClos
     <Sheet visible={visible} title={request.merchant?.name || copy.title} busy={busy} onClose={onClose}>
       <CodText>{copy.markup}</CodText>
       <MerchantMarkupChoice value={markup} onChange={setMarkup} disabled={busy} />
-      {failed && <CodText error>{copy.failed}</CodText>}
+      {failure && <CodText error>{failure}</CodText>}
       <CodButton
         label={copy.approve}
         disabled={busy || !validMerchantMarkupSelection(markup)}

@@ -67,9 +67,9 @@ test('an operator keeps what it has written when a rejection could not be saved'
   await press('Review request');
   expect(screen.getByRole('button', { name: 'Reject with reason' })).toBeDisabled();
   await fireEvent.changeText(screen.getByLabelText('Rejection reason'), ' Too far away ');
-  planFault(sandbox.world, { path: paths.tenant, method: 'POST', kind: 'refuse' });
+  planFault(sandbox.world, { path: paths.tenant, method: 'POST', kind: 'refuse', status: 422 });
   await press('Reject with reason');
-  expect(await screen.findByText(/^Unable to save the decision/)).toBeTruthy();
+  expect(await screen.findAllByText(/^Unable to save the decision/)).not.toHaveLength(0);
   await press('Reject with reason');
   expect(await screen.findByText('Request saved successfully.')).toBeTruthy();
   expect(screen.getByText('Too far away')).toBeTruthy();

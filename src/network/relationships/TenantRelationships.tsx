@@ -1,9 +1,12 @@
 import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useRef, useState } from 'react';
 import { type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import { isConflict } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { requireUser } from '@/core/session/guard';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
+import { type Explain, unlessForbidden } from '@/ui/commands/commandFailure';
+import { useOutcome } from '@/ui/commands/useOutcome';
 import { Text } from '@/ui/controls/Text';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
@@ -25,7 +28,7 @@ import {
   requestName,
   type TenantRelationshipRequest,
 } from './relationships';
-import { relationshipsCopy } from './relationships.copy';
+import { relationshipsCopy, reviewCopy } from './relationships.copy';
 import { type RelationshipRole, useRelationshipCommands, useRelationships } from './relationships.queries';
 
 /** With whom a store works: it asks operators here, and they answer. */
@@ -35,18 +38,16 @@ export function TenantRelationships({ role }: { role: RelationshipRole }) {
   const copy = relationshipsCopy[language];
   const read = useRelationships(role);
   const page = useRef<ScrollViewInstance>(null);
-  const [outcome, setOutcome] = useState<'saved' | 'failed'>();
-  const { onPress: run, busy } = useSinglePress(async (command: () => Promise<unknown>) => {
-    setOutcome(undefined);
-    const ending = await command().then(
-      () => 'saved' as const,
-      () => 'failed' as const,
-    );
-    setOutcome(ending);
-    // What was pressed may stand far below the message.
-    page.current?.scrollTo({ y: 0 });
-  });
-  const forgetFailure = () => setOutcome((last) => (last === 'failed' ? undefined : last));
+  const { outcome, setOutcome, attempt } = useOutcome(copy.title);
+  const { onPress: run, busy } = useSinglePress<Parameters<SideProps['run']>>(
+    async (command, refused = copy.failed) => {
+      const explain: Explain = (refusal) => (isConflict(refusal) ? undefined : unlessForbidden(refused)(refusal));
+      await attempt(command, copy.saved, explain);
+      // What was pressed may stand far below the message.
+      page.current?.scrollTo({ y: 0 });
+    },
+  );
+  const forgetFailure = () => setOutcome((last) => (last?.isDone ? last : undefined));
   const Sides = role === 'merchant' ? OfStore : OfTenant;
 
   return (
@@ -54,12 +55,16 @@ export function TenantRelationships({ role }: { role: RelationshipRole }) {
       <CodText muted>{copy.intro}</CodText>
       {outcome && (
         <View role="alert" accessibilityLiveRegion="polite">
-          <V2Notice {...look} tone={outcome === 'failed' ? 'danger' : 'success'} title={copy[outcome]} />
+          <V2Notice {...look} tone={outcome.isDone ? 'success' : 'danger'} title={outcome.text} />
         </View>
       )}
       <ReadView read={read} failure={{ title: copy.unread, retry: copy.reload }}>
         {(overview) => (
-          <Sides {...{ overview, run, busy }} failed={outcome === 'failed'} onForgetFailure={forgetFailure} />
+          <Sides
+            {...{ overview, run, busy }}
+            failure={outcome?.isDone ? undefined : outcome?.text}
+            onForgetFailure={forgetFailure}
+          />
         )}
       </ReadView>
     </Page>
@@ -68,10 +73,10 @@ export function TenantRelationships({ role }: { role: RelationshipRole }) {
 
 type SideProps = {
   overview: RelationshipOverview;
-  /** One command at a time; the page tells what has come of it. */
-  run: (command: () => Promise<unknown>) => Promise<void>;
+  /** One command at a time; the page tells what has come of it. A refusal may need words of its own. */
+  run: (command: () => Promise<unknown>, refused?: string) => Promise<void>;
   busy: boolean;
-  failed: boolean;
+  failure: string | undefined;
   onForgetFailure: () => void;
 };
 
@@ -113,14 +118,28 @@ function OfStore({ overview, run, busy }: SideProps) {
   );
 }
 
-function OfTenant({ overview, run, busy, failed, onForgetFailure }: SideProps) {
+function OfTenant({ overview, run, busy, failure, onForgetFailure }: SideProps) {
   const { language } = useI18n();
   const { changeStatus, review } = useRelationshipCommands('tenant');
   const [reviewed, setReviewed] = useState<{ request: TenantRelationshipRequest; opening: number }>();
   const [isOpen, setIsOpen] = useState(false);
+  const { requestId } = useLocalSearchParams<{ requestId?: string }>();
+  /** A store waits for an answer, and the linked ones fill many screens. */
+  const isAsked = requestId !== undefined || overview.requests.some(({ status }) => status === 'PENDING');
 
+  const history = (
+    <History
+      overview={overview}
+      onReview={(request) => {
+        onForgetFailure();
+        setReviewed((last) => ({ request, opening: (last?.opening ?? 0) + 1 }));
+        setIsOpen(true);
+      }}
+    />
+  );
   return (
     <>
+      {isAsked && history}
       {overview.relationships.length > 0 && <Heading>{relationshipsCopy[language].linkedStores}</Heading>}
       {overview.relationships.map((link) => (
         <LinkedStoreCard
@@ -130,26 +149,19 @@ function OfTenant({ overview, run, busy, failed, onForgetFailure }: SideProps) {
           onPress={() => run(() => changeStatus(link, link.status === 'ACTIVE' ? 'SUSPENDED' : 'ACTIVE'))}
         />
       ))}
-      <History
-        overview={overview}
-        onReview={(request) => {
-          onForgetFailure();
-          setReviewed((last) => ({ request, opening: (last?.opening ?? 0) + 1 }));
-          setIsOpen(true);
-        }}
-      />
+      {!isAsked && history}
       {reviewed && (
         <RequestReview
           key={reviewed.opening}
           request={reviewed.request}
           visible={isOpen}
           busy={busy}
-          failed={failed}
+          failure={failure}
           onDecide={(decision) =>
             run(async () => {
               await review(reviewed.request.id, decision);
               setIsOpen(false);
-            })
+            }, reviewCopy[language].failed)
           }
           onClose={() => setIsOpen(false)}
         />
