@@ -112,7 +112,8 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
   const { language } = useCodUI();
   const copy = settlementCopy[language];
   const [reviewedId, setReviewedId] = useState<string>();
-  const reviewed = statement.transfers.find(({ id }) => id === reviewedId);
+  const isAnswered = statement.transfers.some(({ reportId }) => reportId === reviewedId);
+  const reviewed = isAnswered ? undefined : statement.transfers.find(({ id }) => id === reviewedId);
   const partyText = (type: string | undefined) => knownText(copy, type ?? '') ?? copy.otherParty;
   const mayReport = !recipient && statement.canReport;
   const isOpen = statement.outstanding?.minor !== 0n;

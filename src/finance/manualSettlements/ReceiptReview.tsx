@@ -8,12 +8,12 @@ import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { useRevealed } from '@/ui/page/ground';
-import { displayFinancialReference } from '../financialReference';
 import type { StepProps } from './ManualSettlementPanel';
 import { minorText, type ReceiptDecision, type SettlementTransfer } from './manualSettlements';
 import { reviewCopy } from './manualSettlements.copy';
 import { deciding } from './manualSettlements.queries';
 import { settlementRefusal } from './settlementTexts';
+import { useStatementNames } from './useStatementNames';
 
 type ReceiptReviewProps = {
   step: StepProps;
@@ -31,7 +31,8 @@ export function ReceiptReview({ step, currency, report, onClose }: ReceiptReview
   const [typedReason, setReason] = useState('');
   const [isVerified, setVerified] = useState(false);
   const { total } = report;
-  const statements = report.statementIds.map((id) => displayFinancialReference(id, 'ST'));
+  const nameOf = useStatementNames();
+  const statements = report.statementIds.map((id) => nameOf({ id }).reference);
   const { attempt, outcome } = useOutcome(copy.title, settlementRefusal(language), manualAmountLabel(total, language));
   const reason = readReason(typedReason);
   const hasArrived = total !== undefined && parseManualAmount(amount, currency)?.minor === total.minor;

@@ -5,7 +5,7 @@ import { displayFinancialReference } from '../financialReference';
 import { useDriverFinance, useTenantFinance } from '../statements/roleFinance.queries';
 import type { SettlementPage } from './manualSettlements';
 
-type Statement = SettlementPage['statements'][number];
+type Statement = Partial<SettlementPage['statements'][number]> & { id: string };
 
 /**
  * What a statement is called on the other screens of whoever is signed in, and whose money it is. Its own list has only

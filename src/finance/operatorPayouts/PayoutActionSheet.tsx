@@ -48,6 +48,7 @@ export function PayoutActionSheet({ open, payouts, currency, onCurrency, onClose
     },
     manualAmountLabel(amount, language),
   );
+  const available = payouts.balances.find((balance) => balance.currency === currency);
   const usable = payouts.receivingAccounts.filter((account) => account.currencyCode === currency);
 
   /** Nothing while something is missing or cannot be read. */
@@ -92,6 +93,7 @@ export function PayoutActionSheet({ open, payouts, currency, onCurrency, onClose
               }}
             />
           </View>
+          <CodText>{`${copy.available}: ${manualAmountLabel(available, language)}`}</CodText>
           <CodText>{copy.chooseAccount}</CodText>
           {usable.length === 0 && <CodText muted>{copy.noAccountInCurrency}</CodText>}
           {usable.map(({ id, displayName, receivingAddress, method }) => (
