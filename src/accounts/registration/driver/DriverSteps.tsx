@@ -1,4 +1,5 @@
 import type { ComponentProps } from 'react';
+import { toLatinDigits } from '@/ui/input/digits';
 import { RegistrationDocument } from '@/ui/kits/registration/RegistrationDocument';
 import { RegistrationField } from '@/ui/kits/registration/RegistrationField';
 import { RegistrationPicker } from '@/ui/kits/registration/RegistrationPicker';
@@ -100,13 +101,13 @@ export function VehicleStep({ form, change }: StepProps) {
       <RegistrationField
         label={text.licenseNumber}
         value={form.licenseNumber}
-        onChangeText={(licenseNumber) => change({ licenseNumber })}
+        onChangeText={(typed) => change({ licenseNumber: toLatinDigits(typed) })}
       />
       {hasPlate(form) && (
         <RegistrationField
           label={text.plateNumber}
           value={form.plateNumber}
-          onChangeText={(plateNumber) => change({ plateNumber })}
+          onChangeText={(typed) => change({ plateNumber: toLatinDigits(typed) })}
         />
       )}
     </RegistrationSection>

@@ -1,3 +1,4 @@
+import { toLatinDigits } from '@/ui/input/digits';
 import { RegistrationField } from '@/ui/kits/registration/RegistrationField';
 import { RegistrationPicker } from '@/ui/kits/registration/RegistrationPicker';
 import { RegistrationReview } from '@/ui/kits/registration/RegistrationReview';
@@ -29,7 +30,7 @@ export function CompanyStep({ form, change }: StepProps) {
         optional
         label={text.vat}
         value={form.vatNumber}
-        onChangeText={(vatNumber) => change({ vatNumber })}
+        onChangeText={(typed) => change({ vatNumber: toLatinDigits(typed) })}
       />
       <RegistrationField
         optional
