@@ -79,3 +79,14 @@ test('the handover code is not lost to a slip: without it nobody can receive the
   await press('Back to the PIN');
   expect(screen.getByText(pin)).toBeOnTheScreen();
 });
+
+test('what a colleague sets in the policy meanwhile stays as it is', async () => {
+  const { network } = await open();
+  await press('Policy');
+  await press('Edit policy');
+  await fireEvent.changeText(screen.getByLabelText('Maximum custody age · minutes'), '720');
+  network.policy = { ...network.policy, thresholdByCurrency: { SYP: 500_000_00 } };
+  await press('Save policy');
+  await waitFor(() => screen.getByText('Changes saved.'));
+  expect(network.policy).toMatchObject({ maxCustodyAgeMinutes: 720, thresholdByCurrency: { SYP: 500_000_00 } });
+});

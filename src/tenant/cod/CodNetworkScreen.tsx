@@ -250,7 +250,9 @@ function OpenEditor({ editor, overview, act, onPoints, ...sheet }: OpenEditorPro
     case undefined:
       return null;
     case 'policy':
-      return <PolicyEditor {...sheet} policy={overview.policy} onSave={(body) => act({ kind: 'policy', body })} />;
+      return (
+        <PolicyEditor {...sheet} policy={overview.policy} onSave={(changes) => act({ kind: 'policy', changes })} />
+      );
     case 'point':
       return (
         <CashPointEditor

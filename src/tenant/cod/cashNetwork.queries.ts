@@ -1,10 +1,18 @@
 import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
-import { isAnswerMissing, UnsentError } from '@/core/apiError';
+import { beforeSending, isAnswerMissing, UnsentError } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
-import type { BatchBody, CreatedBatch, PointBody, PointChange, PolicyBody, ReceiptBody } from './cashNetwork';
+import {
+  type BatchBody,
+  type CreatedBatch,
+  type PointBody,
+  type PointChange,
+  type PolicyBody,
+  policyBodyOf,
+  type ReceiptBody,
+} from './cashNetwork';
 import {
   changePoint,
   createBatch,
@@ -53,7 +61,8 @@ export const useCreatedBatch = () => useKept<CreatedBatch>('cod-created-batch');
 export const useUnconfirmedChange = () => useKept<true>('cod-unconfirmed');
 
 export type CodChange =
-  | { kind: 'policy'; body: PolicyBody }
+  /** What one person changes. The rest stays as others have set it meanwhile. */
+  | { kind: 'policy'; changes: Partial<PolicyBody> }
   | { kind: 'point-create'; body: PointBody }
   | { kind: 'point-edit'; id: string; body: PointChange }
   | { kind: 'batch-create'; body: BatchBody }
@@ -70,8 +79,10 @@ export function useChangeCodNetwork() {
       if (unconfirmed.value) throw new UnsentError('Refresh before retrying.', 'UNKNOWN');
       try {
         switch (change.kind) {
-          case 'policy':
-            return await savePolicy(tenant, change.body);
+          case 'policy': {
+            const { policy } = await beforeSending(getCodOverview(tenant));
+            return await savePolicy(tenant, { ...policyBodyOf(policy), ...change.changes });
+          }
           case 'point-create':
             return await createPoint(tenant, change.body);
           case 'point-edit':

@@ -59,6 +59,15 @@ const shownPolicy = z.object({
 });
 export type CodPolicy = z.infer<typeof shownPolicy>;
 
+/** The policy as it would be sent without any change. */
+export function policyBodyOf({ thresholdByCurrency: { SYP, USD }, ...policy }: CodPolicy): PolicyBody {
+  const thresholdByCurrency = {
+    ...(SYP !== undefined && { SYP: Number(SYP) }),
+    ...(USD !== undefined && { USD: Number(USD) }),
+  };
+  return { ...policy, thresholdByCurrency };
+}
+
 const windows = z.array(z.tuple([z.string(), z.string()]));
 
 export const pointSchema = z.object({

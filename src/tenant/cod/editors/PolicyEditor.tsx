@@ -5,7 +5,14 @@ import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { Revealed } from '@/ui/page/Revealed';
-import { COD_CURRENCIES, type CodPolicy, type PolicyBody, type PolicySwitch, policySchema } from '../cashNetwork';
+import {
+  COD_CURRENCIES,
+  type CodPolicy,
+  type PolicyBody,
+  type PolicySwitch,
+  policyBodyOf,
+  policySchema,
+} from '../cashNetwork';
 import { policyEditorCopy } from '../codEditors.copy';
 import { minorText, typedByCurrency } from './typed';
 
@@ -22,13 +29,14 @@ type PolicyEditorProps = {
   busy: boolean;
   message: ReactNode;
   onClose: () => void;
-  onSave: (body: PolicyBody) => void;
+  onSave: (changes: Partial<PolicyBody>) => void;
 };
 
 export function PolicyEditor({ policy, busy, message, onClose, onSave }: PolicyEditorProps) {
   const { language } = useCodUI();
   const copy = policyEditorCopy[language];
   const [isInvalid, setInvalid] = useState(false);
+  const [before] = useState(() => policyBodyOf(policy));
   const [form, setForm] = useState(() => ({
     switches: Object.fromEntries(switches.map((name) => [name, policy[name]])) as Record<PolicySwitch, boolean>,
     maxAge: String(policy.maxCustodyAgeMinutes),
@@ -51,7 +59,10 @@ export function PolicyEditor({ policy, busy, message, onClose, onSave }: PolicyE
       dailyCutoffLocalTime: form.cutoff.trim() || null,
     });
     setInvalid(!body.success);
-    if (body.success) onSave(body.data);
+    if (!body.success) return;
+    const isChanged = ([name, value]: [string, unknown]) =>
+      JSON.stringify(value) !== JSON.stringify({ ...before }[name]);
+    onSave(Object.fromEntries(Object.entries(body.data).filter(isChanged)));
   }
 
   return (
