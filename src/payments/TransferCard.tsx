@@ -6,6 +6,7 @@ import { CopyableValue } from './CopyableValue';
 import type { OwnedCollectionAnswer } from './ownedCollection';
 import { useReportTransfer } from './ownedCollection.queries';
 import { type PaymentCopyKey, paymentCopy } from './payment.copy';
+import { paymentDate } from './paymentDisplay';
 import { ReceivingAccountQr } from './ReceivingAccountQr';
 
 type TransferCardProps = {
@@ -13,11 +14,12 @@ type TransferCardProps = {
   title: PaymentCopyKey;
   account: NonNullable<OwnedCollectionAnswer['payment']['receivingAccount']>;
   qrUrl: string | null;
+  expiresAt: string;
   isReported: boolean;
 };
 
 /** Where the money goes, and the customer's word that it is on its way. */
-export function TransferCard({ collectionId, title, account, qrUrl, isReported }: TransferCardProps) {
+export function TransferCard({ collectionId, title, account, qrUrl, expiresAt, isReported }: TransferCardProps) {
   const { language } = useCodUI();
   const { mutateAsync: report } = useReportTransfer(collectionId);
   const reported = paymentCopy('iSentTheTransferNotAReceiptConfirmation', language);
@@ -27,6 +29,7 @@ export function TransferCard({ collectionId, title, account, qrUrl, isReported }
   );
   return (
     <CodCard compact title={paymentCopy(title, language)}>
+      <CodText muted>{`${paymentCopy('paymentDeadline', language)} · ${paymentDate(expiresAt, language)}`}</CodText>
       {account.holderName !== '' && <CodText>{account.holderName}</CodText>}
       <CopyableValue action="copyAccountNumber" value={account.receivingIdentifier} />
       <CodText muted>

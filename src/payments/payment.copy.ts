@@ -68,6 +68,7 @@ export const paymentTexts = {
       ar: 'اضغط مطولاً لنسخ الحساب أو مرجع الدفعة. حوّل من تطبيق شام كاش الرسمي، ثم عد للتحقق من حالة دفعتك.',
       en: 'Press and hold to copy the account or payment reference. Transfer using the official Sham Cash app, then return to check your payment status.',
     },
+  paymentDeadline: { ar: 'مهلة الدفع', en: 'Payment deadline' },
   iSentTheTransferNotAReceiptConfirmation: { ar: 'أرسلت التحويل', en: 'I sent the transfer' },
   transferInstructionsAreUnavailable: {
     ar: 'تفاصيل الدفع غير متاحة حالياً',

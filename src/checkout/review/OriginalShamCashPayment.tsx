@@ -82,6 +82,7 @@ export function OriginalShamCashPayment({ collectionId, initial, onSettled, onLe
           title="payWithShamCash"
           account={account}
           qrUrl={receiver.receivingQrUrl}
+          expiresAt={record.expiresAt}
           isReported={Boolean(collection?.reportedAt)}
         />
       )}

@@ -111,7 +111,7 @@ type TransferProps = {
 function Transfer({ collection, receiver }: TransferProps) {
   const { language } = useCodUI();
   const now = useClock(serverNow, 1000);
-  const { id, status, reportedAt } = collection;
+  const { id, status, expiresAt, reportedAt } = collection;
   if (receiver?.available && receiver.receivingAccount && status !== 'CREATED' && takesMoney(collection, now)) {
     return (
       <TransferCard
@@ -119,6 +119,7 @@ function Transfer({ collection, receiver }: TransferProps) {
         title="noltoPlatformReceivingAccount"
         account={receiver.receivingAccount}
         qrUrl={receiver.receivingQrUrl}
+        expiresAt={expiresAt}
         isReported={reportedAt !== null}
       />
     );

@@ -84,7 +84,7 @@ function Instructions({ collection, gateway }: Pick<CollectionDetailsProps, 'col
         }
       </CodText>
       <ReceivingAccountQr showEmpty url={receivingQrUrl} label={copy.noltoReceivingQr} />
-      <CodText>{copy.paymentDeadline}</CodText>
+      <CodText>{paymentCopy('paymentDeadline', language)}</CodText>
       <CodText muted>{paymentDate(expiresAt, language)}</CodText>
     </CodCard>
   );

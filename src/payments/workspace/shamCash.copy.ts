@@ -9,7 +9,6 @@ export const shamCashCopy = copyByLanguage({
     en: 'Press and hold the account or reference to copy it. Complete the transfer in the official Sham Cash app, then return to refresh the status.',
   },
   noltoReceivingQr: { ar: 'رمز استلام نولتو', en: 'NOLTO receiving QR' },
-  paymentDeadline: { ar: 'مهلة الدفع', en: 'Payment deadline' },
   paymentInstructionsAreShownOnlyWhileTheCentralProviderIsReadyAndThisPaymentIsOpenNeverTransferAgainWhileAPaymentIsAwaitingConfirmation:
     {
       ar: 'تظهر تفاصيل الدفع عند إتاحته. تحقق من الحالة الحالية قبل إرسال تحويل آخر.',
