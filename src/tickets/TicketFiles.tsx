@@ -3,6 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { DocumentFile } from '@/accounts/applications/DocumentFile';
 import { withPickedDocument } from '@/accounts/applications/withPickedDocument';
 import { MOST_FILES, type TicketFile } from '@/business/support/ticket';
+import { beforeSending } from '@/core/apiError';
+import { useWritten } from '@/core/written';
+import type { PickedDocument } from '@/platform/documents';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -53,12 +56,22 @@ export function TicketFiles({ files, onChange, ticketId, about, disabled = false
   const session = useSession();
   const { attempt, outcome } = useOutcome(text.add, unlessForbidden(text.failed));
 
-  const { onPress: add, busy } = useSinglePress(async () => {
+  /** Also for somebody who has looked at another screen meanwhile. */
+  const [isOnItsWay, setIsOnItsWay] = useWritten(`file for ${ticketId ?? 'a new ticket'}`, () => false);
+
+  const { onPress: add, busy: isPicking } = useSinglePress(async () => {
     if (!session || !onChange) return;
-    await attempt(() =>
-      withPickedDocument(async (file) => onChange([...files, await uploadTicketFile(session, file, ticketId)])),
-    );
+    const upload = async (file: PickedDocument) => {
+      setIsOnItsWay(() => true);
+      // One whose answer got lost stands in no message.
+      const sent = await beforeSending(uploadTicketFile(session, file, ticketId)).finally(() =>
+        setIsOnItsWay(() => false),
+      );
+      onChange([...files, sent]);
+    };
+    await attempt(() => withPickedDocument(upload));
   });
+  const busy = isPicking || (isOnItsWay && onChange !== undefined);
   useEffect(() => {
     onBusyChange?.(busy);
     return () => onBusyChange?.(false);
