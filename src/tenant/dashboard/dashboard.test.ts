@@ -16,7 +16,7 @@ test('the figures of some orders', () => {
   ]);
   expect(figures).toMatchObject({ active: 2, waiting: 1 });
   expect(figures.revenue).toEqual([
-    { currency: 'SYP', minor: 1_500_000n },
+    { currency: 'SYP', minor: 2_400_000n },
     { currency: 'USD', minor: 1_000n },
   ]);
   expect(figures.statuses[0]).toEqual({ status: 'DELIVERED', count: 3 });

@@ -1,6 +1,7 @@
 import { hasReached, isFinished, knownOrderStatus } from '@/business/orders/orderStatus';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { type Money, money, sumsByCurrency } from '@/core/money';
+import { matchesTenantOrderFilter } from '../orders/orderList';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 
 /** What waits for the answer of its store is no work of the staff. */
@@ -20,11 +21,10 @@ export function dashboardFigures(orders: TenantOrderRow[]) {
   };
 }
 
-/** What deliveries have brought in, each currency for itself. */
+/** What deliveries have brought in, each currency for itself. A customer's word that all is well takes nothing away. */
 function revenueOf(orders: TenantOrderRow[]): Money[] {
-  const sums = sumsByCurrency(
-    orders.flatMap(({ status, deliveryFee }) => (status === 'DELIVERED' && deliveryFee) || []),
-  );
+  const delivered = orders.filter(({ status }) => matchesTenantOrderFilter(status, 'completed'));
+  const sums = sumsByCurrency(delivered.flatMap(({ deliveryFee }) => deliveryFee ?? []));
   return sums.length > 0 ? sums : [money(0n, DEFAULT_CURRENCY)];
 }
 

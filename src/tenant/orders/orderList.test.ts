@@ -68,9 +68,11 @@ test('the figures count orders', () => {
   const orders = [
     order({ ...onItsWay, assignedAt: '2025-01-10T10:05:00Z', pickedUpAt: '2025-01-10T10:20:00Z' }),
     order({ status: 'DELIVERED', driverId: 'driver-1' }),
+    // The customer has said that it has come.
+    order({ status: 'COMPLETED', driverId: 'driver-1' }),
     order({ status: 'ready' }),
   ];
-  expect(tenantOrderFigures(orders)).toEqual({ active: 2, assigned: 2, delivered: 1, liveMissions: 1 });
+  expect(tenantOrderFigures(orders)).toEqual({ active: 2, assigned: 3, delivered: 2, liveMissions: 1 });
 });
 
 test.each([

@@ -1,5 +1,6 @@
 import {
   hasReached,
+  isFinished,
   knownOrderStatus,
   type OrderPhase,
   type OrderStatus,
@@ -133,7 +134,7 @@ export function tenantOrderFigures(orders: TenantOrderRow[]) {
   return {
     active: count(({ status }) => isUnderWay(status)),
     assigned: count(({ driverId }) => driverId),
-    delivered: count(({ status }) => status === 'DELIVERED'),
+    delivered: count(({ status }) => matchesTenantOrderFilter(status, 'completed')),
     liveMissions: count(({ status }) => matchesTenantOrderFilter(status, 'inProgress')),
   };
 }
@@ -164,6 +165,8 @@ export function statusVariant(status: string) {
   return known ? variants[phaseOf(known)] : 'error';
 }
 
-const CLOSED = ['DELIVERED', 'CANCELLED', 'REJECTED', 'EXPIRED'];
-
-export const canOpenDispatch = ({ status }: Pick<TenantOrderRow, 'status'>) => !CLOSED.includes(status);
+/** No driver is sent for an order that is over. */
+export function canOpenDispatch({ status }: Pick<TenantOrderRow, 'status'>): boolean {
+  const known = statusOfRow(status);
+  return known === undefined || !isFinished(known);
+}
