@@ -2,6 +2,7 @@ import { DEVID } from '@/core/market';
 import { qk } from '@/core/queryKeys';
 import { visitAndReturn } from '@/platform/webPage';
 import { useCommand } from '@/ui/commands/useCommand';
+import { useFinancialV2Overview } from '../accounts/financialOverview.queries';
 import { connectedAccounts, type PayoutDestinationType, type PayoutsOfAccount } from './payouts';
 import {
   cancelFinancialPayout,
@@ -107,6 +108,8 @@ type PayoutWish = {
 
 /** Asks for money once, however often the button is pressed and whatever was lost on the way. */
 export function useRequestPayout() {
+  // The account on view may be narrowed to some of its payouts.
+  const { data: whole } = useFinancialV2Overview();
   return useCommand<PayoutWish, PayoutsOfAccount>({
     changes,
     lock: () => 'payout request',
@@ -114,7 +117,7 @@ export function useRequestPayout() {
       record: 'payout request',
       form: formId,
       wish: request,
-      before: account,
+      before: whole?.financialV2 ?? account,
       send: async (before, keyFor) => {
         await requestFinancialPayout(session, request, keyFor(request));
         return before;
