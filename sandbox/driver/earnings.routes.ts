@@ -45,7 +45,7 @@ export const driverEarnings = new Hono<SandboxEnv>()
         orderId: order.id,
         orderNumber: order.id,
         statementId: statement.id,
-        statementNumber: statement.id.toUpperCase(),
+        statementNumber: numberOf(statement),
         createdAt: deliveredAt(order),
         amount: shares(order).driver / 100,
         currency: 'SYP',
@@ -59,10 +59,13 @@ export const driverEarnings = new Hono<SandboxEnv>()
     return c.json(earnings);
   });
 
+/** People read it out to each other, so every screen shows it as it is. */
+const numberOf = ({ id }: Pick<Statement, 'id'>) => id.toUpperCase().replace(/^DRIVER/, 'STMT');
+
 export function payoutRecord({ id, start, end, orders, due, stage, stageAt }: Statement, world: World, viewer: Viewer) {
   return {
     id,
-    statementNumber: id.toUpperCase(),
+    statementNumber: numberOf({ id }),
     tenantId: orders[0]?.tenantId,
     tenantName: TENANT.name[viewer.language],
     periodStart: start,

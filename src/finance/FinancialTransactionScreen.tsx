@@ -98,13 +98,14 @@ function Transaction({ transaction }: { transaction: FinancialTransaction }) {
             value={formatMoney(amount, language)}
           />
         )}
-        {entries.map((entry) => {
+        {entries.map((entry, index) => {
           const { componentType, account, description, direction } = entry;
           const isDebit = direction === 'DEBIT';
           return (
             <DataRow
               {...look}
               key={entry.id}
+              last={index === entries.length - 1}
               label={(componentType || account.name || description || text.transaction).replaceAll('_', ' ')}
               value={formatMoney(isDebit ? takenAway(entry.amount) : entry.amount, language)}
               valueColor={isDebit ? palette.red : undefined}
@@ -128,7 +129,7 @@ function Transaction({ transaction }: { transaction: FinancialTransaction }) {
       <V2Section {...look} title={text.safe}>
         <DataRow {...look} label={text.transaction} value={id} />
         {orderId && <DataRow {...look} label={text.order} value={orderId} />}
-        <DataRow {...look} label={text.source} value={[sourceType, sourceId].filter(Boolean).join(' · ') || '-'} />
+        <DataRow {...look} last label={text.source} value={[sourceType, sourceId].filter(Boolean).join(' · ') || '-'} />
       </V2Section>
     </>
   );

@@ -83,5 +83,5 @@ test('the earnings begin with the last four deliveries and the last three statem
   await open('/earnings?view=all', () => {});
   await waitFor(() => screen.getByText('Recent deliveries'));
   expect(screen.getAllByText(/^\u2066?ORD-/)).toHaveLength(4);
-  expect(screen.getAllByText(/DRV-STMT-/)).toHaveLength(3);
+  expect(screen.getAllByText(/STMT-/)).toHaveLength(3);
 });
