@@ -15,19 +15,26 @@ type PasswordFieldsProps = {
 
 const input = { secureTextEntry: true, autoCapitalize: 'none', autoComplete: 'new-password' } as const;
 
-/** What is wrong is said once the person has been in the field. */
+/**
+ * What is wrong is said once the person has been in the field. The last field of a page may never be left, so there it is
+ * said as soon as a second password as long as the first one differs.
+ */
 export function PasswordFields({ value, onChange, rule, editable }: PasswordFieldsProps) {
   const { language } = useI18n();
   const text = registrationCopy(language);
   const [seen, setSeen] = useState({ password: false, confirmation: false });
   const errors = passwordErrors(value, rule, language);
+  const isTyped = {
+    password: seen.password,
+    confirmation: seen.confirmation || (value.password !== '' && value.confirmation.length >= value.password.length),
+  };
 
   const field = (name: keyof Passwords) => ({
     ...input,
     editable,
     maxLength: rule.most,
     value: value[name],
-    error: seen[name] ? errors[name] : undefined,
+    error: isTyped[name] ? errors[name] : undefined,
     onBlur: () => setSeen((before) => ({ ...before, [name]: true })),
     onChangeText: (typed: string) => onChange({ ...value, [name]: typed }),
   });
