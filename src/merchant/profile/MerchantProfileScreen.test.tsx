@@ -54,7 +54,7 @@ test('a store closes and opens at once, and what was typed waits for its own but
   await type('Store name', ' New Yasmin ');
   planFault(world, { path: STORE, method: 'PATCH', kind: 'dropAnswer' });
   await turn(false);
-  await sees('Store settings saved.');
+  await sees('The store is closed now.');
   expect(store).toMatchObject({ isOpen: false, name: { en: 'Yasmin al-Sham' } });
 
   planFault(world, { path: STORE, method: 'PATCH', kind: 'refuse', status: 422 });
@@ -64,6 +64,17 @@ test('a store closes and opens at once, and what was typed waits for its own but
 
   await press('Save store settings');
   expect(store).toMatchObject({ isOpen: false, name: { en: 'New Yasmin' } });
+});
+
+test('a closing that nobody could confirm is no longer to be tried again once the store is seen closed', async () => {
+  await open('store');
+  planFault(world, { path: STORE, method: 'PATCH', kind: 'dropAnswer' });
+  planFault(world, { path: STORE, method: 'GET', kind: 'drop', next: 2 });
+  await turn(false);
+  await sees(/^Not confirmed/);
+  await act(() => jest.advanceTimersByTimeAsync(6000));
+  await sees('The store is closed now.');
+  expect(screen.queryByText(/^Not confirmed/)).toBeNull();
 });
 
 test('a server that says yes and leaves the store closed has not opened it', async () => {

@@ -92,6 +92,8 @@ export const storeCopy = copyByLanguage({
   otherPicture: { ar: 'صورة أخرى', en: 'another picture' },
   manageCatalogue: { ar: 'إدارة التصنيفات ووقت التحضير', en: 'Manage categories & preparation time' },
   saveStore: { ar: 'حفظ إعدادات المتجر', en: 'Save store settings' },
+  nowOpen: { ar: 'المتجر مفتوح الآن.', en: 'The store is open now.' },
+  nowClosed: { ar: 'المتجر مغلق الآن.', en: 'The store is closed now.' },
   storeSaved: { ar: 'تم حفظ إعدادات المتجر.', en: 'Store settings saved.' },
   storeSaveError: { ar: 'تعذر حفظ إعدادات المتجر.', en: 'Unable to save store settings.' },
 });

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ApiError } from '@/core/apiError';
 import { haptics } from '@/platform/haptics';
-import { useOutcome } from '@/ui/commands/useOutcome';
+import { type Outcome, useOutcome } from '@/ui/commands/useOutcome';
 import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { storeCopy } from './profile.copy';
@@ -32,6 +32,7 @@ export function useStoreForm() {
   const opening = useOutcome(copy.availabilityTitle, explain);
   const { mutateAsync: saveStore, isPending: isSaving } = useSaveStore();
   const { mutateAsync: openStore, isPending: isOpening } = useSaveStore();
+  const [wantsOpen, setWantsOpen] = useState<boolean>();
 
   const change = (changed: StoreChanges) =>
     setEdit(({ before = stored, changes }) => ({ before, changes: { ...changes, ...changed } }));
@@ -51,7 +52,17 @@ export function useStoreForm() {
 
   async function setOpen(isOpen: boolean) {
     if (!stored) return;
-    if (await opening.attempt(() => openStore({ stored, changes: { isOpen } }), copy.storeSaved)) haptics.success();
+    setWantsOpen(isOpen);
+    if (await opening.attempt(() => openStore({ stored, changes: { isOpen } }), copy[isOpen ? 'nowOpen' : 'nowClosed']))
+      haptics.success();
+  }
+
+  /** What nobody could confirm may be seen done later: whoever then tried again, as she was told, would undo it. */
+  function openingOutcome(): Outcome | undefined {
+    const { outcome } = opening;
+    if (outcome && stored?.isOpen === wantsOpen)
+      return { text: copy[wantsOpen ? 'nowOpen' : 'nowClosed'], isDone: true };
+    return outcome?.isDone ? undefined : outcome;
   }
 
   async function readAnew() {
@@ -71,7 +82,7 @@ export function useStoreForm() {
     isBusy: isSaving || isOpening,
     isOpening,
     saved: saving.outcome,
-    opened: opening.outcome,
+    opened: openingOutcome(),
     pictures,
     change,
     save,
