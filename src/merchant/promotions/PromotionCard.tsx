@@ -4,6 +4,7 @@ import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
+import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -31,6 +32,7 @@ export function PromotionCard({ promotion, isBlocked, onEdit, onSwitch, onDelete
   const { isTablet } = useMerchantResponsive();
   const copy = promotionsCopy[language];
   const { name, description, couponCode, imageUrl, type, appliesTo, percentOff, isActive } = promotion;
+  const { startAt, endAt } = promotion;
   const { products, categories } = promotionEditorCopy[language];
   const typeLabel = promotionTypeCopy[language][type];
   const facts = [
@@ -38,7 +40,12 @@ export function PromotionCard({ promotion, isBlocked, onEdit, onSwitch, onDelete
     promotionScopeCopy[language][appliesTo],
     appliesTo === 'PRODUCT' && `${products}: ${formatCount(promotion.productIds.length, language)}`,
     appliesTo === 'CATEGORY' && `${categories}: ${formatCount(promotion.categoryIds.length, language)}`,
-  ].filter((fact) => fact !== false);
+    // Without a description, it stands in its place.
+    description !== '' && couponCode,
+    startAt && Date.parse(startAt) > Date.now() && `${copy.starts} ${formatDate(startAt, 'dateAndTime', language)}`,
+    // An active one may be over all the same.
+    endAt && `${Date.parse(endAt) > Date.now() ? copy.ends : copy.ended} ${formatDate(endAt, 'dateAndTime', language)}`,
+  ].filter((fact) => typeof fact === 'string');
   // The one with an icon takes more than a third.
   const button = { kind: 'secondary', disabled: isBlocked, style: inButtonRow(4) } as const;
 
