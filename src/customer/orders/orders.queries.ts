@@ -120,6 +120,7 @@ function useCustomerOrderAction<Input, Changed extends CustomerOrder>(
         (known) => known && { ...known, status: order.status },
       );
     },
-    changes: (_, customer) => [qk.customer.tracking(), listKey(customer)],
+    // What the wallet was paid, and what is left for the door, changes with the order.
+    changes: (_, customer) => [qk.customer.tracking(), listKey(customer), qk.finance.wallet()],
   });
 }
