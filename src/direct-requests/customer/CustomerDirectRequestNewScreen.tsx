@@ -4,6 +4,7 @@ import { StyleSheet } from 'react-native';
 import type { DirectRequest } from '@/business/directRequests/directRequest';
 import { customerCheckoutLocationPayload } from '@/checkout/addresses';
 import { useCustomerSavedLocation } from '@/checkout/addresses.queries';
+import { reasonForPeople } from '@/core/apiError';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -38,6 +39,7 @@ const ownCopy = copyByLanguage({
     ar: 'أكمل عنوان الطلب ووصفه ورقم الهاتف.',
     en: 'Enter a request title, description and phone number.',
   },
+  shortPhone: { ar: 'رقم الهاتف قصير. أدخله كاملًا.', en: 'The phone number is too short. Enter all of it.' },
 });
 
 const LEAST_PHONE = 6;
@@ -52,7 +54,11 @@ export function CustomerDirectRequestNewScreen() {
   const place = useCustomerSavedLocation();
   const { data: requests } = useCustomerDirectRequests();
   const { mutateAsync: create } = useCreateCustomerDirectRequest();
-  const { attempt, outcome, setOutcome } = useOutcome(copy.newRequest, () => copy.requestFailed);
+  const { attempt, outcome, setOutcome } = useOutcome(
+    copy.newRequest,
+    // Perhaps nobody serves the address, and trying again would not help.
+    (refusal) => reasonForPeople(refusal) ?? copy.requestFailed,
+  );
   const [form] = useState(randomUuid);
   const [typed, setTyped] = useState(() => ({
     ...{ title: '', description: '', quantityDetails: '', notes: '' },
@@ -74,8 +80,9 @@ export function CustomerDirectRequestNewScreen() {
   async function submit() {
     if (!place.data) return premiumAlert(copy.addressField, own.addressUnread);
     if (!location || deliveryAddress.trim() === '') return premiumAlert(copy.addressField, own.chooseAddress);
-    const isComplete = typed.title.trim() && typed.description.trim() && typed.phone.trim().length >= LEAST_PHONE;
+    const isComplete = [typed.title, typed.description, typed.phone].every((text) => text.trim() !== '');
     if (!isComplete) return premiumAlert(copy.featureTitle, own.incomplete);
+    if (typed.phone.trim().length < LEAST_PHONE) return premiumAlert(copy.phoneField, own.shortPhone);
     known.current ??= requests;
     let created: DirectRequest | undefined;
     const isSent = await attempt(async () => {
