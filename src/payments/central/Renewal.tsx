@@ -90,7 +90,12 @@ export function Renewal({ collection, isLive }: RenewalProps) {
         />
       )}
       {offer ? (
-        <Offer offer={offer} isLive={isLive} onAccept={() => accept(offer)} />
+        <Offer
+          offer={offer}
+          isLive={isLive}
+          isReported={collection.reportedAt !== null}
+          onAccept={() => accept(offer)}
+        />
       ) : pending.data ? (
         <EarlierRequest request={pending.data} isLive={isLive} onCheck={check} onRepeat={pay} />
       ) : (
@@ -106,9 +111,9 @@ export function Renewal({ collection, isLive }: RenewalProps) {
   );
 }
 
-type OfferProps = { offer: CentralRetryQuote; isLive: boolean; onAccept: () => Promise<void> };
+type OfferProps = { offer: CentralRetryQuote; isLive: boolean; isReported: boolean; onAccept: () => Promise<void> };
 
-function Offer({ offer, isLive, onAccept }: OfferProps) {
+function Offer({ offer, isLive, isReported, onAccept }: OfferProps) {
   const { language } = useCustomer();
   const { electronicMinor, cashMinor, currency, livePaymentAvailable } = offer;
   return (
@@ -126,6 +131,7 @@ function Offer({ offer, isLive, onAccept }: OfferProps) {
         currency={currency}
       />
       <PaymentMoney compact label={paymentCopy('cashOnDelivery', language)} value={cashMinor} currency={currency} />
+      {!isReported && <CodText>{paymentCopy('doNotPayAgain', language)}</CodText>}
       <CodButton
         label={paymentCopy('confirmInvoiceRenewal', language)}
         disabled={!isLive || !livePaymentAvailable}
