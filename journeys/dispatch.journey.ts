@@ -40,9 +40,11 @@ export const journeys: Journeys = {
     const before = world.orders.length;
     await openOrders(phone);
     await phone.press('Create order');
+    await phone.press(/^Store:/);
     await phone.press('Al-Hara Shawarma');
     await phone.field('Recipient name').fill('أبو أحمد');
     await phone.field('Delivery address').fill('شارع الجلاء');
+    await phone.press(/^Store product:/);
     await phone.press(/^Chicken shawarma/);
     planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'dropAnswer' });
     await phone.control('Save').dblclick();

@@ -4,12 +4,12 @@ import type { Language } from '@/core/market';
 import { readMinor } from '@/core/money';
 import { Button } from '@/ui/controls/Button';
 import { Chip } from '@/ui/controls/Chip';
+import { Picker } from '@/ui/controls/Picker';
 import { Text } from '@/ui/controls/Text';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
-import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
@@ -76,7 +76,6 @@ export function NewOrderLine({ line, position, catalog, currency, onChange, onRe
         </>
       ) : (
         <>
-          <Text style={quiet}>{copy.storeProduct}</Text>
           {catalog ? (
             <ReadView
               read={catalog}
@@ -84,16 +83,15 @@ export function NewOrderLine({ line, position, catalog, currency, onChange, onRe
               empty={<Text style={quiet}>{copy.noCatalog}</Text>}
             >
               {(products) => (
-                <SteadyScroll horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
-                  {products.map(({ id, name, priceCents }) => (
-                    <Chip
-                      key={id}
-                      label={`${name} · ${formatMoney(readMinor(priceCents, currency), language)}`}
-                      selected={id === line.productId}
-                      onPress={() => onChange({ productId: id })}
-                    />
-                  ))}
-                </SteadyScroll>
+                <Picker
+                  label={copy.storeProduct}
+                  options={products.map(({ id, name, priceCents }) => ({
+                    id,
+                    label: `${name} · ${formatMoney(readMinor(priceCents, currency), language)}`,
+                  }))}
+                  value={line.productId}
+                  onChange={(productId) => onChange({ productId })}
+                />
               )}
             </ReadView>
           ) : (
@@ -109,5 +107,4 @@ export function NewOrderLine({ line, position, catalog, currency, onChange, onRe
 const styles = StyleSheet.create({
   line: { gap: 12, borderWidth: 1 },
   head: { minHeight: 50, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
-  rail: { gap: 8 },
 });

@@ -9,8 +9,10 @@ import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Chip } from '@/ui/controls/Chip';
+import { Picker } from '@/ui/controls/Picker';
 import { Text } from '@/ui/controls/Text';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
+import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -32,6 +34,7 @@ import {
   emptyDraftItem,
   emptyOrderForm,
   hasUnreadablePrice,
+  isUntouched,
   previewOf,
   priorities,
   requestOf,
@@ -53,6 +56,11 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   const [draft, setDraft] = useState(emptyOrderForm);
   const { outcome, setOutcome, attempt } = useOutcome(copy.createTitle);
   const askedAt = useRef<number>(undefined);
+
+  function leave() {
+    if (isUntouched(draft)) close();
+    else confirmDiscard(language, close);
+  }
 
   function close() {
     setDraft(emptyOrderForm());
@@ -85,7 +93,7 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   }
 
   return (
-    <FullScreenSheet visible={visible} title={copy.createTitle} onClose={close} busy={isPending}>
+    <FullScreenSheet visible={visible} title={copy.createTitle} onClose={leave} busy={isPending}>
       <NewOrderForm draft={draft} setDraft={setDraft} failure={outcome?.text} onSave={save} />
     </FullScreenSheet>
   );
@@ -118,6 +126,12 @@ function NewOrderForm({ draft, setDraft, failure, onSave }: NewOrderFormProps) {
       ...known,
       items: known.items.map((line) => (line.id === lineId ? { ...line, ...changed } : line)),
     }));
+
+  /** What one store sells, another does not. */
+  function chooseStore(merchantId: string) {
+    if (merchantId !== draft.merchantId) change({ merchantId, items: [emptyDraftItem()] });
+  }
+
   const field = (name: FieldName) => ({
     value: draft[name],
     onChangeText: (text: string) => change({ [name]: text }),
@@ -136,16 +150,14 @@ function NewOrderForm({ draft, setDraft, failure, onSave }: NewOrderFormProps) {
             empty={<Text style={quiet}>{copy.selectStore}</Text>}
           >
             {({ merchants: stores }) => (
-              <SteadyScroll horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
-                {stores.map(({ id, name }) => (
-                  <Chip
-                    key={id}
-                    label={name || copy.store}
-                    selected={id === draft.merchantId}
-                    onPress={() => change({ merchantId: id, items: [emptyDraftItem()] })}
-                  />
-                ))}
-              </SteadyScroll>
+              <Picker
+                hidesLabel
+                label={copy.store}
+                placeholder={copy.selectStore}
+                options={stores.map(({ id, name }) => ({ id, label: name || copy.store }))}
+                value={draft.merchantId}
+                onChange={chooseStore}
+              />
             )}
           </ReadView>
         </Section>
@@ -257,7 +269,6 @@ const styles = StyleSheet.create({
   content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: 14, padding: 16 },
   card: { borderWidth: 1 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
-  rail: { gap: 8 },
   total: { ...font.bold, color: baseColors.success, fontSize: 16, lineHeight: 26 },
   footer: { gap: 10, paddingTop: 12, paddingHorizontal: 16, borderTopWidth: 1 },
   failure: {

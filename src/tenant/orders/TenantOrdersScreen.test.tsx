@@ -22,6 +22,12 @@ const press = async (name: string) => {
   await fireEvent.press(screen.getByRole('button', { name }));
   await settle();
 };
+async function chooseHara() {
+  await press('Store: Select a store');
+  const name = world.stores.find(({ id }) => id === 'store-hara')?.name.en ?? '';
+  await fireEvent.press(screen.getByRole('radio', { name }));
+  await settle();
+}
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
 beforeEach(() => {
@@ -64,7 +70,7 @@ test('an order that came by phone is created once, although the answer and the l
   await open();
   const before = world.orders.length;
   await press('Create order');
-  await press(world.stores.find(({ id }) => id === 'store-hara')?.name.en ?? '');
+  await chooseHara();
   await type('Recipient name', 'أبو أحمد');
   await type('Delivery address', 'شارع الجلاء');
   await press('Custom line');
@@ -90,8 +96,9 @@ test('products that could not be read are not told as an empty store', async () 
   await open();
   planFault(world, { path: '/api/tenant/orders/catalog', kind: 'drop' });
   await press('Create order');
-  await press(world.stores.find(({ id }) => id === 'store-hara')?.name.en ?? '');
+  await chooseHara();
   expect(screen.queryByText('No active products are available for this store yet.')).toBeNull();
   await press('Retry');
-  expect(screen.getAllByRole('button', { name: / · .*SYP/ }).length).toBeGreaterThan(0);
+  await press('Store product: Select');
+  expect(screen.getAllByRole('radio', { name: / · .*SYP/ }).length).toBeGreaterThan(0);
 });

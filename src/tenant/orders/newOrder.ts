@@ -96,6 +96,9 @@ export function requestOf(draft: TenantOrderDraft) {
 }
 export type TenantOrderRequest = ReturnType<typeof requestOf>;
 
+export const isUntouched = (draft: TenantOrderDraft) =>
+  JSON.stringify(requestOf(draft)) === JSON.stringify(requestOf(emptyOrderForm()));
+
 /** The server's clock is known to about a second. */
 const CLOCK_DOUBT_MS = 5_000;
 
