@@ -73,7 +73,12 @@ export function NewCodeSheet({ visible, merchants, onClose }: NewCodeSheetProps)
       ) : (
         <>
           <Label>{copy.merchant}</Label>
-          <TenantReadView read={merchants} icon="storefront-outline" isEmpty={(data) => data.merchants.length === 0}>
+          <TenantReadView
+            read={merchants}
+            icon="storefront-outline"
+            isEmpty={(data) => data.merchants.length === 0}
+            empty={copy.noMerchant}
+          >
             {(data) => (
               <SteadyScroll nestedScrollEnabled style={styles.merchants} contentContainerStyle={styles.list}>
                 {data.merchants.map(({ id, name }) => (

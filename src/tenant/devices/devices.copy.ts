@@ -16,6 +16,10 @@ export const devicesCopy = copyByLanguage({
   },
   empty: { ar: 'لم يُفعَّل أي جهاز بعد.', en: 'No device has been activated yet.' },
   merchant: { ar: 'اختر التاجر', en: 'Choose merchant' },
+  noMerchant: {
+    ar: 'لا متجر في شبكتك بعد. أنشئ متجرًا أو اقبل طلب متجر أولًا.',
+    en: 'No store works with you yet. Create one, or approve a store’s request first.',
+  },
   ownership: { ar: 'ملكية الجهاز', en: 'Whose device it is' },
   COMPANY_OWNED: { ar: 'مملوك للشركة', en: 'Company-owned' },
   BYOD: { ar: 'جهاز شخصي', en: 'Personal device' },
