@@ -23,11 +23,17 @@ async function press(name: string) {
   await settle();
 }
 
+/** Its terms have to be on view for a moment before they can be accepted. */
+async function read(store: string) {
+  await press(store);
+  await waitFor(() => expect(screen.getByLabelText('Accept invitation')).toBeEnabled(), { timeout: 3000 });
+}
+
 const membership = (storeId: string) => world.memberships.find((one) => one.storeId === storeId);
 const answersSent = () => world.received.filter((request) => request.path === path && request.method === 'POST');
 
 test('an invitation is accepted once, although its answer is lost, and the store stands among those of the driver', async () => {
-  await press('Qasioun Bakery');
+  await read('Qasioun Bakery');
   planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
   const accept = screen.getByLabelText('Accept invitation');
   await fireEvent.press(accept);
@@ -41,13 +47,13 @@ test('an invitation is accepted once, although its answer is lost, and the store
 });
 
 test('an answer of which nothing is known is not said to have failed, and is not sent again', async () => {
-  await press('Qasioun Bakery');
+  await read('Qasioun Bakery');
   planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
   planFault(world, { path, method: 'GET', kind: 'drop', next: 2 });
   await press('Accept invitation');
   expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
   await press('OK');
-  await press('Qasioun Bakery');
+  await read('Qasioun Bakery');
   await press('Accept invitation');
   expect(await screen.findByText('Invitation accepted. You are now connected to the store.')).toBeTruthy();
   expect(answersSent()).toHaveLength(1);
@@ -71,7 +77,7 @@ test('an invitation that the store has withdrawn is not told as accepted, and on
   expect(screen.queryByLabelText('Accept invitation')).toBeNull();
   await press('Close');
 
-  await press('Qasioun Bakery');
+  await read('Qasioun Bakery');
   Object.assign(membership('store-qasioun') ?? {}, { status: 'REVOKED', revision: 2 });
   await press('Accept invitation');
   expect(screen.getByText('Unable to update invitation')).toBeTruthy();

@@ -28,6 +28,7 @@ export function MembershipSheet({ membership, busy, onClose, onAccept, onDecline
         <RegistrationButton
           label={busy ? copy.updating : copy.accept}
           loading={busy}
+          agreesTo={membership.id}
           onPress={() => onAccept(membership)}
         />
       </View>

@@ -5,7 +5,7 @@ import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
 import { buttonRow, inButtonRow } from '../../widgets/buttonRow';
 
-type RegistrationButtonProps = Pick<ButtonProps, 'label' | 'onPress' | 'disabled' | 'icon'> & {
+type RegistrationButtonProps = Pick<ButtonProps, 'label' | 'onPress' | 'disabled' | 'icon' | 'agreesTo'> & {
   loading?: boolean;
   secondary?: boolean;
 };
