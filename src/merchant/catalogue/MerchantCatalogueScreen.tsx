@@ -13,6 +13,7 @@ import { Page } from '@/ui/page/Page';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { useEdited } from '../drafts';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { CatalogueFilters } from './CatalogueFilters';
 import { CatalogueProductCard } from './CatalogueProductCard';
@@ -31,7 +32,7 @@ import { useMerchantCategories, useMerchantProducts, useProductCommand } from '.
 import { PreparationSheet } from './PreparationSheet';
 import { ProductEditor } from './ProductEditor';
 import { inputOf, type ProductCommand } from './productCommands';
-import { useEditedProduct } from './useEditedProduct';
+import { isProductSaved, productDraft } from './productDraft';
 
 /** What the store sells, for how much, and what is sold out today. */
 export function MerchantCatalogueScreen() {
@@ -43,7 +44,7 @@ export function MerchantCatalogueScreen() {
   useReadOnFocus(products.refetch);
   useReadOnFocus(categories.refetch);
 
-  const { edited, edit, close } = useEditedProduct(products.data);
+  const { edited, edit, close } = useEdited(productDraft, products.data, isProductSaved);
   const page = useRef<ScrollViewInstance>(null);
   const [isSorting, setSorting] = useState(false);
   const [isTiming, setTiming] = useState(false);
@@ -68,7 +69,7 @@ export function MerchantCatalogueScreen() {
         {(all) => (
           <Products
             products={all}
-            onEdit={(product) => edit({ form: product.id, product })}
+            onEdit={(product) => edit({ form: product.id, record: product })}
             onTurn={(top) => page.current?.scrollTo({ y: top, animated: true })}
           />
         )}

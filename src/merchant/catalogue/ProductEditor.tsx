@@ -18,11 +18,13 @@ import { localeText } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
+import { useKeptDraft } from '../drafts';
 import { categoryNames } from './catalogue';
 import { catalogueCopy, categoryCopy, photoCopy, productCopy } from './catalogue.copy';
 import { useMerchantCategories, useMerchantProducts, useProductCommand } from './catalogue.queries';
 import { ProductPhotos } from './ProductPhotos';
 import { ProductPricePreview } from './ProductPricePreview';
+import { type EditedProduct, productDraft } from './productDraft';
 import {
   LONGEST_NAME,
   MOST_PHOTOS,
@@ -33,7 +35,6 @@ import {
   withChanges,
   withPhoto,
 } from './productForm';
-import { type EditedProduct, useKeptDraft } from './useEditedProduct';
 import { useProductPhotos } from './useProductPhotos';
 
 type ProductEditorProps = { edited: EditedProduct; onClose: () => void; onManageCategories: () => void };
@@ -45,7 +46,7 @@ const NOTHING_CHANGED: ProductChanges = {};
  * that has not been touched.
  */
 export function ProductEditor({ edited, onClose, onManageCategories }: ProductEditorProps) {
-  const { form: formId, product } = edited;
+  const { form: formId, record: product } = edited;
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = productCopy[language];
@@ -62,7 +63,7 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
   const [changes, setChanges] = useState(edited.changes ?? NOTHING_CHANGED);
   /** The product as it was when the person began to change it. */
   const [before, setBefore] = useState(edited.isOutdated ? undefined : stored);
-  useKeptDraft({ form: formId, productId: product?.id, updatedAt: before?.updatedAt, changes });
+  useKeptDraft(productDraft, { form: formId, recordId: product?.id, updatedAt: before?.updatedAt, changes });
   const [isChecked, setChecked] = useState(false);
 
   function edit(change: (now: ProductChanges) => ProductChanges) {

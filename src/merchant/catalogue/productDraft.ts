@@ -1,16 +1,14 @@
 import { z } from 'zod';
-import { storage } from '@/platform/storage';
+import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
+import { draftsOf, type Edited } from '../drafts';
+import { isStored } from './productCommands';
+import { type ProductChanges, productFormOf, readProductForm, withChanges } from './productForm';
 
-const KEY = '@nolto_sy_product_draft';
+export type EditedProduct = Edited<MerchantCatalogProduct, ProductChanges>;
 
-const draftSchema = z.object({
-  owner: z.string(),
-  form: z.string(),
-  /** Nothing for a new product. */
-  productId: z.string().optional(),
-  /** The version of the product that was on view. */
-  updatedAt: z.string().optional(),
-  changes: z
+export const productDraft = draftsOf<ProductChanges>(
+  '@nolto_sy_product_form',
+  z
     .object({
       name: z.string(),
       price: z.string(),
@@ -20,26 +18,10 @@ const draftSchema = z.object({
       photos: z.object({ added: z.array(z.string()), removed: z.array(z.string()), first: z.string().optional() }),
     })
     .partial(),
-});
+);
 
-export type ProductDraft = z.infer<typeof draftSchema>;
-
-/** What is being typed. Android may end the app while somebody looks for a picture. */
-export const productDraft = {
-  async keep(draft: ProductDraft): Promise<void> {
-    await storage.write(KEY, JSON.stringify(draft)).catch(() => undefined);
-  },
-
-  async forget(): Promise<void> {
-    await storage.remove(KEY).catch(() => undefined);
-  },
-
-  async find(owner: string): Promise<ProductDraft | undefined> {
-    try {
-      const draft = draftSchema.parse(JSON.parse((await storage.read(KEY)) ?? 'null'));
-      return draft.owner === owner ? draft : undefined;
-    } catch {
-      return undefined;
-    }
-  },
-};
+/** No two new products share a photo: each upload has an address of its own. */
+export function isProductSaved(changes: ProductChanges, product: MerchantCatalogProduct, isNew: boolean): boolean {
+  const read = readProductForm(withChanges(productFormOf(isNew ? undefined : product), changes));
+  return 'input' in read && isStored(read.input, product);
+}

@@ -12,6 +12,10 @@ let world: World;
 
 async function open(search = '') {
   await signIn('merchant');
+  await visit(search);
+}
+
+async function visit(search = '') {
   await renderRoutes({ '(merchant)/promotions': MerchantPromotionsScreen }, { initialUrl: `/promotions${search}` });
   await settle();
 }
@@ -86,4 +90,18 @@ test('a message about one campaign shows it alone, and leads to all', async () =
   await fireEvent.changeText(screen.getByLabelText('Search campaigns...'), 'ahlan');
   expect(screen.queryByText('Damascus lunch')).toBeNull();
   expect(screen.getByText('For our guests')).toBeTruthy();
+});
+
+test('whoever goes to an order in the middle of a campaign finds it again as it was typed', async () => {
+  await open();
+  await press('Create campaign');
+  await fireEvent.changeText(screen.getByLabelText('Campaign name'), 'Feast');
+  await screen.unmount();
+  await visit();
+  expect(screen.getByLabelText('Campaign name')).toHaveDisplayValue('Feast');
+  await press('Close');
+  await press('Discard');
+  await screen.unmount();
+  await visit();
+  expect(screen.queryByLabelText('Campaign name')).toBeNull();
 });

@@ -8,10 +8,12 @@ import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { ListPage } from '@/ui/page/ListPage';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
+import { useEdited } from '../drafts';
 import { PromotionCard } from './PromotionCard';
-import { type EditedPromotion, PromotionEditor } from './PromotionEditor';
+import { PromotionEditor } from './PromotionEditor';
 import { PromotionsHead } from './PromotionsHead';
 import type { MerchantPromotion } from './promotion';
+import { isPromotionSaved, promotionDraft } from './promotionDraft';
 import { matchingPromotions, NO_FILTERS } from './promotionFilters';
 import { explainPromotionRefusal } from './promotionRefusal';
 import { promotionsCopy } from './promotions.copy';
@@ -29,11 +31,11 @@ export function MerchantPromotionsScreen() {
   const tellFailure = useFailureDialog();
 
   const [filters, setFilters] = useState(NO_FILTERS);
-  const [edited, setEdited] = useState<EditedPromotion>();
 
   const all = read.data?.promotions;
+  const { edited, edit: setEdited, close } = useEdited(promotionDraft, all, isPromotionSaved(read.data?.catalog));
   const linked = promotionId ? all?.filter(({ id }) => id === promotionId) : undefined;
-  const edit = (promotion?: MerchantPromotion) => setEdited({ form: randomUuid(), promotion });
+  const edit = (promotion?: MerchantPromotion) => setEdited({ form: randomUuid(), record: promotion });
 
   async function carryOut(command: Exclude<PromotionCommand, { kind: 'create' }>, title: string, done: string) {
     try {
@@ -114,12 +116,7 @@ export function MerchantPromotionsScreen() {
         )}
       />
       {edited && read.data && (
-        <PromotionEditor
-          key={edited.form}
-          edited={edited}
-          promotions={read.data}
-          onClose={() => setEdited(undefined)}
-        />
+        <PromotionEditor key={edited.form} edited={edited} promotions={read.data} onClose={close} />
       )}
     </>
   );

@@ -21,27 +21,25 @@ import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { PromotionDateField } from '@/ui/widgets/PromotionDateField';
 import { photoCopy } from '../catalogue/catalogue.copy';
 import { useProductPhotos } from '../catalogue/useProductPhotos';
+import { useKeptDraft } from '../drafts';
 import { PromotionPicture } from './PromotionPicture';
 import { PromotionTargetPicker, type TargetKind } from './PromotionTargetPicker';
 import {
   LONGEST_CODE,
   LONGEST_DESCRIPTION,
   LONGEST_NAME,
-  type MerchantPromotion,
   type PromotionScope,
   type Promotions,
   promotionScopes,
   promotionTypes,
   promotionValues,
 } from './promotion';
+import { type EditedPromotion, promotionDraft } from './promotionDraft';
 import { type PromotionForm, promotionFormOf, readPromotionForm, scopeOf } from './promotionForm';
 import { explainPromotionRefusal } from './promotionRefusal';
 import { promotionEditorCopy, promotionFaultCopy, promotionScopeCopy, promotionTypeCopy } from './promotions.copy';
 import { usePromotionCommand } from './promotions.queries';
 import { promotionTexts, targetNames, unitOf } from './promotionTexts';
-
-/** A promotion to change, or the form of a new one. */
-export type EditedPromotion = { form: string; promotion?: MerchantPromotion };
 
 type PromotionEditorProps = { edited: EditedPromotion; promotions: Promotions; onClose: () => void };
 
@@ -58,16 +56,22 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
   const { mutateAsync: send, isPending } = usePromotionCommand();
 
   const { catalog } = promotions;
-  const latest = promotions.promotions.find(({ id }) => id === edited.promotion?.id);
-  const stored = latest ?? edited.promotion;
+  const latest = promotions.promotions.find(({ id }) => id === edited.record?.id);
+  const stored = latest ?? edited.record;
   const currency = stored?.currencyCode ?? promotions.currencyCode;
   const { attempt, outcome, setOutcome } = useOutcome(copy.saveError, (refusal) =>
     explainPromotionRefusal(refusal, language),
   );
 
-  const [changes, setChanges] = useState(NOTHING_CHANGED);
+  const [changes, setChanges] = useState(edited.changes ?? NOTHING_CHANGED);
   /** The promotion as it was when the person began to change it. */
-  const [before, setBefore] = useState(stored);
+  const [before, setBefore] = useState(edited.isOutdated ? undefined : stored);
+  useKeptDraft(promotionDraft, {
+    form: edited.form,
+    recordId: edited.record?.id,
+    updatedAt: before?.updatedAt,
+    changes,
+  });
   const [isChecked, setChecked] = useState(false);
   const [picking, setPicking] = useState<TargetKind>();
 
