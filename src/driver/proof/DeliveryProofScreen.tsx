@@ -16,6 +16,7 @@ import { ProofImage } from '@/ui/proof/ProofImage';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
+import { useSignals } from '@/ui/theme/useSignals';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { driverPortalLabel } from '../driver.copy';
@@ -41,6 +42,7 @@ export function DeliveryProofScreen() {
   const { mission, pending, setPending, stored, confirmSubmit, busy } = useDeliveryProof(orderId);
   const takePhoto = useCamera(orderId, setPending);
   const page = useRef<ScrollViewInstance>(null);
+  const signals = useSignals();
   const [isSigning, setIsSigning] = useState(false);
   const [signature, setSignature] = useState(noSignature);
 
@@ -98,7 +100,7 @@ export function DeliveryProofScreen() {
         />
       )}
       {status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION' && (
-        <Text accessibilityLiveRegion="polite" style={styles.waiting}>
+        <Text accessibilityLiveRegion="polite" style={[styles.waiting, { color: signals.warning }]}>
           {driverPortalLabel(language, 'deliveredPending')}
         </Text>
       )}
@@ -186,5 +188,5 @@ const styles = StyleSheet.create({
     borderRadius: 24,
   },
   methodLabel: { ...font.bold, fontSize: 18, lineHeight: 29, textAlign: 'center' },
-  waiting: { ...font.bold, color: baseColors.warning, fontSize: 18, lineHeight: 29, textAlign: 'center' },
+  waiting: { ...font.bold, fontSize: 18, lineHeight: 29, textAlign: 'center' },
 });

@@ -6,7 +6,7 @@ import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
-import { baseColors } from '@/ui/theme/palettes';
+import { useSignals } from '@/ui/theme/useSignals';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { PromotionDateField } from '@/ui/widgets/PromotionDateField';
@@ -17,6 +17,7 @@ import { type DashboardCustomRange, validCustomDateRange } from './ranges';
 export function DashboardDateRange({ onApply }: { onApply: (range: DashboardCustomRange) => void }) {
   const { language } = useI18n();
   const { theme } = useTheme();
+  const signals = useSignals();
   const copy = dashboardCopy[language];
   const [isOpen, setIsOpen] = useState(false);
   const [range, setRange] = useState<DashboardCustomRange>({ from: '', to: '' });
@@ -44,7 +45,11 @@ export function DashboardDateRange({ onApply }: { onApply: (range: DashboardCust
           <PromotionDateField label={copy.from} value={range.from} onChange={(from) => setRange({ ...range, from })} />
           <PromotionDateField label={copy.to} value={range.to} onChange={(to) => setRange({ ...range, to })} />
           {range.from !== '' && range.to !== '' && !isValid && (
-            <Text role="alert" accessibilityLiveRegion="polite" style={[styles.error, localeText(language)]}>
+            <Text
+              role="alert"
+              accessibilityLiveRegion="polite"
+              style={[styles.error, localeText(language), { color: signals.error }]}
+            >
               {copy.endBeforeStart}
             </Text>
           )}
@@ -60,5 +65,5 @@ const styles = StyleSheet.create({
   toggle: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 16, paddingVertical: 10 },
   label: { ...font.semibold, flex: 1, fontSize: 14, lineHeight: 23 },
   panel: { gap: 12, paddingHorizontal: 16, paddingBottom: 16 },
-  error: { ...font.medium, color: baseColors.error, fontSize: 13, lineHeight: 21 },
+  error: { ...font.medium, fontSize: 13, lineHeight: 21 },
 });

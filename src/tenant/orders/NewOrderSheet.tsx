@@ -22,6 +22,7 @@ import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
+import { useSignals } from '@/ui/theme/useSignals';
 import { useTheme } from '@/ui/theme/useTheme';
 import { FullScreenSheet } from '../kit/FullScreenSheet';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
@@ -109,6 +110,7 @@ type NewOrderFormProps = {
 function NewOrderForm({ draft, setDraft, failure, onSave }: NewOrderFormProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
+  const signals = useSignals();
   const { bottom } = useSafeAreaInsets();
   const copy = newOrderCopy[language];
   const merchants = useTenantMerchants();
@@ -229,12 +231,17 @@ function NewOrderForm({ draft, setDraft, failure, onSave }: NewOrderFormProps) {
           <Text style={quiet}>{copy.storePolicyFallback}</Text>
           <Text style={quiet}>{`${copy.subtotal}: ${money(preview.subtotal)}`}</Text>
           <Text style={quiet}>{`${copy.deliveryFee}: ${money(preview.fee)}`}</Text>
-          <Text style={[styles.total, localeText(language)]}>{`${copy.grandTotal}: ${money(preview.total)}`}</Text>
+          <Text
+            style={[styles.total, localeText(language), { color: signals.success }]}
+          >{`${copy.grandTotal}: ${money(preview.total)}`}</Text>
         </Section>
       </SteadyScroll>
       <View style={[styles.footer, { borderTopColor: theme.border, paddingBottom: Math.max(16, bottom) }]}>
         {failure && (
-          <Text role="alert" style={[styles.failure, tenantPresentation.body, localeText(language)]}>
+          <Text
+            role="alert"
+            style={[styles.failure, tenantPresentation.body, localeText(language), { color: signals.error }]}
+          >
             {failure}
           </Text>
         )}
@@ -269,11 +276,10 @@ const styles = StyleSheet.create({
   content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: 14, padding: 16 },
   card: { borderWidth: 1 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
-  total: { ...font.bold, color: baseColors.success, fontSize: 16, lineHeight: 26 },
+  total: { ...font.bold, fontSize: 16, lineHeight: 26 },
   footer: { gap: 10, paddingTop: 12, paddingHorizontal: 16, borderTopWidth: 1 },
   failure: {
     padding: 12,
-    color: baseColors.error,
     backgroundColor: `${baseColors.error}14`,
     borderRadius: 14,
     overflow: 'hidden',

@@ -8,7 +8,7 @@ import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
-import { baseColors } from '@/ui/theme/palettes';
+import { useSignals } from '@/ui/theme/useSignals';
 import { useTheme } from '@/ui/theme/useTheme';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { tenantMobileCopy } from '../tenantMobile.copy';
@@ -22,6 +22,7 @@ const EMPTY: Invitation = { name: '', email: '', ...usualAccess('TENANT_MANAGER'
 export function InvitationCard() {
   const { language } = useI18n();
   const { theme } = useTheme();
+  const signals = useSignals();
   const { common } = tenantMobileCopy(language);
   const [form, setForm] = useState(EMPTY);
   const { mutateAsync, isPending } = useCreateTenantUser();
@@ -61,7 +62,10 @@ export function InvitationCard() {
         onPermissions={change}
       />
       {outcome && (
-        <Text accessibilityLiveRegion="polite" style={[tenantPresentation.body, localeText(language), styles.failure]}>
+        <Text
+          accessibilityLiveRegion="polite"
+          style={[tenantPresentation.body, localeText(language), { color: signals.error }]}
+        >
           {outcome.text}
         </Text>
       )}
@@ -73,5 +77,4 @@ export function InvitationCard() {
 const styles = StyleSheet.create({
   card: { borderWidth: 1 },
   fields: { gap: 12 },
-  failure: { color: baseColors.error },
 });

@@ -7,7 +7,7 @@ import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
-import { baseColors } from '@/ui/theme/palettes';
+import { useSignals } from '@/ui/theme/useSignals';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
@@ -31,6 +31,7 @@ type MemberCardProps = {
 export function MemberCard({ member, draft, onDraft, onDone }: MemberCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
+  const signals = useSignals();
   const { common } = tenantMobileCopy(language);
   const { id, name, email, role, isActive, approvalStatus, status } = member;
   const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
@@ -71,7 +72,10 @@ export function MemberCard({ member, draft, onDraft, onDone }: MemberCardProps) 
       )}
       {/* Also once the choice is closed: it was not saved. */}
       {outcome && (
-        <Text accessibilityLiveRegion="polite" style={[tenantPresentation.body, localeText(language), styles.failure]}>
+        <Text
+          accessibilityLiveRegion="polite"
+          style={[tenantPresentation.body, localeText(language), { color: signals.error }]}
+        >
           {outcome.text}
         </Text>
       )}
@@ -124,5 +128,4 @@ const styles = StyleSheet.create({
   permissions: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   tag: { paddingHorizontal: 10, paddingVertical: 4, borderRadius: 12 },
   permission: { ...font.medium, fontSize: 12, lineHeight: 20 },
-  failure: { color: baseColors.error },
 });
