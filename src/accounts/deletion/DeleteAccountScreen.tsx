@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { Linking, StyleSheet, View } from 'react-native';
 import { hasApiErrorCode, hasStatus } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
@@ -91,7 +92,7 @@ function DeletionForm() {
   const { language } = useI18n();
   const copy = deletionCopy[language];
   const router = useRouter();
-  const { logout } = useAuth();
+  const { user, logout } = useAuth();
   const [form, setForm] = useState(untouched);
   const [isUnderstood, setIsUnderstood] = useState(false);
   const deletion = useDeleteAccount();
@@ -111,6 +112,9 @@ function DeletionForm() {
       copy.success,
     );
     if (!isDeleted && !isSessionOver) return;
+    // On a slow line, she may have signed out meanwhile, and somebody else works on this phone.
+    const now = signedInSession();
+    if (now && mobileSessionOwner(now) !== mobileSessionOwner(user)) return;
     // The phone is signed out at once. The account is gone, and the server may refuse to say so once more.
     logout().catch(() => undefined);
     router.replace('/(auth)/role-select');
