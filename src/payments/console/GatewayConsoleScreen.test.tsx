@@ -129,3 +129,13 @@ test('limits that could not be sent are kept, and sent once the server can be re
   });
   expect(most().props.value).toBe('30000000.00');
 });
+
+test('the wallet can be stopped while its record cannot be read', async () => {
+  await openSection('Security');
+  planFault(world, { path: PATH, method: 'GET', kind: 'refuse', next: 5 });
+  await press('Refresh financial records');
+  expect(screen.getByRole('button', { name: 'Place financial hold' })).toBeDisabled();
+  await press('Emergency stop');
+  await press('Confirm');
+  expect(world.gateway.isStopped).toBe(true);
+});

@@ -137,7 +137,7 @@ export function ReconciliationSection({ gateway: { jobs = [] }, can, confirm }: 
   );
 }
 
-export function EmergencyControls({ can, confirm }: ConsoleProps) {
+export function EmergencyControls({ may, isBusy, confirm }: ConsoleProps) {
   const { language } = useCodUI();
   const copy = gatewayConsoleCopy[language];
   return (
@@ -150,7 +150,8 @@ export function EmergencyControls({ can, confirm }: ConsoleProps) {
       <CodButton
         danger
         label={copy.emergencyStop}
-        disabled={!can('emergencyStop')}
+        // It is needed most when the server answers badly.
+        disabled={!may('emergencyStop') || isBusy}
         onPress={() => confirm({ action: 'EMERGENCY_STOP' })}
       />
     </CodCard>
