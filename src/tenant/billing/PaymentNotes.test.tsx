@@ -73,6 +73,19 @@ test('whoever was slower than a colleague sees what saving would replace', async
   expect(world.invoiceNotes.get(id)).toMatchObject({ paymentReference: 'TRX-77', tenantNote: 'By Rana' });
 });
 
+test('a reference typed in Arabic digits is one that a bank can find, and a late answer says that it is there', async () => {
+  const { world, id } = await open();
+  await fireEvent.changeText(reference(), 'TRX-٧٧');
+  const answerNow = holdBack(world, `/api/tenant/billing/invoices/${id}`, 'PATCH');
+  await save();
+  await act(() => jest.advanceTimersByTimeAsync(15_000));
+  await waitFor(() => screen.getByText(/^Not confirmed/));
+  answerNow();
+  await act(() => jest.advanceTimersByTimeAsync(5_000));
+  await waitFor(() => screen.getByText('The changes are saved.'));
+  expect(world.invoiceNotes.get(id)).toMatchObject({ paymentReference: 'TRX-77' });
+});
+
 test('what is typed while the first text is being saved is not taken for a change of somebody else', async () => {
   const { world, id } = await open();
   await fireEvent.changeText(reference(), 'TRX-7');

@@ -1,8 +1,9 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isConflict } from '@/core/apiError';
+import { useWritten } from '@/core/written';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { ReplacedValues } from '@/ui/commands/ReplacedValues';
+import { useLateArrival } from '@/ui/commands/useLateArrival';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -10,6 +11,7 @@ import { Chip } from '@/ui/controls/Chip';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { normalizedNumericInput } from '@/ui/input/digits';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -39,7 +41,7 @@ export function PaymentNotes({ invoice }: { invoice: TenantInvoice }) {
     (refusal) => (isConflict(refusal) ? copy.changedElsewhere : undefined),
     invoiceReference(invoice),
   );
-  const [edit, setEdit] = useState<Edit>();
+  const [edit, setEdit] = useWritten<Edit | undefined>(`notes on invoice ${invoice.id}`, () => undefined);
 
   const bucket = getStatusBucket(invoice.status);
   const isPaid = bucket === 'paid';
@@ -48,9 +50,18 @@ export function PaymentNotes({ invoice }: { invoice: TenantInvoice }) {
   const change = (changes: Partial<InvoiceNotes>) =>
     setEdit((now) => ({ before: now?.before ?? stored, changes: { ...now?.changes, ...changes } }));
 
+  // The platform looks for the reference as its bank writes it.
+  const trimmed = {
+    paymentReference: normalizedNumericInput(notes.paymentReference),
+    tenantNote: notes.tenantNote.trim(),
+  };
+  useLateArrival(!isPending && edit !== undefined && outcome?.isDone === false && sameNotes(stored, trimmed), () => {
+    setEdit(() => undefined);
+    setOutcome({ text: copy.saved, isDone: true });
+  });
+
   async function save() {
     if (!invoice.updatedAt) return setOutcome({ text: copy.updateFailed, isDone: false });
-    const trimmed = { paymentReference: notes.paymentReference.trim(), tenantNote: notes.tenantNote.trim() };
     const isSaved = await attempt(() => mutateAsync({ invoice, notes: trimmed }), copy.saved);
     // What was typed meanwhile is not saved yet.
     if (isSaved) setEdit((now) => (now === edit ? undefined : now && { ...now, before: trimmed }));

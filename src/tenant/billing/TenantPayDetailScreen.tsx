@@ -1,12 +1,15 @@
 import { useLocalSearchParams, useNavigation } from 'expo-router';
+import { View } from 'react-native';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
+import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { Badge } from '@/ui/widgets/Badge';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { backTo } from '@/ui/workspace/tabHistory';
 import { billingCopy, invoiceCopy, paymentViewCopy } from './billing.copy';
@@ -54,7 +57,15 @@ export function TenantPayDetailScreen() {
                   [common.dueDate, formatDate(invoiceDueDate(invoice), 'date', language) || '-'],
                 ]}
               >
-                <InvoicePdfButton invoice={invoice} />
+                <View style={buttonRow}>
+                  <InvoicePdfButton invoice={invoice} />
+                  <Button
+                    kind="secondary"
+                    label={common.paymentReference}
+                    onPress={() => openScreen({ pathname: '/(tenant)/invoices/[id]', params: { id: invoice.id } })}
+                    style={inButtonRow(2)}
+                  />
+                </View>
               </InvoiceCard>
               {total && detailModel && (
                 <Card title={copy.statementSummary}>

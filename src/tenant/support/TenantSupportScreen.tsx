@@ -218,10 +218,9 @@ export function TenantSupportScreen() {
       </View>
     );
 
-  const nothingShown = <EmptyState icon="document-text-outline" title={isGone ? copy.gone : copy.noSelection} />;
   const ticket =
     shownId === '' || isGone ? (
-      nothingShown
+      isGone && <EmptyState icon="document-text-outline" title={copy.gone} />
     ) : (
       <ReadView read={{ ...detail, data: shown }} failure={{ title: copy.ticketError, body: detail.error?.message }}>
         {(read) => {

@@ -46,10 +46,6 @@ export const deskCopy = copyByLanguage({
   thread: { ar: 'المحادثة', en: 'Conversation' },
   noNotes: { ar: 'لا توجد ردود بعد.', en: 'No replies yet.' },
   finalResolution: { ar: 'الحل النهائي', en: 'Final resolution' },
-  noSelection: {
-    ar: 'حدِّد تذكرة لعرض تفاصيلها والإجراءات المتاحة.',
-    en: 'Select a ticket to inspect its details and available actions.',
-  },
   escalate: { ar: 'تصعيد إلى المنصة', en: 'Escalate to platform' },
 
   triageTitle: { ar: 'مراجعة التذاكر', en: 'Ticket review' },
