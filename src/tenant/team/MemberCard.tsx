@@ -1,9 +1,10 @@
 import { StyleSheet, View } from 'react-native';
+import { useAuth } from '@/core/auth/AuthProvider';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
-import { premiumToast } from '@/ui/dialogs/premiumDialog';
+import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
@@ -15,8 +16,9 @@ import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { AccessChoice, AccessLabel } from './AccessChoice';
+import type { TenantPermission } from './roles';
 import { type Access, accessOf, type TenantMember, usualAccess } from './team';
-import { permissionLabel, roleLabel } from './team.copy';
+import { permissionLabel, roleLabel, teamCopy } from './team.copy';
 import { useUpdateTenantUser } from './team.queries';
 
 type MemberCardProps = {
@@ -37,6 +39,19 @@ export function MemberCard({ member, draft, onDraft, onDone }: MemberCardProps) 
   const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
   const { mutateAsync, isPending } = useUpdateTenantUser();
   const { outcome, attempt } = useOutcome(name ?? common.memberPermissions);
+
+  const copy = teamCopy[language];
+  const { user } = useAuth();
+  const isOneself = id === user?.authUserId;
+
+  function ask(access: Access): unknown {
+    const mayManage = ({ permissions }: Access) => permissions.includes('manage:tenant' satisfies TenantPermission);
+    if (!isOneself || !mayManage(accessOf(member)) || mayManage(access)) return save(access);
+    return premiumAlert(copy.ownAccess, copy.ownAccessLost, [
+      { text: common.cancel, style: 'cancel' },
+      { text: common.saveAccess, style: 'destructive', onPress: () => save(access) },
+    ]);
+  }
 
   async function save(access: Access) {
     if (!(await attempt(() => mutateAsync({ id, ...access })))) return;
@@ -88,7 +103,7 @@ export function MemberCard({ member, draft, onDraft, onDone }: MemberCardProps) 
             <Button
               label={isPending ? common.loading : common.saveAccess}
               disabled={isPending || draft.permissions.length === 0}
-              onPress={() => save(draft)}
+              onPress={() => ask(draft)}
             />
           </View>
         </View>

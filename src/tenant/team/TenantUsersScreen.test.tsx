@@ -83,3 +83,12 @@ test('an answer about one member takes away nothing that is being chosen for ano
   expect(choice()).not.toBeSelected();
   expect(screen.getByRole('button', { name: 'Save access' })).toBeTruthy();
 });
+
+test('nobody gives up the team without having read what that means', async () => {
+  const { account } = await open();
+  await press('Edit access رنا العلي');
+  await fireEvent.press(screen.getAllByRole('button', { name: 'Dispatcher' }).at(-1) ?? name());
+  await press('Save access');
+  expect(screen.getByText(/^You will no longer be able to manage the team/)).toBeTruthy();
+  expect(account('tenant@devid.example')).toMatchObject([{ role: 'TENANT_ADMIN' }]);
+});

@@ -9,6 +9,11 @@ export const teamCopy = copyByLanguage({
   inactive: { ar: 'غير نشط', en: 'Inactive' },
   search: { ar: 'البحث في الفريق', en: 'Search team' },
   nameOrEmail: { ar: 'ابحث بالاسم أو البريد الإلكتروني', en: 'Search name or email' },
+  ownAccess: { ar: 'صلاحياتك أنت', en: 'Your own access' },
+  ownAccessLost: {
+    ar: 'لن تتمكن بعد ذلك من إدارة الفريق، ولا يعيد إليك هذه الصلاحية إلا زميل يملكها.',
+    en: 'You will no longer be able to manage the team. Only a colleague who can may give this back to you.',
+  },
   emailTaken: {
     ar: 'يوجد حساب بهذا البريد الإلكتروني. استخدم عنوانًا آخر.',
     en: 'There is an account with this email address. Use another one.',
