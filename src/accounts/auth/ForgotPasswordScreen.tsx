@@ -9,6 +9,7 @@ import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { borderRadius, fontSize, spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -37,6 +38,7 @@ export function ForgotPasswordScreen() {
   const { theme } = useTheme();
   const texts = copy[language];
   const router = useRouter();
+  const isStillHere = useIsStillHere();
   const { role } = useLocalSearchParams<{ role?: string }>();
 
   const [email, setEmail] = useState('');
@@ -51,14 +53,16 @@ export function ForgotPasswordScreen() {
       // A refusal looks like a success, so that nobody can find out which addresses have an account.
       const hasAnswered = error instanceof ApiError && error.status !== undefined && !hasStatus(error, ...NOT_ASKED);
       if (!hasAnswered) {
-        setFailure(error instanceof ApiError ? error.message : String(error));
+        const reason = error instanceof ApiError ? error.message : String(error);
+        // Whoever has gone back to the sign-in would wait for a message that never comes.
+        if (isStillHere()) setFailure(reason);
+        else premiumAlert(texts.title, reason, undefined, { variant: 'error' });
         return;
       }
     }
     const signIn = { pathname: '/(auth)/login', params: { role: role || 'customer' } } as const;
-    premiumAlert(texts.title, texts.success, [{ text: 'OK', onPress: () => router.replace(signIn) }], {
-      variant: 'success',
-    });
+    const leave = () => isStillHere() && router.replace(signIn);
+    premiumAlert(texts.title, texts.success, [{ text: 'OK', onPress: leave }], { variant: 'success' });
   });
 
   return (
