@@ -46,7 +46,8 @@ export const journeys: Journeys = {
     // Nobody works on a blocked tablet by signing in again.
     device.status = 'DISABLED';
     await Promise.all([tablet.page.waitForResponse('**/api/auth/logout'), tablet.signIn('merchant')]);
-    await tablet.sees('Choose Your Role');
+    await tablet.sees('You have been signed out');
+    await tablet.press('OK');
     device.status = 'ACTIVE';
     await tablet.signIn('merchant');
     await tablet.seesWorkspace('merchant');

@@ -6,6 +6,11 @@ export const deviceNoticeCopy = copyByLanguage({
     ar: 'قام المسؤول بتأمين جهاز الشركة هذا. تواصل مع مؤسستك لاستعادة الوصول.',
     en: 'This company device has been secured by your administrator. Contact your organization to restore access.',
   },
+  signedOut: { ar: 'تم تسجيل خروجك', en: 'You have been signed out' },
+  signedOutBody: {
+    ar: 'أنهى المسؤول الجلسة على هذا الجهاز. إن تكرر ذلك بعد الدخول فالجهاز موقوف؛ تواصل مع مؤسستك.',
+    en: 'Your administrator has ended the session on this device. If it happens again after signing in, the device is blocked: contact your organization.',
+  },
   update: { ar: 'تحديث NOLTO Devid مطلوب', en: 'NOLTO Devid update required' },
   updateBody: {
     ar: 'تشترط مؤسستك إصدارًا معتمدًا أحدث قبل متابعة العمل على هذا الجهاز.',

@@ -1,5 +1,8 @@
 import { useRouter, useSegments } from 'expo-router';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { deviceNoticeCopy } from './devices.copy';
 import type { MerchantDeviceSyncResult } from './merchantDeviceSync';
 
 type Notice = 'device-setup' | 'device-locked' | 'device-update-required';
@@ -17,6 +20,7 @@ function noticeFor({ requiresReactivation, locked, updateRequired }: MerchantDev
  */
 export function useFollowOperator() {
   const { user, logout } = useAuth();
+  const { signedOut, signedOutBody } = deviceNoticeCopy[useI18n().language];
   const router = useRouter();
   const segments: readonly string[] = useSegments();
 
@@ -30,6 +34,8 @@ export function useFollowOperator() {
     else if (notice === 'device-setup') router.setParams({ needs: 'code' });
     if (!notice && isLeaving) router.replace('/(auth)/role-select');
     if (isLeaving) await logout();
+    // Otherwise people would take their password for wrong.
+    if (!notice && isLeaving) premiumAlert(signedOut, signedOutBody, undefined, { outlivesScreen: true });
     await result.restart?.();
     return !notice && !result.forceLogout;
   };
