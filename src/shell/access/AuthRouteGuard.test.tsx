@@ -73,6 +73,7 @@ async function open(initialUrl: string, state: SignInState) {
       index: IndexScreen,
       '+not-found': named('not found'),
       '(auth)/_layout': Stack,
+      'device-setup': named('device setup'),
       '(auth)/role-select': named('role selection'),
       '(auth)/login': named('login'),
       '(auth)/pending': named('pending'),
@@ -136,8 +137,8 @@ test('a link waits for the session, then opens with its parameters', async () =>
   expect(screen.getByText('order 12 items')).toBeTruthy();
 });
 
-test("a link to another role's workspace is dropped for the home of the session", async () => {
-  await open('/(driver)/missions', checking);
+test.each(['/(driver)/missions', '/device-setup'])('%s, which is for others, leads a customer home', async (link) => {
+  await open(link, checking);
   await become(verified(customer));
   expect(screen.getByText('(customer) home')).toBeTruthy();
 });

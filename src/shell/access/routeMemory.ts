@@ -1,6 +1,6 @@
 import type { SessionVerification } from '@/core/auth/authState';
 import type { MobileRole, MobileSession } from '@/core/session/record';
-import { canAccessRole, type RouteAccessDecision, roleForRoute } from './routeAccess';
+import { activePortalSession, canAccessRole, type RouteAccessDecision, roleForRoute } from './routeAccess';
 
 type RouteParams = Record<string, string | string[] | undefined>;
 
@@ -66,7 +66,9 @@ export function nextMove(
     const mayReturn = sameOwner && canAccessRole(user, verification, pendingRestore.role);
     return { memory: rest, target: mayReturn ? pendingRestore.href : undefined };
   }
-  return { memory, target: decision === 'deny' ? '/(auth)/role-select' : undefined };
+  if (decision !== 'deny') return { memory };
+  // Only who is signed out, or may not work, has to choose a portal again.
+  return { memory, target: activePortalSession(user) ? '/' : '/(auth)/role-select' };
 }
 
 /** The route by its name, such as "/(customer)/store/[storeId]": the router fills in the parameters. */
