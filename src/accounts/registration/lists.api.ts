@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { hasStatus } from '@/core/apiError';
 import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
@@ -27,7 +28,12 @@ export async function listCities(countryId: string, regionId: string, language: 
 
 export async function listZones(cityId: string, language: Language) {
   const path = '/api/superadmin/geo/cities/{cityId}/zones';
-  return readEntries(await http({ path, values: { cityId }, query: { registration }, answer }), language);
+  const zones = http({ path, values: { cityId }, query: { registration }, answer }).catch((error) => {
+    // A village of the national directory need not be among the cities that have some.
+    if (hasStatus(error, 404)) return [];
+    throw error;
+  });
+  return readEntries(await zones, language);
 }
 
 export async function listStoreCategories(language: Language) {

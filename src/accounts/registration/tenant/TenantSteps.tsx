@@ -84,15 +84,18 @@ export function AddressStep({ form, change }: StepProps) {
 export function ZonesStep({ form, change, zones }: StepProps & { zones: Zones }) {
   const { language } = useI18n();
   const text = registrationCopy(language);
+  const hasNone = zones.data?.length === 0;
   return (
-    <RegistrationSection hint={zones.isPending ? text.loading : undefined}>
-      <RegistrationSelector
-        multiple
-        label={text.requestedZones}
-        options={zones.data ?? []}
-        value={form.zoneIds}
-        onChange={(zoneIds) => change({ zoneIds })}
-      />
+    <RegistrationSection hint={zones.isPending ? text.loading : hasNone ? text.noZones : undefined}>
+      {!hasNone && (
+        <RegistrationSelector
+          multiple
+          label={text.requestedZones}
+          options={zones.data ?? []}
+          value={form.zoneIds}
+          onChange={(zoneIds) => change({ zoneIds })}
+        />
+      )}
       <ListFailure list={zones} />
     </RegistrationSection>
   );

@@ -132,6 +132,10 @@ const copy = copyByLanguage({
   companyName: { ar: 'اسم المؤسسة', en: 'Organization name' },
   vat: { ar: 'الرقم الضريبي', en: 'VAT number' },
   website: { ar: 'الموقع الإلكتروني', en: 'Website' },
+  noZones: {
+    ar: 'لا توجد مناطق محددة لهذه المدينة. تابع إلى الخطوة التالية.',
+    en: 'No zones are listed for this city. Go on to the next step.',
+  },
   requestedZones: { ar: 'مناطق التشغيل المطلوبة', en: 'Requested operating zones' },
 
   reviewHint: {
