@@ -131,7 +131,7 @@ export function DeviceSetupScreen() {
       </Card>
       <Button
         kind="secondary"
-        label={text.back}
+        label={isMerchant ? text.toStore : text.back}
         onPress={() =>
           router.replace(
             isMerchant ? '/(merchant)/profile' : { pathname: '/(auth)/login', params: { role: 'merchant' } },

@@ -58,6 +58,7 @@ export const deviceSetupCopy = copyByLanguage({
   },
   success: { ar: 'تم تسجيل الجهاز بنجاح.', en: 'The device was enrolled successfully.' },
   back: { ar: 'المتابعة إلى دخول التاجر', en: 'Continue to merchant sign in' },
+  toStore: { ar: 'العودة إلى حساب المتجر', en: 'Back to the store’s account' },
   exitTitle: { ar: 'الخروج الإداري من وضع الكشك', en: 'Administrative kiosk exit' },
   exitHint: {
     ar: 'أدخل رمز الخروج الذي ضبطه مسؤول المستأجر.',

@@ -44,7 +44,7 @@ function Applications({ type }: { type: ReviewedType }) {
       read={list}
       failure={{ title: common.error, body: list.error?.message }}
       loading={<EmptyState icon={icon} title={common.loading} />}
-      empty={<EmptyState icon={icon} title={common.empty} />}
+      empty={<EmptyState icon={icon} title={reviewCopy[language].noneAtStage} />}
       rows={data?.items}
       keyOf={({ id }) => id}
       renderRow={(application) =>

@@ -18,6 +18,7 @@ export function stageBadge(application: Pick<TenantApplication, 'status' | 'revi
 }
 
 export const reviewCopy = copyByLanguage({
+  noneAtStage: { ar: 'لا طلبات في هذه المرحلة.', en: 'No applications at this stage.' },
   start: { ar: 'بدء المراجعة', en: 'Start review' },
   history: { ar: 'سجل المراجعة', en: 'Review history' },
   contactName: { ar: 'اسم المسؤول', en: 'Contact name' },

@@ -37,7 +37,7 @@ export function TenantDriversScreen() {
       read={drivers}
       failure={{ title: common.error, body: queryErrorCopy(language) }}
       loading={<EmptyState icon="bicycle-outline" title={common.loading} />}
-      empty={<EmptyState icon="bicycle-outline" title={common.empty} />}
+      empty={<EmptyState icon="bicycle-outline" title={drivers.data?.drivers.length ? copy.noMatch : common.empty} />}
       rows={found?.slice(0, view.rows)}
       keyOf={({ id }) => id}
       renderRow={(driver) => <DriverCard driver={driver} />}

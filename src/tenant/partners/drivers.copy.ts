@@ -7,6 +7,7 @@ import type { DriverDocument } from './partners';
 export const driversCopy = copyByLanguage({
   search: { ar: 'البحث عن سائق', en: 'Find a driver' },
   more: { ar: 'عرض المزيد', en: 'Show more' },
+  noMatch: { ar: 'لا سائق يطابق هذا الاختيار.', en: 'No driver matches this choice.' },
   vehicle: { ar: 'المركبة', en: 'Vehicle' },
   ofStore: { ar: 'سائق متجر', en: 'Store driver' },
   ofNetwork: { ar: 'سائق الشبكة', en: 'Network driver' },
