@@ -11,16 +11,13 @@ import { useSession } from '@/ui/reads/useSession';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { ModalLayer } from '@/ui/widgets/ModalLayer';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import { applicantCopy } from './applicant.copy';
 import type { StoredDocument } from './documents';
 import { downloadPicture, openDocument, saveDocument } from './documents.api';
 
 const copy = copyByLanguage({
   preview: { ar: 'معاينة', en: 'Preview' },
   download: { ar: 'تنزيل', en: 'Download' },
-  notOpened: {
-    ar: 'تعذر فتح المستند. تحقق من الاتصال ثم حاول مجددًا.',
-    en: 'The document could not be opened. Check your connection, then try again.',
-  },
 });
 
 /** Looks at an uploaded file. Pictures stay within the app, and go from view with it. */
@@ -35,7 +32,9 @@ export function DocumentFile({ document, name }: { document: StoredDocument; nam
 
   const { onPress: run, busy } = useSinglePress(async (look: (reader: MobileSession) => Promise<unknown>) => {
     if (!session) return;
-    await look(session).catch(() => premiumAlert(name, text.notOpened, undefined, { variant: 'error' }));
+    await look(session).catch(() =>
+      premiumAlert(name, applicantCopy[language].notOpened, undefined, { variant: 'error' }),
+    );
   });
   const view = async (reader: MobileSession) => {
     if (!document.mimeType.startsWith('image/')) return openDocument(reader, document);

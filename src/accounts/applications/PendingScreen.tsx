@@ -10,7 +10,7 @@ import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
-import { confirmPremiumLogout, premiumToast } from '@/ui/dialogs/premiumDialog';
+import { confirmPremiumLogout, premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
@@ -18,7 +18,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { signUpRoute } from '../auth/signUpRoutes';
 import { ApplicantDocuments } from './ApplicantDocuments';
-import { applicantCopy } from './applicant.copy';
+import { applicantCopy, documentName } from './applicant.copy';
 import type { OwnApplication } from './applications';
 import { useOwnApplication, useReapply, useUploadDocument } from './applications.queries';
 import type { ApplicationDocument } from './documents';
@@ -103,11 +103,10 @@ function Application({ application, onContinue }: ApplicationProps) {
   }
 
   async function open(document: ApplicationDocument) {
-    try {
-      if (user) await openDocument(user, document);
-    } catch (error) {
-      tell(copy.open, error);
-    }
+    if (!user) return;
+    await openDocument(user, document).catch(() => {
+      premiumAlert(documentName(document.type, language), copy.notOpened, undefined, { variant: 'error' });
+    });
   }
 
   async function applyAgain() {

@@ -35,6 +35,10 @@ export const applicantCopy = copyByLanguage({
   correction: { ar: 'التصحيح المطلوب', en: 'Requested correction' },
   upload: { ar: 'رفع / استبدال', en: 'Upload / replace' },
   open: { ar: 'فتح / مشاركة آمنة', en: 'Open / share securely' },
+  notOpened: {
+    ar: 'تعذر فتح المستند. تحقق من الاتصال ثم حاول مجددًا.',
+    en: 'The document could not be opened. Check your connection, then try again.',
+  },
   noDocuments: { ar: 'لم تُرفق أي مستندات.', en: 'No documents submitted.' },
   failed: {
     ar: 'تعذر إتمام الإجراء. حدّث الطلب ثم حاول مجدداً.',
