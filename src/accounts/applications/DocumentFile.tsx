@@ -6,6 +6,7 @@ import { Button } from '@/ui/controls/Button';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { ExpandedProof } from '@/ui/proof/ExpandedProof';
 import { useSession } from '@/ui/reads/useSession';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
@@ -27,6 +28,7 @@ export function DocumentFile({ document, name }: { document: StoredDocument; nam
   const session = useSession();
   const [picture, setPicture] = useState<string>();
   const isForeground = useIsForeground();
+  const isStillHere = useIsStillHere();
   if (picture && !isForeground) setPicture(undefined);
   const close = () => setPicture(undefined);
 
@@ -37,8 +39,9 @@ export function DocumentFile({ document, name }: { document: StoredDocument; nam
     );
   });
   const view = async (reader: MobileSession) => {
-    if (!document.mimeType.startsWith('image/')) return openDocument(reader, document);
-    setPicture(await downloadPicture(reader, document));
+    if (!document.mimeType.startsWith('image/')) return openDocument(reader, document, isStillHere);
+    const found = await downloadPicture(reader, document);
+    if (isStillHere()) setPicture(found);
   };
 
   return (
@@ -58,7 +61,7 @@ export function DocumentFile({ document, name }: { document: StoredDocument; nam
         label={text.download}
         spokenLabel={`${text.download}: ${name}`}
         disabled={busy}
-        onPress={() => run((reader) => saveDocument(reader, document))}
+        onPress={() => run((reader) => saveDocument(reader, document, isStillHere))}
         style={inButtonRow(2)}
       />
       <ModalLayer visible={picture !== undefined} animationType="fade" language={language} onRequestClose={close}>

@@ -13,6 +13,7 @@ import { Text } from '@/ui/controls/Text';
 import { confirmPremiumLogout, premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
+import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -88,6 +89,7 @@ function Application({ application, onContinue }: ApplicationProps) {
   const { theme } = useTheme();
   const copy = applicantCopy[language];
   const tell = useFailureDialog();
+  const isStillHere = useIsStillHere();
   const upload = useUploadDocument();
   const reapply = useReapply();
   const { status, applicantName, rejectionReason } = application;
@@ -104,7 +106,7 @@ function Application({ application, onContinue }: ApplicationProps) {
 
   async function open(document: ApplicationDocument) {
     if (!user) return;
-    await openDocument(user, document).catch(() => {
+    await openDocument(user, document, isStillHere).catch(() => {
       premiumAlert(documentName(document.type, language), copy.notOpened, undefined, { variant: 'error' });
     });
   }

@@ -57,9 +57,17 @@ export async function uploadDocument({ application, documentType, file, language
   });
 }
 
+/** Nothing comes up over another screen that somebody has turned to meanwhile. */
+type IsStillHere = () => boolean;
+
 /** Shows an uploaded file in the phone's own viewer. The caller offers only what `isReadable`. */
-export async function openDocument(session: MobileSession, document: StoredDocument): Promise<void> {
-  await openFile(await downloadDocument(session, document));
+export async function openDocument(
+  session: MobileSession,
+  document: StoredDocument,
+  isStillHere: IsStillHere,
+): Promise<void> {
+  const file = await downloadDocument(session, document);
+  if (isStillHere()) await openFile(file);
 }
 
 /** An uploaded picture as the app shows it by itself. Nothing of it is kept on the device. */
@@ -80,8 +88,13 @@ function toBase64(bytes: Uint8Array): string {
 }
 
 /** Puts a copy into a folder that the person chooses. */
-export async function saveDocument(session: MobileSession, document: StoredDocument): Promise<void> {
-  await saveFile(await downloadDocument(session, document));
+export async function saveDocument(
+  session: MobileSession,
+  document: StoredDocument,
+  isStillHere: IsStillHere,
+): Promise<void> {
+  const file = await downloadDocument(session, document);
+  if (isStillHere()) await saveFile(file);
 }
 
 /** Nothing of it is on the device yet. */

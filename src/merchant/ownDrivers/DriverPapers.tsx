@@ -7,6 +7,7 @@ import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText, localeValue } from '@/ui/locale/locale';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
+import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useSession } from '@/ui/reads/useSession';
@@ -61,11 +62,12 @@ function Documents({ documents }: { documents: ApplicationDocument[] }) {
   const { language } = useI18n();
   const { theme, colors } = useTheme();
   const session = useSession('merchant');
+  const isStillHere = useIsStillHere();
   const copy = driverPapersCopy[language];
   const [failed, setFailed] = useState('');
   const { onPress: open, busy } = useSinglePress(async (document: ApplicationDocument) => {
     setFailed('');
-    if (session) await openDocument(session, document).catch(() => setFailed(document.id));
+    if (session) await openDocument(session, document, isStillHere).catch(() => setFailed(document.id));
   });
 
   return documents.map((document) => (

@@ -13,6 +13,7 @@ import { localeText, localeValue } from '@/ui/locale/locale';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
+import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
 import { font } from '@/ui/theme/fonts';
@@ -125,12 +126,13 @@ function DocumentsCard({ driver: { documentDetails } }: CardProps) {
   const { language } = useI18n();
   const { colors } = useTheme();
   const session = useSession('tenant');
+  const isStillHere = useIsStillHere();
   const copy = driverCopy[language];
   const names = driverDocumentNames[language];
   const [failed, setFailed] = useState<DriverDocument>();
   const { onPress: open, busy } = useSinglePress(async (document: DriverDocument) => {
     setFailed(undefined);
-    if (session) await openDocument(session, document).catch(() => setFailed(document));
+    if (session) await openDocument(session, document, isStillHere).catch(() => setFailed(document));
   });
 
   return (
