@@ -195,7 +195,7 @@ function incomingOf(payments: Collection[], { gateway }: World) {
     if (!payment.verifiedAt) return [];
     const { id, verifiedAt } = payment;
     return {
-      ...{ id: `incoming-${id}`, providerTransactionId: `TX-${id.slice(-8).toUpperCase()}`, status: 'MATCHED' },
+      ...{ id: `incoming-${id}`, providerTransactionId: `TX-${id.slice(-8).toUpperCase()}`, status: 'CONFIRMED' },
       ...{ currencyCode: 'SYP', amountMinor: amountsOf(payment).electronicMinor, occurredAt: verifiedAt },
       ...{ matchReason: null, collectionId: id },
     };

@@ -14,12 +14,11 @@ import { Revealed } from '@/ui/page/Revealed';
 import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { SignOutButton } from '@/ui/widgets/SignOutButton';
-import type { CentralGateway, Collection, Payout, Refund } from '../centralGateway';
+import type { CentralGateway, Collection, Payout } from '../centralGateway';
 import { operateCentralGateway } from '../gateway.api';
 import { useCentralGateway, useGatewayOperation } from '../gateway.queries';
 import type { GatewayCommand } from '../gatewayCommands';
 import { gatewaySectionCopy } from '../gatewayLabels';
-import { PaymentMoney } from '../PaymentAmounts';
 import { paymentCopy } from '../payment.copy';
 import { CollectionDetails } from '../workspace/CollectionDetails';
 import { History } from '../workspace/History';
@@ -27,6 +26,7 @@ import { PayoutDetails } from '../workspace/PayoutDetails';
 import { Refunds } from '../workspace/Refunds';
 import { shamCashCopy } from '../workspace/shamCash.copy';
 import { SectionBar, useIsWide, WalletPage } from '../workspace/WalletPage';
+import { ConfirmSheet } from './ConfirmSheet';
 import { CredentialManager } from './CredentialManager';
 import { gatewayConsoleCopy } from './gatewayConsole.copy';
 import { HoldManager, type HoldTarget } from './HoldManager';
@@ -64,7 +64,6 @@ export function GatewayConsoleScreen() {
   const isWide = useIsWide();
   const sections = sectionIds.map((id) => ({ id, title: gatewaySectionCopy(id, language, 'superadmin') }));
   const message = <CommandOutcome outcome={outcome} isEdited={false} />;
-  const spent = pending && gateway.data && spentBy(pending, gateway.data);
 
   async function operate(command: GatewayCommand, isOutdated?: (now: CentralGateway) => boolean): Promise<boolean> {
     const done =
@@ -147,51 +146,21 @@ export function GatewayConsoleScreen() {
         )}
       </WalletPage>
       {pending && (
-        <CodSheet
-          compact
-          title={copy.confirmFinancialOperation}
-          busy={isBusy}
+        <ConfirmSheet
+          command={pending}
+          gateway={gateway.data}
+          isBusy={isBusy}
+          message={message}
+          onConfirm={() => operate(pending)}
           onClose={() => {
             setPending(undefined);
             setOutcome(undefined);
           }}
-        >
-          <CodText>{copy[questionAbout(pending)]}</CodText>
-          {spent && <PaymentMoney value={spent.amountMinor} currency={spent.currencyCode} />}
-          {message}
-          <CodButton
-            agreesTo={spent?.id ?? pending.action}
-            danger={pending.action === 'EMERGENCY_STOP'}
-            label={copy.confirm}
-            busy={isBusy}
-            onPress={() => operate(pending)}
-          />
-        </CodSheet>
+        />
       )}
       {hasPreferences && <Preferences onRefresh={gateway.refetch} onClose={() => setPreferences(false)} />}
     </>
   );
-}
-
-/** What leaves the wallet once somebody agrees. */
-function spentBy(command: GatewayCommand, { payouts, refunds }: CentralGateway): Payout | Refund | undefined {
-  if (command.action === 'APPROVE_PAYOUT') return payouts.find(({ id }) => id === command.payoutId);
-  return command.action === 'APPROVE_REFUND' ? refunds?.find(({ id }) => id === command.refundId) : undefined;
-}
-
-function questionAbout({ action }: GatewayCommand) {
-  switch (action) {
-    case 'EMERGENCY_STOP':
-      return 'stopElectronicCollectionAndAutomaticPayoutsWalletAuthorizationCanBeRevokedSeparatelyWithDisconnect';
-    case 'DISCONNECT':
-      return 'revokePlatformWalletAuthorization';
-    case 'ENQUEUE_RECONCILIATION':
-      return 'addAReconciliationJobThisCannotResubmitATransfer';
-    case 'REQUEST_CONNECTION':
-      return 'requestAnAuthorizedWalletConnectionAnUnavailableProviderReturnsABlockedStateAndCannotIssueALinkingQr';
-    default:
-      return 'confirmThisFinancialAdministrationActionTheServerChecksYourPermissionsAndTheCurrentFinancialState';
-  }
 }
 
 type OpenSectionProps = ConsoleProps & {
