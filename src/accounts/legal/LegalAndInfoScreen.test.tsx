@@ -16,12 +16,12 @@ const routes = {
   'legal/index': Hub,
   'legal/[document]': place('document'),
   '(driver)/driver-support': place('driver support'),
-  'support/index': place('support desk'),
+  '(auth)/login': place('sign-in'),
   'support/tickets': place('support cases'),
 };
 
 test.each([
-  { who: 'a visitor', portal: undefined, leadsTo: 'support desk' },
+  { who: 'a visitor', portal: undefined, leadsTo: 'sign-in' },
   { who: 'a driver', portal: 'driver', leadsTo: 'driver support' },
   { who: 'a support agent', portal: 'support', leadsTo: 'support cases' },
 ])('support is where $who finds it', async ({ portal, leadsTo }) => {

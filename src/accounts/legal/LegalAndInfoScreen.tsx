@@ -32,9 +32,9 @@ function accountRoute(user: MobileSession | null) {
   return mayDeleteAccount(user) ? DELETION : '/legal/privacy-policy';
 }
 
-/** A visitor is sent on to sign in from there. */
+/** A visitor signs in first. The support's portal takes every account, and leads each to its own support. */
 function supportRoute(user: MobileSession | null) {
-  return user ? supportLoginDestination(user) : '/support';
+  return user ? supportLoginDestination(user) : '/(auth)/login?role=support';
 }
 
 export function LegalAndInfoScreen() {
