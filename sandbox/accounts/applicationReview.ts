@@ -43,6 +43,8 @@ export function approve(world: World, application: Application, agreed?: Agreed)
   const account = accountOf(world, application);
   Object.assign(account, { isActive: true, approvalStatus: 'APPROVED', isApplicant: undefined });
   if (application.tenantId) account.tenantId = application.tenantId;
+  const { cityId, street } = application.details;
+  account.address = { cityId, street, details: '', updatedAt: world.clock.text() };
   openWorkspace[application.type](world, account, application, agreed);
 }
 
