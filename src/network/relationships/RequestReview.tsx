@@ -1,40 +1,50 @@
 import { useState } from 'react';
+import { unlessChanged } from '@/ui/commands/commandFailure';
+import { useOutcome } from '@/ui/commands/useOutcome';
 import { Sheet } from '@/ui/controls/Sheet';
+import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { inOwnDirection } from '@/ui/locale/locale';
+import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { MerchantMarkupChoice } from '../markup/MerchantMarkupChoice';
 import { type MarkupSelection, sentMarkup, validMerchantMarkupSelection } from '../markup/markup';
 import type { TenantRelationshipRequest } from './relationships';
 import type { RequestDecision } from './relationships.api';
-import { reviewCopy } from './relationships.copy';
+import { relationshipsCopy, reviewCopy } from './relationships.copy';
 
 type RequestReviewProps = {
   request: TenantRelationshipRequest;
   visible: boolean;
-  busy: boolean;
-  /** Why the last decision has not been saved. */
-  failure: string | undefined;
-  onDecide: (decision: RequestDecision) => unknown;
+  onDecide: (decision: RequestDecision) => Promise<unknown>;
   onClose: () => void;
 };
 
 /** The operator takes the store on, with a markup for it, or says why not. */
-export function RequestReview({ request, visible, busy, failure, onDecide, onClose }: RequestReviewProps) {
+export function RequestReview({ request, visible, onDecide, onClose }: RequestReviewProps) {
   const { language } = useI18n();
   const copy = reviewCopy[language];
+  const { saved } = relationshipsCopy[language];
+  const store = request.merchant?.name;
+  const { outcome, attempt } = useOutcome(copy.title, unlessChanged(copy.failed), store);
+  const { onPress: decide, busy } = useSinglePress(async (decision: RequestDecision) => {
+    if (!(await attempt(() => onDecide(decision)))) return;
+    onClose();
+    premiumToast(store ? `${inOwnDirection(store)}: ${saved}` : saved);
+  });
   const [markup, setMarkup] = useState<MarkupSelection>({ mode: 'DEFAULT' });
   const [reason, setReason] = useState('');
 
   return (
-    <Sheet visible={visible} title={request.merchant?.name || copy.title} busy={busy} onClose={onClose}>
+    <Sheet visible={visible} title={store || copy.title} busy={busy} onClose={onClose}>
       <CodText>{copy.markup}</CodText>
       <MerchantMarkupChoice value={markup} onChange={setMarkup} disabled={busy} />
-      {failure && <CodText error>{failure}</CodText>}
+      {outcome && <CodText error>{outcome.text}</CodText>}
       <CodButton
         label={copy.approve}
         disabled={busy || !validMerchantMarkupSelection(markup)}
-        onPress={() => onDecide({ decision: 'APPROVED', markup: sentMarkup(markup) })}
+        onPress={() => decide({ decision: 'APPROVED', markup: sentMarkup(markup) })}
       />
       <CodField
         label={copy.reason}
@@ -49,7 +59,7 @@ export function RequestReview({ request, visible, busy, failure, onDecide, onClo
         danger
         label={copy.reject}
         disabled={busy || reason.trim() === ''}
-        onPress={() => onDecide({ decision: 'REJECTED', reason: reason.trim() })}
+        onPress={() => decide({ decision: 'REJECTED', reason: reason.trim() })}
       />
     </Sheet>
   );

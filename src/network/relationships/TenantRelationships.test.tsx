@@ -69,9 +69,9 @@ test('an operator keeps what it has written when a rejection could not be saved'
   await fireEvent.changeText(screen.getByLabelText('Rejection reason'), ' Too far away ');
   planFault(sandbox.world, { path: paths.tenant, method: 'POST', kind: 'refuse', status: 422 });
   await press('Reject with reason');
-  expect(await screen.findAllByText(/^Unable to save the decision/)).not.toHaveLength(0);
+  expect(await screen.findByText(/^Unable to save the decision/)).toBeTruthy();
   await press('Reject with reason');
-  expect(await screen.findByText('Request saved successfully.')).toBeTruthy();
+  expect(await screen.findByText(/Request saved successfully\.$/)).toBeTruthy();
   expect(screen.getByText('Too far away')).toBeTruthy();
   expect(screen.queryByText(/^Unable/)).toBeNull();
   expect(sandbox.world.relationshipRequests[0]?.rejectionReason).toBe('Too far away');

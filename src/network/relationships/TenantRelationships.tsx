@@ -1,18 +1,16 @@
 import { router, useLocalSearchParams, useNavigation } from 'expo-router';
-import { useRef, useState } from 'react';
-import { type ScrollViewInstance, StyleSheet, View } from 'react-native';
-import { isConflict } from '@/core/apiError';
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { requireUser } from '@/core/session/guard';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
-import { type Explain, unlessForbidden } from '@/ui/commands/commandFailure';
-import { useOutcome } from '@/ui/commands/useOutcome';
+import { unlessChanged } from '@/ui/commands/commandFailure';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Text } from '@/ui/controls/Text';
+import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
-import { useV2Look } from '@/ui/kits/v2/useV2Look';
-import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
@@ -28,44 +26,40 @@ import {
   requestName,
   type TenantRelationshipRequest,
 } from './relationships';
-import { relationshipsCopy, reviewCopy } from './relationships.copy';
+import { relationshipsCopy } from './relationships.copy';
 import { type RelationshipRole, useRelationshipCommands, useRelationships } from './relationships.queries';
+
+type Step = {
+  /** As its button calls it. */
+  title: string;
+  /** Whom it is about, where there are several. */
+  subject?: string;
+  command: () => Promise<unknown>;
+  /** What is said when it is done. */
+  done?: string;
+};
 
 /** With whom a store works: it asks operators here, and they answer. */
 export function TenantRelationships({ role }: { role: RelationshipRole }) {
-  const look = useV2Look();
-  const { language } = look;
+  const { language } = useI18n();
   const copy = relationshipsCopy[language];
   const read = useRelationships(role);
-  const page = useRef<ScrollViewInstance>(null);
-  const { outcome, setOutcome, attempt } = useOutcome(copy.title);
-  const { onPress: run, busy } = useSinglePress<Parameters<SideProps['run']>>(
-    async (command, refused = copy.failed) => {
-      const explain: Explain = (refusal) => (isConflict(refusal) ? undefined : unlessForbidden(refused)(refusal));
-      await attempt(command, copy.saved, explain);
-      // What was pressed may stand far below the message.
-      page.current?.scrollTo({ y: 0 });
-    },
-  );
-  const forgetFailure = () => setOutcome((last) => (last?.isDone ? last : undefined));
+  const tell = useFailureDialog();
+  const { onPress: run, busy } = useSinglePress(async ({ title, subject, command, done }: Step) => {
+    try {
+      await command();
+    } catch (error) {
+      return tell(title, error, { detail: subject, explain: unlessChanged(copy.failed) });
+    }
+    if (done) premiumToast(subject ? `${inOwnDirection(subject)}: ${done}` : done);
+  });
   const Sides = role === 'merchant' ? OfStore : OfTenant;
 
   return (
-    <Page ref={page} title={copy.title} home={`/(${role})`} onRefresh={read.refetch}>
+    <Page title={copy.title} home={`/(${role})`} onRefresh={read.refetch}>
       <CodText muted>{copy.intro}</CodText>
-      {outcome && (
-        <View role="alert" accessibilityLiveRegion="polite">
-          <V2Notice {...look} tone={outcome.isDone ? 'success' : 'danger'} title={outcome.text} />
-        </View>
-      )}
       <ReadView read={read} failure={{ title: copy.unread, retry: copy.reload }}>
-        {(overview) => (
-          <Sides
-            {...{ overview, run, busy }}
-            failure={outcome?.isDone ? undefined : outcome?.text}
-            onForgetFailure={forgetFailure}
-          />
-        )}
+        {(overview) => <Sides {...{ overview, run, busy }} />}
       </ReadView>
     </Page>
   );
@@ -73,14 +67,14 @@ export function TenantRelationships({ role }: { role: RelationshipRole }) {
 
 type SideProps = {
   overview: RelationshipOverview;
-  /** One command at a time; the page tells what has come of it. A refusal may need words of its own. */
-  run: (command: () => Promise<unknown>, refused?: string) => Promise<void>;
+  /** One command at a time. */
+  run: (step: Step) => Promise<void>;
   busy: boolean;
-  failure: string | undefined;
-  onForgetFailure: () => void;
 };
 
 function OfStore({ overview, run, busy }: SideProps) {
+  const { language } = useI18n();
+  const copy = relationshipsCopy[language];
   const { user } = useAuth();
   const navigation = useNavigation();
   const { request } = useRelationshipCommands('merchant');
@@ -103,7 +97,13 @@ function OfStore({ overview, run, busy }: SideProps) {
           key={link.id}
           link={link}
           busy={busy}
-          onPress={() => run(() => openWorkspace(link.tenantId))}
+          onPress={() =>
+            run({
+              title: copy.openWorkspace,
+              subject: link.tenant.name,
+              command: () => openWorkspace(link.tenantId),
+            })
+          }
         />
       ))}
       <TenantOffer
@@ -111,15 +111,16 @@ function OfStore({ overview, run, busy }: SideProps) {
         ticked={ticked}
         busy={busy}
         onTick={(id) => setChosen(ticked.includes(id) ? ticked.filter((one) => one !== id) : [...ticked, id])}
-        onRequest={() => run(() => request(ticked))}
+        onRequest={() => run({ title: copy.request, command: () => request(ticked), done: copy.saved })}
       />
       <History overview={overview} />
     </>
   );
 }
 
-function OfTenant({ overview, run, busy, failure, onForgetFailure }: SideProps) {
+function OfTenant({ overview, run, busy }: SideProps) {
   const { language } = useI18n();
+  const copy = relationshipsCopy[language];
   const { changeStatus, review } = useRelationshipCommands('tenant');
   const [reviewed, setReviewed] = useState<{ request: TenantRelationshipRequest; opening: number }>();
   const [isOpen, setIsOpen] = useState(false);
@@ -131,7 +132,6 @@ function OfTenant({ overview, run, busy, failure, onForgetFailure }: SideProps) 
     <History
       overview={overview}
       onReview={(request) => {
-        onForgetFailure();
         setReviewed((last) => ({ request, opening: (last?.opening ?? 0) + 1 }));
         setIsOpen(true);
       }}
@@ -140,13 +140,21 @@ function OfTenant({ overview, run, busy, failure, onForgetFailure }: SideProps) 
   return (
     <>
       {isAsked && history}
-      {overview.relationships.length > 0 && <Heading>{relationshipsCopy[language].linkedStores}</Heading>}
+      {overview.relationships.length > 0 && <Heading>{copy.linkedStores}</Heading>}
       {overview.relationships.map((link) => (
         <LinkedStoreCard
           key={link.id}
           link={link}
           busy={busy}
-          onPress={() => run(() => changeStatus(link, link.status === 'ACTIVE' ? 'SUSPENDED' : 'ACTIVE'))}
+          onPress={() => {
+            const isActive = link.status === 'ACTIVE';
+            return run({
+              title: isActive ? copy.suspend : copy.reactivate,
+              subject: link.merchant?.name,
+              command: () => changeStatus(link, isActive ? 'SUSPENDED' : 'ACTIVE'),
+              done: copy.saved,
+            });
+          }}
         />
       ))}
       {!isAsked && history}
@@ -155,14 +163,7 @@ function OfTenant({ overview, run, busy, failure, onForgetFailure }: SideProps) 
           key={reviewed.opening}
           request={reviewed.request}
           visible={isOpen}
-          busy={busy}
-          failure={failure}
-          onDecide={(decision) =>
-            run(async () => {
-              await review(reviewed.request.id, decision);
-              setIsOpen(false);
-            }, reviewCopy[language].failed)
-          }
+          onDecide={(decision) => review(reviewed.request.id, decision)}
           onClose={() => setIsOpen(false)}
         />
       )}

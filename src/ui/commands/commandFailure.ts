@@ -43,6 +43,12 @@ export const unlessForbidden =
   (refusal) =>
     hasApiErrorCode(refusal, 'FORBIDDEN') ? undefined : text;
 
+/** The same where somebody else may have been faster, which is told as that. */
+export const unlessChanged =
+  (text: string): Explain =>
+  (refusal) =>
+    isConflict(refusal) ? undefined : unlessForbidden(text)(refusal);
+
 /**
  * What a person is told of a command that has failed. Only a refusal is for the screen to explain: whether the command
  * was carried out at all is said in the same words everywhere. Nothing for somebody who has signed out.
