@@ -11,7 +11,10 @@ function drawPage() {
   const view = (top: () => number, height: number, parentElement: unknown = null) =>
     ({
       parentElement,
-      getBoundingClientRect: () => ({ left: 0, top: layout.stripAbove + top(), width: 300, height }),
+      getBoundingClientRect: () => {
+        const y = layout.stripAbove + top();
+        return { left: 0, top: y, bottom: y + height, width: 300, height };
+      },
     }) as unknown as ViewInstance;
   const scroller = view(() => 0, 600);
   const ground = new Ground();
@@ -86,5 +89,15 @@ test('what a finger scrolls into view can be pressed as soon as it is there', as
   ground.scrolled();
   ground.add(buttonAt(700));
   await pass(200);
+  expect(shieldedTops()).toEqual([]);
+});
+
+test('a page that scrolls by itself to a message lets nothing be pressed for a moment', async () => {
+  const { layout, ground, buttonAt, shieldedTops } = await settledPage();
+  ground.scrollTo = (y) => Object.assign(layout, { scrolled: y });
+  ground.reveal(buttonAt(700), 0);
+  expect(layout.scrolled).toBeGreaterThan(0);
+  expect(shieldedTops()).toEqual([100, 200]);
+  await pass(SAME_TAP_MS);
   expect(shieldedTops()).toEqual([]);
 });

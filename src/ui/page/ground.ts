@@ -115,7 +115,12 @@ export class Ground {
     if (!surface?.height || !frame) return;
     const { top, bottom } = element.getBoundingClientRect();
     const missing = Math.min(Math.max(0, bottom + BUTTON_BELOW - (frame.bottom - covered)), top - frame.top);
-    if (missing !== 0) this.scrollTo?.(frame.top - surface.top + missing);
+    if (missing === 0) return;
+    this.scrollTo?.(frame.top - surface.top + missing);
+    if (Math.abs(missing) < UNDER_THE_FINGER) return;
+    // Nobody has scrolled, and yet something else lies under the finger.
+    for (const control of this.controls) control.movedAt = Date.now();
+    this.look();
   };
 
   subscribe = (listener: () => void) => {
