@@ -8,6 +8,7 @@ import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { readDecimal } from '@/ui/input/digits';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
 import { font } from '@/ui/theme/fonts';
@@ -54,6 +55,7 @@ function Driver({ application }: { application: ReviewedApplication }) {
         <Fact label={copy.vehicle} value={vehicleLabel(vehicle, language, notAvailable)} />
         <Fact label={copy.plate} value={shown(application.vehicle_plate_number)} />
         <Fact label={copy.license} value={shown(application.driving_license_number)} />
+        <Fact label={copy.files} value={formatCount(application.applicationDocuments.documents.length, language)} />
       </Facts>
     </Card>
   );

@@ -9,6 +9,7 @@ import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { readDecimal } from '@/ui/input/digits';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
@@ -50,6 +51,7 @@ function Store({ application }: { application: ReviewedApplication }) {
         <Fact label={copy.city} value={shown(cityName)} />
         <Fact label={copy.postalCodes} value={shown(application.zipCodes.join('، '))} />
         <Fact label={copy.vat} value={shown(application.vatNumber)} />
+        <Fact label={copy.files} value={formatCount(application.applicationDocuments.documents.length, language)} />
       </Facts>
     </Card>
   );

@@ -29,6 +29,7 @@ export const reviewCopy = copyByLanguage({
   vat: { ar: 'الرقم الضريبي', en: 'VAT' },
   vehicle: { ar: 'المركبة', en: 'Vehicle' },
   zone: { ar: 'المنطقة', en: 'Zone' },
+  files: { ar: 'المستندات', en: 'Documents' },
   plate: { ar: 'رقم اللوحة', en: 'Vehicle plate' },
   license: { ar: 'رقم رخصة القيادة', en: 'Driving licence number' },
   requestedEmployment: { ar: 'نوع العمل المطلوب', en: 'Requested employment type' },
