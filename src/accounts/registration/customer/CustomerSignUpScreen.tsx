@@ -7,6 +7,7 @@ import { RegistrationField } from '@/ui/kits/registration/RegistrationField';
 import { RegistrationSection } from '@/ui/kits/registration/RegistrationSection';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { AuthLegalLinks } from '../../auth/AuthLegalLinks';
 import { forgetFormsOfOthers } from '../form/keptForms';
@@ -28,6 +29,7 @@ export function CustomerSignUpScreen() {
   const { language } = useI18n();
   const text = registrationCopy(language);
   const router = useRouter();
+  const isStillHere = useIsStillHere();
   const { login } = useAuth();
   const countries = useCountries();
   const { form, clientRequestId, change, forget, startOver } = useKeptForm('customer', emptyCustomerForm);
@@ -58,6 +60,8 @@ export function CustomerSignUpScreen() {
   async function enter(outcome: 'created' | 'unknown', account: string, password: string): Promise<void> {
     const session = outcome === 'created' ? await login(account, password, 'customer').catch(() => null) : null;
     setPasswords(noPasswords);
+    // Otherwise the form would lie under the home of whoever reads the terms meanwhile.
+    if (!isStillHere()) router.dismissTo('/(auth)/signup/customer');
     if (session) {
       void forgetFormsOfOthers(session);
       return router.replace('/');
