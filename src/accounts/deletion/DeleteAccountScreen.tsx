@@ -99,7 +99,8 @@ function DeletionForm() {
   const { outcome, attempt } = useOutcome(copy.title, (refusal) =>
     hasStatus(refusal, 409) ? copy.blocked : copy.checkPassword,
   );
-  const isReady = form.password !== '' && isUnderstood && form.confirmationPhrase === copy.phraseValue;
+  const isPhraseRight = form.confirmationPhrase === copy.phraseValue;
+  const isReady = form.password !== '' && isUnderstood && isPhraseRight;
 
   async function remove() {
     let isSessionOver = false;
@@ -138,6 +139,8 @@ function DeletionForm() {
       <TextField
         label={copy.phrase}
         placeholder={copy.phraseValue}
+        // What is to be typed has gone from the field by then.
+        error={isUnderstood && form.confirmationPhrase !== '' && !isPhraseRight ? copy.mismatch : undefined}
         autoCapitalize="none"
         autoCorrect={false}
         {...field('confirmationPhrase')}

@@ -34,6 +34,10 @@ export const deletionCopy = copyByLanguage({
   phrase: { ar: 'اكتب عبارة التأكيد', en: 'Type the confirmation phrase' },
   /** Compared as it is. */
   phraseValue: { ar: 'حذف حسابي', en: 'DELETE MY ACCOUNT' },
+  mismatch: {
+    ar: 'اكتب هذه العبارة تمامًا، دون أي شيء قبلها أو بعدها: حذف حسابي',
+    en: 'Type exactly this, with nothing before or after it: DELETE MY ACCOUNT',
+  },
   reason: { ar: 'السبب (اختياري)', en: 'Reason (optional)' },
   acknowledge: { ar: 'أفهم أن هذا الإجراء نهائي.', en: 'I understand that this action is permanent.' },
   deleteAction: { ar: 'حذف حسابي نهائيًا', en: 'Delete my account permanently' },
