@@ -48,13 +48,13 @@ export function PersonFields({ person, onChange, passwords, onChangePasswords, i
   );
 }
 
-type EmailFieldProps = Pick<ComponentProps<typeof RegistrationField>, 'editable' | 'autoComplete'> & {
+type EmailFieldProps = Pick<ComponentProps<typeof RegistrationField>, 'editable' | 'autoComplete' | 'error'> & {
   value: string;
   onChange: (email: string) => void;
 };
 
 /** An address that cannot be one is marked once the person has left it: it alone may keep the form from being sent. */
-export function EmailField({ value, onChange, editable, autoComplete = 'email' }: EmailFieldProps) {
+export function EmailField({ value, onChange, editable, error, autoComplete = 'email' }: EmailFieldProps) {
   const { language } = useI18n();
   const text = registrationCopy(language);
   const [isLeft, setIsLeft] = useState(false);
@@ -62,7 +62,7 @@ export function EmailField({ value, onChange, editable, autoComplete = 'email' }
     <RegistrationField
       label={text.email}
       value={value}
-      error={isLeft && value !== '' && !isEmail(value) ? text.emailRule : undefined}
+      error={isLeft && value !== '' && !isEmail(value) ? text.emailRule : error}
       onBlur={() => setIsLeft(true)}
       onChangeText={onChange}
       editable={editable}

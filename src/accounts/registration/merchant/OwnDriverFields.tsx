@@ -8,7 +8,7 @@ import { RegistrationSelector } from '@/ui/kits/registration/RegistrationSelecto
 import { useI18n } from '@/ui/language/I18nProvider';
 import { SettlementChoices } from '../../stores/SettlementChoices';
 import { EmailField } from '../form/PersonFields';
-import { driversOf, MOST_DRIVERS, type OwnDelivery, withDriver } from './ownDelivery';
+import { driversOf, isEmailTaken, MOST_DRIVERS, type OwnDelivery, withDriver } from './ownDelivery';
 
 type OwnDriverFieldsProps = { value: OwnDelivery; onChange: (value: OwnDelivery) => void };
 
@@ -51,6 +51,7 @@ export function OwnDriverFields({ value, onChange }: OwnDriverFieldsProps) {
                 <EmailField
                   value={driver.email}
                   onChange={(email) => onChange(withDriver(value, index, { email }))}
+                  error={isEmailTaken(value, index) ? copy.emailTaken : undefined}
                   autoComplete="off"
                 />
               </RegistrationSection>

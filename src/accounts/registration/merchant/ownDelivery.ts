@@ -27,6 +27,12 @@ export function withDriver(delivery: OwnDelivery, position: number, changes: Par
   return { ...delivery, drivers: [...counted, ...delivery.drivers.slice(counted.length)] };
 }
 
+/** Each driver gets an invitation of his own. */
+export function isEmailTaken(delivery: OwnDelivery, position: number): boolean {
+  const emails = driversOf(delivery).map(({ email }) => email.trim().toLowerCase());
+  return emails[position] !== '' && emails.indexOf(emails[position] ?? '') < position;
+}
+
 /** As the server takes it. */
 export function ownDeliveryAnswer(delivery: OwnDelivery) {
   if (!delivery.hasOwnDrivers) return { hasOwnDrivers: false };

@@ -9,6 +9,10 @@ export const ownDriverCopy = copyByLanguage({
   name: { ar: 'الاسم الكامل', en: 'Full name' },
   phone: { ar: 'رقم الهاتف', en: 'Phone' },
   email: { ar: 'البريد الإلكتروني', en: 'Email' },
+  emailTaken: {
+    ar: 'أدخلت هذا البريد لسائق آخر. لكل سائق بريده.',
+    en: 'You entered this email for another driver. Each driver needs their own.',
+  },
   settlement: {
     ar: 'كيف تريد تسوية أجور التوصيل مع سائقيك؟',
     en: 'How should delivery fees be settled for your own drivers?',
