@@ -281,6 +281,7 @@ test('calls refused for their token have it renewed once and go out again; a ref
   planFault(sandbox.world, { kind: 'refuse', status: 403, path: '/api/auth/whoami' });
   await expect(http({ path: '/api/auth/whoami', session, answer })).rejects.toThrow();
   await until(() => auth.getSnapshot().user === null && !auth.getSnapshot().isLoading);
+  expect(auth.getSnapshot().hasExpired).toBe(true);
   expect(await loadMobileSessionBundle()).toBeNull();
 });
 
@@ -329,7 +330,7 @@ describe('after a long pause, when the token has run out', () => {
   test('a session that has ended meanwhile signs out, and the press is not carried out', async () => {
     sandbox.world.sessions = [];
     await expect(rename()).rejects.toMatchObject({ code: 'SESSION_CHANGED' });
-    expect(auth.getSnapshot()).toMatchObject({ user: null, sessionVerification: 'anonymous' });
+    expect(auth.getSnapshot()).toMatchObject({ user: null, sessionVerification: 'anonymous', hasExpired: true });
     expect(requests()).not.toContain('PATCH /api/profile');
   });
 });

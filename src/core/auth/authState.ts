@@ -32,6 +32,8 @@ export type AuthSnapshot = {
   sessionVerification: SessionVerification;
   /** The stored session's role, known before the server has confirmed it. */
   bootstrapRole: MobileRole | null;
+  /** The server has ended the last session. Whoever signs out by themselves need not be told. */
+  hasExpired?: boolean;
 };
 
 /** A 401 that is about a missing right would otherwise have the token renewed, and every read repeated, for ever. */
@@ -93,6 +95,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
       user: next,
       sessionVerification: next ? 'verified' : 'anonymous',
       bootstrapRole: next?.role ?? null,
+      hasExpired: false,
     });
   }
 
@@ -130,7 +133,9 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
   async function renew(own: number, operation: () => Promise<MobileSession | null>): Promise<MobileSession | null> {
     const session = await operation();
     if (own !== generation) throw sessionChanged();
+    const hasExpired = !session && snapshot.bootstrapRole !== null;
     apply(session);
+    if (hasExpired) publish({ hasExpired });
     return session;
   }
 
@@ -312,7 +317,9 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     /** Restores the stored session and follows the app until the returned function is called. */
     start(): () => void {
       const endInvalidation = subscribeToMobileSessionInvalidation((session) => {
-        if (isInForce(session)) logout().catch(ignore);
+        if (!isInForce(session)) return;
+        logout().catch(ignore);
+        publish({ hasExpired: true });
       });
       const endForeground = foreground.onReturn(onReturn);
       const endRenewals = renewTokensBy(renewToken);

@@ -11,7 +11,7 @@ import { I18nProvider } from '@/ui/language/I18nProvider';
 import { RootLayoutNav } from '../start/RootLayoutNav';
 import { IndexScreen } from './IndexScreen';
 
-type SignInState = Pick<AuthContextValue, 'user' | 'sessionVerification'>;
+type SignInState = Pick<AuthContextValue, 'user' | 'sessionVerification' | 'hasExpired'>;
 
 let startState: SignInState;
 let setSignIn: (state: SignInState) => void;
@@ -179,6 +179,27 @@ test('the signed-out screens stay open without a confirmation, and offer to ask 
   expect(screen.getByText('login')).toBeTruthy();
   await userEvent.press(screen.getByRole('button', { name: 'Verify again' }));
   expect(refreshProfile).toHaveBeenCalled();
+});
+
+test.each([
+  {
+    who: 'whose session has ended',
+    state: { ...anonymous, hasExpired: true },
+    reason: 'Your session has expired. Please sign in again.',
+  },
+  {
+    who: 'who has been suspended',
+    state: verified(testSession({ accountStatus: 'SUSPENDED', isActive: false })),
+    reason: 'Access is unavailable for this account',
+  },
+  { who: 'who has signed out', state: anonymous, reason: undefined },
+])('a person $who reads why there are portals to choose from', async ({ state, reason }) => {
+  await open('/', verified(customer));
+  await become(state);
+  expect(screen.getByText('role selection')).toBeTruthy();
+  expect(screen.queryAllByText(/^(Your session|Access)/).map(({ children }) => children[0])).toEqual(
+    reason ? [reason] : [],
+  );
 });
 
 test('signing out forgets where the person was', async () => {

@@ -1,14 +1,15 @@
 import { useGlobalSearchParams, useRootNavigationState, useRouter, useSegments } from 'expo-router';
 import { lazy, type PropsWithChildren, Suspense, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { safeStatusMessage } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useIsBehindLaunchCover } from '@/ui/launch/launchCover';
 import { ModalLayer } from '@/ui/widgets/ModalLayer';
 import { AccessCover } from './AccessCover';
-import { RecoveryBanner } from './RecoveryBanner';
-import { activePortalSession, authGateCopy, roleForRoute, routeAccess } from './routeAccess';
+import { activePortalSession, authGateCopy, isApplicantSession, roleForRoute, routeAccess } from './routeAccess';
 import { nextMove, type RouteMemory, remember } from './routeMemory';
+import { SignInBanner } from './SignInBanner';
 
 const MerchantDeviceRuntime = lazy(async () => {
   const { MerchantDeviceRuntime } = await import('../devices/MerchantDeviceRuntime');
@@ -17,7 +18,7 @@ const MerchantDeviceRuntime = lazy(async () => {
 
 /** Wraps the navigator: covers it while its route is closed to the session, and moves the person where they belong. */
 export function AuthRouteGuard({ children }: PropsWithChildren) {
-  const { user, sessionVerification: verification, refreshProfile, logout } = useAuth();
+  const { user, sessionVerification: verification, hasExpired, refreshProfile, logout } = useAuth();
   const { language } = useI18n();
   const router = useRouter();
   const segments: readonly string[] = useSegments();
@@ -48,6 +49,14 @@ export function AuthRouteGuard({ children }: PropsWithChildren) {
   const signInAgain = () => logout().catch(ignore);
 
   const covered = decision !== 'allow';
+  /** Why somebody finds themselves among the signed-out screens. */
+  function reason(): string | undefined {
+    if (verification === 'unverified') return copy.title;
+    if (hasExpired) return safeStatusMessage(401, language);
+    const isHeldBack = user && !activePortalSession(user) && !isApplicantSession(user, verification);
+    return isHeldBack ? copy.denied : undefined;
+  }
+  const told = segments[0] === '(auth)' && !covered && reason();
   const cover = covered && (
     <AccessCover decision={decision} copy={copy} onVerify={verifyAgain} onSignIn={signInAgain} />
   );
@@ -58,9 +67,7 @@ export function AuthRouteGuard({ children }: PropsWithChildren) {
           <MerchantDeviceRuntime />
         </Suspense>
       )}
-      {verification === 'unverified' && segments[0] === '(auth)' && !covered && (
-        <RecoveryBanner copy={copy} onVerify={verifyAgain} />
-      )}
+      {told && <SignInBanner reason={told} copy={copy} onVerify={verification === 'unverified' && verifyAgain} />}
       <View aria-hidden={covered} style={styles.fill}>
         {children}
       </View>

@@ -6,8 +6,15 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import type { AuthGateCopy } from './routeAccess';
 
-/** Stands above the signed-out screens while the server has not confirmed the stored session. */
-export function RecoveryBanner({ copy, onVerify }: { copy: AuthGateCopy; onVerify: () => Promise<void> }) {
+type SignInBannerProps = {
+  reason: string;
+  copy: AuthGateCopy;
+  /** Where the stored session may turn out to be good. */
+  onVerify: false | (() => Promise<void>);
+};
+
+/** Stands above the signed-out screens for somebody who has not signed out. */
+export function SignInBanner({ reason, copy, onVerify }: SignInBannerProps) {
   const { theme } = useTheme();
   const insets = useSafeAreaInsets();
 
@@ -15,12 +22,12 @@ export function RecoveryBanner({ copy, onVerify }: { copy: AuthGateCopy; onVerif
     <View
       style={[styles.banner, { paddingTop: insets.top + 8, backgroundColor: theme.surface, borderColor: theme.border }]}
     >
-      <Text style={[styles.title, { color: theme.text, writingDirection: copy.rtl ? 'rtl' : 'ltr' }]}>
-        {copy.title}
-      </Text>
-      <ActionPressable label={copy.retry} onPress={onVerify} style={styles.retry}>
-        <Text style={[styles.retryLabel, { color: theme.tint }]}>{copy.retry}</Text>
-      </ActionPressable>
+      <Text style={[styles.title, { color: theme.text, writingDirection: copy.rtl ? 'rtl' : 'ltr' }]}>{reason}</Text>
+      {onVerify && (
+        <ActionPressable label={copy.retry} onPress={onVerify} style={styles.retry}>
+          <Text style={[styles.retryLabel, { color: theme.tint }]}>{copy.retry}</Text>
+        </ActionPressable>
+      )}
     </View>
   );
 }
@@ -28,7 +35,7 @@ export function RecoveryBanner({ copy, onVerify }: { copy: AuthGateCopy; onVerif
 const styles = StyleSheet.create({
   banner: {
     paddingHorizontal: 20,
-    paddingBottom: 4,
+    paddingBottom: 8,
     borderBottomWidth: StyleSheet.hairlineWidth,
     flexDirection: 'row',
     flexWrap: 'wrap',
