@@ -14,6 +14,7 @@ import { TextField } from '@/ui/controls/TextField';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
@@ -118,7 +119,7 @@ function RuleCard({ settings }: { settings: DirectRequestSettings }) {
         number="amount"
         label={rules[draft.type]}
         placeholder="0"
-        trailing={draft.type === 'PERCENT' ? '%' : settings.currency}
+        trailing={draft.type === 'PERCENT' ? '%' : currencyLabel(settings.currency, language)}
         value={draft.value}
         onChangeText={(value) => change({ value })}
       />

@@ -7,6 +7,7 @@ import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -86,7 +87,7 @@ function OwnMarkup({ value, onChange, disabled = false, currency = DEFAULT_CURRE
             onChoose={(type) => changeRule({ type })}
           />
           <CodField
-            label={`${copy.value} (${rule.type === 'PERCENTAGE' ? '%' : currency})`}
+            label={`${copy.value} (${rule.type === 'PERCENTAGE' ? '%' : currencyLabel(currency, language)})`}
             spokenLabel={copy.valueLabel}
             value={rule.value}
             onChange={(text) => changeRule({ value: typedMarkup(text) })}

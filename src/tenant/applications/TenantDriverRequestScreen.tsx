@@ -11,6 +11,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
@@ -103,7 +104,7 @@ function DriverTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
       <TextField
         label={copy.payoutRule}
         keyboardType="decimal-pad"
-        trailing={type === 'PERCENT' ? '%' : currency}
+        trailing={type === 'PERCENT' ? '%' : currencyLabel(currency, language)}
         value={typed}
         onChangeText={setTyped}
         error={value === undefined ? copy.invalidPayout : undefined}

@@ -11,6 +11,7 @@ import { readDecimal } from '@/ui/input/digits';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText, localeValue } from '@/ui/locale/locale';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
@@ -82,7 +83,7 @@ function StoreTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
         <TextField
           label={copy.delivery}
           keyboardType="decimal-pad"
-          trailing={type === 'PERCENT' ? '%' : currency}
+          trailing={type === 'PERCENT' ? '%' : currencyLabel(currency, language)}
           value={typed}
           onChangeText={setTyped}
           error={value === undefined ? driverTermsCopy[language].invalidPayout : undefined}

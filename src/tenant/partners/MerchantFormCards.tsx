@@ -8,6 +8,7 @@ import { Text } from '@/ui/controls/Text';
 import { TextField, type TextFieldProps } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
@@ -199,7 +200,7 @@ export function DeliveryCard({ form, onChange }: TermsProps) {
       <TextField
         label={copy.deliveryFeeValue}
         number="amount"
-        trailing={isPercent ? '%' : DEFAULT_CURRENCY}
+        trailing={isPercent ? '%' : currencyLabel(DEFAULT_CURRENCY, language)}
         value={form.deliveryRateValue}
         onChangeText={(deliveryRateValue) => onChange({ deliveryRateValue })}
         error={isPercent && readDeliveryFee(form) === undefined ? copy.percentFault : undefined}
