@@ -171,7 +171,17 @@ export function FieldPair({ children: [first, second] }: { children: [ReactNode,
 
 const styles = StyleSheet.create({
   box: { flexDirection: 'row', alignItems: 'center', gap: 9, paddingStart: 15, paddingEnd: 8, borderWidth: 1 },
-  text: { ...font.regular, flex: 1, minWidth: 0, alignSelf: 'stretch', paddingHorizontal: 0, paddingVertical: 8 },
+  text: {
+    ...font.regular,
+    flex: 1,
+    minWidth: 0,
+    alignSelf: 'stretch',
+    paddingHorizontal: 0,
+    paddingVertical: 8,
+    // The box shows where somebody types. A browser would draw a second frame inside it.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
   area: { minHeight: 92, paddingVertical: 13, lineHeight: 22, textAlignVertical: 'top' },
   disabled: { opacity: 0.5 },
   eye: { alignItems: 'center', justifyContent: 'center', marginEnd: -5 },

@@ -38,7 +38,7 @@ export type FieldLook = {
   text: TextStyle;
   placeholder: string;
   /** The line of the box while somebody types there. */
-  focused?: string;
+  focused: string;
 };
 
 export type ChipLook = {

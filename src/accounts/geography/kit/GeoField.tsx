@@ -28,6 +28,7 @@ export function GeoField({ onChange, numeric = false, capitals = false, ...field
         box: { ...geoStyles.input, backgroundColor: theme.surfaceSecondary, borderColor: theme.border },
         text: { ...styles.text, color: theme.text },
         placeholder: theme.textTertiary,
+        focused: theme.tint,
       }}
     />
   );

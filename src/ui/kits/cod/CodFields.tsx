@@ -50,6 +50,7 @@ export function CodField({
         box: { ...styles.box, backgroundColor: palette.soft, borderColor: palette.border },
         text: { ...styles.text, color: palette.text },
         placeholder: palette.muted,
+        focused: palette.blue,
       }}
     />
   );

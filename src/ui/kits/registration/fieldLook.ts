@@ -11,6 +11,7 @@ export function useRegistrationLook(): FieldLook {
     box: { ...styles.box, backgroundColor: theme.surfaceSecondary, borderColor: theme.border },
     text: { ...styles.text, color: theme.text },
     placeholder: theme.textTertiary,
+    focused: theme.tint,
   };
 }
 
