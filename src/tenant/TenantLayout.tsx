@@ -45,7 +45,6 @@ export const tenantHiddenRoutes = [
   'direct-requests/accounting',
   'cod-network',
   'driver-payouts',
-  'finance',
   'settlements',
   'store-payouts',
   'reports/index',
@@ -65,9 +64,11 @@ export const tenantHiddenRoutes = [
 
 export function tenantTabs(language: Language): WorkspaceTab[] {
   const text = copy[language];
+  const { menu } = tenantMobileCopy(language);
   return [
     { route: 'index', title: text.home, icon: 'stats-chart' },
-    { route: 'zones', title: tenantMobileCopy(language).menu.zones, icon: 'map' },
+    { route: 'zones', title: menu.zones, icon: 'map' },
+    { route: 'finance', title: menu.finance, icon: 'wallet' },
     { route: 'direct-requests/index', title: text.requests, icon: 'file-tray-full' },
     { route: 'profile', title: text.settings, icon: 'settings' },
   ];
