@@ -18,10 +18,16 @@ const copy = copyByLanguage({
   online: { ar: 'الدفع الإلكتروني — قريبًا', en: 'Online payments — Coming soon' },
 });
 
-type PaymentAcceptanceProps = { enabled: boolean; onChange: (enabled: boolean) => void; disabled?: boolean };
+type PaymentAcceptanceProps = {
+  enabled: boolean;
+  onChange: (enabled: boolean) => void;
+  disabled?: boolean;
+  /** What is still to be done before it holds. */
+  note?: string;
+};
 
 /** Whether a store takes cash. */
-export function PaymentAcceptance({ enabled, onChange, disabled }: PaymentAcceptanceProps) {
+export function PaymentAcceptance({ enabled, onChange, disabled, note }: PaymentAcceptanceProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const text = copy[language];
@@ -36,6 +42,11 @@ export function PaymentAcceptance({ enabled, onChange, disabled }: PaymentAccept
         </View>
         <OnOffSwitch label={text.accept} value={enabled} disabled={disabled} onChange={onChange} />
       </View>
+      {note && (
+        <Text accessibilityLiveRegion="polite" style={[small, { color: theme.text }]}>
+          {note}
+        </Text>
+      )}
       <Text style={small}>{text.online}</Text>
     </View>
   );

@@ -60,6 +60,8 @@ function StoreCards({ stored, form }: { stored: StoreProfile; form: StoreForm })
       <PaymentAcceptance
         enabled={store.codEnabled}
         disabled={isBusy}
+        // The switch above takes effect at once: nobody would expect this one to wait.
+        note={store.codEnabled === stored.codEnabled ? undefined : copy.cashUnsaved}
         onChange={(codEnabled) => change({ codEnabled })}
       />
       <Card title={copy.businessIdentity}>

@@ -79,6 +79,7 @@ export const storeCopy = copyByLanguage({
     ar: 'تم تجهيز الصورة بنجاح. يراها العملاء بعد حفظ إعدادات المتجر.',
     en: 'Image prepared successfully. Customers see it once you save the store settings.',
   },
+  cashUnsaved: { ar: 'يسري هذا بعد حفظ إعدادات المتجر.', en: 'This holds once you save the store settings.' },
   uploadFailed: { ar: 'تعذر رفع الصورة.', en: 'Unable to upload image.' },
 
   storeName: { ar: 'اسم المتجر', en: 'Store name' },
