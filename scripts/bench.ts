@@ -49,7 +49,9 @@ async function build(platform: 'web' | 'android', root: string): Promise<string>
   rmSync(output, { recursive: true, force: true });
   const environment = { EXPO_OFFLINE: '1', CI: '1' };
   const onlyErrors: StdioOptions = ['ignore', 'ignore', 'inherit'];
-  const code = await runExpo(['export', '--platform', platform, '--output-dir', output, root], environment, onlyErrors);
+  // With maps, as builds for phones are made: what only tells the lines of the source is then no part of the bytecode.
+  const options = ['--source-maps', '--platform', platform, '--output-dir', output];
+  const code = await runExpo(['export', ...options, root], environment, onlyErrors);
   if (code !== 0) throw new Error('A build failed.');
   return output;
 }
@@ -112,7 +114,11 @@ const figures: Figure[] = [
     name: 'JavaScript loaded before the first screen',
     value: median(starts, 'script') / median(emptyStarts, 'script'),
   },
-  { name: 'Android bytecode', value: (await bytecodeSize(projectRoot)) / (await bytecodeSize(emptyApp.root)) },
+  {
+    name: 'Android bytecode',
+    value: (await bytecodeSize(projectRoot)) / (await bytecodeSize(emptyApp.root)),
+    most: 4.2,
+  },
   { name: "work of the app's thread while 200 stores are scrolled", value: scrolling.workInStores, most: 2.5 },
   { name: 'the same while a menu of 1,000 products is leafed through', value: scrolling.workInMenu, most: 12 },
 ];
