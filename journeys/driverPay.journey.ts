@@ -41,7 +41,7 @@ export const journeys: Journeys = {
     const [wrong, ...seconds] = world.madeStatements;
     assert(wrong && seconds.length === 0);
 
-    await phone.field('Search driver or statement...').fill(wrong.id);
+    await phone.field('Search driver or statement...').fill(wrong.id.slice(-8));
     await phone.press(/^Delete · /);
     await phone.page.getByRole('dialog').getByRole('button', { name: 'Delete', exact: true }).click();
     await phone.page.getByRole('dialog').first().waitFor({ state: 'detached' });
@@ -57,7 +57,7 @@ export const journeys: Journeys = {
       [500_000],
     );
 
-    await phone.field('Search driver or statement...').fill(made.id);
+    await phone.field('Search driver or statement...').fill(made.id.slice(-8));
     await phone.press(/^Mark paid · /);
     await phone.field('Bank transfer reference').fill('TR-7781');
     const dialog = phone.page.getByRole('dialog').last();
