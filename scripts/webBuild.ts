@@ -13,6 +13,7 @@ const sources = [
   'app.config.ts',
   'babel.config.js',
   'metro.config.js',
+  'metro.transformer.js',
   'package-lock.json',
 ];
 
