@@ -6,7 +6,7 @@ import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, viewerOf } from '../server/viewer.ts';
 import { amountsOf, collectionAnswer } from './collectionRecord.ts';
 import { allPayments } from './gateway.ts';
-import { type Collection, openCollection } from './payments.ts';
+import { type Collection, isOpen, openCollection } from './payments.ts';
 import { drawReceivingCode } from './receivingCode.ts';
 import { begin, cancelPaid, endUnpaid } from './wallet.ts';
 
@@ -27,7 +27,7 @@ const renewal = z.discriminatedUnion('action', [
 ]);
 const walletSettings = z
   .strictObject({
-    answer: z.enum(['VERIFIES', 'REFUSES', 'SLEEPS']),
+    answer: z.enum(['VERIFIES', 'SHORT', 'REFUSES', 'SLEEPS']),
     answersAfterSeconds: z.number().nonnegative(),
     paymentExpiresAfterMinutes: z.number().positive(),
   })
@@ -86,8 +86,9 @@ function findByKey(c: Context<SandboxEnv>, key: string): Collection | undefined 
 }
 
 function report(collection: Collection, now: number): void {
-  if (collection.status !== 'AWAITING_PAYMENT') refuse(409, 'This payment is closed.', 'PAYMENT_STATUS_CONFLICT');
-  collection.reportedAt ??= timeText(now);
+  if (!isOpen(collection)) refuse(409, 'This payment is closed.', 'PAYMENT_STATUS_CONFLICT');
+  const { reportedAt, shortReportedAt } = collection;
+  if (!reportedAt || reportedAt === shortReportedAt) collection.reportedAt = timeText(now);
 }
 
 function cancel(
@@ -100,7 +101,7 @@ function cancel(
     if (earlier === collection && earlier.cancellation?.reason === request.reason) return;
     refuse(409, 'This key belongs to another cancellation.', 'IDEMPOTENCY_KEY_REUSED');
   }
-  if (['AWAITING_PAYMENT', 'EXPIRED'].includes(collection.status)) endUnpaid(collection, c.var.world);
+  if (isOpen(collection) || collection.status === 'EXPIRED') endUnpaid(collection, c.var.world);
   else if (collection.status !== 'VERIFIED_PAID' || !cancelPaid(collection, c.var.world)) {
     refuse(409, 'The orders can no longer be cancelled.', 'PAYMENT_STATUS_CONFLICT');
   }
@@ -108,7 +109,7 @@ function cancel(
 }
 
 function requireRenewable(c: Context<SandboxEnv>, collection: Collection): void {
-  const hasEnded = ['EXPIRED', 'CANCELLED'].includes(collection.status);
+  const hasEnded = ['EXPIRED', 'CANCELLED'].includes(collection.status) && !collection.shortReportedAt;
   if (!hasEnded || collectionsOf(c).some(({ renews }) => renews === collection.id)) {
     refuse(409, 'This payment cannot be renewed.', 'PAYMENT_STATUS_CONFLICT');
   }

@@ -1,17 +1,20 @@
 import { statusOf } from '../orders/orders.ts';
 import { urlOf, type Viewer } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
-import { type Collection, paymentStatusOf } from './payments.ts';
+import { type Collection, isOpen, paymentStatusOf } from './payments.ts';
 
-export function amountsOf({ orders, verifiedAt }: Collection) {
+const POUND = 100;
+
+export function amountsOf({ orders, verifiedAt, shortReportedAt }: Collection) {
   const sum = (amount: (part: Collection['orders'][number]) => number) =>
     orders.reduce((total, part) => total + amount(part), 0);
   const electronic = sum((part) => part.electronicMinor);
+  const received = verifiedAt ? electronic : shortReportedAt ? electronic - POUND : 0;
   return {
     electronicMinor: String(electronic),
     cashMinor: String(sum((part) => part.cashMinor)),
-    receivedMinor: String(verifiedAt ? electronic : 0),
-    remainingMinor: String(verifiedAt ? 0 : electronic),
+    receivedMinor: String(received),
+    remainingMinor: String(electronic - received),
     refundedMinor: String(sum((part) => part.refundedMinor)),
   };
 }
@@ -24,7 +27,7 @@ export function referenceOf({ id }: Collection): string {
 export function receiverOf(collection: Collection | undefined, { gateway }: World, viewer: Viewer) {
   const { wallet, isConnected, isStopped } = gateway;
   const { holderName, receivingIdentifier, receivingQrUrl } = wallet;
-  const available = collection?.status === 'AWAITING_PAYMENT' && isConnected && !isStopped;
+  const available = collection !== undefined && isOpen(collection) && isConnected && !isStopped;
   return {
     available,
     beneficiary: holderName,

@@ -10,7 +10,7 @@ export type ShamCashMode = (typeof modes)[number];
 export type Collection = {
   id: string;
   customerId: string;
-  status: 'AWAITING_PAYMENT' | 'VERIFIED_PAID' | 'EXPIRED' | 'CANCELLED' | 'REFUNDED';
+  status: 'AWAITING_PAYMENT' | 'PARTIALLY_PAID' | 'VERIFIED_PAID' | 'EXPIRED' | 'CANCELLED' | 'REFUNDED';
   mode: ShamCashMode;
   orders: { order: Order; electronicMinor: number; cashMinor: number; refundedMinor: number }[];
   /** What leaves the basket once it is paid. */
@@ -23,6 +23,8 @@ export type Collection = {
   createdAt: string;
   expiresAt: string;
   reportedAt: string | null;
+  /** When the transfer was reported that turned out to be a pound too small. */
+  shortReportedAt?: string | null;
   verifiedAt: string | null;
   reconciledAt: string | null;
 };
@@ -32,8 +34,8 @@ export type Payments = {
   /** Orders by wallet that are not paid. Nobody but their customers knows of them. */
   unpaidOrders: Order[];
   wallet: {
-    /** What it says to a transfer that a customer reports: it has arrived, there is none, or nothing. */
-    answer: 'VERIFIES' | 'REFUSES' | 'SLEEPS';
+    /** What it says to a transfer that a customer reports: it has arrived, a pound is missing, there is none, or nothing. */
+    answer: 'VERIFIES' | 'SHORT' | 'REFUSES' | 'SLEEPS';
     answersAfterSeconds: number;
     paymentExpiresAfterMinutes: number;
   };
@@ -89,6 +91,8 @@ export function openCollection(
   return collection;
 }
 
+export const isOpen = ({ status }: Collection) => status === 'AWAITING_PAYMENT' || status === 'PARTIALLY_PAID';
+
 type PaidOrder = Collection['orders'][number];
 
 export function isRefunded({ electronicMinor, refundedMinor }: PaidOrder): boolean {
@@ -114,7 +118,7 @@ export function cashDueOf(order: Order, world: Pick<World, 'payments'>): number 
 export function paymentStatusOf(order: Order, world: World): PaymentStatus {
   if (order.paymentMethod === 'COD') return 'COD';
   const payment = findPayment(order, world);
-  if (payment?.collection.status === 'AWAITING_PAYMENT') return 'UNPAID';
+  if (payment && isOpen(payment.collection)) return 'UNPAID';
   if (payment && !payment.collection.verifiedAt) return 'CANCELED';
   if (!isLost(order)) return 'PAID';
   return payment && !isRefunded(payment.part) ? 'REFUND_PENDING' : 'REFUNDED';

@@ -5,12 +5,12 @@ import type { Due } from '../server/clock.ts';
 import { refuse } from '../server/requests.ts';
 import type { World } from '../server/world.ts';
 import { isHeld } from './gateway.ts';
-import { type Collection, findPayment, isRefunded, splitOf, totalsOf } from './payments.ts';
+import { type Collection, findPayment, isOpen, isRefunded, splitOf, totalsOf } from './payments.ts';
 
 /** What wallet, clock and stores bring about by themselves. */
 export function paymentsDue(world: World): Due[] {
   return world.payments.collections.flatMap((collection) => {
-    if (collection.status === 'AWAITING_PAYMENT') return nextOfOpen(collection, world);
+    if (isOpen(collection)) return nextOfOpen(collection, world);
     return collection.status === 'VERIFIED_PAID' ? refundsDue(collection, world) : [];
   });
 }
@@ -19,15 +19,17 @@ function nextOfOpen(collection: Collection, world: World): Due {
   const { answer, answersAfterSeconds } = world.payments.wallet;
   // The customer has cancelled the orders themselves.
   if (collection.orders.every(({ order }) => isOver(order))) return { at: 0, act: () => endUnpaid(collection, world) };
-  if (!collection.reportedAt || answer === 'SLEEPS') {
+  const { reportedAt, shortReportedAt } = collection;
+  if (!reportedAt || reportedAt === shortReportedAt || answer === 'SLEEPS') {
     return { at: Date.parse(collection.expiresAt), act: () => endUnpaid(collection, world, 'EXPIRED') };
   }
   return {
     // A transfer that was reported in time is looked for, also when that takes longer than the payment was open.
-    at: Date.parse(collection.reportedAt) + answersAfterSeconds * 1000,
+    at: Date.parse(reportedAt) + answersAfterSeconds * 1000,
     act: () => {
-      if (answer === 'VERIFIES') verify(collection, world);
-      else collection.reportedAt = null;
+      if (answer === 'REFUSES') collection.reportedAt = null;
+      else if (answer === 'VERIFIES' || shortReportedAt) verify(collection, world);
+      else Object.assign(collection, { status: 'PARTIALLY_PAID', shortReportedAt: reportedAt });
     },
   };
 }

@@ -1,5 +1,6 @@
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
+import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { CopyableValue } from './CopyableValue';
@@ -15,6 +16,7 @@ type TransferCardProps = {
   account: NonNullable<OwnedCollectionAnswer['payment']['receivingAccount']>;
   qrUrl: string | null;
   expiresAt: string;
+  /** Of a transfer that was too small, the rest is reported, too. */
   isReported: boolean;
 };
 
@@ -27,6 +29,11 @@ export function TransferCard({ collectionId, title, account, qrUrl, expiresAt, i
   const { attempt, outcome } = useOutcome(reported, () =>
     paymentCopy('theServerCouldNotConfirmThisUpdateRefreshThePaymentBeforeTryingAgain', language),
   );
+
+  async function send(): Promise<void> {
+    if (await attempt(() => report())) premiumToast(paymentCopy('transferReported', language));
+  }
+
   return (
     <CodCard compact title={paymentCopy(title, language)}>
       <CodText muted>{`${paymentCopy('paymentDeadline', language)} · ${paymentDate(expiresAt, language)}`}</CodText>
@@ -40,7 +47,7 @@ export function TransferCard({ collectionId, title, account, qrUrl, expiresAt, i
       </CodText>
       <ReceivingAccountQr url={qrUrl} />
       {!isReported && <CommandOutcome outcome={outcome} isEdited={false} />}
-      <CodButton label={reported} disabled={isReported} onPress={() => attempt(() => report())} />
+      <CodButton label={reported} disabled={isReported} onPress={send} />
     </CodCard>
   );
 }

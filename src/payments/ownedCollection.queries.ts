@@ -37,7 +37,8 @@ export function useOwnedCollection(collectionId: string) {
 export function useReportTransfer(collectionId: string) {
   return useCollectionCommand<void>(collectionId, {
     change: () => ({ action: 'REPORT_SENT' }),
-    isDone: ({ collection }) => Boolean(collection?.reportedAt),
+    isDone: ({ collection: now }, { collection: before }) =>
+      Boolean(now?.reportedAt) && (now?.status !== 'PARTIALLY_PAID' || now.reportedAt !== before?.reportedAt),
   });
 }
 

@@ -83,7 +83,7 @@ export function OriginalShamCashPayment({ collectionId, initial, onSettled, onLe
           account={account}
           qrUrl={receiver.receivingQrUrl}
           expiresAt={record.expiresAt}
-          isReported={Boolean(collection?.reportedAt)}
+          isReported={Boolean(collection?.reportedAt) && record.status !== 'PARTIALLY_PAID'}
         />
       )}
       {collection?.status === 'EXPIRED' && (

@@ -95,6 +95,21 @@ test('whoever has gone on hears that the payment was over before the transfer wa
   expect(screen.getByText(/^We couldn’t confirm this update/)).toBeTruthy();
 });
 
+test('whose transfer was a pound short sends that pound, and reports it too', async () => {
+  world.payments.wallet.answer = 'SHORT';
+  await open();
+  await press(REPORT);
+  world.clock.moveBy(10_000);
+  await press('Refresh payment status');
+  expect(screen.getByText('Partially paid')).toBeTruthy();
+  expect(screen.getAllByText(/^\W?1\sSYP/)).toHaveLength(2);
+  await press(REPORT);
+  world.clock.moveBy(10_000);
+  await press('Refresh payment status');
+  expect(screen.getAllByText('Payment confirmed')).toBeTruthy();
+  expect(payment.status).toBe('VERIFIED_PAID');
+});
+
 test('whoever has reported a transfer is warned before paying once more', async () => {
   endUnpaid(payment, world, 'EXPIRED');
   await open();

@@ -120,7 +120,7 @@ function Transfer({ collection, receiver }: TransferProps) {
         account={receiver.receivingAccount}
         qrUrl={receiver.receivingQrUrl}
         expiresAt={expiresAt}
-        isReported={reportedAt !== null}
+        isReported={reportedAt !== null && status !== 'PARTIALLY_PAID'}
       />
     );
   }
