@@ -118,13 +118,14 @@ export function tellDriversApart({ drivers, payouts }: TenantDriverPayouts): Dri
   });
 }
 
-/** By the driver, the number or the code of the status. */
+/** By the driver, the number as the server or the card has it, or the code of the status. */
 export function searchPayouts(payouts: TenantDriverPayout[], search: string): TenantDriverPayout[] {
   const words = toLatinDigits(search).trim().toLowerCase();
   if (words === '') return payouts;
   return payouts.filter((payout) =>
-    [payout.statementNumber, payout.driverName, payout.driverEmail, payout.driverPhone, payout.status].some((text) =>
-      text?.toLowerCase().includes(words),
-    ),
+    [
+      ...[payout.statementNumber, payoutReference(payout), payout.status],
+      ...[payout.driverName, payout.driverEmail, payout.driverPhone],
+    ].some((text) => text?.toLowerCase().includes(words)),
   );
 }

@@ -3,6 +3,7 @@ import {
   countPayouts,
   driverPayoutSchema,
   driverPayoutsSchema,
+  payoutReference,
   searchPayouts,
   tellDriversApart,
 } from './driverPayouts';
@@ -78,6 +79,8 @@ test('what is due is summed up for each currency, and a statement without an amo
   expect(countPayouts([]).due).toEqual([pounds(0)]);
   const found = (search: string) => searchPayouts(payouts, search).map(({ id }) => id);
   expect([found(' ALI '), found('awaiting_driver'), found(' ')]).toEqual([['1'], ['4'], ['1', '2', '3', '4']]);
+  const [first] = payouts;
+  expect(first && found(payoutReference(first))).toEqual(['1']);
 });
 
 test('of two drivers with one name, each is known by what is his alone', () => {
