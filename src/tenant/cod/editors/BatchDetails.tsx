@@ -7,11 +7,13 @@ import { openScreen } from '@/ui/openScreen';
 import type { Batch } from '../cashNetwork';
 import { batchSheetsCopy } from '../codEditors.copy';
 import { codLabel } from '../codNetwork.copy';
+import { useDriverNames } from '../network';
 
 /** One handover: who said what when, and the orders whose cash it is. */
 export function BatchDetails({ batch, onClose }: { batch: Batch | undefined; onClose: () => void }) {
   const { language } = useCodUI();
   const copy = batchSheetsCopy[language];
+  const nameOf = useDriverNames();
   if (!batch) return null;
 
   const steps = [
@@ -45,7 +47,7 @@ export function BatchDetails({ batch, onClose }: { batch: Batch | undefined; onC
       )}
       {steps.map(([label, moment, actor]) => (
         <CodText key={label}>
-          {`${label}: ${moment ? [timeOf(moment), actor].filter(Boolean).join(' · ') : '—'}`}
+          {`${label}: ${moment ? [timeOf(moment), actor && nameOf(actor)].filter(Boolean).join(' · ') : '—'}`}
         </CodText>
       ))}
       <CodText muted>{copy.manualNote}</CodText>
