@@ -80,7 +80,7 @@ export function BatchesView({ isReport = false, ...network }: NetworkProps & { i
       </CodCard>
       {found.length === 0 && (
         <CodCard>
-          <CodText muted>{copy.noBatches}</CodText>
+          <CodText muted>{overview.batches.length === 0 ? copy.noBatchesYet : copy.noBatches}</CodText>
         </CodCard>
       )}
       {rows.map((batch) => (

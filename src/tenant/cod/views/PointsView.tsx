@@ -46,7 +46,9 @@ export function PointsView({ overview, rights, canAct, open, act, filters, filte
           ]}
           onChange={(pointStatus) => narrow({ pointStatus })}
         />
-        {found.length === 0 && <CodText muted>{copy.noPoints}</CodText>}
+        {found.length === 0 && (
+          <CodText muted>{overview.cashPoints.length === 0 ? copy.noPoints : copy.noMatchingPoints}</CodText>
+        )}
       </CodCard>
       {rows.map((point) => (
         <CodCard key={point.id} title={point.name}>
