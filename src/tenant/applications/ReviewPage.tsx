@@ -1,8 +1,9 @@
 import { router } from 'expo-router';
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Reviewed } from '@/accounts/applications/review.api';
 import { mayApprove, type ReviewedApplication } from '@/accounts/applications/reviewedApplication';
+import { useWritten } from '@/core/written';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -106,7 +107,7 @@ function Review({ reviewed, application, about, terms }: ReviewPageProps & { app
             isBlocked: !mayApprove(application),
             onApprove: (agreed) => take('approve', agreed),
           })}
-          <Rejection busy={busy} onReject={(reason) => take('reject', { reason })} />
+          <Rejection applicationId={application.id} busy={busy} onReject={(reason) => take('reject', { reason })} />
         </>
       )}
     </>
@@ -133,14 +134,22 @@ function History({ application: { reviewHistory } }: { application: ReviewedAppl
   );
 }
 
-function Rejection({ busy, onReject }: { busy: boolean; onReject: (reason: string) => Promise<unknown> }) {
+type RejectionProps = { applicationId: string; busy: boolean; onReject: (reason: string) => Promise<unknown> };
+
+function Rejection({ applicationId, busy, onReject }: RejectionProps) {
   const { language } = useI18n();
   const copy = reviewCopy[language];
-  const [typed, setTyped] = useState('');
+  const [typed, setTyped] = useWritten(`reason to reject ${applicationId}`, () => '');
   const reason = typed.trim();
   return (
     <Card title={copy.reject}>
-      <TextField multiline label={copy.reason} value={typed} onChangeText={setTyped} maxLength={1000} />
+      <TextField
+        multiline
+        label={copy.reason}
+        value={typed}
+        onChangeText={(text) => setTyped(() => text)}
+        maxLength={1000}
+      />
       <Button kind="danger" label={copy.reject} disabled={busy || reason === ''} onPress={() => onReject(reason)} />
     </Card>
   );

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { documentName } from '@/accounts/applications/applicant.copy';
 import { DocumentFile } from '@/accounts/applications/DocumentFile';
@@ -6,6 +5,7 @@ import { type ApplicationDocument, isCurrent, isReadable } from '@/accounts/appl
 import type { ReviewedType } from '@/accounts/applications/review.api';
 import type { DocumentReview, ReviewedApplication } from '@/accounts/applications/reviewedApplication';
 import type { Language } from '@/core/market';
+import { useWritten } from '@/core/written';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -22,6 +22,7 @@ import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { documentsCopy } from './review.copy';
 
 const LONGEST_COMMENT = 1000;
+const nothing = () => '';
 
 /** What the operator can ask for, whether it is required or not. */
 const askedFor = {
@@ -86,7 +87,9 @@ export function ReviewedDocuments({ type: kind, application, busy, onReview }: R
           <Line text={inOwnDirection(comment)} />
         </Card>
       ))}
-      {isOpen && offered.length > 0 && <AdditionalRequest offered={offered} busy={busy} onSay={say} />}
+      {isOpen && offered.length > 0 && (
+        <AdditionalRequest applicationId={application.id} offered={offered} busy={busy} onSay={say} />
+      )}
     </Card>
   );
 }
@@ -97,7 +100,7 @@ type DocumentCardProps = SayProps & { document: ApplicationDocument; isRequired:
 function DocumentCard({ document, isRequired, isOpen, busy, onSay }: DocumentCardProps) {
   const { language } = useI18n();
   const copy = documentsCopy[language];
-  const [typed, setTyped] = useState('');
+  const [typed, setTyped] = useWritten(`comment on document ${document.id}`, nothing);
   const { id: documentId, type, fileName, mimeType, sizeBytes, reviewStatus, reviewComment } = document;
   const name = documentName(type, language);
   const comment = typed.trim();
@@ -105,7 +108,7 @@ function DocumentCard({ document, isRequired, isOpen, busy, onSay }: DocumentCar
 
   async function say(title: string, review: DocumentReview) {
     // What was said stands above the field from now on.
-    if (await onSay(title, review)) setTyped('');
+    if (await onSay(title, review)) setTyped(nothing);
   }
 
   return (
@@ -126,7 +129,7 @@ function DocumentCard({ document, isRequired, isOpen, busy, onSay }: DocumentCar
             label={`${copy.comment}: ${name}`}
             placeholder={copy.comment}
             value={typed}
-            onChangeText={setTyped}
+            onChangeText={(text) => setTyped(() => text)}
             maxLength={LONGEST_COMMENT}
           />
           <View style={buttonRow}>
@@ -167,18 +170,20 @@ function stateBadge(document: ApplicationDocument, language: Language): BadgePro
   return badges[document.reviewStatus];
 }
 
-function AdditionalRequest({ offered, busy, onSay }: SayProps & { offered: readonly string[] }) {
+type AdditionalRequestProps = SayProps & { applicationId: string; offered: readonly string[] };
+
+function AdditionalRequest({ applicationId, offered, busy, onSay }: AdditionalRequestProps) {
   const { language } = useI18n();
   const copy = documentsCopy[language];
-  const [chosen, setChosen] = useState<string>();
-  const [typed, setTyped] = useState('');
+  const [chosen, setChosen] = useWritten<string | undefined>(`document wanted of ${applicationId}`, () => undefined);
+  const [typed, setTyped] = useWritten(`why it is wanted of ${applicationId}`, nothing);
   // The applicant may have sent it meanwhile.
   const documentType = offered.find((type) => type === chosen);
   const comment = typed.trim();
 
   async function ask() {
     if (documentType && (await onSay(copy.additional, { action: 'REQUEST_ADDITIONAL', documentType, comment }))) {
-      setTyped('');
+      setTyped(nothing);
     }
   }
 
@@ -189,7 +194,7 @@ function AdditionalRequest({ offered, busy, onSay }: SayProps & { offered: reado
         choices={offered.map((key) => ({ key, label: documentName(key, language) }))}
         chosen={documentType}
         disabled={busy}
-        onChoose={setChosen}
+        onChoose={(type) => setChosen(() => type)}
       />
       <TextField
         multiline
@@ -197,7 +202,7 @@ function AdditionalRequest({ offered, busy, onSay }: SayProps & { offered: reado
         label={`${copy.comment}: ${copy.additional}`}
         placeholder={copy.comment}
         value={typed}
-        onChangeText={setTyped}
+        onChangeText={(text) => setTyped(() => text)}
         maxLength={LONGEST_COMMENT}
       />
       <Button label={copy.request} disabled={busy || !documentType || comment === ''} onPress={ask} />

@@ -1,10 +1,11 @@
 import { router } from 'expo-router';
-import { useRef, useState } from 'react';
 import { hasApiErrorCode, isConflict } from '@/core/apiError';
+import { useWritten } from '@/core/written';
 import { MerchantMarkupChoice } from '@/network/markup/MerchantMarkupChoice';
 import { type MarkupSelection, sentMarkup, validMerchantMarkupSelection } from '@/network/markup/markup';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useLateArrival } from '@/ui/commands/useLateArrival';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -12,11 +13,21 @@ import { Page } from '@/ui/page/Page';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { MerchantCoverageCard } from './MerchantCoverageCard';
 import { ContactsCard, DeliveryCard, IdentityCard, PaymentCard } from './MerchantFormCards';
-import { useCreateTenantMerchant } from './merchantEditor.queries';
+import { newStoreIn, useCreateTenantMerchant } from './merchantEditor.queries';
 import { type MerchantForm, merchantBody, merchantFormOf, withinOffer } from './merchantForm';
 import { merchantFormCopy } from './merchantForm.copy';
 import type { TenantMerchant } from './partners';
 import { useTenantMerchants } from './partners.queries';
+
+type NewStore = {
+  formId: string;
+  typed: MerchantForm;
+  markup?: MarkupSelection;
+  /** The list as it was at the first try: a later one may have the new store already. */
+  known?: TenantMerchant[];
+};
+
+const blank = (): NewStore => ({ formId: randomUuid(), typed: merchantFormOf() });
 
 /** The operator takes a store into its network, and its owner is invited. */
 export function TenantMerchantCreateScreen() {
@@ -29,16 +40,12 @@ export function TenantMerchantCreateScreen() {
     if (isConflict(refusal)) return copy.refusedOwner;
     return hasApiErrorCode(refusal, 'VALIDATION') ? copy.refusedForm : undefined;
   });
-  const [formId] = useState(randomUuid);
-  const [typed, setTyped] = useState(() => merchantFormOf());
-  const [markup, setMarkup] = useState<MarkupSelection>();
-  /** The list as it was at the first try: a later one may have the new store already. */
-  const known = useRef<TenantMerchant[]>(undefined);
+  const [{ formId, typed, markup, known }, setStore] = useWritten('new store', blank);
 
   const form = withinOffer(typed, merchants.data?.coverage);
   const change = (changed: Partial<MerchantForm>) => {
     setOutcome(undefined);
-    setTyped((now) => ({ ...now, ...changed }));
+    setStore((now) => ({ ...now, typed: { ...now.typed, ...changed } }));
   };
 
   async function save() {
@@ -46,16 +53,24 @@ export function TenantMerchantCreateScreen() {
     if (!body || !validMerchantMarkupSelection(markup)) {
       return setOutcome({ text: copy.unreadable, isDone: false });
     }
-    known.current ??= merchants.data?.merchants;
+    const before = known ?? merchants.data?.merchants;
+    setStore((now) => ({ ...now, known: before }));
     const invitation = { preferredLanguage: language, markupSelection: sentMarkup(markup) };
-    let id: string | undefined;
-    const isCreated = await attempt(async () => {
-      id = await create({ body: { ...body, ...invitation }, form: formId, known: known.current });
-    });
+    await attempt(async () => finish(await create({ body: { ...body, ...invitation }, form: formId, known: before })));
+  }
+
+  function finish(id: string | undefined) {
+    setStore(blank);
     // Whoever has gone on meanwhile stays there.
-    if (!isCreated || !isStillHere()) return;
+    if (!isStillHere()) return;
     router.replace(id ? { pathname: '/(tenant)/merchants/[id]', params: { id } } : '/(tenant)/merchants');
   }
+
+  const arrived = known && !isPending ? newStoreIn(merchants.data?.merchants, typed.name.trim(), known) : undefined;
+  useLateArrival(arrived !== undefined, () => {
+    setOutcome(undefined);
+    finish(arrived?.id);
+  });
 
   const card = { form, onChange: change };
   return (
@@ -64,7 +79,11 @@ export function TenantMerchantCreateScreen() {
       <MerchantCoverageCard {...card} read={merchants} />
       <ContactsCard {...card} />
       <PaymentCard {...card} busy={isPending} />
-      <MerchantMarkupChoice value={markup} onChange={setMarkup} disabled={isPending} />
+      <MerchantMarkupChoice
+        value={markup}
+        onChange={(chosen) => setStore((now) => ({ ...now, markup: chosen }))}
+        disabled={isPending}
+      />
       <DeliveryCard {...card} />
       <CommandOutcome outcome={outcome} isEdited={false} />
       <Button label={copy.create} disabled={!validMerchantMarkupSelection(markup)} onPress={save} />

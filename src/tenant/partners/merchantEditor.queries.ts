@@ -24,6 +24,11 @@ type NewStore = {
 };
 type KnownStore = Pick<TenantMerchant, 'id' | 'name'>;
 
+/** The store of that name that was not there before. */
+export function newStoreIn(stores: KnownStore[] = [], name: string, before: KnownStore[]): KnownStore | undefined {
+  return stores.find((store) => store.name === name && !before.some(({ id }) => id === store.id));
+}
+
 /** Resolves to the id of the new store. The list tells of one whose answer got lost: it has one more of that name. */
 export function useCreateTenantMerchant() {
   return useCommand<NewStore, string | undefined>({
@@ -33,8 +38,6 @@ export function useCreateTenantMerchant() {
     plan: async (session, { body, form, known }) => {
       const listStores = async (): Promise<KnownStore[]> => (await listTenantMerchants(session)).merchants;
       const before = known ?? (await beforeSending(listStores()));
-      const newIn = (stores: KnownStore[]) =>
-        stores.find(({ id, name }) => name === body.name && !before.some((store) => store.id === id));
       const after = await settle({
         record: 'new store',
         wish: body,
@@ -42,9 +45,9 @@ export function useCreateTenantMerchant() {
         form,
         send: async (earlier) => [...earlier, { id: await createMerchant(session, body), name: body.name }],
         read: listStores,
-        isDone: (now) => newIn(now) !== undefined,
+        isDone: (now) => newStoreIn(now, body.name, before) !== undefined,
       });
-      return newIn(after)?.id;
+      return newStoreIn(after, body.name, before)?.id;
     },
     changes: () => [qk.tenant.merchants()],
   });
