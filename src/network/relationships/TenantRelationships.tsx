@@ -90,8 +90,11 @@ function OfStore({ overview, run, busy }: SideProps) {
     advanceMerchantWorkspaceRevision();
   }
 
+  const { requestId } = useLocalSearchParams<{ requestId?: string }>();
+  const history = <History overview={overview} />;
   return (
     <>
+      {requestId && history}
       {overview.relationships.map((link) => (
         <LinkedTenantCard
           key={link.id}
@@ -113,7 +116,7 @@ function OfStore({ overview, run, busy }: SideProps) {
         onTick={(id) => setChosen(ticked.includes(id) ? ticked.filter((one) => one !== id) : [...ticked, id])}
         onRequest={() => run({ title: copy.request, command: () => request(ticked), done: copy.saved })}
       />
-      <History overview={overview} />
+      {!requestId && history}
     </>
   );
 }
