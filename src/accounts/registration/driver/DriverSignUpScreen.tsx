@@ -47,7 +47,8 @@ export function DriverSignUpScreen() {
             {...fields}
             passwords={passwords}
             onChangePasswords={setPasswords}
-            isKnown={draft !== undefined || running !== undefined}
+            isKnown={draft !== undefined}
+            isBusy={running !== undefined}
           />
         </>
       ),

@@ -12,12 +12,22 @@ type PersonFieldsProps = {
   onChangePasswords: (passwords: Passwords) => void;
   /** The server knows the applicant by email and password already. */
   isKnown?: boolean;
+  /** They are on their way to the server. */
+  isBusy?: boolean;
 };
 
 /** Who applies. Drivers, stores and operators are asked the same. */
-export function PersonFields({ person, onChange, passwords, onChangePasswords, isKnown = false }: PersonFieldsProps) {
+export function PersonFields({
+  person,
+  onChange,
+  passwords,
+  onChangePasswords,
+  isKnown = false,
+  isBusy = false,
+}: PersonFieldsProps) {
   const { language } = useI18n();
   const text = registrationCopy(language);
+  const editable = !isKnown && !isBusy;
   return (
     <>
       <RegistrationField
@@ -35,7 +45,12 @@ export function PersonFields({ person, onChange, passwords, onChangePasswords, i
         autoCapitalize="words"
         autoComplete="family-name"
       />
-      <EmailField value={person.email} onChange={(email) => onChange({ email })} editable={!isKnown} />
+      <EmailField
+        value={person.email}
+        onChange={(email) => onChange({ email })}
+        editable={editable}
+        hint={isKnown ? text.emailKnown : undefined}
+      />
       <RegistrationField
         label={text.phone}
         value={person.phone}
@@ -43,29 +58,32 @@ export function PersonFields({ person, onChange, passwords, onChangePasswords, i
         keyboardType="phone-pad"
         autoComplete="tel"
       />
-      <PasswordFields value={passwords} onChange={onChangePasswords} rule={applicantPassword} editable={!isKnown} />
+      <PasswordFields value={passwords} onChange={onChangePasswords} rule={applicantPassword} editable={editable} />
     </>
   );
 }
 
-type EmailFieldProps = Pick<ComponentProps<typeof RegistrationField>, 'editable' | 'autoComplete' | 'error'> & {
+type EmailFieldProps = Pick<
+  ComponentProps<typeof RegistrationField>,
+  'editable' | 'autoComplete' | 'error' | 'hint'
+> & {
   value: string;
   onChange: (email: string) => void;
 };
 
 /** An address that cannot be one is marked once the person has left it: it alone may keep the form from being sent. */
-export function EmailField({ value, onChange, editable, error, autoComplete = 'email' }: EmailFieldProps) {
+export function EmailField({ value, onChange, error, autoComplete = 'email', ...field }: EmailFieldProps) {
   const { language } = useI18n();
   const text = registrationCopy(language);
   const [isLeft, setIsLeft] = useState(false);
   return (
     <RegistrationField
+      {...field}
       label={text.email}
       value={value}
       error={isLeft && value !== '' && !isEmail(value) ? text.emailRule : error}
       onBlur={() => setIsLeft(true)}
       onChangeText={onChange}
-      editable={editable}
       keyboardType="email-address"
       autoCapitalize="none"
       autoCorrect={false}

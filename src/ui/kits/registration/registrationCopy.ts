@@ -174,6 +174,10 @@ const copy = copyByLanguage({
   },
 
   // Checks of single fields
+  emailKnown: {
+    ar: 'للتقديم ببريد آخر، اخرج من هذا النموذج وافتحه من جديد.',
+    en: 'To apply with another email, leave this form and open it again.',
+  },
   emailRule: {
     ar: 'أدخل البريد الإلكتروني كاملًا، مثل name@example.com.',
     en: 'Enter the full email address, such as name@example.com.',
