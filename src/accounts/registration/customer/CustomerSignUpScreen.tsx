@@ -10,8 +10,8 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { AuthLegalLinks } from '../../auth/AuthLegalLinks';
+import { CountryPicker } from '../form/CountryPicker';
 import { forgetFormsOfOthers } from '../form/keptForms';
-import { ListPicker } from '../form/ListPicker';
 import { PasswordFields } from '../form/PasswordFields';
 import { EmailField } from '../form/PersonFields';
 import { arePasswordsRight, customerPassword, isEmail, isFilled, noPasswords } from '../form/person';
@@ -113,12 +113,7 @@ export function CustomerSignUpScreen() {
           icon={position ? 'checkmark-circle' : 'locate-outline'}
           onPress={find}
         />
-        <ListPicker
-          label={text.country}
-          list={countries}
-          value={form.countryId}
-          onChange={(countryId) => change({ countryId })}
-        />
+        <CountryPicker value={form.countryId} onChange={(countryId) => change({ countryId })} />
         <RegistrationField optional label={text.region} {...field('regionName')} />
         <RegistrationField label={text.city} {...field('cityName')} />
         <RegistrationField optional label={text.district} {...field('district')} />

@@ -11,10 +11,11 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
 import { AuthLegalLinks } from '../../auth/AuthLegalLinks';
 import { placeDirectory } from '../../geography/placeDirectory';
-import { ListFailure, ListPicker } from '../form/ListPicker';
+import { CountryPicker } from '../form/CountryPicker';
+import { ListFailure } from '../form/ListFailure';
 import { PersonFields } from '../form/PersonFields';
 import { fullName } from '../form/person';
-import { useCities, useCountries, useZones } from '../lists.queries';
+import { useCities, useZones } from '../lists.queries';
 import { type DriverForm, hasPlate, OTHER_ZONE, vehicles } from './driverForm';
 
 type StepProps = { form: DriverForm; change: (changes: Partial<DriverForm>) => void };
@@ -45,17 +46,14 @@ export function PersonStep({
 export function AreaStep({ form, change }: StepProps) {
   const { language } = useI18n();
   const text = registrationCopy(language);
-  const countries = useCountries();
   const cities = useCities(form.countryId);
   const zones = useZones(form.cityId);
   const noZone = { zoneId: '', manualZone: '' };
   return (
     <RegistrationSection>
-      <ListPicker
-        label={text.country}
-        list={countries}
+      <CountryPicker
         value={form.countryId}
-        onChange={(countryId) => change({ countryId, cityId: '', ...noZone })}
+        onChange={(countryId, isOther) => change({ countryId, ...(isOther && { cityId: '', ...noZone }) })}
       />
       <RegistrationPicker
         referenceType="city"

@@ -9,7 +9,8 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { AuthLegalLinks } from '../../auth/AuthLegalLinks';
 import { placeDirectory, useRegistrationPlaceName } from '../../geography/placeDirectory';
 import { PaymentAcceptance } from '../../stores/PaymentAcceptance';
-import { ListFailure, ListPicker } from '../form/ListPicker';
+import { CountryPicker } from '../form/CountryPicker';
+import { ListFailure } from '../form/ListFailure';
 import { fullName } from '../form/person';
 import type { StoreCategory } from '../lists';
 import { useCities, useCountries, type useServingTenants, type useStoreCategories } from '../lists.queries';
@@ -67,15 +68,12 @@ export function BusinessStep({ form, change, categories, category }: BusinessSte
 export function AreaStep({ form, change, tenants }: StepProps & { tenants: ReturnType<typeof useServingTenants> }) {
   const { language } = useI18n();
   const text = registrationCopy(language);
-  const countries = useCountries();
   const cities = useCities(form.countryId);
   return (
     <RegistrationSection>
-      <ListPicker
-        label={text.country}
-        list={countries}
+      <CountryPicker
         value={form.countryId}
-        onChange={(countryId) => change({ countryId, cityId: '', tenantIds: [] })}
+        onChange={(countryId, isOther) => change({ countryId, ...(isOther && { cityId: '', tenantIds: [] }) })}
       />
       <RegistrationPicker
         referenceType="city"

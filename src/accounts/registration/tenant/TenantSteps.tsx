@@ -8,7 +8,8 @@ import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { AuthLegalLinks } from '../../auth/AuthLegalLinks';
 import { placeDirectory, useRegistrationPlaceName } from '../../geography/placeDirectory';
-import { ListFailure, ListPicker } from '../form/ListPicker';
+import { CountryPicker } from '../form/CountryPicker';
+import { ListFailure } from '../form/ListFailure';
 import { fullName } from '../form/person';
 import { useCities, useCountries, useRegions, type useZones } from '../lists.queries';
 import type { TenantForm } from './tenantForm';
@@ -47,16 +48,15 @@ export function CompanyStep({ form, change }: StepProps) {
 export function AddressStep({ form, change }: StepProps) {
   const { language } = useI18n();
   const text = registrationCopy(language);
-  const countries = useCountries();
   const regions = useRegions(form.countryId);
   const cities = useCities(form.countryId, form.regionId);
   return (
     <RegistrationSection>
-      <ListPicker
-        label={text.country}
-        list={countries}
+      <CountryPicker
         value={form.countryId}
-        onChange={(countryId) => change({ countryId, regionId: '', cityId: '', zoneIds: [] })}
+        onChange={(countryId, isOther) =>
+          change({ countryId, ...(isOther && { regionId: '', cityId: '', zoneIds: [] }) })
+        }
       />
       {regions.data && regions.data.length > 0 && (
         <RegistrationPicker
