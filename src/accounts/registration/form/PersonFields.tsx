@@ -65,7 +65,7 @@ export function PersonFields({
 
 type EmailFieldProps = Pick<
   ComponentProps<typeof RegistrationField>,
-  'editable' | 'autoComplete' | 'error' | 'hint'
+  'editable' | 'autoComplete' | 'error' | 'hint' | 'spokenLabel'
 > & {
   value: string;
   onChange: (email: string) => void;

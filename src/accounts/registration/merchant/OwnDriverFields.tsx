@@ -38,17 +38,20 @@ export function OwnDriverFields({ value, onChange }: OwnDriverFieldsProps) {
               <RegistrationSection title={`${copy.drivers} · ${index + 1}`}>
                 <RegistrationField
                   label={copy.name}
+                  spokenLabel={`${copy.name} · ${index + 1}`}
                   value={driver.name}
                   onChangeText={(name) => onChange(withDriver(value, index, { name }))}
                   autoCapitalize="words"
                 />
                 <RegistrationField
                   label={copy.phone}
+                  spokenLabel={`${copy.phone} · ${index + 1}`}
                   value={driver.phone}
                   onChangeText={(phone) => onChange(withDriver(value, index, { phone }))}
                   keyboardType="phone-pad"
                 />
                 <EmailField
+                  spokenLabel={`${copy.email} · ${index + 1}`}
                   value={driver.email}
                   onChange={(email) => onChange(withDriver(value, index, { email }))}
                   error={isEmailTaken(value, index) ? copy.emailTaken : undefined}
