@@ -65,7 +65,7 @@ const openWorkspace = {
   MERCHANT_APPLICATION(world, account, { details, tenantId }, agreed) {
     const { businessName: name = account.name, storeCategoryId = '', tenantIds = [], codEnabled } = details;
     const store = openStore(
-      { name, description: '', phone: account.phone, storeCategoryId, zoneIds: [] },
+      { name, description: '', phone: account.phone, address: details.street, storeCategoryId, zoneIds: [] },
       tenantId ?? '',
     );
     store.isListed = true;

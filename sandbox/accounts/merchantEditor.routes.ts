@@ -46,6 +46,7 @@ const creation = terms.extend({
   name: z.string().trim().min(1),
   description: z.string().default(''),
   phone: z.string().default(''),
+  address: z.string().default(''),
   storeCategoryId: z.string(),
   ownerName: z.string().trim().min(1),
   ownerEmail: z.email(),
@@ -53,7 +54,10 @@ const creation = terms.extend({
   markupSelection: markupSelection.default({ mode: 'DEFAULT' }),
 });
 
-type NewStore = Pick<z.infer<typeof creation>, 'name' | 'description' | 'phone' | 'storeCategoryId' | 'zoneIds'>;
+type NewStore = Pick<
+  z.infer<typeof creation>,
+  'name' | 'description' | 'phone' | 'address' | 'storeCategoryId' | 'zoneIds'
+>;
 
 /** What an operator has decided about one of its stores. */
 export type StoreTerms = Omit<z.infer<typeof terms>, 'status' | 'deliveryRate' | 'codEnabled'> & { version: string };
@@ -123,6 +127,7 @@ export function openStore(body: NewStore, tenantId: string): Store {
   return {
     ...{ id: `store-${crypto.randomUUID()}`, kind, tenantId, quarter: place, phone: body.phone },
     ...{ name: words(body.name, body.name), description: words(body.description, body.description) },
+    ...(body.address && { own: { address: words(body.address, body.address) } }),
     ...{ isListed: false, isOpen: false, featuredRank: null, hasPictures: false, prepMinutes: [15, 30] },
     ...{
       delivery: { type: 'FIXED', feeMinor: 0 },
