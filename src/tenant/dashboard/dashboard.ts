@@ -21,7 +21,7 @@ export function dashboardFigures(orders: TenantOrderRow[]) {
   };
 }
 
-/** What deliveries have brought in, each currency for itself. A customer's word that all is well takes nothing away. */
+/** What deliveries have brought in, each currency for itself: also those whose accounts are closed since. */
 function revenueOf(orders: TenantOrderRow[]): Money[] {
   const delivered = orders.filter(({ status }) => matchesTenantOrderFilter(status, 'completed'));
   const sums = sumsByCurrency(delivered.flatMap(({ deliveryFee }) => deliveryFee ?? []));

@@ -68,7 +68,7 @@ test('the figures count orders', () => {
   const orders = [
     order({ ...onItsWay, assignedAt: '2025-01-10T10:05:00Z', pickedUpAt: '2025-01-10T10:20:00Z' }),
     order({ status: 'DELIVERED', driverId: 'driver-1' }),
-    // The customer has said that it has come.
+    // Its accounts are closed since.
     order({ status: 'COMPLETED', driverId: 'driver-1' }),
     order({ status: 'ready' }),
   ];
