@@ -11,7 +11,7 @@ import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { ReadView } from '@/ui/reads/ReadView';
 import { manualCurrencies } from '../manualAmounts';
-import { accountRefusal } from './accountTexts';
+import { accountRefusal, stateOf } from './accountTexts';
 import {
   type AccountDetails,
   type AccountForm,
@@ -148,6 +148,8 @@ function Form({ known, method, shown, onClose, onBusy }: FormProps) {
           }}
         />
       )}
+      {/* A colleague may have put it out of use meanwhile. */}
+      {known && <CodText muted>{stateOf(known.account, language)}</CodText>}
       <CodText muted>{copy.ownerIsDeterminedByYourAuthenticatedRoleAndTenantPermissions}</CodText>
       {known ? (
         <CodText muted>
