@@ -10,6 +10,7 @@ import { words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 import { editorRecord } from './network.routes.ts';
 import { cityQuarters, type QuarterId, quarters } from './places.ts';
+import { createRelationships } from './relationships.routes.ts';
 
 const ids = z.array(z.string()).default([]);
 /** What the operator adds to the prices of one store. */
@@ -76,6 +77,7 @@ export const merchantEditor = new Hono<SandboxEnv>()
     apply(store, body, world);
     store.markup = markupOf(body.markupSelection);
     world.stores.push(store);
+    world.relationships.push(...createRelationships([store]));
     // The owner signs in with the invitation.
     world.accounts.push({
       ...{ id: `owner-${store.id}`, role: 'MERCHANT', email, name: body.ownerName, phone: body.phone },

@@ -30,8 +30,12 @@ export const customerStores = new Hono<SandboxEnv>().get('/api/customer/stores',
   return c.json(stores);
 });
 
-export function openStores({ stores }: World): Store[] {
-  return stores.filter(({ isListed }) => isListed);
+/** Those that their operator works with now. */
+export function openStores({ stores, relationships }: World): Store[] {
+  const suspended = relationships.filter(({ status }) => status === 'SUSPENDED');
+  const isSuspended = (store: Store) =>
+    suspended.some(({ storeId, tenantId }) => storeId === store.id && tenantId === store.tenantId);
+  return stores.filter((store) => store.isListed && !isSuspended(store));
 }
 
 /** Why a store does not deliver to an address; null when it does. */
