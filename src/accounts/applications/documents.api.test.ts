@@ -1,5 +1,6 @@
 import { pickDocument } from '@/platform/documents';
 import { files } from '@/platform/files';
+import { writeJpeg } from '@/platform/images';
 import { openFile } from '@/platform/sharing';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
@@ -10,7 +11,8 @@ import { withPickedDocument } from './withPickedDocument';
 
 jest.mock('@/platform/sharing', () => ({ openFile: jest.fn() }));
 jest.mock('@/platform/documents', () => ({ pickDocument: jest.fn() }));
-jest.mock('@/platform/files', () => ({ files: { remove: jest.fn() } }));
+jest.mock('@/platform/files', () => ({ files: { remove: jest.fn(), size: jest.fn() } }));
+jest.mock('@/platform/images', () => ({ writeJpeg: jest.fn() }));
 jest.mock('@/platform/formFile', () => ({
   appendFile: async (form: FormData, field: string, { name, type }: { name: string; type: string }) =>
     form.append(field, new File(['%PDF-1.4'], name, { type })),
@@ -73,4 +75,26 @@ test.each(['sent', 'lost on the way'])('the copy of a picked file goes also when
   jest.mocked(files.remove).mockRejectedValueOnce(new Error('The file is being read.'));
   await withPickedDocument(() => upload({})).catch(() => undefined);
   expect(jest.mocked(files.remove).mock.calls).toEqual([['file:///cache/scan'], ['file:///cache/scan']]);
+});
+
+test('a photo that is too large is sent as a smaller JPEG, and neither stays; a PDF is not touched', async () => {
+  const MB = 1024 * 1024;
+  const photo = { uri: 'file:///cache/photo', name: 'My licence.PNG', type: 'image/png', size: 30 * MB };
+  const jpeg = (uri: string) => ({ uri, width: 4000, height: 3000 });
+  jest.mocked(files.remove).mockReset();
+  jest.mocked(pickDocument).mockResolvedValueOnce(photo);
+  jest.mocked(writeJpeg).mockResolvedValueOnce(jpeg('file:///1')).mockResolvedValueOnce(jpeg('file:///2'));
+  jest
+    .mocked(files.size)
+    .mockResolvedValueOnce(7 * MB)
+    .mockResolvedValueOnce(2 * MB);
+  const use = jest.fn();
+  await withPickedDocument(use);
+  expect(use).toHaveBeenCalledWith({ uri: 'file:///2', name: 'My licence.jpg', type: 'image/jpeg', size: 2 * MB });
+  expect(jest.mocked(files.remove).mock.calls.flat()).toEqual([photo.uri, 'file:///1', 'file:///2']);
+
+  const scan = { ...photo, type: 'application/pdf' };
+  jest.mocked(pickDocument).mockResolvedValueOnce(scan);
+  await withPickedDocument(use);
+  expect(use).toHaveBeenLastCalledWith(scan);
 });
