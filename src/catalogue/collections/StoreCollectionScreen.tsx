@@ -1,5 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
+import { AddressFirst, useIsAddressMissing } from '@/checkout/address/AddressFirst';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { SearchField } from '@/ui/controls/SearchField';
 import { copyByLanguage } from '@/ui/language/copyTable';
@@ -24,6 +25,7 @@ type Parameters = 'collection' | 'label' | 'categoryKind' | 'availableOnly';
 export function StoreCollectionScreen() {
   const { language } = useI18n();
   const text = copy[language];
+  const isAddressMissing = useIsAddressMissing();
 
   const parameters = useLocalSearchParams<Partial<Record<Parameters, string | string[]>>>();
   const collection = firstParam(parameters.collection);
@@ -51,7 +53,13 @@ export function StoreCollectionScreen() {
       read={stores}
       failure={{ title: copyFor(language).errorTitle }}
       loading={<LoadingStores />}
-      empty={<EmptyState icon="storefront-outline" title={text.empty} />}
+      empty={
+        isAddressMissing && inCollection.length === 0 ? (
+          <AddressFirst />
+        ) : (
+          <EmptyState icon="storefront-outline" title={text.empty} />
+        )
+      }
       head={<SearchField text={search} onChange={setSearch} placeholder={text.search} />}
     />
   );

@@ -100,13 +100,15 @@ test.each([
 });
 
 test('nobody is asked for an address while typing, or on another screen', async () => {
-  planFault(world, { path: '/api/customer/location', kind: 'drop' });
+  planFault(world, { path: '/api/customer/location', kind: 'drop', next: 99 });
   await open('customer-new');
   const field = screen.getByLabelText('Search stores or products...');
   await fireEvent(field, 'focus');
+  world.faults.length = 0;
   await pass(31_000);
   expect(screen.getByRole('button', { name: 'Delivery address: Add your delivery address' })).toBeTruthy();
   expect(screen.queryByText(PROMPT)).toBeNull();
+  expect(screen.queryByText('No stores are available right now')).toBeNull();
 
   await fireEvent(field, 'submitEditing');
   await fireEvent(field, 'blur');

@@ -1,5 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
+import { openAddress, useIsAddressMissing } from '@/checkout/address/AddressFirst';
+import { addressFirstCopy } from '@/checkout/address/addressFirst.copy';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { localeText } from '@/ui/locale/locale';
@@ -26,6 +28,18 @@ export function HomeNotice({ icon, title, body }: HomeNoticeProps) {
       <Text style={[styles.title, { color: palette.text }]}>{title}</Text>
       {body && <Text style={[styles.body, { color: palette.muted }]}>{body}</Text>}
     </View>
+  );
+}
+
+/** The same for what can be delivered. Without an address that is nothing, and the card leads to one. */
+export function NothingDelivered(notice: HomeNoticeProps) {
+  const { language } = useHomeLook();
+  const { title, body } = addressFirstCopy[language];
+  if (!useIsAddressMissing()) return <HomeNotice {...notice} />;
+  return (
+    <ActionPressable label={`${title}. ${body}`} onPress={openAddress}>
+      <HomeNotice icon="location-outline" title={title} body={body} />
+    </ActionPressable>
   );
 }
 

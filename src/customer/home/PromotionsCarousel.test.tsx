@@ -7,6 +7,8 @@ import { storage } from '@/platform/storage';
 import { I18nProvider } from '@/ui/language/I18nProvider';
 import { HomePromotionsCarousel } from './PromotionsCarousel';
 
+jest.mock('@/checkout/addresses.queries', () => ({ useCustomerSavedLocation: () => ({}) }));
+
 type Feed = { data?: CustomerDeals; failed?: boolean };
 
 const retry = jest.fn();

@@ -2,6 +2,7 @@ import type { FlashListRef } from '@shopify/flash-list';
 import { useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import type { CustomerPromotion } from '@/catalogue/marketplace';
+import { AddressFirst, useIsAddressMissing } from '@/checkout/address/AddressFirst';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
 import { EmptyState } from '@/ui/controls/EmptyState';
@@ -31,6 +32,7 @@ export function CustomerOffersScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = customerOffersCopy(language);
+  const isAddressMissing = useIsAddressMissing();
 
   const deals = useCustomerDeals({ serviceableOnly: true });
   // Offers begin and end while the screen is open, without a new answer of the server.
@@ -66,12 +68,16 @@ export function CustomerOffersScreen() {
       failure={{ title: copy.errorTitle, body: copy.errorBody, retry: copy.retry }}
       loading={<LoadingOffers label={offersScreenCopy(language).loading} />}
       empty={
-        <EmptyState
-          icon="pricetag-outline"
-          title={copy.emptyTitle}
-          body={copy.emptyBody}
-          action={{ label: copy.browse, onPress: () => openScreen('/(customer)/explore') }}
-        />
+        isAddressMissing ? (
+          <AddressFirst />
+        ) : (
+          <EmptyState
+            icon="pricetag-outline"
+            title={copy.emptyTitle}
+            body={copy.emptyBody}
+            action={{ label: copy.browse, onPress: () => openScreen('/(customer)/explore') }}
+          />
+        )
       }
       head={
         <>
