@@ -11,6 +11,7 @@ import type { GatewayCommand } from '../gatewayCommands';
 import { paymentCopy } from '../payment.copy';
 import { paymentDate } from '../paymentDisplay';
 import { ReceivingAccountQr } from '../ReceivingAccountQr';
+import { receivingAccountsCopy } from '../receivingAccounts/receivingAccounts.copy';
 import { genuineReceivingQr } from '../receivingQr';
 import { StatusChip } from '../workspace/StatusChip';
 import { gatewayConsoleCopy } from './gatewayConsole.copy';
@@ -113,6 +114,7 @@ function WalletSheet({ onClose, ...props }: ConsoleProps & { onClose: () => void
       value={draft[name]}
       maxLength={maxLength}
       disabled={isBusy}
+      error={name === 'receivingQrUrl' && !isPublicCode ? receivingAccountsCopy[language].publicCode : undefined}
       onChange={(text) => setChanges((now) => ({ ...now, [name]: text }))}
     />
   );
