@@ -15,6 +15,7 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { Revealed } from '@/ui/page/Revealed';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
@@ -138,7 +139,11 @@ function Destinations({ account }: { account: PayoutsOfAccount }) {
         label={text.manage}
         onPress={() => setManaging(!isManaging)}
       />
-      {isManaging && <FinancialAccountSummary />}
+      {isManaging && (
+        <Revealed>
+          <FinancialAccountSummary />
+        </Revealed>
+      )}
     </>
   );
 }
