@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { isLost, normalizeOrderStatus } from '@/business/orders/orderStatus';
 import { hasRemainingShamCash } from '@/checkout/shamCash';
 import { minorAmount } from '@/core/fields';
 import { needsPaymentInstructions } from './paymentDisplay';
@@ -77,4 +78,16 @@ export function takesMoney(
   now: number,
 ): boolean {
   return needsPaymentInstructions(status) && hasRemainingShamCash(remainingMinor) && Date.parse(expiresAt) > now;
+}
+
+type PaidOrder = OwnedCollection['orders'][number];
+
+/** What the driver collects for one order. For an order that never arrives, nobody pays at the door. */
+export function cashDueFor({ status, cashMinor }: Pick<PaidOrder, 'status' | 'cashMinor'>): string {
+  return isLost(normalizeOrderStatus(status)) ? '0' : cashMinor;
+}
+
+export function cashDueOf({ orders, cashMinor }: Pick<OwnedCollection, 'orders' | 'cashMinor'>): string {
+  const isWhole = orders.every((order) => cashDueFor(order) === order.cashMinor);
+  return isWhole ? cashMinor : String(orders.reduce((sum, order) => sum + BigInt(cashDueFor(order)), 0n));
 }

@@ -6,7 +6,7 @@ import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { V2Page } from '@/ui/kits/v2/V2Page';
 import { ReadView } from '@/ui/reads/ReadView';
-import { type OwnedCollection, type OwnedCollectionAnswer, takesMoney } from '../ownedCollection';
+import { cashDueOf, type OwnedCollection, type OwnedCollectionAnswer, takesMoney } from '../ownedCollection';
 import { useOwnedCollection } from '../ownedCollection.queries';
 import { PaymentAmountHero, PaymentMoney } from '../PaymentAmounts';
 import { PaymentHelpButton } from '../PaymentHelpButton';
@@ -78,7 +78,7 @@ export function CentralPaymentDetailsScreen() {
 
 function Amounts({ collection }: { collection: OwnedCollection }) {
   const { language } = useCodUI();
-  const { currency, status, createdAt, reference, electronicMinor, cashMinor } = collection;
+  const { currency, status, createdAt, reference, electronicMinor } = collection;
   return (
     <>
       <PaymentAmountHero
@@ -96,7 +96,12 @@ function Amounts({ collection }: { collection: OwnedCollection }) {
           value={electronicMinor}
           currency={currency}
         />
-        <PaymentMoney compact label={paymentCopy('cashOnDelivery', language)} value={cashMinor} currency={currency} />
+        <PaymentMoney
+          compact
+          label={paymentCopy('cashOnDelivery', language)}
+          value={cashDueOf(collection)}
+          currency={currency}
+        />
       </CodCard>
     </>
   );

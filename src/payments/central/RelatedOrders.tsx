@@ -3,7 +3,7 @@ import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
-import type { OwnedCollection } from '../ownedCollection';
+import { cashDueFor, type OwnedCollection } from '../ownedCollection';
 import { PaymentMoney } from '../PaymentAmounts';
 import { paymentCopy } from '../payment.copy';
 import { shortPaymentReference } from '../paymentDisplay';
@@ -35,7 +35,7 @@ export function RelatedOrders({ collection: { orders, currency } }: { collection
           <PaymentMoney
             compact
             label={paymentCopy('cashComponent', language)}
-            value={order.cashMinor}
+            value={cashDueFor(order)}
             currency={currency}
           />
           <CodButton
