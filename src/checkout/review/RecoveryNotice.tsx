@@ -46,7 +46,7 @@ export function RecoveryNotice(props: RecoveryNoticeProps) {
   function askToRelease() {
     premiumAlert(texts.orderAgain, texts.orderAgainBody, [
       { text: t('Cancel', 'إلغاء'), style: 'cancel' },
-      { text: texts.notThere, style: 'destructive', onPress: props.onRelease },
+      { text: texts.notThere, style: 'destructive', agreesTo: texts.orderAgainBody, onPress: props.onRelease },
     ]);
   }
 

@@ -49,7 +49,7 @@ export function MemberCard({ member, draft, onDraft, onDone }: MemberCardProps) 
     if (!isOneself || !mayManage(accessOf(member)) || mayManage(access)) return save(access);
     return premiumAlert(copy.ownAccess, copy.ownAccessLost, [
       { text: common.cancel, style: 'cancel' },
-      { text: common.saveAccess, style: 'destructive', onPress: () => save(access) },
+      { text: common.saveAccess, style: 'destructive', agreesTo: copy.ownAccessLost, onPress: () => save(access) },
     ]);
   }
 

@@ -41,7 +41,7 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
       message,
       [
         { text: copy.back, style: 'cancel' },
-        { text: copy.confirm, onPress: () => confirm(asked, decision) },
+        { text: copy.confirm, agreesTo: message, onPress: () => confirm(asked, decision) },
       ],
       { variant: 'confirmation', detail: decision === 'CANCEL_ENTIRE_GROUP' ? undefined : lossText(asked) },
     );

@@ -20,7 +20,7 @@ export function HandoverSheet({ onDone }: { onDone: () => void }) {
   function askToClose() {
     const buttons = [
       { text: copy.backToPin, style: 'cancel' as const },
-      { text: copy.close, onPress: close },
+      { text: copy.close, agreesTo: copy.closeBody, onPress: close },
     ];
     premiumAlert(copy.closeTitle, copy.closeBody, buttons, { variant: 'warning' });
   }
