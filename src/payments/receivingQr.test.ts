@@ -38,6 +38,16 @@ test.each([
   expect(shareFile).not.toHaveBeenCalled();
 });
 
+test('nobody waits for ever for a picture that does not come', async () => {
+  jest.useFakeTimers();
+  globalThis.fetch = (_, { signal } = {}) =>
+    new Promise((_resolve, reject) => signal?.addEventListener('abort', () => reject(new Error('aborted'))));
+  const sharing = expect(shareReceivingQrImage(ADDRESS, 'QR', () => true)).rejects.toThrow('aborted');
+  await jest.advanceTimersByTimeAsync(60_000);
+  await sharing;
+  jest.useRealTimers();
+});
+
 test('only a developer sees a code without a certificate, and only from the own server', () => {
   jest.replaceProperty(build, 'apiBaseUrl', 'http://localhost:4000/');
   const own = 'http://localhost:4000/qr.png';

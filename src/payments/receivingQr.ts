@@ -15,6 +15,7 @@ export function genuineReceivingQr(address: string | null | undefined): string |
 }
 
 const MOST_BYTES = 5 * 1024 * 1024;
+const LONGEST_MS = 30_000;
 
 const formats = [
   { name: 'receiving-qr.png', type: 'image/png', start: [0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a] },
@@ -37,11 +38,17 @@ export async function shareReceivingQrImage(
 }
 
 async function download(address: string): Promise<Uint8Array<ArrayBuffer>> {
-  const response = await fetch(address, { credentials: 'omit' });
-  const isTooLarge = (bytes: number) => bytes > MOST_BYTES;
-  if (response.status === 200 && !isTooLarge(Number(response.headers.get('content-length')))) {
-    const content = new Uint8Array(await response.arrayBuffer());
-    if (content.length > 0 && !isTooLarge(content.length)) return content;
+  const transfer = new AbortController();
+  const timer = setTimeout(() => transfer.abort(), LONGEST_MS);
+  try {
+    const response = await fetch(address, { credentials: 'omit', signal: transfer.signal });
+    const isTooLarge = (bytes: number) => bytes > MOST_BYTES;
+    if (response.status === 200 && !isTooLarge(Number(response.headers.get('content-length')))) {
+      const content = new Uint8Array(await response.arrayBuffer());
+      if (content.length > 0 && !isTooLarge(content.length)) return content;
+    }
+    throw new Error('QR_IMAGE_UNAVAILABLE');
+  } finally {
+    clearTimeout(timer);
   }
-  throw new Error('QR_IMAGE_UNAVAILABLE');
 }
