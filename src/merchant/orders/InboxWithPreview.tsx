@@ -62,11 +62,12 @@ export function InboxWithPreview(props: InboxWithPreviewProps) {
       <View style={styles.columns}>
         <View style={styles.list}>
           {orders.length === 0 && empty}
-          {orders.slice(0, drawn).map((order) => (
+          {orders.slice(0, drawn).map((order, position) => (
             <MerchantOrderCard
               key={order.id}
               order={order}
               isShown={order === previewed}
+              position={position}
               onOpen={() => setPreviewedId(order.id)}
               {...card}
             />

@@ -35,11 +35,13 @@ export type CardProps = {
   isCompact: boolean;
   /** Its details are on view beside the list. */
   isShown: boolean;
+  /** In the list. Once an order has gone, the next one lies where it lay, under the finger that presses again. */
+  position: number;
   onOpen: (order: Order) => void;
   onStep: (order: Order, status: OrderStatus) => unknown;
 };
 
-export function MerchantOrderCard({ order, isCompact, isShown, onOpen, onStep }: CardProps) {
+export function MerchantOrderCard({ order, isCompact, isShown, position, onOpen, onStep }: CardProps) {
   const { language } = useI18n();
   const { theme, isDark } = useTheme();
   const copy = merchantOrdersCopy(language);
@@ -97,7 +99,7 @@ export function MerchantOrderCard({ order, isCompact, isShown, onOpen, onStep }:
         >
           <Text style={[styles.caption, { color: theme.text }]}>{copy.openDetail}</Text>
         </ActionPressable>
-        <ActionRail order={order} isCompact={isCompact} onStep={onStep} />
+        <ActionRail order={order} isCompact={isCompact} position={position} onStep={onStep} />
       </View>
     </View>
   );
@@ -120,7 +122,7 @@ function Panel({ label, value }: { label: string; value: string }) {
 }
 
 /** What the store can do about the order now. */
-function ActionRail({ order, isCompact, onStep }: Pick<CardProps, 'order' | 'isCompact' | 'onStep'>) {
+function ActionRail({ order, isCompact, position, onStep }: Omit<CardProps, 'isShown' | 'onOpen'>) {
   const { language, palette } = useV2Look();
   const copy = merchantOrdersCopy(language);
   const isBusy = useIsChangingStatus(order.id);
@@ -130,6 +132,7 @@ function ActionRail({ order, isCompact, onStep }: Pick<CardProps, 'order' | 'isC
   const isReady = order.status === 'READY';
   if (!canReject && !next && !isReady) return null;
   const accepts = next === 'accept';
+  const terms = `${order.id} ${position}`;
 
   return (
     <View style={[styles.rail, isCompact && styles.wideRail]}>
@@ -137,6 +140,7 @@ function ActionRail({ order, isCompact, onStep }: Pick<CardProps, 'order' | 'isC
         <ActionPressable
           label={`${copy.reject} ${displayOrderReference(order.id)}`}
           disabled={isBusy}
+          agreesTo={terms}
           onPress={() => void onStep(order, 'REJECTED')}
           style={[styles.reject, { borderColor: palette.red }]}
           blockedStyle={styles.blocked}
@@ -154,6 +158,7 @@ function ActionRail({ order, isCompact, onStep }: Pick<CardProps, 'order' | 'isC
         <ActionPressable
           label={`${copy[next]} ${displayOrderReference(order.id)}`}
           disabled={isBusy}
+          agreesTo={terms}
           onPress={() => void onStep(order, statusAfter[next])}
           style={[styles.button, styles.primary, { backgroundColor: accepts ? merchantSuccess : merchantAccent }]}
           blockedStyle={styles.blocked}

@@ -3,7 +3,6 @@ import { router } from 'expo-router';
 import { Dimensions } from 'react-native';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
-import { SAME_TAP_MS } from '@/ui/widgets/PressShield';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
 import { planFault } from '../../../sandbox/server/faults';
@@ -38,7 +37,10 @@ async function open(initialUrl = '/orders') {
 
 /** Each button of a card also says which order it is for. */
 const buttons = (name: string) => screen.queryAllByRole('button', { name: new RegExp(`^${name}( \\u2066#|$)`) });
+/** An order is decided once its card has lain where it lies for a second. */
+const look = () => act(() => jest.advanceTimersByTimeAsync(1_000));
 async function press(name: string, which = 0) {
+  await look();
   const button = buttons(name)[which];
   if (!button) throw new Error(`There is no "${name}".`);
   await fireEvent.press(button);
@@ -124,16 +126,26 @@ test('an accept on a slow line holds up no other order, and is sent once', async
   await open();
   const letGo = holdBack(world, '/api/orders/order-0', 'POST');
   await press('Accept');
-  await act(() => jest.advanceTimersByTimeAsync(SAME_TAP_MS));
   await press('Accept');
   await settle();
   expect(orders.map(statusOf)).toEqual(['PENDING_STORE_CONFIRMATION', 'ACCEPTED']);
   await press('Preparing, 2');
+  await look();
   expect(buttons('Start preparation')[0]).toBeDisabled();
   expect(buttons('Start preparation')[1]).toBeEnabled();
   letGo();
   await settle();
   expect(orders.map(statusOf)).toEqual(['ACCEPTED', 'ACCEPTED']);
+});
+
+test('whoever taps again after half a second does not accept the next order, which lies there by then', async () => {
+  const orders = haveOrders(60, 120);
+  await open();
+  await press('Accept');
+  await act(() => jest.advanceTimersByTimeAsync(800));
+  await fireEvent.press(buttons('Accept')[0] as Parameters<typeof fireEvent.press>[0]);
+  await settle();
+  expect(orders.map(statusOf)).toEqual(['ACCEPTED', 'PENDING_STORE_CONFIRMATION']);
 });
 
 test('when the time is over, nothing can be decided any more, and the order is missed', async () => {

@@ -71,7 +71,14 @@ export function MerchantOrdersScreen() {
       renderRow={(row) => (
         <View style={styles.row}>
           {row.map((order) => (
-            <MerchantOrderCard key={order.id} order={order} isShown={false} onOpen={openDetails} {...card} />
+            <MerchantOrderCard
+              key={order.id}
+              order={order}
+              isShown={false}
+              position={visible?.indexOf(order) ?? 0}
+              onOpen={openDetails}
+              {...card}
+            />
           ))}
           {row.length < columns && <View style={styles.free} />}
         </View>
