@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import { mapOrder } from '@/business/orders/order';
 import { plain, pounds } from '@/testing/amounts';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
@@ -37,11 +37,16 @@ test('an order is accepted where it is read, and then prepared', async () => {
   expect(screen.getByText(order.customerName)).toBeTruthy();
   expect(screen.getByRole('timer')).toHaveTextContent(/^\d\d:\d\d$/);
 
+  const look = () => act(() => jest.advanceTimersByTimeAsync(1_000));
+  await look();
   await fireEvent.press(screen.getByRole('button', { name: 'Accept' }));
   await settle();
   expect(statusOf(order)).toBe('ACCEPTED');
   expect(screen.queryByRole('timer')).toBeNull();
   expect(button('Reject')).toBeNull();
+  // Whoever presses twice has not begun to cook.
+  expect(button('Start preparation')).toBeDisabled();
+  await look();
   expect(button('Start preparation')).toBeEnabled();
 });
 

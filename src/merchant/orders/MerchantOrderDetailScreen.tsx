@@ -3,6 +3,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
+import { isWaitingFor } from '@/business/orders/orderStatus';
 import { ApiError } from '@/core/apiError';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
@@ -20,7 +21,7 @@ import { InfoCard, OrderHero } from './DetailHead';
 import { detailExtrasCopy } from './merchantOrderDetail.copy';
 import { merchantOrdersCopy } from './merchantOrders.copy';
 import { settlementKey, useMerchantOrderDetails } from './merchantOrders.queries';
-import { OrderActionCard } from './OrderActionCard';
+import { OrderActionCard, OrderActions } from './OrderActionCard';
 
 /** One order of the store, with all that is known of it and all that can be done about it. */
 export function MerchantOrderDetailScreen() {
@@ -48,6 +49,7 @@ export function MerchantOrderDetailScreen() {
           <Text style={[styles.backLabel, localeText(language), { color: palette.blue }]}>{copy.returnToList}</Text>
         </ActionPressable>
       }
+      footer={order.data && isWaitingFor(order.data.status, 'store') && <OrderActions order={order.data} />}
       onRefresh={() => Promise.all([order.refetch(), cache.invalidateQueries({ queryKey: settlementKey(id) })])}
     >
       <ReadView read={order} failure={{ title: copy.loadError, body: reason, retry: copy.retry }}>
@@ -72,7 +74,7 @@ function Cards({ order }: { order: Order }) {
         <TimelineCard order={order} style={half} />
         <ScopedProofOfDelivery orderId={order.id} />
         <NotesCard order={order} style={half} />
-        <OrderActionCard order={order} style={half} />
+        {!isWaitingFor(order.status, 'store') && <OrderActionCard order={order} style={half} />}
       </View>
     </>
   );

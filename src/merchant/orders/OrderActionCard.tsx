@@ -23,8 +23,24 @@ const icons: Record<MerchantStep, IconName> = {
   markReady: 'bag-check-outline',
 };
 
-/** What the store can do about the order now, or why there is nothing. */
+/** For an order that the store has nothing to do about: why that is so. */
 export function OrderActionCard({ order, style }: { order: Order; style: StyleProp<ViewStyle> }) {
+  const { language, palette } = useV2Look();
+  return (
+    <V2Section
+      title={merchantOrdersCopy(language).refreshDetail}
+      action={<Ionicons name="flash-outline" size={22} color={palette.blue} />}
+      palette={palette}
+      language={language}
+      style={style}
+    >
+      <OrderActions order={order} />
+    </V2Section>
+  );
+}
+
+/** What the store can do about the order now, or why there is nothing. */
+export function OrderActions({ order }: { order: Order }) {
   const { language, palette } = useV2Look();
   const copy = merchantOrdersCopy(language);
   const decision = useStoreDecision(order);
@@ -39,13 +55,7 @@ export function OrderActionCard({ order, style }: { order: Order; style: StylePr
   const reason = isNew && decision !== 'open' ? lateReason : actionReason(order.status, language);
 
   return (
-    <V2Section
-      title={copy.refreshDetail}
-      action={<Ionicons name="flash-outline" size={22} color={palette.blue} />}
-      palette={palette}
-      language={language}
-      style={style}
-    >
+    <>
       <View style={buttonRow}>
         {canReject && (
           <V2Button
@@ -64,6 +74,8 @@ export function OrderActionCard({ order, style }: { order: Order; style: StylePr
             icon={icons[next]}
             label={copy[next]}
             loading={isBusy}
+            // Whoever presses twice to accept has not begun to cook.
+            agreesTo={`${order.id} ${next}`}
             onPress={() => takeStep(order, statusAfter[next])}
           />
         )}
@@ -75,7 +87,7 @@ export function OrderActionCard({ order, style }: { order: Order; style: StylePr
         )}
       </View>
       {reason && <Text style={[styles.text, localeText(language), { color: palette.muted }]}>{reason}</Text>}
-    </V2Section>
+    </>
   );
 }
 
