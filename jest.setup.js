@@ -8,7 +8,11 @@ performance.now = Date.now;
 
 jest.mock('react-native-worklets', () => require('react-native-worklets/src/mock'));
 // The bundler's list of the route files; tests that need routes name them.
-jest.mock('expo-router/_ctx', () => ({ ctx: () => undefined }));
+jest.mock('expo-router/_ctx', () => {
+  const { requireContext } = require('expo-router/build/testing-library/context-stubs');
+  const keys = () => requireContext(require('node:path').join(__dirname, 'src/routes')).keys();
+  return { ctx: Object.assign(() => undefined, { keys }) };
+});
 jest.mock('react-native-keyboard-controller', () => require('react-native-keyboard-controller/jest'));
 jest.mock('@react-native-async-storage/async-storage', () =>
   require('@react-native-async-storage/async-storage/jest/async-storage-mock'),

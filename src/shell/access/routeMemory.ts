@@ -1,5 +1,6 @@
 import type { SessionVerification } from '@/core/auth/authState';
 import type { MobileRole, MobileSession } from '@/core/session/record';
+import { sameRouteFor } from './homeRoutes';
 import { activePortalSession, canAccessRole, type RouteAccessDecision, roleForRoute } from './routeAccess';
 
 type RouteParams = Record<string, string | string[] | undefined>;
@@ -61,6 +62,13 @@ export function nextMove(
   if (decision === 'home') return { memory: { ...rest, restoreOwner }, target: '/' };
   if (verification === 'verified' && pendingRestore) {
     const sameOwner = !restoreOwner || (user && restoreOwner === routeOwner(user));
+    if (sameOwner && activePortalSession(user) && user.role !== pendingRestore.role) {
+      // The way there begins at the person's own home.
+      if (!isInWorkspace || decision !== 'allow') return { memory };
+      const { pathname, params } = pendingRestore.href;
+      const own = sameRouteFor(user.role, pathname);
+      return { memory: rest, target: own && { pathname: own, params } };
+    }
     // The workspace was only covered: its owner is back where they were, and anybody else begins at their own start.
     if (isInWorkspace) return { memory: rest, target: sameOwner ? undefined : '/' };
     const mayReturn = sameOwner && canAccessRole(user, verification, pendingRestore.role);
