@@ -9,10 +9,11 @@ import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
+import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { displayFinancialReference } from '../financialReference';
 import type { financialOverviewSchema } from './financialOverview';
 
 const copy = copyByLanguage({
@@ -52,15 +53,16 @@ export function TenantOrderProfit({ orders }: { orders: SettlementOrder[] }) {
     <V2Section {...look} title={text.title} subtitle={text.intro} style={styles.orders}>
       {known.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE).map(({ orderId, finalizedAt, total, breakdown }) => {
         const isOpen = orderId === openedId;
-        const at = formatDate(finalizedAt, 'dateAndTime', language) || '-';
+        const reference = inOwnDirection(displayFinancialReference(orderId, 'ORD'));
+        const about = `${reference} · ${formatDate(finalizedAt, 'dateAndTime', language) || '-'}`;
         return (
           <View key={orderId} style={[styles.order, { borderColor: palette.border }]}>
             <ActionPressable
-              label={`${at}, ${formatMoney(total, language)}`}
+              label={`${about}, ${formatMoney(total, language)}`}
               aria-expanded={isOpen}
               onPress={() => setOpenedId(isOpen ? undefined : orderId)}
             >
-              <Text style={[styles.note, localeText(language), { color: palette.muted }]}>{at}</Text>
+              <Text style={[styles.note, localeText(language), { color: palette.muted }]}>{about}</Text>
               <Text style={[styles.total, localeText(language), { color: palette.blueText }]}>
                 {formatMoney(total, language)}
               </Text>
