@@ -29,6 +29,10 @@ export const paymentTexts = {
     ar: 'أبلغت عن تحويل لهذه الدفعة. إن خرج المبلغ من محفظتك فلا تدفع مجددًا: اطلب المساعدة في صفحة الدفعة.',
     en: 'You reported a transfer for this payment. If the money has left your wallet, do not pay again: ask for help on the payment’s page.',
   },
+  moneyHasArrived: {
+    ar: 'وصل مبلغ لهذه الدفعة. لاستعادته اطلب مراجعة الاسترداد في صفحة الدفعة.',
+    en: 'Money has arrived for this payment. To get it back, request a refund review on the payment’s page.',
+  },
   doNotPayAgain: {
     ar: 'إن كنت قد أرسلت المبلغ فلا تدفع مجددًا: اطلب المساعدة في صفحة الدفعة.',
     en: 'If you have already sent the money, do not pay again: ask for help on the payment’s page.',

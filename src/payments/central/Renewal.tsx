@@ -25,6 +25,8 @@ export function Renewal({ collection, isLive }: RenewalProps) {
   const [offer, setOffer] = useState<CentralRetryQuote>();
   const [problem, setProblem] = useState<PaymentCopyKey>();
   const isUnpaid = ['EXPIRED', 'CANCELLED'].includes(collection.status) && collection.receivedMinor === '0';
+  // The rest came too late, and there is nothing to renew.
+  const isPartlyPaid = collection.status === 'EXPIRED' && collection.receivedMinor !== '0';
 
   async function askForOffer(): Promise<void> {
     setProblem(undefined);
@@ -78,6 +80,7 @@ export function Renewal({ collection, isLive }: RenewalProps) {
 
   return (
     <>
+      {isPartlyPaid && <CodText>{paymentCopy('moneyHasArrived', language)}</CodText>}
       {isUnpaid && collection.reportedAt && (
         <CodText error>{paymentCopy('youReportedATransferDoNotPayAgain', language)}</CodText>
       )}
