@@ -1,7 +1,10 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { queryClient } from '@/core/queryCache';
+import { qk } from '@/core/queryKeys';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import type { Order } from '../../../../sandbox/orders/orders';
+import { openCollection } from '../../../../sandbox/payments/payments';
 import { planFault } from '../../../../sandbox/server/faults';
 import { connectSandbox } from '../../../../sandbox/server/inTests';
 import type { World } from '../../../../sandbox/server/world';
@@ -65,4 +68,20 @@ test('a read that fails is never told as "no orders", and takes nothing away', a
   await settle();
   expect(screen.getByText('Unable to load orders')).toBeTruthy();
   expect(buttons('Track order')).toHaveLength(1);
+});
+
+test('what is left to pay at the door is read again beside orders that the wallet has nothing to do with', async () => {
+  haveOrders('READY', 'READY');
+  const [order] = world.orders;
+  if (!order) throw new Error('Layla has no orders.');
+  Object.assign(order, { paymentMethod: 'SHAM_CASH', deliveryFeeMinor: 7_000_00, deliveryDiscountMinor: 0 });
+  const asked = { customerId: order.customerId, bought: [], idempotencyKey: 'key', requestBinding: 'binding' };
+  const payment = openCollection(world, { ...asked, mode: 'SHAM_CASH_PRODUCTS_CASH_DELIVERY' }, [order]);
+  await open();
+  expect(screen.getByText(/7,000/)).toBeTruthy();
+
+  Object.assign(payment.orders[0] ?? {}, { cashMinor: 5_000_00 });
+  await act(() => queryClient.invalidateQueries({ queryKey: qk.finance.wallet() }));
+  await settle();
+  expect(screen.getByText(/5,000/)).toBeTruthy();
 });
