@@ -11,6 +11,7 @@ import { Card } from '@/ui/controls/Card';
 import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
+import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
@@ -179,7 +180,7 @@ function NotesSheet({ payout, onClose }: PayoutSheetProps) {
       visible
       place="middle"
       title={copy.edit}
-      onClose={onClose}
+      onClose={() => (notes === before ? onClose() : confirmDiscard(language, onClose))}
       busy={isPending}
       footer={<Button label={copy.save} busy={isPending} onPress={submit} />}
     >
