@@ -31,6 +31,7 @@ import {
   type StatementStatus,
   type StatementTerms,
   termsOf,
+  upToToday,
 } from './newStatement';
 import { StatementPreview } from './StatementPreview';
 import { StatementSetup } from './StatementSetup';
@@ -46,7 +47,15 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
   const { theme } = useTheme();
   const copy = newStatementCopy[language];
   const { create: title, cancel } = driverPayoutsCopy[language];
-  const [form, setForm] = useState<StatementForm>(() => emptyStatementForm(serverNow()));
+  const [openedAt, setOpenedAt] = useState(serverNow);
+  const [form, setForm] = useState<StatementForm>(() => emptyStatementForm(openedAt));
+  const [wasVisible, setWasVisible] = useState(visible);
+  if (visible !== wasVisible) {
+    setWasVisible(visible);
+    const now = serverNow();
+    setForm(upToToday(form, openedAt, now));
+    setOpenedAt(now);
+  }
   const [formId, setFormId] = useState(randomUuid);
   const [previewed, setPreviewed] = useState<Previewed>();
   /** Whoever has closed the form waits for no preview. */

@@ -7,12 +7,28 @@ import {
   searchPayouts,
   tellDriversApart,
 } from './driverPayouts';
-import { adjustmentOf, correctedDue, emptyStatementForm, requestOf, termsOf, withDriver } from './newStatement';
+import {
+  adjustmentOf,
+  correctedDue,
+  emptyStatementForm,
+  requestOf,
+  termsOf,
+  upToToday,
+  withDriver,
+} from './newStatement';
 
 const form = { ...emptyStatementForm(Date.parse('2026-11-30T22:00:00Z')), driverId: 'd1' };
 
 test('a statement begins with the month that it is in the market', () => {
   expect([form.from, form.to]).toEqual(['2026-12-01', '2026-12-01']);
+});
+
+test('days that nobody has chosen go on with the calendar, and chosen ones stay', () => {
+  const [monday, friday] = [Date.parse('2026-11-30T12:00:00Z'), Date.parse('2026-12-04T12:00:00Z')];
+  const usual = emptyStatementForm(monday);
+  expect(upToToday(usual, monday, friday)).toMatchObject({ from: '2026-12-01', to: '2026-12-04' });
+  const chosen = { ...usual, from: '2026-11-15' };
+  expect(upToToday(chosen, monday, friday)).toBe(chosen);
 });
 
 test.each([

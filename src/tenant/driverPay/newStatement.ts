@@ -35,6 +35,14 @@ export function emptyStatementForm(now: number): StatementForm {
   };
 }
 
+/** A phone may lie on the desk for days: a period that nobody has chosen still ends today. */
+export function upToToday(form: StatementForm, since: number, now: number): StatementForm {
+  const usual = emptyStatementForm(since);
+  if (form.from !== usual.from || form.to !== usual.to) return form;
+  const { from, to } = emptyStatementForm(now);
+  return { ...form, from, to };
+}
+
 /** The driver with the terms on file. What they leave open stays as it is. */
 export function withDriver(form: StatementForm, driver: DriverPayTerms): StatementForm {
   return {
