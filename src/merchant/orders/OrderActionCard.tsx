@@ -64,6 +64,8 @@ export function OrderActions({ order }: { order: Order }) {
             icon="close-circle-outline"
             label={copy.reject}
             disabled={isBusy}
+            // It lies where somebody has just opened the order.
+            agreesTo={order.id}
             style={[look.style, { backgroundColor: lightTint(palette.red), borderColor: palette.red }]}
             onPress={() => takeStep(order, 'REJECTED')}
           />
