@@ -1,6 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { CodNetworkScreen } from './CodNetworkScreen';
 
@@ -66,18 +67,30 @@ test('a currency that was chosen for the custody holds for the batches, too', as
   screen.getByText('No batches match these filters.');
 });
 
-test('the handover code is not lost to a slip: without it nobody can receive the cash', async () => {
-  const { network } = await open();
+async function handOver(point = '') {
   await press('Create cash remittance batch');
   await press(/^Driver: /);
   await press('Omar Jaber');
   await press(/^Receiving point: /);
-  await press(network.points[0]?.name ?? '');
+  await press(point);
   await press('Create batch');
+}
+
+test('the handover code is not lost to a slip: without it nobody can receive the cash', async () => {
+  const { network } = await open();
+  await handOver(network.points[0]?.name);
   const pin = network.batches.at(-1)?.pin ?? '';
   await press('Close');
   await press('Back to the PIN');
   expect(screen.getByText(pin)).toBeOnTheScreen();
+});
+
+test('whoever has not got the code of a new batch hears what to do about it', async () => {
+  const { world, network } = await open();
+  planFault(world, { path: '/api/tenant/cod/remittance-batches', kind: 'dropAnswer' });
+  await handOver(network.points[0]?.name);
+  await press('Refresh recorded status');
+  expect(screen.getByText(/^The batch was created, but its handover PIN did not arrive/)).toBeOnTheScreen();
 });
 
 test('what a colleague sets in the policy meanwhile stays as it is', async () => {

@@ -14,7 +14,7 @@ import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
-import { type CodOverview, canReceiveBatch, codRoleCapabilities } from './cashNetwork';
+import { awaitsCode, type CodOverview, canReceiveBatch, codRoleCapabilities } from './cashNetwork';
 import { type CodChange, useChangeCodNetwork, useCodNetwork, useUnconfirmedChange } from './cashNetwork.queries';
 import { codErrorCopy } from './codNetwork.copy';
 import { codScreenCopy } from './codScreen.copy';
@@ -81,7 +81,8 @@ export function CodNetworkScreen() {
   async function refresh() {
     const { data, isError } = await network.refetch();
     if (isError || !data) return;
-    setOutcome(undefined);
+    const isCodeLost = awaitsCode(data, unconfirmed.value?.driverId);
+    setOutcome(isCodeLost ? { text: copy.codeLost, isDone: false } : undefined);
     // What the form was for may be done: whoever still wants it begins anew.
     if (isLocked || (editor && !isStillWanted(editor, data))) setEditor(undefined);
     if (isLocked) unconfirmed.keep(null);

@@ -64,7 +64,7 @@ test('after a lost answer nothing goes out before somebody has looked', async ()
     });
   planFault(world, { path: '/api/tenant/cod/cash-points', kind: 'dropAnswer' });
   await act(() => expect(change()).rejects.toThrow());
-  await waitFor(() => expect(result.current.unconfirmed.value).toBe(true));
+  await waitFor(() => expect(result.current.unconfirmed.value).not.toBeNull());
   const sent = () => world.received.filter(({ method }) => method === 'PATCH').length;
   const before = sent();
   await act(() => expect(change()).rejects.toThrow());

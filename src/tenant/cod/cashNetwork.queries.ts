@@ -5,6 +5,7 @@ import { useCommand } from '@/ui/commands/useCommand';
 import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import {
+  awaitsCode,
   type BatchBody,
   type CreatedBatch,
   type PointBody,
@@ -58,7 +59,10 @@ function useKept<Value>(name: string) {
 export const useCreatedBatch = () => useKept<CreatedBatch>('cod-created-batch');
 
 /** Nobody knows whether the last change was made. Until the network has been read, another could do it twice. */
-export const useUnconfirmedChange = () => useKept<true>('cod-unconfirmed');
+export const useUnconfirmedChange = () => useKept<Unconfirmed>('cod-unconfirmed');
+
+/** Whose cash was to be handed over, if none of it was before: the code of such a batch is lost with its answer. */
+type Unconfirmed = { driverId?: string };
 
 export type CodChange =
   /** What one person changes. The rest stays as others have set it meanwhile. */
@@ -72,6 +76,7 @@ export type CodChange =
 export function useChangeCodNetwork() {
   const created = useCreatedBatch();
   const unconfirmed = useUnconfirmedChange();
+  const { data: network } = useCodNetwork();
   const { mutateAsync, reset, isPending } = useCommand<CodChange, void>({
     role: 'tenant',
     lock: () => 'cod-network',
@@ -93,7 +98,10 @@ export function useChangeCodNetwork() {
             created.keep(await createBatch(tenant, change.body));
         }
       } catch (error) {
-        if (isAnswerMissing(error)) unconfirmed.keep(true);
+        if (isAnswerMissing(error)) {
+          const driverId = change.kind === 'batch-create' ? change.body.driverId : undefined;
+          unconfirmed.keep({ driverId: network && awaitsCode(network, driverId) ? undefined : driverId });
+        }
         throw error;
       }
     },

@@ -242,6 +242,13 @@ export function canReceiveBatch(batch: Batch, user: MobileSession | null): boole
   return cashiers.length > 0 ? cashiers.includes(user?.authUserId || user?.id || '') : role === 'TENANT_MANAGER';
 }
 
+/** Whether cash of this driver waits for somebody who has its handover code. */
+export const awaitsCode = ({ batches }: CodOverview, driver: string | undefined): boolean =>
+  batches.some(
+    ({ driverId, status, destinationType }) =>
+      driverId === driver && status === 'AWAITING_RECEIVER' && !isDirectDeposit(destinationType),
+  );
+
 const handoverCode = z.object({
   type: z.literal('NOLTO_COD_REMITTANCE'),
   batchId: z.string(),

@@ -38,6 +38,10 @@ export const codScreenCopy = copyByLanguage({
     ar: 'تعذر تأكيد نتيجة الطلب. حدّث البيانات قبل إعادة المحاولة.',
     en: 'The request outcome could not be confirmed. Refresh before retrying.',
   },
+  codeLost: {
+    ar: 'أُنشئت الدفعة، لكن رمز تسليمها لم يصل. اطلب من الدعم إلغاءها، ثم أنشئها من جديد.',
+    en: 'The batch was created, but its handover PIN did not arrive. Ask support to cancel it, then create it anew.',
+  },
   checkFirst: {
     ar: 'حدّث البيانات وتحقق من النتيجة المسجلة قبل إعادة أي إجراء مالي.',
     en: 'Refresh and check the recorded outcome before retrying any financial action.',
