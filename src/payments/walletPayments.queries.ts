@@ -1,3 +1,4 @@
+import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 
@@ -11,5 +12,6 @@ export function useWalletPayments(isAsked: boolean) {
     read: async (session) => (await import('./gateway.api')).readCentralGateway(session),
     enabled: isAsked,
     staleTime: WALLET_FRESH_MS,
+    refetchInterval: untilFirstAnswer,
   });
 }

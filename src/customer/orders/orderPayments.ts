@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { hasReached, isLost } from '@/business/orders/orderStatus';
 import { type Money, money, sumOf } from '@/core/money';
@@ -21,7 +22,16 @@ export function useCashAtDoor(orders: CustomerOrder[]): string | undefined {
   );
   const payments = useWalletPayments(onTheirWay.some(({ paymentMethod }) => paymentMethod === 'SHAM_CASH'));
   const amounts = onTheirWay.map((order) => cashPartOf(order, payments.data));
-  const isAwaited = amounts.includes(undefined) && !payments.data && !hasFailed(payments);
+  const unknown = onTheirWay.filter((_, position) => !amounts[position]).map(({ id }) => id);
+  const isAwaited = unknown.length > 0 && (payments.isFetching || !payments.data) && !hasFailed(payments);
+
+  // An order that is newer than the last answer has a payment that is newer, too.
+  const { refetch, isSuccess } = payments;
+  const isMissing = isSuccess && unknown.join();
+  useEffect(() => {
+    if (isMissing) void refetch({ cancelRefetch: false });
+  }, [isMissing, refetch]);
+
   if (isAwaited || amounts.every((amount) => amount?.minor === 0n)) return undefined;
   return formatMoney(sumOf(amounts), language);
 }

@@ -84,4 +84,12 @@ test('what is left to pay at the door is read again beside orders that the walle
   await act(() => queryClient.invalidateQueries({ queryKey: qk.finance.wallet() }));
   await settle();
   expect(screen.getByText(/5,000/)).toBeTruthy();
+
+  const [, next] = world.orders;
+  if (!next) throw new Error('Layla has one order.');
+  Object.assign(next, { paymentMethod: 'SHAM_CASH', deliveryFeeMinor: 9_000_00, deliveryDiscountMinor: 0 });
+  openCollection(world, { ...asked, mode: 'SHAM_CASH_PRODUCTS_CASH_DELIVERY' }, [next]);
+  await act(() => jest.advanceTimersByTimeAsync(6_000));
+  await settle();
+  expect(screen.getByText(/9,000/)).toBeTruthy();
 });
