@@ -164,7 +164,6 @@ export function useCreatePayout() {
     lock: () => 'new driver payout',
     shownBy: LIST,
     plan: (session, { request, form }, shown = none) => {
-      const known = new Set(shown.payouts.map(({ id }) => id));
       const isIt = isStatementOf(request);
       return {
         record: 'new driver payout',
@@ -181,7 +180,7 @@ export function useCreatePayout() {
           return before;
         },
         read: () => readPayouts(session),
-        isDone: ({ payouts }) => payouts.some((payout) => !known.has(payout.id) && isIt(payout)),
+        adds: ({ payouts }) => payouts.filter(isIt).map(({ id }) => id),
       };
     },
     changes: () => [qk.finance.tenant(), qk.finance.account()],
