@@ -7,7 +7,7 @@ import { useTicketOnView } from '@/tickets/useTicketOnView';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { EmptyState } from '@/ui/controls/EmptyState';
-import { Pager } from '@/ui/controls/Pager';
+import { Pager, pageWithin } from '@/ui/controls/Pager';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { SubjectContext } from '@/ui/page/ground';
@@ -30,7 +30,8 @@ export function SupportCaseScreen() {
   const hasColumns = useWindowDimensions().width >= TWO_COLUMNS;
   const shown = useTicketOnView(copy.saveNote);
   const { tickets, id, press, detail, isUnavailable } = shown;
-  const [page, setPage] = useState(1);
+  const [wanted, setPage] = useState(1);
+  const page = pageWithin(wanted, tickets.data?.length ?? 0, ROWS);
 
   const queue = (
     <Card title={copy.queue}>

@@ -8,7 +8,7 @@ import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
-import { Pager } from '@/ui/controls/Pager';
+import { Pager, pageWithin } from '@/ui/controls/Pager';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -133,7 +133,8 @@ const ROWS = 20;
 function Requests({ requests }: { requests: DirectRequest[] }) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const [page, setPage] = useState(1);
+  const [wanted, setPage] = useState(1);
+  const page = pageWithin(wanted, requests.length, ROWS);
   return (
     <>
       {requests.slice((page - 1) * ROWS, page * ROWS).map(({ id, title, accountingStatus, codExpected }) => (

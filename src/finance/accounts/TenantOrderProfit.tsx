@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { z } from 'zod';
-import { Pager } from '@/ui/controls/Pager';
+import { Pager, pageWithin } from '@/ui/controls/Pager';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { v2ButtonLook } from '@/ui/kits/v2/V2Button';
@@ -45,9 +45,10 @@ export function TenantOrderProfit({ orders }: { orders: SettlementOrder[] }) {
   const { language, palette } = look;
   const text = copy[language];
   const [openedId, setOpenedId] = useState<string>();
-  const [page, setPage] = useState(1);
+  const [wanted, setPage] = useState(1);
   const known = orders.filter(({ breakdown }) => breakdown?.tenantProductMarkup);
   if (known.length === 0) return null;
+  const page = pageWithin(wanted, known.length, PAGE_SIZE);
 
   return (
     <V2Section {...look} title={text.title} subtitle={text.intro} style={styles.orders}>

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { pageWithin } from '@/ui/controls/Pager';
 import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
@@ -43,8 +44,7 @@ export function SettlementHistory({ step, transfers, onReview }: SettlementHisto
         text.toLowerCase().includes(wanted),
       ),
   );
-  // A list that has become shorter shows its last page.
-  const page = Math.min(view.page, Math.max(1, Math.ceil(found.length / PAGE)));
+  const page = pageWithin(view.page, found.length, PAGE);
 
   return (
     <>

@@ -5,7 +5,7 @@ import { displayFinancialReference } from '@/finance/financialReference';
 import type { FinanceStatement, MerchantSettlementOrder } from '@/finance/statements/merchantSettlements';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
-import { Pager } from '@/ui/controls/Pager';
+import { Pager, pageWithin } from '@/ui/controls/Pager';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -55,8 +55,7 @@ type LedgerProps = {
 /** Order by order. A busy store has hundreds of them in a week. */
 export function Ledger({ orders, customerOf, onOpen }: LedgerProps) {
   const [page, setPage] = useState(1);
-  const last = Math.max(1, Math.ceil(orders.length / PAGE));
-  const shown = Math.min(page, last);
+  const shown = pageWithin(page, orders.length, PAGE);
   return (
     <>
       {orders.slice((shown - 1) * PAGE, shown * PAGE).map((order) => (
@@ -67,7 +66,7 @@ export function Ledger({ orders, customerOf, onOpen }: LedgerProps) {
           onOpen={() => onOpen(order)}
         />
       ))}
-      {last > 1 && <Pager page={shown} total={orders.length} pageSize={PAGE} onPage={setPage} />}
+      {orders.length > PAGE && <Pager page={shown} total={orders.length} pageSize={PAGE} onPage={setPage} />}
     </>
   );
 }

@@ -3,6 +3,7 @@ import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
+import { pageWithin } from '@/ui/controls/Pager';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodPager, CodText } from '@/ui/kits/cod/CodParts';
@@ -52,7 +53,7 @@ export function HoldManager({ holds = [], isAllowed, canManage, target, onRefres
   const [entityId, setEntityId] = useState(target?.entityId ?? '');
   const [reason, setReason] = useState('');
   const [wantedPage, setPage] = useState(1);
-  const page = Math.min(wantedPage, Math.max(1, Math.ceil(holds.length / HOLDS_A_PAGE)));
+  const page = pageWithin(wantedPage, holds.length, HOLDS_A_PAGE);
   const kinds = { COLLECTION: copy.holdEntityCollection, ORDER: copy.holdEntityOrder, PAYOUT: copy.holdEntityPayout };
   const isOwn = ({ createdByActorId }: Hold) => createdByActorId === (user?.authUserId || user?.id);
   const message = <CommandOutcome outcome={outcome} isEdited={false} />;

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GeoPager } from '@/accounts/geography/kit/GeoPager';
 import { Button } from '@/ui/controls/Button';
+import { pageWithin } from '@/ui/controls/Pager';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { knownText } from '@/ui/language/copyTable';
@@ -28,7 +29,7 @@ export function ZonePriceList({ fields }: { fields: PolicyFields }) {
   const { form, isBlocked, isLocked, setZoneRows } = fields;
   const { zoneRows } = form;
   const isFixed = isBlocked('zonePrices');
-  const shown = pageWithin(page, zoneRows.length);
+  const shown = pageWithin(page, zoneRows.length, PAGE_SIZE);
 
   function add() {
     setZoneRows([...zoneRows, { originZoneId: '', destinationZoneId: '', fee: '' }]);
@@ -113,7 +114,7 @@ export function SavedZonePrices({ rows, from, to }: SavedZonePricesProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const [page, setPage] = useState(1);
-  const shown = pageWithin(page, rows.length);
+  const shown = pageWithin(page, rows.length, PAGE_SIZE);
   return (
     <>
       {onPage(rows, shown).map(({ row, position }) => (
@@ -140,11 +141,6 @@ type PagerProps = { page: number; total: number; onPage: (page: number) => void 
 
 function Pager(props: PagerProps) {
   return props.total > PAGE_SIZE && <GeoPager {...props} pageSize={PAGE_SIZE} busy={false} />;
-}
-
-/** The rows may have become fewer since the page was turned. */
-function pageWithin(page: number, rows: number): number {
-  return Math.max(1, Math.min(page, Math.ceil(rows / PAGE_SIZE)));
 }
 
 function onPage<Row>(rows: Row[], page: number): { row: Row; position: number }[] {

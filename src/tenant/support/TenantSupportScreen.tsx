@@ -7,7 +7,7 @@ import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { EmptyState } from '@/ui/controls/EmptyState';
-import { Pager } from '@/ui/controls/Pager';
+import { Pager, pageWithin } from '@/ui/controls/Pager';
 import { SearchField } from '@/ui/controls/SearchField';
 import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -56,7 +56,7 @@ export function TenantSupportScreen() {
     sourceType: 'ALL',
   });
   const [search, setSearch] = useState('');
-  const [page, setPage] = useState(1);
+  const [wantedPage, setPage] = useState(1);
   const [chosen, setChosen] = useState<Chosen | undefined>(
     ticketId ? { id: ticketId, press: 0, isAskedFor: true } : undefined,
   );
@@ -73,6 +73,7 @@ export function TenantSupportScreen() {
   useReadOnFocus(stats.refetch);
 
   const found = searchTickets(tickets.data ?? [], search);
+  const page = pageWithin(wantedPage, found.length, ROWS);
   // Whoever is writing stays with the ticket, whatever the list holds by then.
   const isChosen =
     chosen && (chosen.isAskedFor || reviews[chosen.id] !== undefined || found.some(({ id }) => id === chosen.id));

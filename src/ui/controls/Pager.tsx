@@ -26,6 +26,11 @@ export type PagerProps = {
   look?: ButtonLook;
 };
 
+/** The page to show: the list may have become shorter since somebody turned to the one that was wanted. */
+export function pageWithin(wanted: number, rows: number, pageSize: number): number {
+  return Math.max(1, Math.min(wanted, Math.ceil(rows / pageSize)));
+}
+
 /** Turns the pages of a list. The screen shows the rows. */
 export function Pager({ page, total, pageSize = 20, busy = false, onPage, position, look }: PagerProps) {
   const { language } = useI18n();
