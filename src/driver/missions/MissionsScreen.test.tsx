@@ -116,7 +116,7 @@ test('one store is accepted from the card, and its mission is the only one then'
   await act(async () => router.back());
   expect(screen.getByRole('heading', { name: 'Active Mission' })).toBeTruthy();
   expect(tab('Available, 0')).toBeTruthy();
-  await fireEvent.press(tab('Collecting, 1'));
+  expect(tab('Collecting, 1')).toBeSelected();
   await press('Continue Mission');
   expect(screen.getByText('details')).toBeTruthy();
 });

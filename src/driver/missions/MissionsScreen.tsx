@@ -20,9 +20,11 @@ export function DriverMissionsScreen() {
   const { language } = useI18n();
   const copy = missionsCopy[language];
   const feed = useDriverMissions();
-  const [tab, setTab] = useState<MissionTab>('available');
+  const [chosen, choose] = useState<MissionTab>();
   const workspace = driverWorkspace(feed.data);
   const lists = driverOrderFilters(feed.data);
+  // Whoever carries a mission comes for that: nothing is offered to him meanwhile.
+  const tab = chosen ?? (!workspace.busy ? 'available' : lists.active.length > 0 ? 'active' : 'pickedUp');
 
   return (
     <ListPage
@@ -42,7 +44,7 @@ export function DriverMissionsScreen() {
       head={
         <>
           <WorkToday feed={feed} workspace={workspace} />
-          <MissionTabs lists={lists} chosen={tab} onChoose={setTab} />
+          <MissionTabs lists={lists} chosen={tab} onChoose={choose} />
         </>
       }
       rows={lists[tab]}
