@@ -51,12 +51,15 @@ export function MissionSummaryCard({ order }: { order: Order }) {
         />
       </View>
       <View style={[styles.money, { backgroundColor: theme.surfaceSecondary }]}>
-        <View style={styles.line}>
-          <Ionicons name="wallet-outline" size={24} color={baseColors.info} />
-          <Text style={[driverText.body, styles.rest, localeText(language), { color: theme.text }]}>
-            {localizeDriverPaymentMethod(order.paymentMethod, language)}
-          </Text>
-        </View>
+        {/* Each store's order may be paid in another way. */}
+        {isOneOrder && (
+          <View style={styles.line}>
+            <Ionicons name="wallet-outline" size={24} color={baseColors.info} />
+            <Text style={[driverText.body, styles.rest, localeText(language), { color: theme.text }]}>
+              {localizeDriverPaymentMethod(order.paymentMethod, language)}
+            </Text>
+          </View>
+        )}
         {cash?.length !== 0 && <Text style={quiet}>{copy.cash}</Text>}
         <Text style={[styles.amount, localeText(language), { color: theme.text }]}>{cashText(cash, language)}</Text>
         {isOneOrder && <Text style={quiet}>{`${copy.orderTotal}: ${formatMoney(order.total, language)}`}</Text>}
