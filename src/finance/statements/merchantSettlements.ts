@@ -3,9 +3,10 @@ import { call } from '@/core/call';
 import { asRecord, type JsonRecord } from '@/core/coercion';
 import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
-import { type Money, money, readMinor } from '@/core/money';
+import { money, readMinor } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 import { pdfCall } from '../pdfDocument';
+import { deliveryFeeIn } from './deliveryFee';
 import { mapFinanceStatus } from './financeStatus';
 import {
   count,
@@ -21,16 +22,6 @@ export type MerchantSettlementOrder = ReturnType<typeof mapMerchantSettlementOrd
 /** What the tenant owes the store for one period. */
 export type FinanceStatement = ReturnType<typeof mapFinanceStatement>;
 export type MerchantFinanceSummary = Awaited<ReturnType<typeof merchantSettlements.merchantSummary>>;
-
-/**
- * What a store gets beside its sales: the delivery fee, where its own driver has brought the order. The server only counts
- * it in, and without it nobody could follow the sum.
- */
-function deliveryFeeIn(net: Money | undefined, sales: Money | undefined, tenantShare: Money | undefined) {
-  if (!net || !sales || !tenantShare) return undefined;
-  const minor = net.minor - sales.minor + tenantShare.minor;
-  return minor > 0n ? { ...net, minor } : undefined;
-}
 
 export function mapMerchantSettlementOrder(order: SettlementOrderPayload) {
   const amount = (minor: number) => money(BigInt(minor), order.currencyCode);

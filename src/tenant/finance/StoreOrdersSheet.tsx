@@ -1,6 +1,8 @@
 import { FlashList } from '@shopify/flash-list';
 import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { Money } from '@/core/money';
+import { deliveryFeeIn } from '@/finance/statements/deliveryFee';
 import { Card } from '@/ui/controls/Card';
 import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -47,9 +49,18 @@ export function SettlementFacts({ store }: { store: StoreSettlement }) {
     <Facts>
       <Fact label={copy.grossSales} value={formatMoney(store.grossEligibleSales, language)} />
       <Fact label={copy.tenantShare} value={formatMoney(store.tenantRevenueShare, language)} />
+      <DeliveryFee net={store.merchantNet} sales={store.grossEligibleSales} share={store.tenantRevenueShare} />
       <Fact label={copy.merchantNet} value={formatMoney(store.merchantNet, language)} />
     </Facts>
   );
+}
+
+type DeliveryFeeProps = Record<'net' | 'sales' | 'share', Money | undefined>;
+
+function DeliveryFee({ net, sales, share }: DeliveryFeeProps) {
+  const { language } = useI18n();
+  const fee = deliveryFeeIn(net, sales, share);
+  return fee && <Fact label={settlementsCopy[language].deliveryFee} value={formatMoney(fee, language)} />;
 }
 
 type StoreOrdersSheetProps = Printed & { overview: SettlementOverview; onClose: () => void };
@@ -93,6 +104,7 @@ function OrderCard({ order }: { order: SettledOrder }) {
         <Fact label={copy.deliveredAt} value={formatDate(deliveredAt, 'dateAndTime', language) || '-'} />
         <Fact label={copy.grossSales} value={formatMoney(order.grossSales, language)} />
         <Fact label={copy.tenantShare} value={formatMoney(order.tenantShare, language)} />
+        <DeliveryFee net={order.merchantNet} sales={order.grossSales} share={order.tenantShare} />
         <Fact label={copy.merchantNet} value={formatMoney(order.merchantNet, language)} />
       </Facts>
     </Card>

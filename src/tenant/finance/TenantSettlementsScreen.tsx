@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { ManualSettlementHub } from '@/finance/manualSettlements/ManualSettlementHub';
+import { deliveryFeeIn } from '@/finance/statements/deliveryFee';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Chip } from '@/ui/controls/Chip';
@@ -68,6 +69,7 @@ function StoreLedger({ choice, period, onPeriod }: StoreLedgerProps) {
   const read = useTenantSettlements(period);
   useReadOnFocus(read.refetch);
   const overview = read.data;
+  const fee = deliveryFeeIn(overview?.merchantNet, overview?.grossSales, overview?.tenantShare);
   const opened = overview?.stores.find(({ storeId }) => storeId === openedId);
   const money = (amount: Parameters<typeof formatMoney>[0]) => [formatMoney(amount, language)];
 
@@ -108,6 +110,7 @@ function StoreLedger({ choice, period, onPeriod }: StoreLedgerProps) {
                     { label: copy.deliveredOrders, count: overview.deliveredOrders },
                     { label: copy.grossSales, amounts: money(overview.grossSales) },
                     { label: copy.tenantShare, amounts: money(overview.tenantShare) },
+                    ...(fee ? [{ label: copy.deliveryFee, amounts: money(fee) }] : []),
                     { label: copy.merchantNet, amounts: money(overview.merchantNet) },
                   ]}
                 />
