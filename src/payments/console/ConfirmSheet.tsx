@@ -16,7 +16,8 @@ type ConfirmSheetProps = {
   gateway: CentralGateway | undefined;
   isBusy: boolean;
   message: ReactNode;
-  onConfirm: () => unknown;
+  /** Money is paid only as it is on view. */
+  onConfirm: (isOutdated?: (now: CentralGateway) => boolean) => unknown;
   onClose: () => void;
 };
 
@@ -25,17 +26,18 @@ export function ConfirmSheet({ command, gateway, isBusy, message, onConfirm, onC
   const { language } = useCodUI();
   const copy = gatewayConsoleCopy[language];
   const spent = gateway && spentBy(command, gateway);
+  const terms = JSON.stringify(spent);
   return (
     <CodSheet compact title={copy.confirmFinancialOperation} busy={isBusy} onClose={onClose}>
       <CodText>{copy[questionAbout(command)]}</CodText>
       {spent && <Spent {...spent} />}
       {message}
       <CodButton
-        agreesTo={spent?.id ?? command.action}
+        agreesTo={terms ?? command.action}
         danger={command.action === 'EMERGENCY_STOP'}
         label={copy.confirm}
         busy={isBusy}
-        onPress={onConfirm}
+        onPress={() => onConfirm(spent && ((now) => JSON.stringify(spentBy(command, now)) !== terms))}
       />
     </CodSheet>
   );

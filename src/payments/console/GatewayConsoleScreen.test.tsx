@@ -6,17 +6,20 @@ import type { Account } from '../../../sandbox/accounts/accounts';
 import { allPayments } from '../../../sandbox/payments/gateway';
 import { payoutsFor } from '../../../sandbox/payments/gatewayRecord';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, person } from '../../../sandbox/server/inTests';
+import type { Sandbox } from '../../../sandbox/server/sandbox';
 import type { World } from '../../../sandbox/server/world';
 import { GatewayConsoleScreen } from './GatewayConsoleScreen';
 
 const PATH = '/api/superadmin/finance/v2/sham-cash';
 
+let sandbox: Sandbox;
 let world: World;
 beforeEach(() => {
   AppState.currentState = 'active';
   jest.spyOn(AppState, 'addEventListener');
-  ({ world } = connectSandbox());
+  sandbox = connectSandbox();
+  ({ world } = sandbox);
 });
 
 async function openSection(name: string) {
@@ -69,6 +72,21 @@ test('a payout whose approval got no answer is approved once, however often some
   expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
   await press('Confirm');
   expect(screen.getByText(/^Request recorded/)).toBeTruthy();
+  expect(world.gateway.audit).toHaveLength(1);
+});
+
+test('a payout that a colleague has approved meanwhile is not approved again', async () => {
+  await openSection('Payouts');
+  const superadmin = world.accounts.find(({ id }) => id === 'superadmin') as Account;
+  const waiting = payoutsFor(superadmin, world).findIndex(({ status }) => status === 'AWAITING_APPROVAL');
+  await press('View payout', waiting);
+  await press('Approve payout');
+  const colleague = await person(sandbox, 'superadmin2', 'SUPERADMIN');
+  const payoutId = payoutsFor(superadmin, world)[waiting]?.id;
+  const approval = { action: 'APPROVE_PAYOUT', payoutId, idempotencyKey: 'gateway:of-a-colleague' };
+  expect(await colleague(`POST ${PATH}`, approval)).toMatchObject({ status: 200 });
+  await press('Confirm');
+  expect(screen.getByText(/^This has changed meanwhile/)).toBeTruthy();
   expect(world.gateway.audit).toHaveLength(1);
 });
 

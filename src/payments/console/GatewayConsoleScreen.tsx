@@ -151,7 +151,7 @@ export function GatewayConsoleScreen() {
           gateway={gateway.data}
           isBusy={isBusy}
           message={message}
-          onConfirm={() => operate(pending)}
+          onConfirm={(isOutdated) => operate(pending, isOutdated)}
           onClose={() => {
             setPending(undefined);
             setOutcome(undefined);
