@@ -1,4 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { forgetUnsettled } from '@/core/settle';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
@@ -77,32 +78,39 @@ test('a transfer whose answer is lost is reported once, also after a plan and wi
   expect(button('Report transfer · awaiting receipt')).toBeDisabled();
 });
 
-test('a transfer that is reported anew with its slip, because an answer was lost, is reported once', async () => {
-  const { world } = connectSandbox();
-  await signIn('tenant');
-  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
-  await openFirst(/Open financial details store-yasmin/);
-  await press('Prepare statement');
-  async function report() {
-    await fillReport();
-    await press('Attach private proof (optional)');
-    await waitFor(() => screen.getByText('Private attachment saved; unverified.'));
-    await press('Report transfer · awaiting receipt');
-  }
+test.each([
+  ['in a new form', () => {}],
+  ['after the app was closed', forgetUnsettled],
+])(
+  'a transfer that is reported anew %s, with its slip, because an answer was lost, is there once',
+  async (_, leave) => {
+    const { world } = connectSandbox();
+    await signIn('tenant');
+    await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
+    await openFirst(/Open financial details store-yasmin/);
+    await press('Prepare statement');
+    async function report() {
+      await fillReport();
+      await press('Attach private proof (optional)');
+      await waitFor(() => screen.getByText('Private attachment saved; unverified.'));
+      await press('Report transfer · awaiting receipt');
+    }
 
-  planFault(world, { path: `${path}/transfers`, kind: 'dropAnswer' });
-  planFault(world, { path, method: 'GET', kind: 'drop', next: 9 });
-  await report();
-  await waitFor(() => screen.getByText(/^Not confirmed/));
-  await press('Close');
-  await openFirst(/Open financial details store-yasmin/);
-  world.faults.length = 0;
-  await report();
-  await waitFor(() => screen.getByText('Reported; awaiting actual recipient receipt.'));
+    planFault(world, { path: `${path}/transfers`, kind: 'dropAnswer' });
+    planFault(world, { path, method: 'GET', kind: 'drop', next: 9 });
+    await report();
+    await waitFor(() => screen.getByText(/^Not confirmed/));
+    await press('Close');
+    leave();
+    await openFirst(/Open financial details store-yasmin/);
+    world.faults.length = 0;
+    await report();
+    await waitFor(() => screen.getByText('Reported; awaiting actual recipient receipt.'));
 
-  const [settlement] = world.settlements.values();
-  expect(settlement?.transfers).toHaveLength(1);
-});
+    const [settlement] = world.settlements.values();
+    expect(settlement?.transfers).toHaveLength(1);
+  },
+);
 
 test('a payer is reminded once of what he has planned, until he cancels it', async () => {
   const { world } = connectSandbox();
