@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { Language } from '@/core/market';
+import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodMoney, CodPager, CodText } from '@/ui/kits/cod/CodParts';
@@ -89,7 +90,7 @@ export function CustodyView({ overview, filters, filter }: NetworkProps) {
           label={copy.searchCustody}
           maxLength={160}
           value={filters.order}
-          onChange={(order) => narrow({ order })}
+          onChange={(order) => narrow({ order: toLatinDigits(order) })}
         />
         <CodButton
           label={alertsOnly ? copy.showAllAges : copy.showAlerts}
