@@ -1,5 +1,5 @@
-import { type ReactNode, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type ReactNode, useRef, useState } from 'react';
+import { type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { beforeSending } from '@/core/apiError';
 import { ManualReceivingAccounts } from '@/payments/receivingAccounts/ManualReceivingAccounts';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
@@ -71,6 +71,14 @@ export function CodNetworkScreen() {
   const [filters, setFilters] = useState(noFilters);
   const filter = (changed: Partial<typeof filters>) => setFilters((now) => ({ ...now, ...changed }));
 
+  const page = useRef<ScrollViewInstance>(null);
+
+  /** From a button somewhere in the page, which leads to the beginning of another view. */
+  function turnTo(next: CodNetworkView) {
+    setView(next);
+    page.current?.scrollTo({ y: 0, animated: true });
+  }
+
   /** A colleague may have received the batch meanwhile. */
   function isStillWanted(wanted: CodEditorState, { cashPoints, batches }: CodOverview): boolean {
     if (wanted.kind === 'point') return !wanted.id || cashPoints.some(({ id }) => id === wanted.id);
@@ -110,14 +118,14 @@ export function CodNetworkScreen() {
     act,
     open,
     showDetails: ({ id }) => setDetails(id),
-    onView: setView,
+    onView: turnTo,
     ...{ filters, filter },
   });
   const message = <CommandOutcome outcome={outcome} isEdited={false} onRetry={refresh} />;
   const openEditor = isLocked ? undefined : editor;
 
   return (
-    <V2Page title={copy.title} subtitle={copy.subtitle} width="wide" onRefresh={refresh}>
+    <V2Page ref={page} title={copy.title} subtitle={copy.subtitle} width="wide" onRefresh={refresh}>
       <MethodChoice view={view} onView={setView} />
       <ViewChoice view={view} onView={setView} />
       {isLocked && (
@@ -153,7 +161,7 @@ export function CodNetworkScreen() {
               onClose={() => setEditor(undefined)}
               onPoints={() => {
                 setEditor(undefined);
-                setView('points');
+                turnTo('points');
               }}
               act={act}
             />
@@ -164,7 +172,7 @@ export function CodNetworkScreen() {
           </>
         )}
       </ReadView>
-      <HandoverSheet onDone={() => setView('batches')} />
+      <HandoverSheet onDone={() => turnTo('batches')} />
     </V2Page>
   );
 }

@@ -14,7 +14,7 @@ import type { NetworkProps } from '../network';
 const isOpen = (status: string) => status !== 'CLOSED' && status !== 'CANCELLED';
 
 /** How much cash is under way, and what needs somebody's attention. */
-export function OverviewView({ overview, canAct, open, onView }: NetworkProps) {
+export function OverviewView({ overview, canAct, open, onView, filter }: NetworkProps) {
   const { language, palette } = useCodUI();
   const copy = codScreenCopy[language];
   const { heldByCurrency, batches, custodyOrders } = overview;
@@ -42,7 +42,14 @@ export function OverviewView({ overview, canAct, open, onView }: NetworkProps) {
           <CodCard title={copy.ageAlerts}>
             <Figure count={alerts.length} color={palette.amber} />
             <CodText muted>{copy.ageAlertsNote}</CodText>
-            <CodButton secondary label={copy.reviewCustody} onPress={() => onView('custody')} />
+            <CodButton
+              secondary
+              label={copy.reviewCustody}
+              onPress={() => {
+                filter({ alertsOnly: alerts.length > 0 });
+                onView('custody');
+              }}
+            />
           </CodCard>
         </View>
       </View>
