@@ -51,7 +51,8 @@ export function NewTicketCard({ onCreated }: { onCreated: (ticket: Ticket) => vo
   }
 
   function finish(created: Ticket | undefined) {
-    setTyped(blank);
+    // Whoever has come back meanwhile may have written on.
+    setTyped((last) => (last.subject === subject && last.description === description ? blank() : last));
     if (created) onCreated(created);
   }
 

@@ -85,7 +85,8 @@ export function useTicketOnView(answerTitle: string) {
     setDraft(() => ({ ...draft, isSent: true }));
     await attempt(async () => {
       await answer({ seen: draft.seen, answer: answerOf(draft) });
-      setDraft(() => undefined);
+      // Whoever has come back meanwhile may have written on.
+      setDraft((last) => (last?.isSent ? undefined : last));
     });
   }
 

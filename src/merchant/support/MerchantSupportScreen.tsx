@@ -99,7 +99,10 @@ export function MerchantSupportScreen() {
   async function save(seen: MerchantTicket, changed: TicketUpdate) {
     write(seen.id, { sent: { seen, update: changed } });
     await update.mutateAsync({ seen, update: changed });
-    forget(seen.id);
+    // Whoever has come back meanwhile may have written on.
+    setAnswers(({ [seen.id]: answer, ...others }) =>
+      answer && !answer.sent ? { ...others, [seen.id]: answer } : others,
+    );
   }
 
   function askToDelete(seen: MerchantTicket) {

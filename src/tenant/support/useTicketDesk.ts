@@ -29,7 +29,8 @@ export function useTicketDesk() {
   const end = (id: string) => setReviews(({ [id]: _, ...others }) => others);
 
   function finish(id: string) {
-    end(id);
+    // Whoever has come back meanwhile may have written on.
+    setReviews(({ [id]: review, ...others }) => (review && !review.sent ? { ...others, [id]: review } : others));
     premiumToast(copy.updateSuccess);
   }
 
