@@ -59,13 +59,15 @@ export function RefundProgressCard({ order }: { order: TrackedOrder }) {
             </View>
           );
         })}
-        <V2Notice
-          tone="success"
-          icon="information-circle-outline"
-          title={copy.bank}
-          palette={palette}
-          language={language}
-        />
+        {order.paymentMethod !== 'SHAM_CASH' && (
+          <V2Notice
+            tone="success"
+            icon="information-circle-outline"
+            title={copy.bank}
+            palette={palette}
+            language={language}
+          />
+        )}
       </V2Section>
     </>
   );
