@@ -16,13 +16,22 @@ import { catalogueCopy } from './catalogue.copy';
 type CatalogueProductCardProps = {
   product: MerchantCatalogProduct;
   category: string | undefined;
+  /** Where the card lies, in a list that it leaves when it is switched: the next one comes under the same finger. */
+  place: string | undefined;
   onEdit: () => void;
   /** Each resolves when the server has answered. */
   onSwitch: () => Promise<unknown>;
   onDelete: () => unknown;
 };
 
-export function CatalogueProductCard({ product, category, onEdit, onSwitch, onDelete }: CatalogueProductCardProps) {
+export function CatalogueProductCard({
+  product,
+  category,
+  place,
+  onEdit,
+  onSwitch,
+  onDelete,
+}: CatalogueProductCardProps) {
   const { language } = useI18n();
   const { theme, isDark, colors } = useTheme();
   const copy = catalogueCopy[language];
@@ -68,6 +77,7 @@ export function CatalogueProductCard({ product, category, onEdit, onSwitch, onDe
         <ActionPressable
           role="switch"
           checked={isActive}
+          agreesTo={place}
           label={`${isActive ? copy.deactivateProduct : copy.activateProduct}: ${name}`}
           onPress={onSwitch}
           style={styles.action}

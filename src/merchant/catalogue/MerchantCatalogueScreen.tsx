@@ -135,12 +135,13 @@ function Products({ products, onEdit, onTurn }: ProductsProps) {
               gridTop.current = nativeEvent.layout.y;
             }}
           >
-            {items.map((product) => (
+            {items.map((product, index) => (
               <SubjectContext key={product.id} value={product.id}>
                 <View style={[styles.cell, { width: `${100 / columns}%` }]}>
                   <CatalogueProductCard
                     product={product}
                     category={names.get(product.categoryId ?? '')}
+                    place={applied.status === 'all' ? undefined : `${product.id} ${index}`}
                     onEdit={() => onEdit(product)}
                     onSwitch={() => switchOnOff(product)}
                     onDelete={() => remove(product)}

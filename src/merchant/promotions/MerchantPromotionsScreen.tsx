@@ -35,6 +35,7 @@ export function MerchantPromotionsScreen() {
   const all = read.data?.promotions;
   const { edited, edit: setEdited, close } = useEdited(promotionDraft, all, isPromotionSaved(read.data?.catalog));
   const linked = promotionId ? all?.filter(({ id }) => id === promotionId) : undefined;
+  const rows = linked ?? (all && matchingPromotions(all, filters));
   const edit = (promotion?: MerchantPromotion) => setEdited({ form: randomUuid(), record: promotion });
 
   async function carryOut(command: Exclude<PromotionCommand, { kind: 'create' }>, title: string, done: string) {
@@ -103,12 +104,13 @@ export function MerchantPromotionsScreen() {
             )
           )
         }
-        rows={linked ?? (all && matchingPromotions(all, filters))}
+        rows={rows}
         keyOf={({ id }) => id}
         renderRow={(promotion) => (
           <PromotionCard
             promotion={promotion}
             isBlocked={isPending}
+            place={filters.status === 'ALL' ? undefined : `${promotion.id} ${rows?.indexOf(promotion)}`}
             onEdit={edit}
             onSwitch={switchOver}
             onDelete={askToDelete}

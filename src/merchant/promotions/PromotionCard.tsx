@@ -21,12 +21,14 @@ type PromotionCardProps = {
   promotion: MerchantPromotion;
   /** Another change is on its way. */
   isBlocked: boolean;
+  /** Where the card lies, in a list that it leaves when it is switched: the next one comes under the same finger. */
+  place: string | undefined;
   onEdit: (promotion: MerchantPromotion) => void;
   onSwitch: (promotion: MerchantPromotion) => unknown;
   onDelete: (promotion: MerchantPromotion) => void;
 };
 
-export function PromotionCard({ promotion, isBlocked, onEdit, onSwitch, onDelete }: PromotionCardProps) {
+export function PromotionCard({ promotion, isBlocked, place, onEdit, onSwitch, onDelete }: PromotionCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const { isTablet } = useMerchantResponsive();
@@ -92,6 +94,7 @@ export function PromotionCard({ promotion, isBlocked, onEdit, onSwitch, onDelete
           icon={isActive ? 'pause-outline' : 'play-outline'}
           label={isActive ? copy.disable : copy.enable}
           spokenLabel={`${isActive ? copy.disable : copy.enable}: ${name}`}
+          agreesTo={place}
           onPress={() => onSwitch(promotion)}
         />
         <Button
