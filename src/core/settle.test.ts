@@ -6,7 +6,14 @@ import { forgetUnsettled, settle } from './settle';
 type Shelf = { things: string[]; version: number };
 
 /** What happens to a request. "late": the server carries it out only after the app has stopped waiting. */
-type Fate = 'arrives' | 'is lost' | 'loses its answer' | 'is given up by a gateway' | 'is late' | 'is refused';
+type Fate =
+  | 'arrives'
+  | 'is lost'
+  | 'loses its answer'
+  | 'is given up by a gateway'
+  | 'is late'
+  | 'is refused'
+  | 'is still worked on';
 
 let shelf: Shelf;
 let shown: Shelf;
@@ -49,6 +56,8 @@ async function request(carryOut: () => Shelf): Promise<Shelf> {
       throw new ApiError('', 'TIMEOUT');
     case 'is refused':
       throw apiErrorForStatus(422, 'en');
+    case 'is still worked on':
+      throw apiErrorForStatus(409, 'en');
   }
 }
 
@@ -145,6 +154,7 @@ test('an app that was closed before the answer came adds the same thing once, wh
 
   void report('tea', 'is late').catch(() => undefined);
   await openAgain();
+  await expect(report('tea', 'is still worked on')).rejects.toMatchObject({ code: 'TIMEOUT' });
   await report('tea', 'arrives');
   await jest.advanceTimersByTimeAsync(10_000);
   expect(shelf.things).toHaveLength(1);

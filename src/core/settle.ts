@@ -95,7 +95,7 @@ export async function settle<State>({ record, form, read, ...command }: Command<
     onPhone?.forget();
   };
 
-  const note = unsettled.has(record) ? undefined : await onPhone?.find();
+  const note = onPhone && !unsettled.has(record) ? await onPhone.find() : undefined;
   assertCurrentSession();
   if (note?.wish === wish) {
     const failure = new ApiError('', 'TIMEOUT');
@@ -153,16 +153,18 @@ export async function settle<State>({ record, form, read, ...command }: Command<
         forget();
         return now.value;
       }
-      if (isRead && isConflict(error)) {
+      // Under the key of money that is on its way, a conflict may mean that the server is still at work on it.
+      const failure = isConflict(error) && command.adds && earlier ? earlier.failure : error;
+      if (isRead && isConflict(failure)) {
         forget();
         if (isSecondTry || !command.stillHolds?.(now.value, before)) throw error;
         before = now.value;
         continue;
       }
       const sentFor = before;
-      unsettled.set(record, { wish, form, isDone: (state) => isDone(state as State, sentFor), failure: error, keys });
+      unsettled.set(record, { wish, form, isDone: (state) => isDone(state as State, sentFor), failure, keys });
       lookLater(() => read().catch(() => undefined));
-      throw error;
+      throw failure;
     }
   }
 }
