@@ -47,7 +47,7 @@ export function TransferCard({ collectionId, title, account, qrUrl, expiresAt, i
       </CodText>
       <ReceivingAccountQr url={qrUrl} />
       {!isReported && <CommandOutcome outcome={outcome} isEdited={false} />}
-      <CodButton label={reported} disabled={isReported} onPress={send} />
+      <CodButton agreesTo={collectionId} label={reported} disabled={isReported} onPress={send} />
     </CodCard>
   );
 }

@@ -42,7 +42,7 @@ async function open() {
     '(customer)/central-payment/[collectionId]': CentralPaymentDetailsScreen,
   };
   await renderRoutes(screens, { initialUrl: `/central-payment/${payment.id}` });
-  await settle();
+  await answers();
 }
 
 const button = (name: string | RegExp) => screen.getByRole('button', { name });
