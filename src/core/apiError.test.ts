@@ -6,6 +6,7 @@ test.each([
   ['The store is closed.', refusal({ error: ' The store is closed. ' })],
   ['Please review.', refusal({ error: 'QUOTE_NOT_READY', message: 'Later.' })],
   ['Later.', refusal({ error: ' ', message: 'Later.' })],
+  ['Try later.', new ApiError('Try later.', 'SERVER', 502, { error: 'Bad gateway' })],
   [undefined, new Error('Failed with QUOTE_GONE')],
   [undefined, null],
 ])('a reason is said in words for people, never in codes: %s', (words, error) => {

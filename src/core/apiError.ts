@@ -60,7 +60,8 @@ export function reasonForPeople(error: unknown): string | undefined {
   const { error: reason, message } = refusalDetails(error);
   const said = typeof reason === 'string' && reason.trim() ? reason : message;
   const own = error instanceof Error ? error.message : undefined;
-  return [said, own]
+  // One that is out of order gives no reason, only its own words for that.
+  return (hasApiErrorCode(error, 'SERVER') ? [own] : [said, own])
     .map((text) => (typeof text === 'string' && !TECHNICAL_CODE.test(text) ? text.trim() : ''))
     .find(Boolean);
 }
