@@ -11,6 +11,10 @@ export const deviceNoticeCopy = copyByLanguage({
     ar: 'أنهى المسؤول الجلسة على هذا الجهاز. إن تكرر ذلك بعد الدخول فالجهاز موقوف؛ تواصل مع مؤسستك.',
     en: 'Your administrator has ended the session on this device. If it happens again after signing in, the device is blocked: contact your organization.',
   },
+  needsCode: {
+    ar: 'يحتاج هذا الجهاز إلى رمز تفعيل جديد من المسؤول قبل متابعة العمل عليه.',
+    en: 'This device needs a new activation code from your administrator before work on it can go on.',
+  },
   update: { ar: 'تحديث NOLTO Devid مطلوب', en: 'NOLTO Devid update required' },
   updateBody: {
     ar: 'تشترط مؤسستك إصدارًا معتمدًا أحدث قبل متابعة العمل على هذا الجهاز.',

@@ -20,7 +20,7 @@ function noticeFor({ requiresReactivation, locked, updateRequired }: MerchantDev
  */
 export function useFollowOperator() {
   const { user, logout } = useAuth();
-  const { signedOut, signedOutBody } = deviceNoticeCopy[useI18n().language];
+  const copy = deviceNoticeCopy[useI18n().language];
   const router = useRouter();
   const segments: readonly string[] = useSegments();
 
@@ -34,8 +34,9 @@ export function useFollowOperator() {
     else if (notice === 'device-setup') router.setParams({ needs: 'code' });
     if (!notice && isLeaving) router.replace('/(auth)/role-select');
     if (isLeaving) await logout();
-    // Otherwise people would take their password for wrong.
-    if (!notice && isLeaving) premiumAlert(signedOut, signedOutBody, undefined, { outlivesScreen: true });
+    // The other notices say by themselves what has happened.
+    const reason = notice === 'device-setup' ? copy.needsCode : notice ? undefined : copy.signedOutBody;
+    if (isLeaving && reason) premiumAlert(copy.signedOut, reason, undefined, { outlivesScreen: true });
     await result.restart?.();
     return !notice && !result.forceLogout;
   };
