@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
 import { useI18n } from '../language/I18nProvider';
 import { SteadyScroll } from '../page/SteadyScroll';
+import { useIsLowWindow } from '../screenEnd';
 import { commerceRadius, commerceShadows } from '../theme/commerceTokens';
 import { useTheme } from '../theme/useTheme';
 import { ModalLayer } from '../widgets/ModalLayer';
@@ -28,7 +29,7 @@ export type SheetProps = {
   ownScroll?: boolean;
   /** Where one sheet leads through several steps, each begins at its top. */
   step?: string;
-  /** Stays in view below the content. */
+  /** Stays in view below the content. On a phone on its side there is no room for both: it ends the content there. */
   footer?: ReactNode;
   style?: StyleProp<ViewStyle>;
   titleStyle?: StyleProp<TextStyle>;
@@ -58,6 +59,8 @@ export function Sheet({
   const { theme } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
   const isInFront = useIsFocused();
+  const isLow = useIsLowWindow();
+  const isFixed = footer != null && (ownScroll || !isLow);
   const isAtEdge = place === 'edge';
   const isInMiddle = place === 'middle';
   const close = () => {
@@ -105,9 +108,10 @@ export function Sheet({
           ) : (
             <SteadyScroll key={step} style={styles.body} contentContainerStyle={styles.content}>
               {children}
+              {!isFixed && footer}
             </SteadyScroll>
           )}
-          {footer != null && <View style={[styles.footer, { borderTopColor: theme.border }]}>{footer}</View>}
+          {isFixed && <View style={[styles.footer, { borderTopColor: theme.border }]}>{footer}</View>}
         </View>
       </KeyboardAvoidingView>
     </ModalLayer>
