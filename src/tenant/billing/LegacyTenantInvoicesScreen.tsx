@@ -98,7 +98,9 @@ export function LegacyTenantInvoicesScreen() {
           </>
         )
       }
-      foot={<Button kind="secondary" label={common.portal} onPress={() => openScreen('/(tenant)/pay')} />}
+      foot={
+        invoices.data && <Button kind="secondary" label={common.portal} onPress={() => openScreen('/(tenant)/pay')} />
+      }
     />
   );
 }
