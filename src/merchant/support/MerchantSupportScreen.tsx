@@ -30,7 +30,7 @@ import {
 } from './merchantTickets.queries';
 import { NewTicketForm } from './NewTicketForm';
 import { Guidance, SupportOverview } from './SupportOverview';
-import { type Answer, emptyAnswer, TicketAnswer } from './TicketAnswer';
+import { type Answer, emptyAnswer, isTouched, TicketAnswer } from './TicketAnswer';
 import { TicketThread } from './TicketThread';
 
 const tabs = ['home', 'create', 'tickets', 'help'] as const;
@@ -142,6 +142,7 @@ export function MerchantSupportScreen() {
             <MerchantTicketCard
               ticket={ticket}
               isShown={ticket.id === shownId}
+              isForgotten={ticket.id !== shownId && isTouched(answers[ticket.id] ?? emptyAnswer)}
               onShow={() => setView({ tab, shownId: ticket.id, press: press + 1 })}
             />
           </SubjectContext>

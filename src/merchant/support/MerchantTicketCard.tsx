@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { priorityLabel } from '@/tickets/tickets.copy';
+import { priorityLabel, ticketActionCopy } from '@/tickets/tickets.copy';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -12,9 +12,15 @@ import { merchantAccent } from '../workspace/merchantColors';
 import { categoryLabels, merchantStatusLabel, supportCopy } from './merchantSupport.copy';
 import { isAskedForMore, type MerchantTicket } from './merchantTickets';
 
-type MerchantTicketCardProps = { ticket: MerchantTicket; isShown: boolean; onShow: () => unknown };
+type MerchantTicketCardProps = {
+  ticket: MerchantTicket;
+  isShown: boolean;
+  /** An answer to it has been begun and not sent. */
+  isForgotten: boolean;
+  onShow: () => unknown;
+};
 
-export function MerchantTicketCard({ ticket, isShown, onShow }: MerchantTicketCardProps) {
+export function MerchantTicketCard({ ticket, isShown, isForgotten, onShow }: MerchantTicketCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = supportCopy[language];
@@ -37,6 +43,7 @@ export function MerchantTicketCard({ ticket, isShown, onShow }: MerchantTicketCa
         <Text style={[styles.asked, localeText(language), { color: merchantAccent }]}>{copy.requestedInfo}</Text>
       )}
       <Text style={quiet}>{`${categoryLabels[language][category]} · ${priorityLabel(priority, language)}`}</Text>
+      {isForgotten && <Text style={quiet}>{ticketActionCopy[language].unsent}</Text>}
       <Text style={quiet}>{`${copy.updated}: ${formatDate(updatedAt, 'dateAndTime', language) || '-'}`}</Text>
     </ActionPressable>
   );

@@ -32,7 +32,7 @@ export type Answer = {
 
 export const emptyAnswer: Answer = { note: '', files: [] };
 
-function isTouched({ note, files, sent: _, ...typed }: Answer): boolean {
+export function isTouched({ note, files, sent: _, ...typed }: Answer): boolean {
   return note.trim() !== '' || files.length > 0 || Object.values(typed).some((value) => value !== undefined);
 }
 
