@@ -77,6 +77,34 @@ test('after a colleague was faster, what was typed is still there, and goes with
   expect(versions()[0]).toMatchObject({ version: 9, policy: { baseFeeMinor: 900_000, minimumFeeMinor: 600_000 } });
 });
 
+test('whoever changes a policy at once reads that a price saved for later would apply at once, too', async () => {
+  const { world } = await open({
+    arrange: ({ deliveryPolicies, clock }) => {
+      const latest = deliveryPolicies.at(-1);
+      if (!latest) throw new Error('There is no policy.');
+      const effectiveFrom = new Date(clock.now() + 86_400_000).toISOString();
+      deliveryPolicies.push({
+        ...latest,
+        version: 8,
+        effectiveFrom,
+        policy: { ...latest.policy, baseFeeMinor: 950_000 },
+      });
+    },
+  });
+  await type('Minimum fee (piastres)', '600000');
+  await press('Review changes');
+  expect(screen.getByText(/^800000 \(.*8,000 SYP.*\) → 950000 \(.*9,500 SYP.*\)$/)).toBeTruthy();
+  expect(screen.getByRole('alert')).toHaveTextContent(/^Version 8 is scheduled for/);
+
+  await type(
+    'Optional effective date (ISO 8601 with timezone)',
+    new Date(world.clock.now() + 172_800_000).toISOString(),
+  );
+  await press('Review changes');
+  expect(screen.queryByRole('alert')).toBeNull();
+  expect(screen.queryByText(/→ 950000/)).toBeNull();
+});
+
 test('what cannot be saved is marked at its field, and nothing is sent', async () => {
   const { versions } = await open();
   await type('Base fee (piastres)', '8,000');

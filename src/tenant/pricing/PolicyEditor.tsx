@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { serverNow } from '@/core/serverClock';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
@@ -26,6 +27,7 @@ import {
   policyEditing,
   readEffectiveDate,
   savedPolicy,
+  scheduledVersion,
 } from './policyEdit';
 import { editorCopy, errorCopy, faultLabels } from './policyEditor.copy';
 import { ZonePriceList } from './ZonePrices';
@@ -66,6 +68,10 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
   const saved = savedPolicy(record);
   const changed = draft ? deliveryPolicyDiff(saved, draft) : [];
   const isUnchanged = draft !== undefined && changed.length === 0 && effectiveDate.trim() === '';
+  const beginsAt = readEffectiveDate(effectiveDate);
+  const scheduled = scheduledVersion(record, beginsAt ? Date.parse(beginsAt) : serverNow());
+  // The draft holds what was saved for later, too. Whoever saves it for an earlier moment changes what people pay by then.
+  const replaced = scheduled ? record.effective?.policy : saved;
   const { authorizedDefaults } = record;
   const fail = (text: string) => setOutcome({ text, isDone: false });
 
@@ -91,9 +97,8 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
   }
 
   async function save() {
-    const effectiveFrom = readEffectiveDate(effectiveDate);
-    if (!draft || effectiveFrom === undefined) return fail(errorCopy(undefined, language));
-    const version = { ...place, expectedVersion: latestVersion, policy: draft, effectiveFrom };
+    if (!draft || beginsAt === undefined) return fail(errorCopy(undefined, language));
+    const version = { ...place, expectedVersion: latestVersion, policy: draft, effectiveFrom: beginsAt };
     if (await attempt(() => mutateAsync(version), copy.saved)) startFrom();
   }
 
@@ -116,11 +121,11 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
           autoCapitalize="characters"
           disabled={isSaving || isAllLocked}
           hint={[copy.effectiveDateNote]}
-          error={readEffectiveDate(effectiveDate) === undefined ? `${copy.unreadableDate} ${DATE_EXAMPLE}` : undefined}
+          error={beginsAt === undefined ? `${copy.unreadableDate} ${DATE_EXAMPLE}` : undefined}
         />
       </Card>
       {isReviewing && draft && !isUnchanged ? (
-        <PolicyReview {...{ saved, draft, changed, effectiveDate, isSaving }} onSave={save} onClose={closeReview}>
+        <PolicyReview {...{ replaced, draft, scheduled, effectiveDate, isSaving }} onSave={save} onClose={closeReview}>
           {message}
         </PolicyReview>
       ) : (

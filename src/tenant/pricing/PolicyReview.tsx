@@ -4,20 +4,23 @@ import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { formatDate } from '@/ui/locale/formatDate';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import type { DeliveryFeePolicy } from './deliveryPolicy';
+import type { DeliveryFeePolicy, DeliveryPolicyVersion } from './deliveryPolicy';
 import { policyFieldLabel, policyValueText } from './deliveryPolicy.copy';
-import { editorCopy } from './policyEditor.copy';
+import { deliveryPolicyDiff } from './deliveryPolicyDraft';
+import { earlierThanSaved, editorCopy } from './policyEditor.copy';
 import { pricingCopy } from './pricingSettings.copy';
 import { SavedZonePrices } from './ZonePrices';
 
 type PolicyReviewProps = {
-  saved: DeliveryFeePolicy | undefined;
+  /** What applies until the draft does. */
+  replaced: DeliveryFeePolicy | undefined;
   draft: DeliveryFeePolicy;
-  /** The names of what the draft changes. */
-  changed: string[];
+  /** One that was to begin later than the draft. */
+  scheduled: DeliveryPolicyVersion | undefined;
   effectiveDate: string;
   isSaving: boolean;
   onSave: () => unknown;
@@ -27,7 +30,7 @@ type PolicyReviewProps = {
 };
 
 /** What exactly is about to change, before it changes what people pay. */
-export function PolicyReview({ saved, draft, changed, effectiveDate, isSaving, ...props }: PolicyReviewProps) {
+export function PolicyReview({ replaced, draft, scheduled, effectiveDate, isSaving, ...props }: PolicyReviewProps) {
   const { language } = useI18n();
   const { theme, colors } = useTheme();
   const copy = editorCopy[language];
@@ -40,15 +43,20 @@ export function PolicyReview({ saved, draft, changed, effectiveDate, isSaving, .
       <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
         {copy.reviewTitle}
       </Text>
-      {changed.map((field) => (
+      {deliveryPolicyDiff(replaced, draft).map((field) => (
         <View key={field} style={styles.change}>
           <Text style={[styles.field, localeText(language), { color: theme.textSecondary }]}>
             {policyFieldLabel(field, language)}
           </Text>
-          <Text style={text}>{`${valueIn(saved, field)} ${copy.becomes} ${valueIn(draft, field)}`}</Text>
+          <Text style={text}>{`${valueIn(replaced, field)} ${copy.becomes} ${valueIn(draft, field)}`}</Text>
           {field === 'zonePrices' && <SavedZonePrices rows={draft.zonePrices ?? []} from={copy.from} to={copy.to} />}
         </View>
       ))}
+      {scheduled && (
+        <Text role="alert" style={[styles.value, localeText(language), { color: colors.error }]}>
+          {earlierThanSaved[language](scheduled.version, formatDate(scheduled.effectiveFrom, 'dateAndTime', language))}
+        </Text>
+      )}
       {hasNoPrice(draft) && (
         <Text role="alert" style={[styles.value, localeText(language), { color: colors.error }]}>
           {copy.noRoutes}

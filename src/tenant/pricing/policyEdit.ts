@@ -85,6 +85,13 @@ export function savedPolicy({ latest, effective, authorizedDefaults }: DeliveryP
   return latest?.policy ?? effective?.policy ?? authorizedDefaults ?? undefined;
 }
 
+/** A version that has been saved, but does not apply yet at that moment. */
+export function scheduledVersion({ latest, history }: DeliveryPolicyRecord, moment: number) {
+  return history.find(
+    ({ version, effectiveFrom }) => version === latest?.version && Date.parse(effectiveFrom) > moment,
+  );
+}
+
 /** What the form begins with. An operator that has saved nothing yet may get a proposal. */
 export function firstPolicy(record: DeliveryPolicyRecord) {
   return savedPolicy(record) ?? record.initialProfile ?? undefined;

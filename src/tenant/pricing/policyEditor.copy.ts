@@ -81,6 +81,13 @@ export const editorCopy = copyByLanguage({
   saved: { ar: 'حُفظ إصدار جديد لعروض الأسعار المستقبلية.', en: 'A new version was saved for future quotes.' },
 });
 
+export const earlierThanSaved: Record<Language, (version: number, begins: string) => string> = {
+  ar: (version, begins) =>
+    `الإصدار ${version} مجدول ليسري في ${begins}، وقيمه جزء من هذه المسودة. إن حفظتها فستسري من الوقت أدناه.`,
+  en: (version, begins) =>
+    `Version ${version} is scheduled for ${begins}, and its values are part of this draft. If you save it, they apply from the time below.`,
+};
+
 const failureCopy = copyByLanguage({
   conflict: {
     ar: 'تعارض إصدار أو سياسة. حدّث السجلات وراجع الصلاحيات قبل إعادة المحاولة.',
