@@ -112,6 +112,14 @@ test('a photo too large for the signal is sent smaller the next time', async () 
   expect(statusOf(order)).toBe(DELIVERED);
 });
 
+test('a photo that the server finds too large goes out smaller at once', async () => {
+  await open();
+  await press('Take a photo');
+  planFault(world, { path: `/api/driver/orders/${order.id}/proof`, kind: 'refuse', status: 413 });
+  await submit();
+  expect([sent('proof').length, statusOf(order)]).toEqual([2, DELIVERED]);
+});
+
 test.each([
   ['cancelled', /^This order was cancelled/],
   ['given to somebody else', /no longer assigned to you/],

@@ -1,5 +1,6 @@
 import { api } from '@/business/adapter';
 import type { DeliveryProof } from '@/business/drivers/drivers.api';
+import { hasStatus } from '@/core/apiError';
 import { writeJpeg } from '@/platform/images';
 import { useCommand } from '@/ui/commands/useCommand';
 
@@ -17,7 +18,12 @@ export function useUploadProof(orderId: string) {
       wish: proof.fileName,
       before: '',
       send: async () => {
-        const { url } = await api().drivers.uploadDeliveryProof(driver, orderId, proof);
+        const upload = (file: RecordedProof) => api().drivers.uploadDeliveryProof(driver, orderId, file);
+        const { url } = await upload(proof).catch(async (error) => {
+          // Some cameras take photos that are larger than the server admits.
+          if (!hasStatus(error, 413)) throw error;
+          return upload(await lighterProof(proof));
+        });
         // The server has taken the file and stored nothing, and does not say why.
         if (!url) throw new Error();
         return url;
@@ -31,7 +37,7 @@ export function useUploadProof(orderId: string) {
   });
 }
 
-/** For a signal on which the photo as the camera made it did not arrive in time: it never would. */
+/** For a server or a signal for which the photo as the camera made it is too large: it would never arrive. */
 export async function lighterProof(proof: RecordedProof): Promise<RecordedProof> {
   if (proof.kind !== 'delivery-photo') return proof;
   const { uri } = await writeJpeg(proof.uri, { quality: 0.6, size: { width: 1280 } });
