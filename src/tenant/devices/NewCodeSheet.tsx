@@ -121,7 +121,7 @@ function Code({ children }: { children: string }) {
   const { theme } = useTheme();
   return (
     <View style={[styles.box, { backgroundColor: theme.surfaceSecondary, borderColor: theme.border }]}>
-      <Text selectable style={[styles.code, { color: theme.text }]}>
+      <Text fits selectable style={[styles.code, { color: theme.text }]}>
         {children}
       </Text>
     </View>
