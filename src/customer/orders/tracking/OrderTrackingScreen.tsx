@@ -88,6 +88,8 @@ function Sections({ order, details, tracking }: SectionsProps) {
   const { language, palette } = useV2Look();
   const { status, paymentStatus = '' } = order;
   const isRefunded = ['REFUND_PENDING', 'REFUNDING', 'REFUNDED'].includes(paymentStatus);
+  // Who stands at the door with the food in hand need not look for the button.
+  const isAtDoor = status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
   const hasTimeline = !isLost(status) || isMerchantAcceptanceTimedOut(order);
   // An order that is completed while somebody writes about it does not take the words away.
   const [canRate, setCanRate] = useState(false);
@@ -98,6 +100,7 @@ function Sections({ order, details, tracking }: SectionsProps) {
       {isRefunded && <RefundProgressCard order={order} />}
       <CustomerOrderGroupDecision order={order} />
       <OrderHeadCard order={order} />
+      {isAtDoor && <OrderActions order={order} />}
       <AcceptanceCard order={order} />
       <TrackingMapCard order={order} details={details} tracking={tracking} />
       {isLost(status) && <OutcomeCard order={order} />}
@@ -111,7 +114,7 @@ function Sections({ order, details, tracking }: SectionsProps) {
       <PaymentCard order={order} />
       {!isLost(status) && <DriverCard order={order} driver={tracking.data?.driver} />}
       <ProofOfDelivery order={order} />
-      <OrderActions order={order} />
+      {!isAtDoor && <OrderActions order={order} />}
       {canRate && <OrderRatingPanel orderId={order.id} />}
     </>
   );
