@@ -50,7 +50,7 @@ export function SummaryCards({ order }: CardProps) {
       <SummaryCard
         label={copy.assignedDriver}
         value={order.driverName ?? copy.notProvided}
-        note={eta || copy.etaMissing}
+        note={eta ? `${copy.expectedDelivery}: ${eta}` : copy.etaMissing}
       />
       <SummaryCard
         label={copy.total}

@@ -58,5 +58,6 @@ test('the timeline goes from the first to the last, and names a driver as well a
     ['delivered', 'Delivery was marked as completed.'],
     ['eta', 'Projected ETA based on the current dispatch plan.'],
   ]);
-  expect(timelineFor(order(), 'en').map(({ id }) => id)).toEqual(['created']);
+  const lost = order({ status: 'cancelled', expectedDeliveryAt: '2026-05-01T10:40:00Z' });
+  expect(timelineFor(lost, 'en').map(({ id }) => id)).toEqual(['created']);
 });

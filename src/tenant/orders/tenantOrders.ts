@@ -1,3 +1,4 @@
+import { isLost, knownOrderStatus } from '@/business/orders/orderStatus';
 import { asRecord, asString, normalizeCurrency, optionalString } from '@/core/coercion';
 import { readAmount, readMinor } from '@/core/money';
 
@@ -8,10 +9,12 @@ export function normalizeTenantOrderListRow(payload: unknown) {
   const order = asRecord(payload);
   const customer = asRecord(order.customer);
   const currency = normalizeCurrency(order.currency);
+  const status = asString(order.status).toUpperCase();
+  const known = knownOrderStatus(status);
   return {
     id: asString(order.id),
     /** In capitals. Not narrowed to the statuses that the app knows: staff see when there is another. */
-    status: asString(order.status).toUpperCase(),
+    status,
     createdAt: asString(order.createdAt),
     /** Also the version that an assignment names, so it stays letter for letter as it came. */
     updatedAt: asString(order.updatedAt),
@@ -37,7 +40,8 @@ export function normalizeTenantOrderListRow(payload: unknown) {
     assignedAt: optionalString(order.assignedAt),
     driverAcceptedAt: optionalString(order.driverAcceptedAt),
     pickedUpAt: optionalString(order.pickedUpAt),
-    expectedDeliveryAt: optionalString(order.expectedDeliveryAt),
+    /** What was cancelled or refused arrives nowhere, whatever was planned. */
+    expectedDeliveryAt: known && isLost(known) ? undefined : optionalString(order.expectedDeliveryAt),
     deliveredAt: optionalString(order.deliveredAt),
   };
 }
