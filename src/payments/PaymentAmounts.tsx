@@ -104,7 +104,8 @@ export function PaymentAmountHero({ amount, currency, status, createdAt, referen
 }
 
 const styles = StyleSheet.create({
-  money: { flex: 1, minWidth: 120 },
+  // As wide as its amount: what stands beside it goes to the next line sooner than the amount breaks.
+  money: { flexGrow: 1, flexShrink: 1, minWidth: 120 },
   moneyRow: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', columnGap: 12 },
   label: { flexShrink: 1 },
   amount: { ...font.bold, fontSize: 24, lineHeight: 36 },

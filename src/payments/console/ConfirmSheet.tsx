@@ -10,6 +10,7 @@ import { paymentCopy } from '../payment.copy';
 import { StatusChip } from '../workspace/StatusChip';
 import { shamCashCopy } from '../workspace/shamCash.copy';
 import { gatewayConsoleCopy } from './gatewayConsole.copy';
+import { gatewayPolicyCopy } from './gatewayPolicies.copy';
 
 type ConfirmSheetProps = {
   command: GatewayCommand;
@@ -30,7 +31,7 @@ export function ConfirmSheet({ command, gateway, isBusy, message, onConfirm, onC
   return (
     <CodSheet compact title={copy.confirmFinancialOperation} busy={isBusy} onClose={onClose}>
       <CodText>{copy[questionAbout(command)]}</CodText>
-      {spent && <Spent {...spent} />}
+      {spent && <Spent spent={spent} hold={holdOn(spent, gateway)} />}
       {message}
       <CodButton
         agreesTo={terms ?? command.action}
@@ -43,8 +44,10 @@ export function ConfirmSheet({ command, gateway, isBusy, message, onConfirm, onC
   );
 }
 
-/** With its status: a colleague may have been faster. */
-function Spent(spent: Payout | Refund) {
+type SpentProps = { spent: Payout | Refund; hold: string | undefined };
+
+/** With its status, as a colleague may have been faster, and with what keeps it back. */
+function Spent({ spent, hold }: SpentProps) {
   const { language } = useCodUI();
   const [label, reference] =
     'beneficiaryId' in spent
@@ -55,8 +58,15 @@ function Spent(spent: Payout | Refund) {
       <StatusChip status={spent.status} />
       <PaymentMoney value={spent.amountMinor} currency={spent.currencyCode} />
       <CodText muted>{`${label} · ${inOwnDirection(reference)}`}</CodText>
+      {hold && <CodText error>{`${gatewayPolicyCopy[language].financialHolds} · ${inOwnDirection(hold)}`}</CodText>}
     </>
   );
+}
+
+/** Why it is on hold, by itself or with its payment or order. */
+function holdOn(spent: Payout | Refund, { holds = [] }: CentralGateway): string | undefined {
+  const held = 'orderId' in spent ? [spent.id, spent.orderId, spent.collectionId] : [spent.id];
+  return holds.find(({ entityId }) => held.includes(entityId))?.reason;
 }
 
 /** What leaves the wallet once somebody agrees. */
