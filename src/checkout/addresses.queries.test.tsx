@@ -59,6 +59,7 @@ function currentForm() {
 
 const areaKeys = [
   ['customer', 'stores', 'x'],
+  ['store', 'x'],
   ['customer', 'marketplace-categories', 'x'],
   ['customer-home', 'deals', 'x'],
   ['customer-checkout-quote', 'x'],

@@ -123,4 +123,10 @@ export function useSelectCustomerAddress() {
 }
 
 /** The prices of the basket, and the stores, categories and offers of the area. */
-const DEPENDS_ON_ADDRESS = [qk.customer.quote(), qk.customer.stores(), qk.customer.categories(), qk.customer.deals()];
+const DEPENDS_ON_ADDRESS = [
+  qk.customer.quote(),
+  qk.customer.stores(),
+  qk.stores.anyDetails(),
+  qk.customer.categories(),
+  qk.customer.deals(),
+];

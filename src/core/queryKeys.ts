@@ -6,6 +6,7 @@ export const qk = {
   stores: {
     list: (first: string, second?: string | null) => ['stores', first, second ?? 'all'],
     details: (storeId: string) => ['store', storeId],
+    anyDetails: () => ['store'],
   },
   orders: {
     list: (tenantId: string, userId: string) => ['orders', tenantId, userId],
