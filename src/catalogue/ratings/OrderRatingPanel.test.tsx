@@ -17,6 +17,10 @@ const sent = () => world.received.filter((request) => request.method === 'POST' 
 
 async function open() {
   await signIn('customer');
+  await show();
+}
+
+async function show() {
   await renderRoutes({ '(customer)/order': () => <OrderRatingPanel orderId={orderId} /> }, { initialUrl: '/order' });
   await settle();
 }
@@ -65,11 +69,14 @@ test.each(['drop', 'dropAnswer'] as const)('a rating whose sending ends in "%s" 
   expect(world.reviews.filter((review) => review.orderId === orderId)).toHaveLength(1);
 });
 
-test('what has been typed stays when the ratings cannot be read again', async () => {
+test('what has been typed stays after a look at another screen, and when the ratings cannot be read again', async () => {
   planFault(world, { path: path(), kind: 'refuse' });
   await open();
   await press('button', 'Retry');
   await fireEvent.changeText(screen.getByLabelText('Rate the driver: Add a comment'), 'Friendly');
+  await screen.unmount();
+  await show();
+  expect(screen.getByDisplayValue('Friendly')).toBeTruthy();
 
   planFault(world, { path: path(), kind: 'refuse' });
   await queryClient.refetchQueries({ queryKey: reviewKeys.order(orderId) });

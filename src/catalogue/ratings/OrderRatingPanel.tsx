@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useWritten } from '@/core/written';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
@@ -17,6 +17,7 @@ import { copyFor } from './orderRating.copy';
 import { type RatingDraft, RatingTargetCard } from './RatingTargetCard';
 
 const emptyDraft: RatingDraft = { rating: 0, comment: '', isSent: false };
+const noDrafts = (): Record<string, RatingDraft> => ({});
 
 /** A customer's ratings for one delivered order: each store and the driver by itself. */
 export function OrderRatingPanel({ orderId }: { orderId: string }) {
@@ -30,7 +31,7 @@ function RatingPanel({ orderId }: { orderId: string }) {
   const state = useOrderReviewState(orderId);
   const submission = useSubmitOrderReview(orderId);
   const tellFailure = useFailureDialog();
-  const [drafts, setDrafts] = useState<Record<string, RatingDraft>>({});
+  const [drafts, setDrafts] = useWritten(`ratings of ${orderId}`, noDrafts);
 
   const change = ({ key }: RatingTarget, changed: Partial<RatingDraft>) =>
     setDrafts((current) => ({ ...current, [key]: { ...emptyDraft, ...current[key], ...changed } }));
