@@ -35,7 +35,7 @@ function Offer({ order }: { order: Order }) {
   const { theme } = useTheme();
   const copy = missionCardCopy[language];
   const offer = useMissionOffer(order);
-  const { obstacle, isBlocked, isAccepting, isDeclining } = offer;
+  const { obstacle, canAccept, canDecline, isAccepting, isDeclining } = offer;
 
   const answers = (
     // For the next offer under the same mission they mean something else.
@@ -45,14 +45,14 @@ function Offer({ order }: { order: Order }) {
           kind="danger"
           label={isDeclining ? copy.declining : copy.decline}
           onPress={offer.decline}
-          disabled={isBlocked}
+          disabled={!canDecline}
           busy={isDeclining}
           style={inButtonRow(2)}
         />
         <Button
           label={isAccepting ? copy.accepting : copy.accept}
           onPress={offer.accept}
-          disabled={isBlocked}
+          disabled={!canAccept}
           busy={isAccepting}
           endIcon={localeArrow(language)}
           style={inButtonRow(2)}

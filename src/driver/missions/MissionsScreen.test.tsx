@@ -3,8 +3,11 @@ import { router } from 'expo-router';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { SAME_TAP_MS } from '@/ui/widgets/PressShield';
+import type { Driver } from '../../../sandbox/accounts/people';
 import { offer, openLoads } from '../../../sandbox/driver/missions';
+import { take } from '../../../sandbox/driver/rides';
 import type { Order } from '../../../sandbox/orders/orders';
+import { move } from '../../../sandbox/orders/steps';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -161,6 +164,20 @@ test('a declined offer goes from the list to the declined ones, and is somebody 
   await fireEvent.press(tab('Declined, 1'));
   expect(screen.getByText('Offer declined')).toBeTruthy();
   expect(screen.queryByRole('button', { name: 'Accept Order' })).toBeNull();
+});
+
+test('on the way with one mission, the driver can hand back another that the operator gives to him', async () => {
+  const [carried, given] = haveOffer(2) as [Order, Order];
+  for (const order of [carried, given]) offer(world, [order]);
+  take(world, [carried], world.drivers.find(({ id }) => id === DRIVER) as Driver);
+  move(world, given, 'ASSIGNED', 'OPERATOR');
+  given.driverId = DRIVER;
+  await open();
+  await fireEvent.press(tab('Available, 1'));
+  expect(button('Accept Order')).toBeDisabled();
+  await press('Decline');
+  await press('Decline');
+  expect([carried.driverId, given.driverId]).toEqual([DRIVER, null]);
 });
 
 test('a dead spot takes no address away, although nothing can be accepted; a refusal does', async () => {

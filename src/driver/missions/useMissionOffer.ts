@@ -31,7 +31,10 @@ export function useMissionOffer(order: Order) {
   const [scope, setScope] = useScope(version);
 
   const isBusy = driverWorkspace(feed.data).busy;
-  const isBlocked = isBusy || accepting.isPending || declining.isPending || feed.isError || !feed.data;
+  const isUnsettled = accepting.isPending || declining.isPending || feed.isError || !feed.data;
+  const canAccept = !isUnsettled && !isBusy;
+  // What the operator has given to him would wait for him alone, so he can hand it back on the way, too.
+  const canDecline = !isUnsettled && !(isBusy && order.offer);
   /** Why he cannot answer just now: he carries another mission, or nobody knows whether the offer still holds. */
   const obstacle = isBusy ? copy.busy : feed.isError ? readFailure(feed, language).title : undefined;
   const isGrouped = (order.offer?.orderIds.length ?? 0) > 1;
@@ -86,7 +89,8 @@ export function useMissionOffer(order: Order) {
     decline,
     isAccepting: accepting.isPending,
     isDeclining: declining.isPending,
-    isBlocked,
+    canAccept,
+    canDecline,
     obstacle,
     isGrouped,
     isOpen,
