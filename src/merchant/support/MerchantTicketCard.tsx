@@ -64,7 +64,7 @@ export function MerchantTicketBadge({ status, size }: { status: string; size?: B
 const styles = StyleSheet.create({
   card: { gap: 4, padding: 16, borderWidth: 1, borderRadius: 20 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
-  subject: { ...font.semibold, flex: 1, fontSize: 15, lineHeight: 24 },
+  subject: { ...font.semibold, flex: 1, minWidth: 0, fontSize: 15, lineHeight: 24 },
   asked: { ...font.semibold, fontSize: 13, lineHeight: 21 },
   text: { ...font.regular, fontSize: 13, lineHeight: 21 },
 });

@@ -86,6 +86,6 @@ const styles = StyleSheet.create({
   card: { gap: 10, borderWidth: 1 },
   about: { gap: 2 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
-  subject: { ...font.semibold, flex: 1, fontSize: 15, lineHeight: 24 },
+  subject: { ...font.semibold, flex: 1, minWidth: 0, fontSize: 15, lineHeight: 24 },
   text: { ...font.regular, fontSize: 13, lineHeight: 21 },
 });
