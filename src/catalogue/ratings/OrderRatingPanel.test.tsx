@@ -1,6 +1,7 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { type Href, router } from 'expo-router';
 import { queryClient } from '@/core/queryCache';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -17,11 +18,13 @@ const sent = () => world.received.filter((request) => request.method === 'POST' 
 
 async function open() {
   await signIn('customer');
-  await show();
+  const screens = { order: () => <OrderRatingPanel orderId={orderId} />, elsewhere: place('another screen') };
+  await renderRoutes(screens, { initialUrl: '/order' });
+  await settle();
 }
 
-async function show() {
-  await renderRoutes({ '(customer)/order': () => <OrderRatingPanel orderId={orderId} /> }, { initialUrl: '/order' });
+async function goTo(path: '/order' | '/elsewhere') {
+  await act(() => router.replace(path as Href));
   await settle();
 }
 
@@ -74,8 +77,9 @@ test('what has been typed stays after a look at another screen, and when the rat
   await open();
   await press('button', 'Retry');
   await fireEvent.changeText(screen.getByLabelText('Rate the driver: Add a comment'), 'Friendly');
-  await screen.unmount();
-  await show();
+  await goTo('/elsewhere');
+  expect(screen.getByText('another screen')).toBeTruthy();
+  await goTo('/order');
   expect(screen.getByDisplayValue('Friendly')).toBeTruthy();
 
   planFault(world, { path: path(), kind: 'refuse' });
