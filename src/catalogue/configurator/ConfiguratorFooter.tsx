@@ -1,15 +1,19 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
 import { localeText } from '@/ui/locale/locale';
 import { useIsLowWindow } from '@/ui/screenEnd';
 import { font } from '@/ui/theme/fonts';
+import { baseColors } from '@/ui/theme/palettes';
 import { Button } from '@/ui/widgets/Button';
 import { configuratorCopy } from './configurator.copy';
 import type { ConfiguratorColors } from './configuratorLook';
 
 type ConfiguratorFooterProps = {
   total: string;
+  /** Why it cannot be ordered now. It stands beside the button: what is scrolled away explains nothing. */
+  reason: string | undefined;
   language: Language;
   colors: ConfiguratorColors;
   busy: boolean;
@@ -19,7 +23,7 @@ type ConfiguratorFooterProps = {
 };
 
 export function ConfiguratorFooter(props: ConfiguratorFooterProps) {
-  const { total, language, colors, busy, canConfirm, onCancel, onConfirm } = props;
+  const { total, reason, language, colors, busy, canConfirm, onCancel, onConfirm } = props;
   const text = configuratorCopy[language];
   // Below two lines of footer, nothing would be left there of what is to be chosen.
   const isLow = useIsLowWindow();
@@ -29,7 +33,14 @@ export function ConfiguratorFooter(props: ConfiguratorFooterProps) {
       <View style={line}>
         <View style={styles.texts}>
           <Text style={[localeText(language), styles.heading, { color: colors.text }]}>{text.total}</Text>
-          <Text style={[localeText(language), styles.note, { color: colors.muted }]}>{text.totalNote}</Text>
+          {reason ? (
+            <View accessibilityLiveRegion="polite" style={styles.reason}>
+              <Ionicons name="alert-circle-outline" size={18} color={baseColors.error} />
+              <Text style={[localeText(language), styles.reasonText, { color: colors.text }]}>{reason}</Text>
+            </View>
+          ) : (
+            <Text style={[localeText(language), styles.note, { color: colors.muted }]}>{text.totalNote}</Text>
+          )}
         </View>
         <View style={styles.total}>
           <Text fits style={[styles.amount, { color: colors.text }]}>
@@ -59,6 +70,8 @@ const styles = StyleSheet.create({
   texts: { flex: 1 },
   heading: { ...font.semibold, fontSize: 14, lineHeight: 22 },
   note: { ...font.regular, fontSize: 11, lineHeight: 18 },
+  reason: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  reasonText: { ...font.medium, flex: 1, fontSize: 13, lineHeight: 21 },
   total: { maxWidth: '55%' },
   amount: { ...font.bold, fontSize: 19, lineHeight: 30 },
   cancel: { flex: 1 },

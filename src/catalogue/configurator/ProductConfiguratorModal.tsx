@@ -46,6 +46,7 @@ function Configurator({ product, language, colors, obstacle, busy = false, onCan
   const [item, setItem] = useState(() => newOrderRevisionDraftItem(product, `${product.id}:${randomUuid()}`));
   const { total, valid } = productConfigurationPresentation(product, item);
   const look = { language, colors, disabled: busy };
+  const reason = product.isAvailable ? obstacle : text.unavailable;
 
   return (
     <Sheet
@@ -60,13 +61,14 @@ function Configurator({ product, language, colors, obstacle, busy = false, onCan
           colors={colors}
           busy={busy}
           total={formatMoney(total, language)}
-          canConfirm={product.isAvailable && valid && obstacle === undefined}
+          reason={reason}
+          canConfirm={valid && reason === undefined}
           onCancel={onCancel}
           onConfirm={() => onConfirm(item)}
         />
       }
     >
-      <ProductFacts product={product} obstacle={obstacle} language={language} colors={colors} />
+      <ProductFacts product={product} language={language} colors={colors} />
       <QuantityStepper
         {...look}
         quantity={item.quantity}

@@ -17,18 +17,16 @@ import { ProductPhotos } from './ProductPhotos';
 
 type ProductFactsProps = {
   product: CustomerProduct;
-  obstacle: string | undefined;
   language: Language;
   colors: ConfiguratorColors;
 };
 
 /** What the store says about the product, and what there is to know before configuring it. */
-export function ProductFacts({ product, obstacle, language, colors }: ProductFactsProps) {
+export function ProductFacts({ product, language, colors }: ProductFactsProps) {
   const { isDark } = useTheme();
   const text = configuratorCopy[language];
   const photos = productPhotos(product);
   const { name, description, rating } = product;
-  const reason = product.isAvailable ? obstacle : text.unavailable;
 
   return (
     <>
@@ -56,12 +54,6 @@ export function ProductFacts({ product, obstacle, language, colors }: ProductFac
           <Text style={[styles.rating, { color: colors.text }]}>{rating?.toFixed(1)}</Text>
         </View>
       )}
-      {reason && (
-        <View style={styles.fact}>
-          <Ionicons name="alert-circle-outline" size={18} color={baseColors.error} />
-          <Text style={[localeText(language), styles.text, styles.note, { color: colors.text }]}>{reason}</Text>
-        </View>
-      )}
     </>
   );
 }
@@ -73,5 +65,4 @@ const styles = StyleSheet.create({
   text: { ...font.regular, fontSize: 14, lineHeight: 23 },
   fact: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   rating: { ...font.semibold, fontSize: 14, lineHeight: 22 },
-  note: { flex: 1 },
 });
