@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { BrowseGrid, LoadingCells } from '@/catalogue/browse/BrowseGrid';
+import { useIsAddressMissing } from '@/checkout/address/AddressFirst';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Text } from '@/ui/controls/Text';
@@ -54,7 +55,10 @@ function CategoryCard({ category }: { category: CategoryGridItem }) {
   const { language } = useI18n();
   const { theme, isDark } = useTheme();
   const { routeKey, kind, label, accent } = category;
-  const count = `${formatCount(category.count, language)} ${copyFor(language).stores}`;
+  // Nobody delivers to somebody without an address: a 0 would say that there is no such store.
+  const count = useIsAddressMissing()
+    ? undefined
+    : `${formatCount(category.count, language)} ${copyFor(language).stores}`;
 
   function open() {
     const params = { collection: routeKey, categoryKind: kind, label, availableOnly: '1' };
@@ -63,7 +67,7 @@ function CategoryCard({ category }: { category: CategoryGridItem }) {
 
   return (
     <ActionPressable
-      label={`${label}, ${count}`}
+      label={count ? `${label}, ${count}` : label}
       onPress={open}
       style={[styles.card, !isDark && shadows.sm, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
     >
@@ -73,7 +77,7 @@ function CategoryCard({ category }: { category: CategoryGridItem }) {
       <Text numberOfLines={2} style={[styles.label, localeText(language), { color: theme.text }]}>
         {label}
       </Text>
-      <Text style={[styles.count, localeText(language), { color: theme.textSecondary }]}>{count}</Text>
+      {count && <Text style={[styles.count, localeText(language), { color: theme.textSecondary }]}>{count}</Text>}
     </ActionPressable>
   );
 }

@@ -1,5 +1,6 @@
 import { FlatList, StyleSheet, View } from 'react-native';
 import type { MarketplaceCategory } from '@/catalogue/marketplace';
+import { useIsAddressMissing } from '@/checkout/address/AddressFirst';
 import { Text } from '@/ui/controls/Text';
 import MaterialCommunityIcons from '@/ui/icons/MaterialCommunityIcons';
 import { copyByLanguage } from '@/ui/language/copyTable';
@@ -64,6 +65,7 @@ export function HomeCategories({ read }: { read: Read<MarketplaceCategory[]> }) 
 
 function CategoryCard({ category: { routeKey, label, count, accent } }: { category: HomeCategoryCard }) {
   const { language, theme } = useHomeLook();
+  const isAddressMissing = useIsAddressMissing();
 
   function open() {
     const params = { collection: routeKey, label, availableOnly: '1' };
@@ -83,9 +85,11 @@ function CategoryCard({ category: { routeKey, label, count, accent } }: { catego
       <Text numberOfLines={2} style={[styles.label, { color: theme.text }]}>
         {label}
       </Text>
-      <Text numberOfLines={1} style={[styles.caption, { color: theme.textSecondary }]}>
-        {count > 0 ? `${formatCount(count, language)} ${copy[language].available}` : copy[language].none}
-      </Text>
+      {!isAddressMissing && (
+        <Text numberOfLines={1} style={[styles.caption, { color: theme.textSecondary }]}>
+          {count > 0 ? `${formatCount(count, language)} ${copy[language].available}` : copy[language].none}
+        </Text>
+      )}
     </ActionPressable>
   );
 }
