@@ -39,7 +39,7 @@ test.each<[string, object[], object]>([
     { count: 2, completed: 1, remaining: 1, nextName: 'Store ASSIGNED', nextIsCustomer: false, accepted: true },
   ],
   ['everything collected', [stop('PICKED_UP'), stop('ON_THE_WAY')], { remaining: 0, nextIsCustomer: true }],
-  ['everything delivered', [stop('DELIVERED'), stop('COMPLETED')], { active: false, accepted: true }],
+  ['everything delivered', [stop('DELIVERED'), stop('COMPLETED')], { active: false, nextIsCustomer: false }],
 ])('a mission with %s', (_, stops, expected) => {
   expect(missionCardModel(mapOrder(mission(stops)))).toMatchObject(expected);
 });

@@ -27,7 +27,7 @@ export function activeMissionStops(stops: MissionStop[]): MissionStop[] {
 /** The id of the store to go to, or the customer once everything is collected. Null when nothing is left to bring. */
 export function nextMissionDestination(stops: MissionStop[]): string | null {
   const active = activeMissionStops(stops);
-  if (active.length === 0) return null;
+  if (active.every(({ status }) => hasReached(status, 'DELIVERED'))) return null;
   return active.find((stop) => !pickupComplete(stop))?.id ?? 'customer';
 }
 
