@@ -14,7 +14,7 @@ import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { localizeDriverMissionStatus } from '../driverLabels';
 import { MissionSummary } from './MissionSummary';
 import { missionCardCopy } from './missionCard.copy';
-import { driverOrderStage, isHandedOver, missionState, missionStatus, orderToOpen } from './missionModel';
+import { isHandedOver, missionState, missionStatus, orderToOpen } from './missionModel';
 import { OfferSheet } from './OfferSheet';
 import { openMission, useMissionOffer } from './useMissionOffer';
 
@@ -88,16 +88,16 @@ function Offer({ order }: { order: Order }) {
 function OwnMission({ order }: { order: Order }) {
   const { language } = useI18n();
   const copy = missionCardCopy[language];
-  const isCompleted = driverOrderStage(order) === 'completed';
+  const isOver = isHandedOver(order);
   return (
     <Card>
       <MissionSummary
         order={order}
-        status={isHandedOver(order) ? localizeDriverMissionStatus(missionStatus(order), language) : copy.inProgress}
+        status={isOver ? localizeDriverMissionStatus(missionStatus(order), language) : copy.inProgress}
       />
       <Button
-        kind={isCompleted ? 'secondary' : 'primary'}
-        label={isCompleted ? copy.viewDetails : copy.continue}
+        kind={isOver ? 'secondary' : 'primary'}
+        label={isOver ? copy.viewDetails : copy.continue}
         onPress={() => openMission(orderToOpen(order))}
         endIcon={localeArrow(language)}
       />
