@@ -209,3 +209,12 @@ test('without the catalogue, quantities can still be changed', async () => {
   await press('Save changes');
   expect(quantities()).toEqual([3, 2, 2]);
 });
+
+test('an order that has not changed, but cannot be changed either, names the reason', async () => {
+  await open();
+  await press('Increase quantity');
+  const body = { code: 'ORDER_NOT_MODIFIABLE', error: 'The order waits for its payment.' };
+  planFault(world, { path: path(), method: 'PATCH', kind: 'refuse', status: 409, body });
+  await press('Save changes');
+  expect(screen.getByText('The order waits for its payment.')).toBeTruthy();
+});

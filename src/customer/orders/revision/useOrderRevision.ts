@@ -198,7 +198,7 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
       return tell((isPaymentUnderWay(error) && reasonForPeople(error)) || copy.unknownOutcome);
     }
     try {
-      const reason = isConflict(error) ? await startFromCurrentOrder() : reasonForPeople(error);
+      const reason = isConflict(error) ? await startFromCurrentOrder(error) : reasonForPeople(error);
       await clearPendingCustomerOrderRevision(order.id);
       setPending(null);
       tell(reason ?? copy.failed);
@@ -209,9 +209,11 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
   }
 
   /** Keeps what the person has changed, for the order as it is now. */
-  async function startFromCurrentOrder(): Promise<string> {
+  async function startFromCurrentOrder(refusal: unknown): Promise<string | undefined> {
     const now = await readOrder();
     if (!canCustomerModifyOrder(now)) return copy.locked;
+    // Something else stands in the way, such as a payment that has not come yet.
+    if (now.updatedAt === edited.expectedUpdatedAt) return reasonForPeople(refusal);
     const rebased = { ...edited, expectedUpdatedAt: now.updatedAt };
     await saveCustomerOrderRevisionDraft({ ...owner, ...rebased });
     setEdited(rebased);
