@@ -169,6 +169,24 @@ test('an offer on the delivery is taken off the delivery, in the quote as in the
 });
 
 /** An order by wallet whose payment waits, with what its customer can do. */
+test('an order that is cancelled before it is paid costs nothing, and stays cancelled when the others are paid', async () => {
+  const { world, customer, quote, wallet, confirm } = await shopping('store-yasmin', 'store-qasioun');
+  const { body: waiting } = await confirm(wallet(await quote({ methodId: 'SHAM_CASH' })));
+  const payment = `/api/customer/checkout/central/${waiting.shamCash.collectionId}`;
+  const [left, kept] = world.payments.unpaidOrders;
+  if (!left || !kept) throw new Error('There are too few orders.');
+  await customer(`POST /api/customer/orders/${left.id}/cancel`, {});
+  const { body: reported } = await customer(`POST ${payment}`, { action: 'REPORT_SENT' });
+  expect(reported.collection.remainingMinor).toBe(String(shares(kept).total));
+
+  world.clock.moveBy(5_000);
+  expect((await customer(`GET ${payment}`)).body.collection.status).toBe('VERIFIED_PAID');
+  expect(world.orders).toContain(kept);
+  expect(world.orders).not.toContain(left);
+  const { body: cancelled } = await customer(`GET /api/customer/orders/${left.id}`);
+  expect(cancelled).toMatchObject({ status: 'CANCELLED', paymentStatus: 'CANCELED' });
+});
+
 async function paying() {
   const shop = await shopping('store-yasmin');
   shop.world.payments.wallet.paymentExpiresAfterMinutes = 5;

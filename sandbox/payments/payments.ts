@@ -118,8 +118,8 @@ export function cashDueOf(order: Order, world: Pick<World, 'payments'>): number 
 export function paymentStatusOf(order: Order, world: World): PaymentStatus {
   if (order.paymentMethod === 'COD') return 'COD';
   const payment = findPayment(order, world);
-  if (payment && isOpen(payment.collection)) return 'UNPAID';
-  if (payment && !payment.collection.verifiedAt) return 'CANCELED';
+  if (payment && isOpen(payment.collection) && !isLost(order)) return 'UNPAID';
+  if (payment && (!payment.collection.verifiedAt || payment.part.electronicMinor === 0)) return 'CANCELED';
   if (!isLost(order)) return 'PAID';
   return payment && !isRefunded(payment.part) ? 'REFUND_PENDING' : 'REFUNDED';
 }

@@ -39,7 +39,7 @@ function verify(collection: Collection, world: World): void {
   const { payments, carts, clock } = world;
   collection.status = 'VERIFIED_PAID';
   collection.verifiedAt = clock.text();
-  const paid = collection.orders.map(({ order }) => order);
+  const paid = collection.orders.map(({ order }) => order).filter((order) => !isOver(order));
   payments.unpaidOrders = payments.unpaidOrders.filter((order) => !paid.includes(order));
   for (const order of paid) begin(order, 'PENDING_STORE_CONFIRMATION', world);
   world.orders.push(...paid);
@@ -64,6 +64,14 @@ export function endUnpaid(collection: Collection, world: World, status: 'EXPIRED
   for (const { order } of collection.orders.filter((part) => !isOver(part.order))) {
     move(world, order, status, status === 'EXPIRED' ? 'SYSTEM' : 'CUSTOMER');
   }
+}
+
+/** What is cancelled before somebody has paid costs nothing, and the payment goes on for the other stores. */
+export function leavePayment(order: Order, world: World): void {
+  const { collection, part } = findPayment(order, world) ?? {};
+  if (!part || collection?.status !== 'AWAITING_PAYMENT' || collection.reportedAt) return;
+  const goesOn = collection.orders.some((other) => !isOver(other.order));
+  if (goesOn) Object.assign(part, { electronicMinor: 0, cashMinor: 0 });
 }
 
 /** Cancels what the stores have not accepted yet, and says whether there was any. */
