@@ -17,10 +17,12 @@ type AreaListProps = {
   areas: ReturnType<typeof useTenantAreas>;
   cities: CoveredCity[];
   disabled: boolean;
+  /** Stands in the place of an empty list. */
+  none: string;
   onAction: (area: Area, action: AreaAction) => unknown;
 };
 
-export function AreaList({ areas, cities, disabled, onAction }: AreaListProps) {
+export function AreaList({ areas, cities, disabled, none, onAction }: AreaListProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = areasCopy[language];
@@ -30,7 +32,7 @@ export function AreaList({ areas, cities, disabled, onAction }: AreaListProps) {
       failure={{ title: geographyErrorCopy(areas.error, language), retry: copy.retry, Notice: FailureNotice }}
       loading={<GeoLoading />}
       isEmpty={({ total }) => total === 0}
-      empty={<Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>{copy.empty}</Text>}
+      empty={<Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>{none}</Text>}
     >
       {({ items, canManage }) =>
         items.map((area) => (

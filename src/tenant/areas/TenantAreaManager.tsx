@@ -35,18 +35,21 @@ import { GeographyHistory } from './GeographyHistory';
 const everything: AreaView = { q: '', page: 1, archived: false, path: [] };
 
 type TenantAreaManagerProps = {
-  cities: CoveredCity[];
+  /** Nothing until they have been read. */
+  cities: CoveredCity[] | undefined;
   /** Scrolls the page to what lies so far below its top. */
   onLeadTo: (y: number) => void;
 };
 
 /** How the operator divides its cities. What the platform has given it stays as it is. */
-export function TenantAreaManager({ cities, onLeadTo }: TenantAreaManagerProps) {
+export function TenantAreaManager({ cities: covered, onLeadTo }: TenantAreaManagerProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const navigation = useNavigation();
   const copy = areasCopy[language];
 
+  const cities = covered ?? [];
+  const hasNoCity = covered?.length === 0;
   const [view, setView] = useState(everything);
   const { path, ...filters } = view;
   const areas = useTenantAreas({ ...filters, ancestorId: path.at(-1)?.id });
@@ -128,6 +131,11 @@ export function TenantAreaManager({ cities, onLeadTo }: TenantAreaManagerProps) 
     }
   }
 
+  function whyEmpty(): string {
+    if (hasNoCity) return copy.noCity;
+    return JSON.stringify(view) === JSON.stringify(everything) ? copy.noneYet : copy.empty;
+  }
+
   const quiet = [localeText(language), geoStyles.body, { color: theme.textSecondary }];
   return (
     <View
@@ -141,7 +149,13 @@ export function TenantAreaManager({ cities, onLeadTo }: TenantAreaManagerProps) 
       </Text>
       <Text style={quiet}>{copy.description}</Text>
       {canManage && (
-        <GeoButton primary icon="add" label={copy.add} disabled={busy || !areas.data} onPress={() => edit({})} />
+        <GeoButton
+          primary
+          icon="add"
+          label={copy.add}
+          disabled={busy || !areas.data || hasNoCity}
+          onPress={() => edit({})}
+        />
       )}
       <GeographyHistory />
       <GeoField label={copy.search} value={search} onChange={setSearch} placeholder={copy.searchHint} />
@@ -160,7 +174,7 @@ export function TenantAreaManager({ cities, onLeadTo }: TenantAreaManagerProps) 
             onMove={(shorter) => turnTo({ path: shorter })}
           />
         )}
-        <AreaList areas={areas} cities={cities} disabled={busy} onAction={act} />
+        <AreaList areas={areas} cities={cities} disabled={busy} none={whyEmpty()} onAction={act} />
         {!editor && !archiving && <AreaFailure {...outcome} />}
         {isSaved && <Text style={quiet}>{copy.saved}</Text>}
         {areas.data && (

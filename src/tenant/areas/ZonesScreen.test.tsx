@@ -146,9 +146,9 @@ test('whoever may not change areas only looks at them', async () => {
 test('coverage and areas that could not be read are read again, each on its own', async () => {
   await open('tenant-homs', { path: '/api/tenant/geo', kind: 'drop', next: 2 });
   expect(screen.queryByText('No linked cities yet.')).toBeNull();
-  expect(screen.queryByText('No areas match these filters.')).toBeNull();
+  expect(screen.queryByText(/^The platform has not assigned a city/)).toBeNull();
   for (const retry of screen.getAllByRole('button', { name: 'Retry' })) await fireEvent.press(retry);
   await settle();
   expect(screen.getByText('No linked cities yet.')).toBeOnTheScreen();
-  expect(screen.getByText('No areas match these filters.')).toBeOnTheScreen();
+  expect(screen.getByText(/^The platform has not assigned a city/)).toBeOnTheScreen();
 });

@@ -42,7 +42,7 @@ export function ZonesScreen() {
       <ReferencePlaceBrowser visible={isBrowsing} onClose={() => setBrowsing(false)} />
       <TenantAreaManager
         key={mobileSessionOwner(user)}
-        cities={coverage.data?.cities ?? []}
+        cities={coverage.data?.cities}
         onLeadTo={(y) => page.current?.scrollTo({ y: y - top - spacing.lg, animated: false })}
       />
       <ReadView

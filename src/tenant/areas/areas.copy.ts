@@ -16,6 +16,11 @@ export const areasCopy = copyByLanguage({
   allAreas: { ar: 'كل المناطق', en: 'All areas' },
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },
   empty: { ar: 'لا توجد مناطق مطابقة لهذه المرشحات.', en: 'No areas match these filters.' },
+  noneYet: { ar: 'لا توجد مناطق توصيل بعد.', en: 'There are no delivery areas yet.' },
+  noCity: {
+    ar: 'لم تُسند إليك المنصة أي مدينة بعد. يمكنك إضافة المناطق بعد إسناد مدينة.',
+    en: 'The platform has not assigned a city to you yet. You can add areas once it has.',
+  },
   level: { ar: 'المستوى', en: 'Level' },
 
   archived: { ar: 'مؤرشفة', en: 'Archived' },

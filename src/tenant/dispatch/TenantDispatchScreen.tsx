@@ -85,7 +85,7 @@ export function TenantDispatchScreen() {
         body: orders.error?.message,
         retry: copy.refresh,
       }}
-      empty={<EmptyState icon="car-outline" title={copy.noOrders} />}
+      empty={<EmptyState icon="car-outline" title={onTheirWay?.length ? copy.noMatch : copy.noOrders} />}
       head={
         <>
           <Figures

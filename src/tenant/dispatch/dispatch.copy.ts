@@ -21,6 +21,7 @@ export const tenantDispatchCopy = copyByLanguage({
     ar: 'لا توجد طلبات جاهزة أو مسندة حاليًا.',
     en: 'No ready or assigned orders are currently available.',
   },
+  noMatch: { ar: 'لا توجد طلبات مطابقة للبحث.', en: 'No orders match the search.' },
   selectOrder: { ar: 'اختر طلبًا', en: 'Select an order' },
   destination: { ar: 'الوجهة', en: 'Destination' },
   customer: { ar: 'العميل', en: 'Customer' },

@@ -74,7 +74,7 @@ export function TenantLiveMapScreen() {
             <>
               <FleetMap drivers={matching.filter(isLocated)} />
               <Figures figures={countsOf(drivers, language)} />
-              <DriverList key={filter} drivers={matching} />
+              <DriverList key={filter} drivers={matching} none={drivers.length > 0 ? copy.noDrivers : copy.noneYet} />
             </>
           );
         }}
@@ -141,14 +141,14 @@ function countsOf(drivers: TenantLiveGridDriver[], language: Language) {
   return counts.map(([key, count]) => ({ label: fleetCountCopy[language][key], count }));
 }
 
-function DriverList({ drivers }: { drivers: TenantLiveGridDriver[] }) {
+function DriverList({ drivers, none }: { drivers: TenantLiveGridDriver[]; none: string }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const { width } = useWindowDimensions();
   const copy = liveMapCopy[language];
   const [rows, setRows] = useState(ROWS_AT_ONCE);
 
-  if (drivers.length === 0) return <EmptyState icon="navigate-outline" title={copy.noDrivers} />;
+  if (drivers.length === 0) return <EmptyState icon="navigate-outline" title={none} />;
   return (
     <>
       <View style={styles.grid}>

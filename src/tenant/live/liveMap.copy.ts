@@ -9,6 +9,7 @@ export const liveMapCopy = copyByLanguage({
   filters: { ar: 'تصفية السائقين', en: 'Filter drivers' },
   shown: { ar: 'مواقع السائقين المعروضة', en: 'Driver locations shown' },
   noDrivers: { ar: 'لا يوجد سائقون مطابقون لهذا الفلتر', en: 'No drivers match this filter' },
+  noneYet: { ar: 'لا يوجد سائقون بعد.', en: 'There are no drivers yet.' },
   more: { ar: 'عرض المزيد', en: 'Show more drivers' },
   inProgress: { ar: 'توصيل جارٍ', en: 'Delivery in progress' },
 });

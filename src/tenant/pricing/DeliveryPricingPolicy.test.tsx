@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { router } from 'expo-router';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import * as dialogs from '@/ui/dialogs/premiumDialog';
 import { TENANT } from '../../../sandbox/accounts/tenant';
@@ -20,7 +21,8 @@ async function open({ account = 'tenant', tenantId = TENANT.id, arrange }: Optio
   const { world } = connectSandbox();
   arrange?.(world);
   await signIn('tenant', { account });
-  await renderRoutes({ '(tenant)/pricing': DeliveryPricingPolicy }, { initialUrl: '/pricing' });
+  const routes = { '(tenant)/pricing': DeliveryPricingPolicy, '(tenant)/zones': place('zones') };
+  await renderRoutes(routes, { initialUrl: '/pricing' });
   await waitFor(() => screen.getByText('Review changes'));
   const versions = () => versionsOf(world, { tenantId, scope: 'TENANT', scopeId: null });
   return { world, versions };
@@ -160,6 +162,16 @@ test('another scope takes nothing away that somebody has typed before he has agr
   expect(field('Base fee (piastres)').props.value).toBe('800000');
   expect(field('Distance (meters)').props.value).toBe('1500');
   expect(dialog).toHaveBeenCalledTimes(1);
+});
+
+test('a look at the areas takes nothing of a new policy away', async () => {
+  await open();
+  await type('Base fee (piastres)', '900000');
+  await act(() => router.replace('/zones'));
+  expect(screen.getByText('zones')).toBeTruthy();
+  await act(() => router.replace('/pricing'));
+  await waitFor(() => screen.getByText('Review changes'));
+  expect(field('Base fee (piastres)').props.value).toBe('900000');
 });
 
 test('an operator who has just begun keeps the proposal when the changes are taken back', async () => {

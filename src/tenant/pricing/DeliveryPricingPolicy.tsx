@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { Fragment, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useWritten } from '@/core/written';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -19,17 +20,18 @@ import { useDeliveryPolicy, useSaveDeliveryPolicy } from './deliveryPolicy.queri
 import { FIRST_PREVIEW } from './deliveryPolicyPreview';
 import { PolicyEditor } from './PolicyEditor';
 import { PolicyHistory } from './PolicyHistory';
-import { firstPolicy, isEdited, NOTHING_EDITED } from './policyEdit';
+import { firstPolicy, isEdited, NOTHING_EDITED, type PolicyEdit } from './policyEdit';
 import { editorCopy } from './policyEditor.copy';
 
 const WHOLE_REGION: PolicyPlace = { scope: 'TENANT', scopeId: null };
+const blank = (): PolicyEdit => NOTHING_EDITED;
 
 /** What a delivery costs, for the operator's whole region or for one place or store in it. */
 export function DeliveryPricingPolicy() {
   const { language } = useI18n();
   const copy = editorCopy[language];
-  const [place, setPlace] = useState(WHOLE_REGION);
-  const [edit, setEdit] = useState(NOTHING_EDITED);
+  const [place, setPlace] = useWritten('place of a delivery policy', () => WHOLE_REGION);
+  const [edit, setEdit] = useWritten('delivery policy', blank);
   const [inputs, onInputs] = useState(FIRST_PREVIEW);
   const { scope, scopeId } = place;
   const region = useDeliveryPolicy(WHOLE_REGION);
@@ -44,8 +46,8 @@ export function DeliveryPricingPolicy() {
 
   function choose(next: PolicyPlace) {
     const open = () => {
-      setPlace(next);
-      setEdit(NOTHING_EDITED);
+      setPlace(() => next);
+      setEdit(blank);
     };
     if (!isEdited(edit)) return open();
     premiumAlert(copy.unsaved, copy.unsavedBody, [

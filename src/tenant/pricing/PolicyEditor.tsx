@@ -22,6 +22,7 @@ import { PolicyPreviews, type PolicyPreviewsProps } from './PolicyPreviews';
 import { PolicyReview } from './PolicyReview';
 import {
   faultyNumber,
+  NOTHING_EDITED,
   type PolicyEdit,
   policyDraft,
   policyEditing,
@@ -99,7 +100,10 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
   async function save() {
     if (!draft || beginsAt === undefined) return fail(errorCopy(undefined, language));
     const version = { ...place, expectedVersion: latestVersion, policy: draft, effectiveFrom: beginsAt };
-    if (await attempt(() => mutateAsync(version), copy.saved)) startFrom();
+    if (!(await attempt(() => mutateAsync(version), copy.saved))) return;
+    closeReview();
+    // What was typed on a later visit is not saved yet.
+    onEdit((now) => (now === edit ? NOTHING_EDITED : now));
   }
 
   // Right above the button that was pressed: below it, the tabs may cover it.
