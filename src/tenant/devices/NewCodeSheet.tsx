@@ -43,6 +43,9 @@ export function NewCodeSheet({ visible, merchants, onClose }: NewCodeSheetProps)
     }
   }
 
+  /** With several codes in hand, a tablet would soon belong to the wrong one. */
+  const store = merchants.data?.merchants.find(({ id }) => id === merchantId);
+
   const generate = () =>
     attempt(async () => {
       if (merchantId) setCode(await mutateAsync({ merchantId, ownershipType }));
@@ -69,7 +72,10 @@ export function NewCodeSheet({ visible, merchants, onClose }: NewCodeSheetProps)
       footer={code ? undefined : footer}
     >
       {code ? (
-        <Code>{code}</Code>
+        <>
+          {store && <Label>{store.name}</Label>}
+          <Code>{code}</Code>
+        </>
       ) : (
         <>
           <Label>{copy.merchant}</Label>
