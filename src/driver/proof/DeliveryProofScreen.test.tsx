@@ -98,16 +98,19 @@ test('what the server has done although its answer was lost is not done again', 
   expect([sent('proof').length, sent('deliver').length, statusOf(order)]).toEqual([1, 1, DELIVERED]);
 });
 
-test('a photo too large for the signal is sent smaller the next time', async () => {
+test('a photo too large for the signal gets smaller each time until it arrives', async () => {
   await open();
   await press('Take a photo');
-  const answer = holdBack(world, `/api/driver/orders/${order.id}/proof`);
-  await submit();
-  await act(() => jest.advanceTimersByTimeAsync(20_000));
-  await settle();
-  await press('OK');
-  expect(writeJpeg).toHaveBeenCalledWith('file:///photo.jpg', expect.anything());
-  answer();
+  const answers: (() => void)[] = [];
+  for (const width of [1280, 768]) {
+    answers.push(holdBack(world, `/api/driver/orders/${order.id}/proof`));
+    await submit();
+    await act(() => jest.advanceTimersByTimeAsync(20_000));
+    await settle();
+    await press('OK');
+    expect(writeJpeg).toHaveBeenLastCalledWith(expect.any(String), expect.objectContaining({ size: { width } }));
+  }
+  for (const answer of answers) answer();
   await submit();
   expect(statusOf(order)).toBe(DELIVERED);
 });

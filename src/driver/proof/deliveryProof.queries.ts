@@ -4,7 +4,11 @@ import { hasStatus } from '@/core/apiError';
 import { writeJpeg } from '@/platform/images';
 import { useCommand } from '@/ui/commands/useCommand';
 
-export type RecordedProof = Required<DeliveryProof> & { kind: 'delivery-photo' | 'signature' };
+export type RecordedProof = Required<DeliveryProof> & {
+  kind: 'delivery-photo' | 'signature';
+  /** In pixels, of a photo that has been made smaller. */
+  width?: number;
+};
 
 /**
  * For an order without a proof. Gives the address under which the server keeps it. A photo takes long where the signal
@@ -37,9 +41,16 @@ export function useUploadProof(orderId: string) {
   });
 }
 
-/** For a server or a signal for which the photo as the camera made it is too large: it would never arrive. */
+const FIRST_WIDTH = 1280;
+const LEAST_WIDTH = 640;
+
+/**
+ * For a server or a signal for which the photo is too large: as it is, it would never arrive. Where that was not enough, it
+ * gets smaller still.
+ */
 export async function lighterProof(proof: RecordedProof): Promise<RecordedProof> {
   if (proof.kind !== 'delivery-photo') return proof;
-  const { uri } = await writeJpeg(proof.uri, { quality: 0.6, size: { width: 1280 } });
-  return { ...proof, uri, fileType: 'image/jpeg' };
+  const width = proof.width ? Math.max(LEAST_WIDTH, Math.round(proof.width * 0.6)) : FIRST_WIDTH;
+  const { uri } = await writeJpeg(proof.uri, { quality: 0.6, size: { width } });
+  return { ...proof, uri, fileType: 'image/jpeg', width };
 }
