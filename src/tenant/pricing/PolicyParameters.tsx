@@ -160,6 +160,8 @@ function FallbackAreas({ fields }: { fields: PolicyFields }) {
             label={copy.remove}
             spokenLabel={`${copy.remove} ${String(index + 1)}`}
             disabled={isFixed}
+            // The next area takes the place of one that is removed.
+            agreesTo={`${index} ${id}`}
             onPress={() => change(zoneIds.filter((other) => other !== id))}
           />
         </View>

@@ -101,6 +101,8 @@ function ZonePriceFields({ row, position, disabled, onChange, onRemove }: ZonePr
         label={copy.removeRoute}
         spokenLabel={`${copy.removeRoute} ${number}`}
         disabled={disabled}
+        // The next route takes the place of one that is removed.
+        agreesTo={`${row.originZoneId} ${row.destinationZoneId}`}
         onPress={onRemove}
       />
     </View>

@@ -19,8 +19,8 @@ type ActionPressableProps = Pick<
   /** Busy for a reason of the screen's own, beside the control's own action. */
   busy?: boolean;
   /**
-   * For what spends somebody's money: names on which terms. It can only be pressed once these have been in view for a
-   * second, so that nobody agrees to what they have not read.
+   * For what spends somebody's money, or takes away what took long to write: names on which terms. It can only be pressed
+   * once these have been in view for a second, so that nobody agrees to what they have not read.
    */
   agreesTo?: string;
   style?: StyleProp<ViewStyle>;
