@@ -5,7 +5,7 @@ import type { Journeys, Phone } from './phone.ts';
 const searchOfExplore = 'Search for a store or category';
 
 async function searchFromHome(phone: Phone, words: string): Promise<void> {
-  const search = phone.field('Search stores or products...');
+  const search = phone.field('Search stores or categories...');
   await search.fill(words);
   await search.press('Enter');
   await phone.field(searchOfExplore).waitFor();

@@ -29,8 +29,8 @@ export const journeys: Journeys = {
   'a customer chooses a pizza in a dead spot, and orders it after a long pause': async (phone) => {
     const { world } = phone.server;
     await phone.startSignedIn('customer');
-    await phone.field('Search stores or products...').fill('pizza');
-    await phone.field('Search stores or products...').press('Enter');
+    await phone.field('Search stores or categories...').fill('pizza');
+    await phone.field('Search stores or categories...').press('Enter');
     await phone.field('Search for a store or category').waitFor();
     await phone.press(/^Firewood Pizza/);
     await phone.press('Pizza Margherita');

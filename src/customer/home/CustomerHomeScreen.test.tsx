@@ -54,7 +54,7 @@ const answerWith = (path: string, body: unknown) =>
 
 test('a search leads to explore with what was typed, without the blanks around it', async () => {
   await open();
-  const field = screen.getByLabelText('Search stores or products...');
+  const field = screen.getByLabelText('Search stores or categories...');
   await fireEvent.changeText(field, ' lemon  tea ');
   await fireEvent(field, 'submitEditing');
   await settle();
@@ -102,7 +102,7 @@ test.each([
 test('nobody is asked for an address while typing, or on another screen', async () => {
   planFault(world, { path: '/api/customer/location', kind: 'drop', next: 99 });
   await open('customer-new');
-  const field = screen.getByLabelText('Search stores or products...');
+  const field = screen.getByLabelText('Search stores or categories...');
   await fireEvent(field, 'focus');
   world.faults.length = 0;
   await pass(31_000);

@@ -4,7 +4,7 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 const screen = copyByLanguage({
   welcome: { ar: 'مرحباً بعودتك', en: 'Welcome back' },
   heroSubtitle: { ar: 'كل ما تحتاجه، بسرعة وسهولة.', en: 'Everything you need, in one instant.' },
-  searchPlaceholder: { ar: 'ابحث عن المتاجر أو المنتجات...', en: 'Search stores or products...' },
+  searchPlaceholder: { ar: 'ابحث عن المتاجر أو الفئات...', en: 'Search stores or categories...' },
   storesTitle: { ar: 'المتاجر المميزة', en: 'Featured stores' },
   storesAction: { ar: 'عرض كل المتاجر', en: 'View all stores' },
   featuredStoresEmptyTitle: { ar: 'لا توجد متاجر مميزة حاليًا', en: 'No featured stores right now' },
