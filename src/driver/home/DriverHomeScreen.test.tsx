@@ -171,6 +171,21 @@ test('without a connection the driver stays online, and is told', async () => {
   expect(driver().isOnline).toBe(true);
 });
 
+test('a shift that the server ends only after the app has given up waiting is soon seen to be over', async () => {
+  await open({ isOnline: true });
+  const letGo = holdBack(world, '/api/driver/presence/offline');
+  await press('Go offline');
+  await press('Go offline');
+  await act(() => jest.advanceTimersByTimeAsync(15_000));
+  await settle();
+  await press('OK');
+  expect(screen.getByText('You’re online')).toBeTruthy();
+  letGo();
+  await act(() => jest.advanceTimersByTimeAsync(5_000));
+  await settle();
+  expect(screen.getByText('Ready to deliver?')).toBeTruthy();
+});
+
 test('out of the server’s reach nobody passes for online, and the shift can be ended all the same', async () => {
   await open({ isOnline: true });
   planFault(world, { path: '/api/driver/presence/heartbeat', kind: 'drop', next: 99 });

@@ -1,8 +1,9 @@
 import { useRef } from 'react';
 import type { DriverPresence } from '@/business/drivers/presence';
-import { ApiError, refusalDetails } from '@/core/apiError';
+import { ApiError, hasApiErrorCode, refusalDetails } from '@/core/apiError';
 import { hasFailed } from '@/core/queryCache';
 import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
+import { lookLater } from '@/core/settle';
 import { haptics } from '@/platform/haptics';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -50,8 +51,11 @@ export function useAvailability(hasActiveMission: boolean) {
 
   const tell = (message: string) =>
     premiumAlert(text('presenceUpdateTitle'), message, undefined, { variant: 'warning' });
-  const tellFailure = (error: unknown) =>
+  const tellFailure = (error: unknown) => {
     tellOfFailure(text('presenceUpdateTitle'), error, { explain: (refusal) => text(refusalText(refusal)) });
+    // A server that answers too late may still do it, and the next heartbeat is a minute away.
+    if (hasApiErrorCode(error, 'TIMEOUT')) lookLater(presence.refetch);
+  };
 
   async function performGoOnline() {
     const isSignedIn = whileSignedIn();
