@@ -19,10 +19,12 @@ type AreaCardProps = {
   cityName: string | undefined;
   canManage: boolean;
   disabled: boolean;
+  /** When the last change was sent, if there was one. */
+  changedAt: number;
   onAction: (action: AreaAction) => unknown;
 };
 
-export function AreaCard({ area, cityName, canManage, disabled, onAction }: AreaCardProps) {
+export function AreaCard({ area, cityName, canManage, disabled, changedAt, onAction }: AreaCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = areasCopy[language];
@@ -53,6 +55,8 @@ export function AreaCard({ area, cityName, canManage, disabled, onAction }: Area
             icon={icons[action]}
             danger={action === 'archive'}
             disabled={disabled || (action === 'addChild' && !isActive)}
+            // Where one was pressed, its opposite stands next, or the same for another area.
+            agreesTo={changedAt && atOnce.includes(action) ? String(changedAt) : undefined}
             onPress={() => onAction(action)}
           />
         ))}
@@ -60,6 +64,9 @@ export function AreaCard({ area, cityName, canManage, disabled, onAction }: Area
     </View>
   );
 }
+
+/** Sent without a question. */
+const atOnce: AreaAction[] = ['restore', 'activate', 'deactivate'];
 
 const icons: Partial<Record<AreaAction, IconName>> = { browse: 'layers-outline', restore: 'refresh', addChild: 'add' };
 

@@ -17,12 +17,13 @@ type AreaListProps = {
   areas: ReturnType<typeof useTenantAreas>;
   cities: CoveredCity[];
   disabled: boolean;
+  changedAt: number;
   /** Stands in the place of an empty list. */
   none: string;
   onAction: (area: Area, action: AreaAction) => unknown;
 };
 
-export function AreaList({ areas, cities, disabled, none, onAction }: AreaListProps) {
+export function AreaList({ areas, cities, disabled, changedAt, none, onAction }: AreaListProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = areasCopy[language];
@@ -42,6 +43,7 @@ export function AreaList({ areas, cities, disabled, none, onAction }: AreaListPr
             cityName={cities.find(({ id }) => id === area.cityId)?.name}
             canManage={canManage}
             disabled={disabled}
+            changedAt={changedAt}
             onAction={(action) => onAction(area, action)}
           />
         ))

@@ -174,7 +174,14 @@ export function TenantAreaManager({ cities: covered, onLeadTo }: TenantAreaManag
             onMove={(shorter) => turnTo({ path: shorter })}
           />
         )}
-        <AreaList areas={areas} cities={cities} disabled={busy} none={whyEmpty()} onAction={act} />
+        <AreaList
+          areas={areas}
+          cities={cities}
+          disabled={busy}
+          changedAt={command.submittedAt}
+          none={whyEmpty()}
+          onAction={act}
+        />
         {!editor && !archiving && <AreaFailure {...outcome} />}
         {isSaved && <Text style={quiet}>{copy.saved}</Text>}
         {areas.data && (

@@ -136,6 +136,12 @@ test('a person finds an area, goes down into it, searches there, and comes back 
   expect(button('Filter assigned cities: Choose an assigned record')).toBeOnTheScreen();
 });
 
+test('an impatient finger does not take an area back that it has just closed', async () => {
+  await open();
+  await press('Deactivate Mezzeh');
+  expect(button('Activate Mezzeh')).toBeDisabled();
+});
+
 test('whoever may not change areas only looks at them', async () => {
   await open('tenant2');
   expect(button('Browse descendants Mezzeh')).toBeOnTheScreen();
