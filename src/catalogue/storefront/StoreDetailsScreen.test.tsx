@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { storage } from '@/platform/storage';
+import { plain } from '@/testing/amounts';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
@@ -128,6 +129,17 @@ test('a product goes into the cart once, however often and with whatever luck it
   expect(linesInCart()).toMatchObject([{ productId: 'yasmin-02', quantity: 1 }]);
   await press('View cart (1)');
   expect(screen.getByText('the cart')).toBeTruthy();
+});
+
+test('an offer ends while somebody chooses, and they read what the dish costs now', async () => {
+  await open('/store/store-yasmin');
+  await press('Aleppo kebab');
+  expect(screen.getAllByText(/58,800/).length).toBeGreaterThan(0);
+  for (const offer of world.offers) offer.endsAt = world.clock.text();
+  await press('Add product');
+  expect(plain(screen.getByText(/^1 × /).props.children)).toBe('1 × Aleppo kebab · 73,500 SYP');
+  await press('OK');
+  expect(screen.queryByText(/58,800/)).toBeNull();
 });
 
 test('a dish that sells out while somebody reads about it says so, and cannot be added', async () => {

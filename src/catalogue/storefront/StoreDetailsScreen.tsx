@@ -50,7 +50,7 @@ export function StoreDetailsScreen() {
   const listing = useProductListing(storeId, firstParam(parameters.promotionId));
   const ratings = usePublicMerchantRatings(storeId);
   const cart = useCustomerBackendCart();
-  const configurator = useConfigurator({ storeId, revision, returnToRevision, onRefused: refresh });
+  const configurator = useConfigurator({ storeId, revision, returnToRevision, refresh });
 
   const [isInfoOpen, setInfoOpen] = useState(false);
   const list = useRef<ScrollViewInstance>(null);

@@ -3,6 +3,7 @@ import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { ApiError } from '@/core/apiError';
 import type { Language } from '@/core/market';
 import { repairText } from '@/ui/language/repairText';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { isCustomerCategoryKey, localizeCustomerCategory } from '../categories/vocabulary';
 import type { CustomerStore } from '../marketplace';
@@ -57,6 +58,14 @@ export function cartBarLabel(
   const count = cart?.supported ? cart.itemCount : 0;
   const label = count > 0 ? `${text.browseCart} (${count})` : text.browseCart;
   return isUnavailable ? `${label} - ${text.cartUnavailable}` : label;
+}
+
+/** What the line costs that was changed last, of all those with this product. */
+export function priceInCart({ items }: CustomerBackendCart, productId: string, language: Language): string | undefined {
+  const [line] = items
+    .filter((item) => item.productId === productId)
+    .sort((one, other) => other.updatedAt.localeCompare(one.updatedAt));
+  return line?.lineTotal && `${line.qty} × ${inOwnDirection(line.name)} · ${formatMoney(line.lineTotal, language)}`;
 }
 
 /** A link may name a parameter twice. The first one counts. */

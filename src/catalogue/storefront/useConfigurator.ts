@@ -1,5 +1,6 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useRef, useState } from 'react';
+import type { CustomerBackendCart } from '@/checkout/cart';
 import { useAddCustomerCartItem } from '@/checkout/cart.queries';
 import type { OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
 import { saveCustomerOrderRevisionProduct } from '@/checkout/revision/storedRevision';
@@ -12,6 +13,7 @@ import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import type { CustomerProduct } from '../marketplace';
+import { priceInCart } from './storefront';
 import { storefrontCopy } from './storefront.copy';
 
 /** An order that is being changed. A product chosen for it goes there and not into the cart. */
@@ -24,14 +26,14 @@ type Destination = {
   storeId: string;
   revision: RevisedOrder | undefined;
   returnToRevision: () => void;
-  /** The store no longer sells it as it is on view. */
-  onRefused: () => unknown;
+  /** Reads the menu anew: prices and dishes may have changed while somebody was choosing. */
+  refresh: () => unknown;
 };
 
 const isSoldOut = (refusal: unknown) => refusalDetails(refusal).code === 'PRODUCT_UNAVAILABLE';
 
 /** The product that a person configures, and where it goes when they are done. */
-export function useConfigurator({ storeId, revision, returnToRevision, onRefused }: Destination) {
+export function useConfigurator({ storeId, revision, returnToRevision, refresh }: Destination) {
   const { user } = useAuth();
   const { language } = useI18n();
   const { mutateAsync: addToCart } = useAddCustomerCartItem();
@@ -64,18 +66,25 @@ export function useConfigurator({ storeId, revision, returnToRevision, onRefused
     if (!user) return;
     if (revision) return handOver(revision, user.id, item);
     const { productId, quantity, variantId, options, addOns } = item;
+    let cart: CustomerBackendCart;
     try {
-      await addToCart({ productId, quantity, variantId, options, addOns, form: form.current });
+      cart = await addToCart({ productId, quantity, variantId, options, addOns, form: form.current });
     } catch (error) {
       if (isRefusal(error)) {
         // A menu without it leaves it as it is here.
         setProduct((shown) => shown && { ...shown, isAvailable: !isSoldOut(error) });
-        void onRefused();
+        void refresh();
       }
       return tellFailure(text.addToCart, error, { explain: (refusal) => reasonForPeople(refusal) ?? text.addFailed });
     }
     close();
-    premiumAlert(text.addedToCart, text.addedToCartBody, undefined, { variant: 'success', icon: 'checkmark-circle' });
+    void refresh();
+    premiumAlert(text.addedToCart, text.addedToCartBody, undefined, {
+      variant: 'success',
+      icon: 'checkmark-circle',
+      // An offer may have ended since the price was shown.
+      detail: priceInCart(cart, productId, language),
+    });
   }
 
   /** A person who has gone elsewhere meanwhile is neither brought back nor told. */
