@@ -21,6 +21,11 @@ const orderStatuses = {
   MISSED: { ar: 'طلب فائت', en: 'Missed order' },
 } satisfies CopyTable<OrderStatus>;
 
+/** Beside accepted and rejected, what may become of an order that waits for its store. */
+const storeDecisions = {
+  TIMEOUT: { ar: 'لم يرد المتجر في الوقت المحدد', en: 'The store did not answer in time' },
+};
+
 const paymentStatuses = {
   PAID: { ar: 'مدفوع', en: 'Paid' },
   UNPAID: { ar: 'غير مدفوع', en: 'Unpaid' },
@@ -53,7 +58,7 @@ const otherStatuses = {
   SETTLED: { ar: 'مسدد', en: 'Settled' },
 };
 
-const labels = copyByLanguage({ ...orderStatuses, ...paymentStatuses, ...otherStatuses });
+const labels = copyByLanguage({ ...orderStatuses, ...storeDecisions, ...paymentStatuses, ...otherStatuses });
 const unknown: Record<Language, string> = { ar: 'حالة غير معروفة', en: 'Unknown status' };
 
 /** Codes come from the server, which may know more of them than the app and writes some in its own way. */

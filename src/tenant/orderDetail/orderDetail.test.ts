@@ -58,6 +58,10 @@ test('the timeline goes from the first to the last, and names a driver as well a
     ['delivered', 'Delivery was marked as completed.'],
     ['eta', 'Projected ETA based on the current dispatch plan.'],
   ]);
-  const lost = order({ status: 'cancelled', expectedDeliveryAt: '2026-05-01T10:40:00Z' });
-  expect(timelineFor(lost, 'en').map(({ id }) => id)).toEqual(['created']);
+  const decision = { storeDecision: 'TIMEOUT', storeDecisionAt: '2026-05-01T10:15:00Z' };
+  const missed = timelineFor(
+    order({ status: 'missed', expectedDeliveryAt: '2026-05-01T10:40:00Z', ...decision }),
+    'en',
+  );
+  expect(missed.slice(1).map(({ note }) => note)).toEqual(['The store did not answer in time']);
 });
