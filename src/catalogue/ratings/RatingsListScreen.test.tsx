@@ -72,6 +72,14 @@ test('a driver without reviews has none of any number of stars', async () => {
   expect(screen.getByText('Customer ratings will appear here after completed deliveries.')).toBeTruthy();
 });
 
+test('a number of stars that nobody gave does not deny the other ratings', async () => {
+  for (const given of world.reviews) given.rating = 5;
+  await open('driver-yousef');
+  await press('3 / 5');
+  expect(screen.getByText('None of the ratings shown has this number of stars')).toBeTruthy();
+  expect(screen.queryByText('No ratings yet')).toBeNull();
+});
+
 const review = (id: string, rating: number, createdAt: string): RatingReview => ({
   id,
   rating,

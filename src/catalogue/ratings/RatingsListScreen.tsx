@@ -46,13 +46,18 @@ export function RatingsListScreen(props: RatingsListScreenProps) {
     ...(commerce && merchantPresentation.card),
   };
   const look = { language, theme, frame };
+  const reviews = data?.reviews ?? [];
+  const none =
+    reviews.length > 0
+      ? { title: ratingsCopy[language].noneWithStars }
+      : { title: props.emptyTitle, body: props.emptyBody };
 
   return (
     <ListPage
       icon="star-outline"
       {...{ title, subtitle, read }}
       failure={{ title: ratingsCopy[language].failed }}
-      empty={<NoRatings {...look} driver={driver} title={props.emptyTitle} body={props.emptyBody} />}
+      empty={<NoRatings {...look} driver={driver} {...none} />}
       head={
         data && (
           <>
@@ -69,7 +74,7 @@ export function RatingsListScreen(props: RatingsListScreenProps) {
           </>
         )
       }
-      rows={visibleReviews(data?.reviews ?? [], stars, order)}
+      rows={visibleReviews(reviews, stars, order)}
       keyOf={({ id }) => id}
       renderRow={(review) => <ReviewCard {...look} review={review} />}
       foot={

@@ -10,7 +10,7 @@ import { ratingsCopy } from './ratings.copy';
 
 type Look = { language: Language; theme: ColorScheme; frame: ViewStyle };
 
-type NoRatingsProps = Look & { driver: boolean; title: string; body: string };
+type NoRatingsProps = Look & { driver: boolean; title: string; body?: string };
 
 export function NoRatings({ driver, title, body, theme, frame }: NoRatingsProps) {
   if (driver) return <EmptyState icon="chatbubble-outline" title={title} description={body} />;
@@ -18,7 +18,7 @@ export function NoRatings({ driver, title, body, theme, frame }: NoRatingsProps)
     <View style={[styles.notice, frame]}>
       <Ionicons name="chatbubble-outline" size={34} color={theme.textTertiary} />
       <Text style={[styles.title, { color: theme.text }]}>{title}</Text>
-      <Text style={[styles.body, { color: theme.textSecondary }]}>{body}</Text>
+      {body && <Text style={[styles.body, { color: theme.textSecondary }]}>{body}</Text>}
     </View>
   );
 }

@@ -5,6 +5,10 @@ export const ratingsCopy = copyByLanguage({
   failed: { ar: 'تعذر تحميل التقييمات', en: 'Unable to load the ratings' },
   reviews: { ar: 'تقييم', en: 'reviews' },
   loadMore: { ar: 'عرض المزيد', en: 'Load more' },
+  noneWithStars: {
+    ar: 'لا توجد بين التقييمات المعروضة تقييمات بهذا العدد من النجوم',
+    en: 'None of the ratings shown has this number of stars',
+  },
   all: { ar: 'الكل', en: 'All' },
   newest: { ar: 'الأحدث', en: 'Newest' },
   oldest: { ar: 'الأقدم', en: 'Oldest' },
