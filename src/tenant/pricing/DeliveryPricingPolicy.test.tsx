@@ -32,6 +32,7 @@ const field = (name: string) => screen.getByLabelText(name);
 const type = (name: string, text: string) => fireEvent.changeText(field(name), text);
 
 async function press(name: string, role = 'button') {
+  await waitFor(() => expect(screen.getByRole(role, { name })).toBeEnabled());
   await fireEvent.press(screen.getByRole(role, { name }));
   await settle();
 }
@@ -192,5 +193,5 @@ test('a policy that the platform has locked can be read, not changed', async () 
   expect(screen.getByText(/^Changes are locked by the platform/)).toBeTruthy();
   expect(field('Base fee (piastres)').props.editable).toBe(false);
   expect(screen.getByRole('button', { name: 'Review changes' })).toBeDisabled();
-  expect(screen.getByRole('button', { name: 'Cancel changes' })).toBeEnabled();
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Cancel changes' })).toBeEnabled());
 });

@@ -106,6 +106,8 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
     onEdit((now) => (now === edit ? NOTHING_EDITED : now));
   }
 
+  // These take all changes away, and a review that closes brings them to where its buttons were.
+  const whatStandsAbove = isReviewing ? 'review' : 'form';
   // Right above the button that was pressed: below it, the tabs may cover it.
   const message = <CommandOutcome outcome={outcome} isEdited={!isUnchanged} onRetry={reload} />;
 
@@ -138,11 +140,18 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
           <Button label={copy.review} disabled={isSaving || isAllLocked || isUnchanged} onPress={review} />
         </>
       )}
-      <Button kind="secondary" label={copy.cancel} disabled={isSaving} onPress={() => restart()} />
+      <Button
+        kind="secondary"
+        label={copy.cancel}
+        disabled={isSaving}
+        agreesTo={whatStandsAbove}
+        onPress={() => restart()}
+      />
       <Button
         kind="secondary"
         label={copy.reset}
         disabled={isSaving || isAllLocked || !authorizedDefaults}
+        agreesTo={whatStandsAbove}
         onPress={() => restart(authorizedDefaults ?? undefined)}
       />
       <PolicyPreviews {...previews} place={place} draft={draft} />

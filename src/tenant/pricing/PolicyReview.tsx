@@ -64,7 +64,12 @@ export function PolicyReview({ replaced, draft, scheduled, effectiveDate, isSavi
       )}
       <Text style={text}>{copy.takesEffect + (localeValue(effectiveDate.trim(), language) || copy.now)}</Text>
       {props.children}
-      <Button label={isSaving ? pricingCopy[language].saving : copy.save} disabled={isSaving} onPress={props.onSave} />
+      <Button
+        label={isSaving ? pricingCopy[language].saving : copy.save}
+        disabled={isSaving}
+        agreesTo={JSON.stringify([draft, effectiveDate])}
+        onPress={props.onSave}
+      />
       <Button kind="secondary" label={copy.goOn} disabled={isSaving} onPress={props.onClose} />
     </Card>
   );
