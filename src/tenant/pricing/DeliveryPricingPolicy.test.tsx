@@ -105,6 +105,7 @@ test('whoever changes a policy at once reads that a price saved for later would 
   );
   await press('Review changes');
   expect(screen.queryByRole('alert')).toBeNull();
+  expect(screen.getByText(/^Effective date: [0-9]{1,2} [A-Z][a-z]+ 20[0-9]{2}, /)).toBeTruthy();
   expect(screen.queryByText(/→ 950000/)).toBeNull();
 });
 

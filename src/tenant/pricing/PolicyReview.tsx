@@ -11,6 +11,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import type { DeliveryFeePolicy, DeliveryPolicyVersion } from './deliveryPolicy';
 import { policyFieldLabel, policyValueText } from './deliveryPolicy.copy';
 import { deliveryPolicyDiff } from './deliveryPolicyDraft';
+import { readEffectiveDate } from './policyEdit';
 import { earlierThanSaved, editorCopy } from './policyEditor.copy';
 import { pricingCopy } from './pricingSettings.copy';
 import { SavedZonePrices } from './ZonePrices';
@@ -36,6 +37,8 @@ export function PolicyReview({ replaced, draft, scheduled, effectiveDate, isSavi
   const copy = editorCopy[language];
   const valueIn = (policy: DeliveryFeePolicy | undefined, field: string) =>
     localeValue(policyValueText(field, new Map(Object.entries(policy ?? {})).get(field), language), language);
+  // In the person's own time, whatever time zone was typed.
+  const begins = formatDate(readEffectiveDate(effectiveDate) ?? undefined, 'dateAndTime', language);
   const text = [styles.value, localeText(language), { color: theme.text }];
 
   return (
@@ -62,7 +65,7 @@ export function PolicyReview({ replaced, draft, scheduled, effectiveDate, isSavi
           {copy.noRoutes}
         </Text>
       )}
-      <Text style={text}>{copy.takesEffect + (localeValue(effectiveDate.trim(), language) || copy.now)}</Text>
+      <Text style={text}>{copy.takesEffect + (begins || localeValue(effectiveDate.trim(), language) || copy.now)}</Text>
       {props.children}
       <Button
         label={isSaving ? pricingCopy[language].saving : copy.save}
