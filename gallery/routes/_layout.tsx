@@ -1,5 +1,6 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { Stack } from 'expo-router';
+import { AuthProvider } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
 import { useAppFonts } from '@/platform/fonts';
 import { KeyboardProvider } from '@/platform/keyboard';
@@ -26,6 +27,12 @@ export default function GalleryLayout() {
 }
 
 function Screens() {
-  const { isHydrated } = useI18n();
-  return isHydrated ? <Stack screenOptions={{ headerShown: false, animation: 'none' }} /> : null;
+  const { isHydrated, language } = useI18n();
+  if (!isHydrated) return null;
+  // Nobody signs in here, but some parts ask who it is.
+  return (
+    <AuthProvider language={language} isLanguageLoaded>
+      <Stack screenOptions={{ headerShown: false, animation: 'none' }} />
+    </AuthProvider>
+  );
 }
