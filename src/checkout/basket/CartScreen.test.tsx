@@ -102,3 +102,10 @@ test('a basket that was changed on another phone is shown as it is, with a word 
   await press(/^Increase/);
   expect(held()).toMatchObject([{ quantity: 4 }]);
 });
+
+test('a basket whose store has closed says so two steps before it would be ordered', async () => {
+  add('store-yasmin');
+  for (const store of world.stores) store.isOpen = false;
+  await open();
+  expect(screen.getByText('The store is closed now.')).toBeTruthy();
+});

@@ -6,6 +6,7 @@ import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
+import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { localeArrow, localeChevron, localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
@@ -96,6 +97,10 @@ export function CartScreen() {
           onPress={() => openScreen('/(customer)/explore')}
           {...look}
         />
+        {/* Better known here than after two more steps. */}
+        {isQuoted && !quote.data?.checkoutAvailable && quote.data?.reason && (
+          <V2Notice tone="warning" title={quote.data.reason} {...look} />
+        )}
         <CartSummary quote={quote.data} subtotal={cart.data.subtotal} total={total} />
       </>
     );
