@@ -24,6 +24,11 @@ const unused = [
   },
   // Tells developers, and only them, that two packages do not fit.
   { in: /[\\/]workletsVersion\.ts$/, names: /validate-worklets-version$/, hasUseInDevelopment: true },
+  // Messages through a service that nobody here asks, by subject, or with buttons of their own.
+  {
+    in: /[\\/]expo-notifications[\\/]build[\\/]index\.js$/,
+    names: /ExpoPushToken|AutoRegistration|topicSubscription|Category|Categories|ChannelGroup.*Async$|Task/,
+  },
   // Conversations and bars above the keyboard.
   {
     in: /[\\/]react-native-keyboard-controller[\\/]/,
