@@ -88,6 +88,14 @@ test('one figure that could not be read takes no other with it, and comes with t
   expect([shows('1,100 SYP'), shows('350 SYP'), shows('-')]).toEqual([1, 1, 0]);
 });
 
+test('a day on which nothing ordered has been delivered yet has no average', async () => {
+  answerWith('settlements', { summary });
+  const currencies = [{ currencyCode: 'SYP', deliveredOrders: 0, averageOrderValueMinor: '0' }];
+  answerWith('reports/performance', { currencies });
+  await open();
+  expect([shows('1,100 SYP'), shows('0 SYP'), shows('-')]).toEqual([1, 0, 1]);
+});
+
 test.each([
   ['an amount below zero', { merchantNetAmountCents: -500 }],
   ['half a piaster', { merchantNetAmountCents: 10.5 }],

@@ -17,12 +17,12 @@ export function merchantDashboardSummary(answer: unknown, ordersCurrency: string
   };
 }
 
-/** Each currency has an average of its own. */
+/** Each currency has an average of its own. Nothing delivered has none, whatever number the answer has in its place. */
 export function averageOrderValue(answer: unknown, currency: string): Money | undefined {
   const entry = asArray(asRecord(answer).currencies)
     .map(asRecord)
     .find(({ currencyCode }) => currencyCode === currency);
-  return readMinor(entry?.averageOrderValueMinor, currency);
+  return entry?.deliveredOrders === 0 ? undefined : readMinor(entry?.averageOrderValueMinor, currency);
 }
 
 const RECENT = 3;

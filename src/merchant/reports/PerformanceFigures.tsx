@@ -57,7 +57,9 @@ export function PerformanceFigures({ report, storeOrders }: PerformanceFiguresPr
         {
           label: copy.averageOrderValue,
           value: currencyLines(
-            currencies.map(({ averageOrderValue }) => averageOrderValue),
+            currencies
+              .filter(({ deliveredOrders }) => deliveredOrders > 0)
+              .map(({ averageOrderValue }) => averageOrderValue),
             language,
           ),
           icon: 'calculator-outline',
