@@ -14,21 +14,13 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { commerceColors } from '@/ui/widgets/commercePresentation';
 import { MerchantFilterGroup } from '@/ui/widgets/MerchantFilterGroup';
 import { useMerchantOrders } from '../orders/merchantOrders.queries';
-import { useMerchantDriverActivityReports } from '../reports/merchantReports.queries';
 import { FigureGrid } from '../reports/ReportCard';
 import { ReportHeader } from '../reports/ReportHeader';
 import { reportStatusCopy } from '../reports/reports.copy';
 import { merchantAccent, merchantSuccess, merchantWarning } from '../workspace/merchantColors';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { TrackedOrderCard } from './TrackedOrderCard';
-import {
-  byTrackingStage,
-  latestMoment,
-  type TrackingRow,
-  type TrackingStage,
-  trackingRows,
-  trackingStages,
-} from './tracking';
+import { byTrackingStage, type TrackingRow, type TrackingStage, trackingRows, trackingStages } from './tracking';
 import { trackingCopy, trackingStageCopy } from './tracking.copy';
 
 /** Where the store's orders are on their way to the customers. */
@@ -39,16 +31,11 @@ export function MerchantTrackingScreen() {
   const { error, retry } = reportStatusCopy[language];
 
   const orders = useMerchantOrders();
-  const activity = useMerchantDriverActivityReports('7d');
-  const reload = () => Promise.all([orders.refetch(), activity.refetch()]);
   const [shown, setShown] = useState<TrackingStage | 'all'>('all');
 
   const columns = isLarge ? 2 : 1;
   const stages = orders.data && byTrackingStage(orders.data);
-  const updatedAt = latestMoment([
-    activity.data?.live.generatedAt,
-    ...(orders.data ?? []).map(({ updatedAt: changedAt }) => changedAt),
-  ]);
+  const updatedAt = orders.data && formatDate(orders.dataUpdatedAt, 'dateAndTime', language);
 
   return (
     <ListPage
@@ -58,10 +45,10 @@ export function MerchantTrackingScreen() {
         <ReportHeader
           title={copy.title}
           subtitle={copy.subtitle}
-          notes={[`${copy.lastUpdated}: ${formatDate(updatedAt, 'dateAndTime', language) || '-'}`, copy.noMap]}
+          notes={[`${copy.lastUpdated}: ${updatedAt ?? '-'}`, copy.noMap]}
         />
       }
-      read={{ ...orders, isError: orders.isError || activity.isError, refetch: reload }}
+      read={orders}
       failure={{ title: error, retry }}
       loading={<EmptyState icon="navigate-outline" title={copy.loading} />}
       empty={<EmptyState icon="navigate-outline" title={copy.empty} body={copy.emptyHint} />}

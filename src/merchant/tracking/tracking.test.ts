@@ -1,5 +1,5 @@
 import type { Order } from '@/business/orders/order';
-import { byTrackingStage, latestMoment, merchantTrackingStage, trackingRows, trackingTimes } from './tracking';
+import { byTrackingStage, merchantTrackingStage, trackingRows, trackingTimes } from './tracking';
 
 const ACCEPTED = '2026-08-02T10:00:00Z';
 
@@ -32,9 +32,4 @@ test('a delivery is told by the times that are known, the driver’s before the 
     { key: 'assigned', at: 'a' },
     { key: 'delivered', at: 'b' },
   ]);
-});
-
-test('the latest moment is found among those that are dates', () => {
-  expect(latestMoment([undefined, 'soon', ACCEPTED, '2026-08-01T10:00:00Z'])).toBe(Date.parse(ACCEPTED));
-  expect(latestMoment([undefined])).toBeUndefined();
 });

@@ -68,9 +68,3 @@ export function trackingTimes(order: Order) {
     return at ? [{ key, at }] : [];
   });
 }
-
-/** The latest of some moments. Nothing when none of them is a date. */
-export function latestMoment(moments: (string | undefined)[]): number | undefined {
-  const times = moments.map((moment) => Date.parse(moment ?? '')).filter((time) => !Number.isNaN(time));
-  return times.length === 0 ? undefined : times.reduce((latest, time) => Math.max(latest, time));
-}
