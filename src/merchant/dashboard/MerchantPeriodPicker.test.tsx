@@ -50,3 +50,13 @@ test('a period that was not applied is forgotten', async () => {
   expect(screen.getByRole('radio', { name: 'Last 7 days', checked: true })).toBeOnTheScreen();
   expect(onChange).not.toHaveBeenCalled();
 });
+
+test('on a tablet that has been on since yesterday, a custom period begins with today', async () => {
+  jest.useFakeTimers({ now: Date.parse('2026-08-02T10:00:00Z') });
+  await open({ range: '7d' });
+  await press('Close');
+  jest.setSystemTime(Date.parse('2026-08-03T10:00:00Z'));
+  await press(/^Change financial summary period/);
+  await fireEvent.press(screen.getByRole('radio', { name: 'Custom range' }));
+  expect(screen.getByRole('button', { name: 'From: 3 Aug 2026' })).toBeOnTheScreen();
+});

@@ -22,11 +22,9 @@ export function MerchantPeriodPicker({ value, onChange }: MerchantPeriodPickerPr
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const [isOpen, setIsOpen] = useState(false);
-  /** Stay chosen while another range is in force. */
-  const [days, setDays] = useState(() => {
-    const today = marketDay(serverNow());
-    return { from: today, to: today };
-  });
+  /** Stay chosen while another range is in force. Until then, they are today, also on a tablet that is on for days. */
+  const [days, setDays] = useState<{ from: string; to: string }>();
+  const today = marketDay(serverNow());
 
   function open() {
     if (value.from && value.to) setDays({ from: marketDay(value.from), to: marketDay(value.to) });
@@ -53,7 +51,7 @@ export function MerchantPeriodPicker({ value, onChange }: MerchantPeriodPickerPr
       {isOpen && (
         <PeriodDialog
           start={value.range}
-          days={days}
+          days={days ?? { from: today, to: today }}
           onDays={setDays}
           onApply={apply}
           onClose={() => setIsOpen(false)}
