@@ -8,8 +8,16 @@ import { currentMerchantReport } from '../reports/merchantReports';
 import { useMerchant } from '../useMerchant';
 import { dashboardPeriodQuery, type MerchantDashboardPeriod } from './periods';
 
-/** Phones keep the app for days: whoever comes back to it reads the money of now, not of this morning. */
-const freshness = { staleTime: 5 * 60_000, refetchOnWindowFocus: true, refetchOnReconnect: true };
+/**
+ * Phones keep the app for days: whoever comes back to it reads the money of now, not of this morning. So does whoever looks
+ * at a tablet that is never put away.
+ */
+const freshness = {
+  staleTime: 5 * 60_000,
+  refetchInterval: 15 * 60_000,
+  refetchOnWindowFocus: true,
+  refetchOnReconnect: true,
+};
 
 /** The money of a period. While a figure is being read again it is not known, and neither after that has failed. */
 export function usePeriodFigures(period: MerchantDashboardPeriod) {
