@@ -83,6 +83,17 @@ test('a change whose answer is lost waits on the device, and the same request se
   expect(await stored()).toBeNull();
 });
 
+test('a look at another screen takes nothing of a change away', async () => {
+  await open();
+  await press('Increase quantity');
+  for (const other of ['/store/store-yasmin', `/order-revision/${order.id}`] as const) {
+    await act(async () => router.replace(other));
+    await settle();
+    await wait();
+  }
+  expect(screen.getByText('3')).toBeTruthy();
+});
+
 test('a request that the device cannot keep is not sent', async () => {
   await open();
   await press('Increase quantity');

@@ -18,6 +18,7 @@ import {
 } from '@/checkout/revision/storedRevision';
 import { isConflict, reasonForPeople } from '@/core/apiError';
 import { signedInSession } from '@/core/session/revision';
+import { useWritten } from '@/core/written';
 import { randomUuid } from '@/platform/randomId';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { openScreen } from '@/ui/openScreen';
@@ -51,7 +52,11 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
   const { isFocused: isInFront } = useNavigation();
   const isFocused = useIsFocused();
   const { mutateAsync: revise } = useReviseCustomerOrder();
-  const [edited, setEdited] = useState(start.edited);
+  // Another version of the order is changed anew.
+  const [edited, setEdited] = useWritten(
+    `order revision ${order.id} ${start.edited.expectedUpdatedAt}`,
+    () => start.edited,
+  );
   /** Sent, and nobody knows whether it was carried out. */
   const [pending, setPending] = useState<Request | null>(start.pending);
   /** A change that costs more than was paid, and what it would cost. */
@@ -177,7 +182,7 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
     }
     await clearCustomerOrderRevisionDraft(order.id).catch(() => undefined);
     setUnpaid(undefined);
-    setEdited(editOrder(changed));
+    setEdited(() => editOrder(changed));
     sayDone();
   }
 
@@ -216,7 +221,7 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
     if (now.updatedAt === edited.expectedUpdatedAt) return reasonForPeople(refusal);
     const rebased = { ...edited, expectedUpdatedAt: now.updatedAt };
     await saveCustomerOrderRevisionDraft({ ...owner, ...rebased });
-    setEdited(rebased);
+    setEdited(() => rebased);
     return copy.conflict;
   }
 
