@@ -54,6 +54,9 @@ export function useCustomerAddressBook() {
   return useQuery({ ...addressBookQuery(customer), enabled: customer !== null });
 }
 
+/** Whoever leaves while an address is saved, and finds the form again, must not put it into the book twice. */
+const CURRENT_ADDRESS = 'delivery address';
+
 /** Makes an entry of the address book the current address. */
 function makeCurrent(cache: QueryClient, customer: MobileSession, choice: AddressChoice) {
   const query = savedLocationQuery(customer);
@@ -89,6 +92,7 @@ export function useSaveCustomerLocation() {
   const cache = useQueryClient();
   return useCommand({
     role: 'customer',
+    lock: () => CURRENT_ADDRESS,
     plan: async (customer, given: CustomerLocationInput) => {
       const form = await completed(cache, customer, given);
       const written = await writeAddressBook(customer, form);
@@ -113,6 +117,7 @@ export function useSelectCustomerAddress() {
   const cache = useQueryClient();
   return useCommand({
     role: 'customer',
+    lock: () => CURRENT_ADDRESS,
     plan: async (customer, entry: CustomerSavedAddress) => {
       await makeCurrent(cache, customer, choiceOfEntry(entry));
       return entry;

@@ -188,6 +188,24 @@ test('what was typed outlives a change elsewhere, and is saved when the person h
   expect(home()).toMatchObject({ street: 'Typed Street' });
 });
 
+test('a half-written address is there on the next visit, and an empty form is not', async () => {
+  const leaveAndReturn = async () => {
+    for (const path of ['/', '/delivery-address?next=payment'] as const) {
+      await act(async () => router.navigate(path));
+      await answers();
+    }
+  };
+  await open();
+  await press('Add delivery address');
+  await leaveAndReturn();
+  expect(screen.queryByLabelText('Street')).toBeNull();
+
+  await press('Edit delivery address');
+  await type('Street', 'Typed Street');
+  await leaveAndReturn();
+  expect(screen.getByLabelText('Street')).toHaveDisplayValue('Typed Street');
+});
+
 test('a form that is filled in before the current address can be read stays open, and as it is', async () => {
   planFault(world, { path: '/api/customer/location', kind: 'drop' });
   await open();

@@ -1,7 +1,8 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { hasApiErrorCode, isConflict } from '@/core/apiError';
 import type { Language } from '@/core/market';
 import { hasFailed } from '@/core/queryCache';
+import { useWritten } from '@/core/written';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
@@ -26,6 +27,9 @@ export type AddressForm = Omit<CustomerLocationInput, 'source'>;
 
 /** What the person has made of an address, beside what the server holds of it. */
 type Draft = { saved: AddressForm; form: AddressForm };
+
+type Written = { draft?: Draft; isOpened: boolean };
+const nothing: Written = { isOpened: false };
 
 const emptyForm: AddressForm = {
   street: '',
@@ -53,8 +57,17 @@ export function useAddressForm(startsOpen = false) {
   const { mutateAsync: selectAddress } = useSelectCustomerAddress();
   // One at a time: the address on view and the one at the server stay the same.
   const { onPress: alone, busy: isSending } = useSinglePress((command: () => Promise<void>) => command());
-  const [draft, setDraft] = useState<Draft>();
-  const [isOpened, setOpened] = useState(startsOpen);
+  const [{ draft, isOpened }, write] = useWritten('delivery address', () => nothing);
+  const setDraft = (next: (last?: Draft) => Draft | undefined) => write((now) => ({ ...now, draft: next(now.draft) }));
+  const setOpened = (isOpen: boolean) => write((now) => ({ ...now, isOpened: isOpen }));
+
+  const begin = useEffectEvent(() => startsOpen && setOpened(true));
+  // A form in which nobody has written is not kept for the next visit.
+  const end = useEffectEvent(() => write((now) => (now.draft?.form === now.draft?.saved ? nothing : now)));
+  useEffect(() => {
+    begin();
+    return end;
+  }, []);
 
   const entries = book.data?.addresses ?? [];
   const entryOf = (id: string | undefined, among = entries) => among.find((entry) => entry.id === id);
@@ -74,8 +87,7 @@ export function useAddressForm(startsOpen = false) {
   }
 
   function replace(next: AddressForm, isNew: boolean) {
-    setDraft({ saved: next, form: next });
-    setOpened(isNew);
+    write(() => ({ draft: { saved: next, form: next }, isOpened: isNew }));
   }
 
   async function select(entry: CustomerSavedAddress) {
@@ -94,8 +106,7 @@ export function useAddressForm(startsOpen = false) {
     const source = form.lat === undefined ? 'manual' : 'gps-assisted';
     try {
       await saveLocation({ ...form, countryCode, source, extraDetails: detailsForDriver(form, saved, language) });
-      setDraft(undefined);
-      setOpened(false);
+      write(() => nothing);
       onSaved();
     } catch (error) {
       if (error instanceof UnfinishedSaveError) {
