@@ -1,10 +1,10 @@
-import { useNavigation } from 'expo-router';
-import { type Dispatch, type ReactNode, type SetStateAction, useRef, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { readMinor } from '@/core/money';
 import { serverNow } from '@/core/serverClock';
+import { useWritten } from '@/core/written';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -19,6 +19,7 @@ import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
+import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
@@ -48,15 +49,23 @@ import { priorityLabels, rateLabel } from './orderTerms.copy';
 
 type NewOrderSheetProps = { visible: boolean; onClose: () => void };
 
+type WrittenOrder = {
+  draft: TenantOrderDraft;
+  /** When it was first sent. */
+  askedAt?: number;
+};
+const blank = (): WrittenOrder => ({ draft: emptyOrderForm() });
+
 /** An order that came by phone. */
 export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   const { language } = useI18n();
-  const navigation = useNavigation();
+  const isStillHere = useIsStillHere();
   const copy = newOrderCopy[language];
   const { mutateAsync: create, isPending } = useCreateTenantOrder();
-  const [draft, setDraft] = useState(emptyOrderForm);
+  const [{ draft, askedAt }, setWritten] = useWritten('order by phone', blank);
   const { outcome, setOutcome, attempt } = useOutcome(copy.createTitle);
-  const askedAt = useRef<number>(undefined);
+
+  const change: ChangeDraft = (next) => setWritten((now) => ({ ...now, draft: next(now.draft) }));
 
   function leave() {
     if (isUntouched(draft)) close();
@@ -64,8 +73,7 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   }
 
   function close() {
-    setDraft(emptyOrderForm());
-    askedAt.current = undefined;
+    setWritten(blank);
     setOutcome(undefined);
     onClose();
   }
@@ -79,35 +87,39 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
       setOutcome({ text, isDone: false });
       return;
     }
-    askedAt.current ??= serverNow();
-    const form = { request: requestOf(draft), askedAt: askedAt.current };
+    const form = { request: requestOf(draft), askedAt: askedAt ?? serverNow() };
+    setWritten((now) => ({ ...now, askedAt: form.askedAt }));
     let id: string | undefined;
     const isCreated = await attempt(async () => {
       ({ id } = await create(form));
     });
     if (!isCreated) return;
-    close();
+    // Whoever has gone on meanwhile may be writing the next one.
+    setWritten((now) => (now.askedAt === form.askedAt ? blank() : now));
+    onClose();
     premiumToast(copy.createSuccess);
-    if (id && navigation.isFocused()) {
+    if (id && isStillHere()) {
       openScreen({ pathname: '/(tenant)/orders/[id]', params: { id, tab: 'view' } });
     }
   }
 
   return (
     <FullScreenSheet visible={visible} title={copy.createTitle} onClose={leave} busy={isPending}>
-      <NewOrderForm draft={draft} setDraft={setDraft} failure={outcome?.text} onSave={save} />
+      <NewOrderForm draft={draft} onChange={change} failure={outcome?.text} onSave={save} />
     </FullScreenSheet>
   );
 }
 
+type ChangeDraft = (next: (known: TenantOrderDraft) => TenantOrderDraft) => void;
+
 type NewOrderFormProps = {
   draft: TenantOrderDraft;
-  setDraft: Dispatch<SetStateAction<TenantOrderDraft>>;
+  onChange: ChangeDraft;
   failure: string | undefined;
   onSave: () => unknown;
 };
 
-function NewOrderForm({ draft, setDraft, failure, onSave }: NewOrderFormProps) {
+function NewOrderForm({ draft, onChange, failure, onSave }: NewOrderFormProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const signals = useSignals();
@@ -122,9 +134,9 @@ function NewOrderForm({ draft, setDraft, failure, onSave }: NewOrderFormProps) {
   const preview = previewOf(draft, products, rate);
   const money = (cents: number) => formatMoney(readMinor(cents, currency), language);
 
-  const change = (changed: Partial<TenantOrderDraft>) => setDraft((known) => ({ ...known, ...changed }));
+  const change = (changed: Partial<TenantOrderDraft>) => onChange((known) => ({ ...known, ...changed }));
   const changeLine = (lineId: string) => (changed: Partial<TenantOrderDraftLine>) =>
-    setDraft((known) => ({
+    onChange((known) => ({
       ...known,
       items: known.items.map((line) => (line.id === lineId ? { ...line, ...changed } : line)),
     }));

@@ -1,4 +1,5 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { statusOf } from '../../../sandbox/orders/orders';
@@ -90,6 +91,29 @@ test('an order that came by phone is created once, although the answer and the l
   expect(screen.getByText('the order itself')).toBeTruthy();
   expect(world.orders).toHaveLength(before + 1);
   expect(world.orders.at(-1)?.lines).toMatchObject([{ unitMinor: 2_500_000 }]);
+});
+
+test('an order of which nobody knows is still the same one after a look at another screen', async () => {
+  await open();
+  const before = world.orders.length;
+  await press('Create order');
+  await chooseHara();
+  await type('Recipient name', 'أبو أحمد');
+  await type('Delivery address', 'شارع الجلاء');
+  await press('Custom line');
+  await type('Item name', 'علبة هدية');
+  planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'dropAnswer' });
+  planFault(world, { path: '/api/tenant/orders', method: 'GET', kind: 'drop' });
+  await press('Save');
+
+  await act(() => router.replace('/orders/another'));
+  await act(() => router.replace('/orders'));
+  await settle();
+  await press('Create order');
+  expect(screen.getByLabelText('Recipient name')).toHaveDisplayValue('أبو أحمد');
+  await press('Save');
+  expect(screen.getByText('Order created and ready for dispatch.')).toBeTruthy();
+  expect(world.orders).toHaveLength(before + 1);
 });
 
 test('products that could not be read are not told as an empty store', async () => {

@@ -30,6 +30,7 @@ type Found = { id?: string; orders: TenantOrderRow[] };
 export function useCreateTenantOrder() {
   return useCommand<NewOrder, Found>({
     role: 'tenant',
+    lock: ({ askedAt }) => `new order ${askedAt}`,
     plan: (session, { request, askedAt }) => {
       const isIt = isOrderOf(request, askedAt);
       return {
