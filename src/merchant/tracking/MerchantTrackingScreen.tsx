@@ -51,7 +51,13 @@ export function MerchantTrackingScreen() {
       read={orders}
       failure={{ title: error, retry }}
       loading={<EmptyState icon="navigate-outline" title={copy.loading} />}
-      empty={<EmptyState icon="navigate-outline" title={copy.empty} body={copy.emptyHint} />}
+      empty={
+        orders.data?.length ? (
+          <EmptyState icon="navigate-outline" title={copy.emptyStage} />
+        ) : (
+          <EmptyState icon="navigate-outline" title={copy.empty} body={copy.emptyHint} />
+        )
+      }
       head={
         <>
           <StageFigures stages={stages} />

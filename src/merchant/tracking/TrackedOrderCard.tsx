@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
+import { isLost } from '@/business/orders/orderStatus';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -25,6 +26,8 @@ export function TrackedOrderCard({ order }: { order: Order }) {
   const text = localeText(language);
   const ground = { backgroundColor: theme.surfaceSecondary };
   const isProved = hasProof(order);
+  /** A driver and a proof can still come. */
+  const goesOn = !isLost(order.status);
   const proofInk = isProved && !isDark ? merchantSuccess : theme.textSecondary;
 
   return (
@@ -40,15 +43,17 @@ export function TrackedOrderCard({ order }: { order: Order }) {
           </Text>
         </View>
       </View>
-      <View style={[styles.driver, ground]}>
-        <Text style={[styles.small, text, { color: theme.textSecondary }]}>{copy.driver}</Text>
-        <Text style={[styles.strong, text, { color: theme.text }]}>{order.driverName ?? copy.noDriver}</Text>
-        {order.driverPhone && (
-          <Text style={[styles.line, text, { color: theme.textSecondary }]}>
-            {localeValue(order.driverPhone, language)}
-          </Text>
-        )}
-      </View>
+      {(goesOn || order.driverName) && (
+        <View style={[styles.driver, ground]}>
+          <Text style={[styles.small, text, { color: theme.textSecondary }]}>{copy.driver}</Text>
+          <Text style={[styles.strong, text, { color: theme.text }]}>{order.driverName ?? copy.noDriver}</Text>
+          {order.driverPhone && (
+            <Text style={[styles.line, text, { color: theme.textSecondary }]}>
+              {localeValue(order.driverPhone, language)}
+            </Text>
+          )}
+        </View>
+      )}
       <View style={styles.times}>
         {trackingTimes(order).map(({ key, at }) => (
           <View key={key} style={[styles.time, { borderColor: theme.border }]}>
@@ -59,10 +64,14 @@ export function TrackedOrderCard({ order }: { order: Order }) {
       </View>
       <View style={styles.wrappingRow}>
         <View style={styles.proof}>
-          <Ionicons name={isProved ? 'checkmark-circle' : 'alert-circle-outline'} size={18} color={proofInk} />
-          <Text style={[styles.small, styles.proofText, text, { color: proofInk }]}>
-            {isProved ? copy.proofReady : copy.proofMissing}
-          </Text>
+          {(goesOn || isProved) && (
+            <>
+              <Ionicons name={isProved ? 'checkmark-circle' : 'alert-circle-outline'} size={18} color={proofInk} />
+              <Text style={[styles.small, styles.proofText, text, { color: proofInk }]}>
+                {isProved ? copy.proofReady : copy.proofMissing}
+              </Text>
+            </>
+          )}
         </View>
         <Button
           size="sm"

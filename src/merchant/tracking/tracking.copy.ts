@@ -13,6 +13,7 @@ export const trackingCopy = copyByLanguage({
   },
   loading: { ar: 'جارٍ تحميل التتبع...', en: 'Loading tracking...' },
   empty: { ar: 'لا توجد طلبات متابعة حاليًا', en: 'No orders to track right now' },
+  emptyStage: { ar: 'لا توجد طلبات بهذه الحالة حاليًا', en: 'No orders have this status right now' },
   emptyHint: {
     ar: 'ستظهر الطلبات النشطة والمسلّمة حديثًا هنا.',
     en: 'Active and recently delivered orders will appear here.',
