@@ -122,10 +122,11 @@ test('whoever comes back to the app after a while sees the money of now', async 
   expect([shows('1,100 SYP'), shows('2,500 SYP')]).toEqual([0, 1]);
 });
 
-test('a tablet that stays on the dashboard all day shows the money of now', async () => {
+test('a tablet that stays on the dashboard all day shows the money of now, also after a lost request', async () => {
   answerWith('settlements', { summary });
   await open();
   world.orders = [];
+  planFault(world, { path: '/api/merchant/settlements', kind: 'drop' });
   answerWith('settlements', { summary: { ...summary, merchantNetAmountCents: 250_000 } });
   await act(() => jest.advanceTimersByTimeAsync(16 * 60_000));
   await settle();

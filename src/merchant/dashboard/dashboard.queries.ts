@@ -1,20 +1,21 @@
-import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { type Query, skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
 import { call } from '@/core/call';
 import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
+import { untilFirstAnswer } from '@/core/queryCache';
 import { currentMerchantReport } from '../reports/merchantReports';
 import { useMerchant } from '../useMerchant';
 import { dashboardPeriodQuery, type MerchantDashboardPeriod } from './periods';
 
 /**
  * Phones keep the app for days: whoever comes back to it reads the money of now, not of this morning. So does whoever looks
- * at a tablet that is never put away.
+ * at a tablet that is never put away. One lost request there takes the figures off for half a minute, not for fifteen.
  */
 const freshness = {
   staleTime: 5 * 60_000,
-  refetchInterval: 15 * 60_000,
+  refetchInterval: (query: Pick<Query, 'state'>) => untilFirstAnswer(query) || 15 * 60_000,
   refetchOnWindowFocus: true,
   refetchOnReconnect: true,
 };
