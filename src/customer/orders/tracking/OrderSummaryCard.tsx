@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
-import { times } from '@/core/money';
+import { takenAway, times } from '@/core/money';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
@@ -8,11 +8,13 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
+import { revisionCopy } from '../revision/revision.copy';
 import type { TrackedOrder } from './trackedOrder';
 
 export function OrderSummaryCard({ order }: { order: TrackedOrder }) {
   const { language, palette } = useV2Look();
   const row = { palette, language };
+  const copy = revisionCopy[language];
   return (
     <V2Section title={customerCheckoutLabel(language, 'orderItems')} palette={palette} language={language}>
       {order.items.map(({ id, name, quantity, unitPrice }) => (
@@ -37,6 +39,13 @@ export function OrderSummaryCard({ order }: { order: TrackedOrder }) {
           label={customerCheckoutLabel(language, 'deliveryFee')}
           value={formatMoney(order.deliveryFee, language)}
         />
+        {/* Without them, the sum would not be the total. */}
+        {order.discount && order.discount.minor !== 0n && (
+          <DataRow {...row} label={copy.discount} value={formatMoney(takenAway(order.discount), language)} />
+        )}
+        {order.taxes && order.taxes.minor !== 0n && (
+          <DataRow {...row} label={copy.taxes} value={formatMoney(order.taxes, language)} />
+        )}
         <DataRow
           {...row}
           last

@@ -124,6 +124,14 @@ test('goods paid by wallet leave the delivery to be paid at the door, and only t
   expect(screen.getByText('Refund amount')).toBeTruthy();
 });
 
+test('the sums of an order come to its total, also with a discount and a tax', async () => {
+  const order = newOrder();
+  Object.assign(order, { discountMinor: 1_000_00, deliveryDiscountMinor: 0, taxMinor: 7_00 });
+  await follow(order);
+  expect(screen.getByText(/-1,000 SYP/)).toBeTruthy();
+  expect(screen.getByText(/[^\d,]7 SYP/)).toBeTruthy();
+});
+
 test('a handover shows while only the tracking goes unanswered', async () => {
   const order = newOrder();
   await follow(order);
