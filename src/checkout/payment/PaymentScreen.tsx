@@ -10,6 +10,7 @@ import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Hero } from '@/ui/kits/v2/V2Figures';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
+import { currencyLabel } from '@/ui/money/currencyLabel';
 import { openScreen } from '@/ui/openScreen';
 import { UndeliveredAddress } from '../address/UndeliveredAddress';
 import { useCustomerSavedLocation } from '../addresses.queries';
@@ -160,7 +161,7 @@ export function PaymentScreen() {
             icon="lock-closed-outline"
             eyebrow={copy.total}
             amount={total()}
-            subtitle={quote.data?.pricing.currency}
+            subtitle={quote.data && currencyLabel(quote.data.pricing.currency, language)}
             {...look}
           />
           {(incomplete || priceRead.isError) && (
