@@ -94,6 +94,17 @@ test('a look at another screen takes nothing of a change away', async () => {
   expect(screen.getByText('3')).toBeTruthy();
 });
 
+test('a second, slower tap on "Remove" does not remove the next line too', async () => {
+  await open();
+  await wait();
+  const lines = () => screen.getAllByRole('button', { name: /^Remove: / }).length;
+  const before = lines();
+  await fireEvent.press(button(/^Remove: /));
+  await act(() => jest.advanceTimersByTimeAsync(700));
+  await fireEvent.press(button(/^Remove: /));
+  expect(lines()).toBe(before - 1);
+});
+
 test('a request that the device cannot keep is not sent', async () => {
   await open();
   await press('Increase quantity');

@@ -22,7 +22,7 @@ import { canCustomerModifyOrder } from '../orderRules';
 import { useOrder } from '../orders.queries';
 import { RevisionAddress } from './RevisionAddress';
 import { RevisionLine } from './RevisionLine';
-import { editOrder, isChanged } from './revision';
+import { editOrder, isChanged, whyClosed } from './revision';
 import { revisionCopy } from './revision.copy';
 import { type RevisionStart, useStoredRevision } from './storedRevision.queries';
 import { useOrderRevision } from './useOrderRevision';
@@ -96,7 +96,7 @@ function Editor({ order, details, start }: EditorProps) {
           {...look}
           tone={outcome === 'made' ? 'success' : 'warning'}
           icon={outcome === 'made' ? 'checkmark-circle-outline' : 'lock-closed-outline'}
-          title={copy[outcome ?? 'locked']}
+          title={copy[outcome ?? whyClosed(order)]}
         />
       )}
       {isOpen && isPending && <V2Notice {...look} tone="warning" title={copy.unknownOutcome} />}
@@ -105,10 +105,11 @@ function Editor({ order, details, start }: EditorProps) {
       )}
       <V2Section {...look} title={copy.items} subtitle={copy.itemsBody}>
         <View style={styles.items}>
-          {edited.items.map((line) => (
+          {edited.items.map((line, position) => (
             <RevisionLine
               key={line.key}
               line={line}
+              position={position}
               product={productOf(line)}
               disabled={isLocked}
               canRemove={edited.items.length > 1}

@@ -12,6 +12,7 @@ import { revisionCopy } from './revision.copy';
 
 type RevisionLineProps = {
   line: OrderRevisionDraftItem;
+  position: number;
   /** Missing when the store no longer offers it: then nothing can be chosen of it. */
   product: CustomerProduct | undefined;
   disabled: boolean;
@@ -21,7 +22,7 @@ type RevisionLineProps = {
   onRemove: () => void;
 };
 
-export function RevisionLine({ line, product, disabled, canRemove, onChange, onRemove }: RevisionLineProps) {
+export function RevisionLine({ line, position, product, disabled, canRemove, onChange, onRemove }: RevisionLineProps) {
   const { language, palette } = useV2Look();
   const copy = revisionCopy[language];
   const name = product?.name ?? line.productName;
@@ -42,6 +43,8 @@ export function RevisionLine({ line, product, disabled, canRemove, onChange, onR
           label={copy.remove}
           spokenLabel={`${copy.remove}: ${name}`}
           disabled={disabled || !canRemove}
+          // The next line takes the place of one that is removed.
+          agreesTo={`${position} ${line.key}`}
           onPress={onRemove}
           palette={palette}
           language={language}

@@ -56,6 +56,10 @@ export const revisionCopy = copyByLanguage({
     ar: 'لا يمكن تعديل هذا الطلب بعد قبول التاجر.',
     en: 'This order can no longer be modified after merchant acceptance.',
   },
+  lost: {
+    ar: 'لا يمكن تعديل هذا الطلب، لأنه لن يُسلَّم.',
+    en: 'This order can no longer be modified, because it will not be delivered.',
+  },
   missingItems: { ar: 'يجب أن يبقى منتج واحد على الأقل.', en: 'The order must keep at least one product.' },
   missingAddress: {
     ar: 'أكمل الشارع ورقم المنزل والمدينة والرمز البريدي والدولة.',

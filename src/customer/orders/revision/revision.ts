@@ -1,4 +1,5 @@
 import type { CustomerOrder } from '@/business/orders/customerOrders';
+import { isLost } from '@/business/orders/orderStatus';
 import {
   type OrderRevisionDraftItem,
   type OrderRevisionInput,
@@ -51,6 +52,11 @@ export function withRequested(edited: EditedOrder, { items, expectedUpdatedAt: _
 export function isChanged(edited: EditedOrder, order: CustomerOrder): boolean {
   const content = ({ items, address }: EditedOrder) => JSON.stringify([orderRevisionItemsPayload(items), address]);
   return content(edited) !== content(editOrder(order));
+}
+
+/** Why an order can no longer be changed. */
+export function whyClosed({ status }: CustomerOrder): 'lost' | 'locked' {
+  return isLost(status) ? 'lost' : 'locked';
 }
 
 /** Whether an order is as a request wanted it, which tells what became of one whose answer was lost. */

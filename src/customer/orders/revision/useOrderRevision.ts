@@ -33,6 +33,7 @@ import {
   isOutcomeOpen,
   isPaymentUnderWay,
   revisionInput,
+  whyClosed,
 } from './revision';
 import { revisionCopy } from './revision.copy';
 import type { RevisionStart } from './storedRevision.queries';
@@ -216,7 +217,7 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
   /** Keeps what the person has changed, for the order as it is now. */
   async function startFromCurrentOrder(refusal: unknown): Promise<string | undefined> {
     const now = await readOrder();
-    if (!canCustomerModifyOrder(now)) return copy.locked;
+    if (!canCustomerModifyOrder(now)) return copy[whyClosed(now)];
     // Something else stands in the way, such as a payment that has not come yet.
     if (now.updatedAt === edited.expectedUpdatedAt) return reasonForPeople(refusal);
     const rebased = { ...edited, expectedUpdatedAt: now.updatedAt };
