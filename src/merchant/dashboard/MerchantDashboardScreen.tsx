@@ -1,5 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
@@ -54,11 +54,7 @@ export function MerchantDashboardScreen() {
           </Text>
           <Text style={[styles.note, localeText(language), { color: theme.textSecondary }]}>{copy.subtitle}</Text>
         </View>
-        {isTablet && (
-          <Text style={[styles.today, { color: theme.textSecondary }]}>
-            {formatDate(serverNow(), 'dayAndMonth', language)}
-          </Text>
-        )}
+        {isTablet && <Today />}
       </View>
       <View style={isTablet ? styles.sideBySide : styles.stack}>
         <View style={isTablet && styles.balance}>
@@ -86,6 +82,18 @@ export function MerchantDashboardScreen() {
       <StoreShortcuts />
     </Page>
   );
+}
+
+/** A tablet at the counter is on for days. */
+function Today() {
+  const { language } = useI18n();
+  const { theme } = useTheme('merchant');
+  const [now, setNow] = useState(serverNow);
+  useEffect(() => {
+    const timer = setInterval(() => setNow(serverNow()), 60_000);
+    return () => clearInterval(timer);
+  }, []);
+  return <Text style={[styles.today, { color: theme.textSecondary }]}>{formatDate(now, 'dayAndMonth', language)}</Text>;
 }
 
 const styles = StyleSheet.create({

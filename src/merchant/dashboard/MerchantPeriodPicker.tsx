@@ -21,19 +21,19 @@ type MerchantPeriodPickerProps = {
 export function MerchantPeriodPicker({ value, onChange }: MerchantPeriodPickerProps) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
-  const [isOpen, setIsOpen] = useState(false);
+  /** The day on which the dialog was opened. Nothing while it is closed. */
+  const [openedOn, setOpenedOn] = useState<string>();
   /** Stay chosen while another range is in force. Until then, they are today, also on a tablet that is on for days. */
   const [days, setDays] = useState<{ from: string; to: string }>();
-  const today = marketDay(serverNow());
 
   function open() {
     if (value.from && value.to) setDays({ from: marketDay(value.from), to: marketDay(value.to) });
-    setIsOpen(true);
+    setOpenedOn(marketDay(serverNow()));
   }
 
   function apply(period: MerchantDashboardPeriod) {
     onChange(period);
-    setIsOpen(false);
+    setOpenedOn(undefined);
   }
 
   const label = dashboardRangeCopy[language][value.range];
@@ -48,13 +48,13 @@ export function MerchantPeriodPicker({ value, onChange }: MerchantPeriodPickerPr
         <Text style={[styles.label, { color: theme.text }]}>{label}</Text>
         <Ionicons name="chevron-down" size={15} color={theme.textSecondary} />
       </ActionPressable>
-      {isOpen && (
+      {openedOn && (
         <PeriodDialog
           start={value.range}
-          days={days ?? { from: today, to: today }}
+          days={days ?? { from: openedOn, to: openedOn }}
           onDays={setDays}
           onApply={apply}
-          onClose={() => setIsOpen(false)}
+          onClose={() => setOpenedOn(undefined)}
         />
       )}
     </>
