@@ -2,6 +2,8 @@ import { focusManager } from '@tanstack/react-query';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { type AuthContextValue, useAuth } from '@/core/auth/AuthProvider';
+import { getMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
+import { useMerchantWorkspaceIdentity } from '@/network/workspace/merchantWorkspace.queries';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../sandbox/server/faults';
@@ -42,6 +44,7 @@ async function open({ role = 'customer' as 'customer' | 'merchant', link = '/not
     {
       [`(${role})/notifications`]: () => {
         auth = useAuth();
+        useMerchantWorkspaceIdentity();
         return <NotificationCenter role={role} />;
       },
       '(customer)/order-tracking/[orderId]': place('tracking'),
@@ -175,4 +178,16 @@ test('a store gets to an order of its other operator only once it works for that
   await press('View order');
   expect(await screen.findByText('order of the store')).toBeOnTheScreen();
   expect(world.accounts.find(({ id }) => id === 'merchant')?.tenantId).toBe('tenant-homs');
+});
+
+test('a store finds what it was writing again after an order of the operator for whom it works already', async () => {
+  const revision = getMerchantWorkspaceRevision();
+  haveOrders(1);
+  const own = { id: 'ORD-OWN', storeId: 'store-yasmin', tenantId: 'tenant-damascus' };
+  for (const order of world.orders) Object.assign(order, own);
+  await open({ role: 'merchant' });
+  await press(/New order/);
+  await press('View order');
+  expect(screen.getByText('order of the store')).toBeOnTheScreen();
+  expect(getMerchantWorkspaceRevision()).toBe(revision);
 });

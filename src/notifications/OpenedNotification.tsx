@@ -3,7 +3,7 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { requireUser } from '@/core/session/guard';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import type { MobileRole } from '@/core/session/record';
-import { enterMerchantWorkspace } from '@/network/workspace/merchantWorkspace.queries';
+import { enterMerchantWorkspace, isInMerchantWorkspace } from '@/network/workspace/merchantWorkspace.queries';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { notificationActionLabel } from './categories';
@@ -50,19 +50,20 @@ export function OpenedNotification({ role, id, isOpen, onClose }: OpenedNotifica
   async function openRelated() {
     if (!notification || !target) return;
     const { tenantId, data } = notification;
-    const isOfStore = role === 'merchant' && tenantId !== undefined;
     setNavigationFailed(false);
     try {
       // A request to work together is seen from any workspace.
-      if (isOfStore && !data?.relationshipRequestId) {
-        await enterMerchantWorkspace(requireUser(user), tenantId);
-      }
+      const workspace = role === 'merchant' && !data?.relationshipRequestId ? tenantId : undefined;
+      const session = requireUser(user);
+      // A switch begins all screens anew, with whatever was being written there.
+      const isElsewhere = workspace !== undefined && !(await isInMerchantWorkspace(session, workspace));
+      if (isElsewhere) await enterMerchantWorkspace(session, workspace);
       // Whoever has closed the sheet meanwhile is busy with something else.
       if (isLookedAt.current) {
         close();
         openScreen(target);
       }
-      if (isOfStore) advanceMerchantWorkspaceRevision();
+      if (isElsewhere) advanceMerchantWorkspaceRevision();
     } catch {
       setNavigationFailed(true);
     }

@@ -31,6 +31,13 @@ export async function currentTenantId(merchant: MobileSession): Promise<string |
   return identity?.tenant.id ?? merchant.tenantId;
 }
 
+/** Whether the screens show the work for this operator, and the server agrees: another phone may have switched. */
+export async function isInMerchantWorkspace(merchant: MobileSession, tenantId: string): Promise<boolean> {
+  if (queryClient.getQueryData(identityOf(merchant).queryKey)?.tenant.id !== tenantId) return false;
+  const identity = await getMerchantWorkspace(merchant).catch(() => undefined);
+  return identity?.tenant.id === tenantId;
+}
+
 /**
  * Lets the store work for another operator. The caller then leads to a screen of the new workspace, and counts the
  * switch with `advanceMerchantWorkspaceRevision` once it is there.
