@@ -1,5 +1,5 @@
 import type { Order } from '@/business/orders/order';
-import { hasReached } from '@/business/orders/orderStatus';
+import { hasReached, isLost } from '@/business/orders/orderStatus';
 import type { Language } from '@/core/market';
 import { type Money, takenAway } from '@/core/money';
 import type { MerchantSettlementOrder } from '@/finance/statements/merchantSettlements';
@@ -18,8 +18,9 @@ export function formatDateTime(time: string | undefined, language: Language): st
   return formatDate(time, 'dateAndTime', language) || time || '-';
 }
 
-export function driverName({ driverName: name, assignedDriverId }: Order, fallback: string): string {
-  return name || assignedDriverId || fallback;
+/** `missing` says that a driver is still to come. None comes for an order that was lost. */
+export function driverName({ driverName: name, assignedDriverId, status }: Order, missing: string): string {
+  return name || assignedDriverId || (isLost(status) ? '-' : missing);
 }
 
 /** What the store gets for the order, as well as it is known: settled, announced, or the price of its goods. */
