@@ -1,5 +1,6 @@
 import { AppState, type AppStateStatus } from 'react-native';
 import type { MobileRole, MobileSession } from '@/core/session/record';
+import { network } from '@/platform/network';
 import type { PushMessage } from '@/platform/push';
 import { storage } from '@/platform/storage';
 import { answers } from '@/testing/answers';
@@ -153,6 +154,20 @@ describe('the phone is registered', () => {
     await pass(5 * MINUTE);
     expect(getMobilePushRegistrationState(session)).toMatchObject({ status: 'configuration-error' });
     expect(sent()).toEqual(['POST 503', 'POST 200', 'POST 422']);
+  });
+
+  test('no longer once the network is back for whoever has signed out without it', async () => {
+    const session = await signInAs('merchant');
+    await open(session);
+    const { token } = phone;
+    const onNetwork = jest.spyOn(network, 'onChange');
+    jest.spyOn(phoneNotifications, 'unregisterForNotificationsAsync').mockRejectedValueOnce(new Error('No network'));
+    planFault(sandbox.world, { path: TOKENS, kind: 'drop' });
+    await signOut(session);
+    expect(phone.token).toBe(token);
+    for (const [tell] of onNetwork.mock.calls) tell(true);
+    await pass();
+    expect(phone.token).not.toBe(token);
   });
 
   test('no longer once the person has taken the permission away', async () => {

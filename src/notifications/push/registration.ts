@@ -3,8 +3,9 @@ import type { MobileSession } from '@/core/session/record';
 import { sameMobileSession } from '@/core/session/revision';
 import { appVersion } from '@/platform/appVersion';
 import { foreground } from '@/platform/foreground';
+import { network } from '@/platform/network';
 import { loadNativeNotifications, type PushDevice, type PushPermissionSnapshot } from '@/platform/push';
-import { accountOf, bindingFor, cancelRetry, isCurrent, type PushBinding } from './binding';
+import { accountOf, bindingFor, cancelRetry, currentBinding, isCurrent, type PushBinding } from './binding';
 import {
   claimDeviceToken,
   isHeldByAnother,
@@ -126,6 +127,8 @@ async function silence(binding: PushBinding, { canAskAgain }: PushPermissionSnap
 async function acquireToken(device: PushDevice, binding: PushBinding): Promise<string> {
   binding.acquiringToken += 1;
   try {
+    // Whoever is being signed out may be about to give up the old one.
+    await queue;
     return (await inTime(device.readToken())).trim();
   } catch (error) {
     throw new RegistrationFailure(error, 'native-token');
@@ -301,13 +304,27 @@ export async function deactivateMobilePushToken(session: MobileSession): Promise
     const outcomes = await Promise.allSettled([
       retireTokens(session),
       forgetTaps(accountOf(session), device),
-      device && inTime(device.unregister()),
+      device && giveUpToken(device),
       device?.dismissAll(),
       device?.clearBadge(),
     ]);
     const failure = outcomes.find((outcome) => outcome.status === 'rejected');
     if (failure) throw failure.reason;
   });
+}
+
+/** Without a network the phone keeps its token, and would go on showing messages for whoever has signed out. */
+async function giveUpToken(device: PushDevice): Promise<void> {
+  try {
+    await inTime(device.unregister());
+  } catch (error) {
+    const end = network.onChange((isConnected) => {
+      if (!isConnected) return;
+      end();
+      if (!currentBinding()) inTurn(() => giveUpToken(device)).catch(() => undefined);
+    });
+    throw error;
+  }
 }
 
 async function retireTokens(session: MobileSession): Promise<void> {
