@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { isConflict } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
@@ -38,9 +39,11 @@ export function MemberCard({ member, draft, onDraft, onDone }: MemberCardProps) 
   const { id, name, email, role, isActive, approvalStatus, status } = member;
   const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
   const { mutateAsync, isPending } = useUpdateTenantUser();
-  const { outcome, attempt } = useOutcome(name ?? common.memberPermissions);
-
   const copy = teamCopy[language];
+  const { outcome, attempt } = useOutcome(name ?? common.memberPermissions, (refusal) =>
+    isConflict(refusal) ? copy.changedElsewhere : undefined,
+  );
+
   const { user } = useAuth();
   const isOneself = id === user?.authUserId;
 

@@ -70,6 +70,20 @@ test('a member gets another role with its usual permissions', async () => {
   ]);
 });
 
+test('nobody gives back unseen what a colleague has just taken away', async () => {
+  const { account } = await open();
+  await press('Edit access Maya Hariri');
+  const [maya] = account('tenant2@devid.example');
+  Object.assign(maya ?? {}, { permissions: ['view:orders'] });
+  await press('Save access');
+  await waitFor(() => screen.getByText(/^A colleague has changed this access/));
+  expect(maya?.permissions).toEqual(['view:orders']);
+
+  await press('Save access');
+  await waitFor(() => screen.getByText('Member access was updated.'));
+  expect(maya?.permissions).toContain('manage:orders');
+});
+
 test('an answer about one member takes away nothing that is being chosen for another', async () => {
   const { world } = await open();
   await press('Edit access Maya Hariri');

@@ -18,6 +18,10 @@ export const teamCopy = copyByLanguage({
     ar: 'يوجد حساب بهذا البريد الإلكتروني. استخدم عنوانًا آخر.',
     en: 'There is an account with this email address. Use another one.',
   },
+  changedElsewhere: {
+    ar: 'غيّر زميل صلاحيات هذا العضو في هذه الأثناء. ألغِ التعديل لتراها، أو احفظ مجددًا لاستبدالها.',
+    en: 'A colleague has changed this access meanwhile. Cancel to see it, or save again to replace it.',
+  },
 });
 
 export function roleLabel(code: string | undefined, language: Language): string {

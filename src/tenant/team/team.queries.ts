@@ -1,3 +1,4 @@
+import { ApiError, beforeSending } from '@/core/apiError';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
@@ -13,7 +14,10 @@ export function useTenantUsers() {
 export function useCreateTenantUser() {
   return useTeamCommand((invitation: Invitation) => ({
     record: `invitation ${invitation.email}`,
-    send: (session) => inviteMember(session, invitation),
+    send: async (session, shown) => {
+      await inviteMember(session, invitation);
+      return shown;
+    },
     // Somebody who was in the team all along may have another access: that address is refused.
     isTrueOf: (member) =>
       member.email?.toLowerCase() === invitation.email.toLowerCase() && hasAccess(member, invitation),
@@ -23,14 +27,22 @@ export function useCreateTenantUser() {
 export function useUpdateTenantUser() {
   return useTeamCommand(({ id, ...change }: AccessChange & { id: string }) => ({
     record: `member ${id}`,
-    send: (session) => changeAccess(session, id, change),
+    send: async (session, shown) => {
+      const team = await beforeSending(getTeam(session));
+      const [seen, now] = [shown, team].map((known) => known?.users.find((one) => one.id === id));
+      // The server takes any change: it would give back what a colleague has just taken away.
+      if (seen && now && !hasAccess(now, seen)) throw new ApiError('', 'UNKNOWN', 409);
+      await changeAccess(session, id, change);
+      return { ...team, users: team.users.map((one) => (one.id === id ? { ...one, ...change } : one)) };
+    },
     isTrueOf: (member) => member.id === id && hasAccess(member, change),
   }));
 }
 
 type TeamCommand = {
   record: string;
-  send: (session: MobileSession) => Promise<void>;
+  /** Resolves to the team as it is then. */
+  send: (session: MobileSession, shown: Team | undefined) => Promise<Team | undefined>;
   /** One of the team is as the command makes them. */
   isTrueOf: (member: TenantMember) => boolean;
 };
@@ -45,10 +57,7 @@ function useTeamCommand<Input>(commandFor: (input: Input) => TeamCommand) {
         record,
         wish: input,
         before: shown,
-        send: async (before) => {
-          await send(session);
-          return before;
-        },
+        send: (before) => send(session, before),
         read: () => getTeam(session),
         // An address that was on the list before has not come there by this invitation.
         isDone: (now, before) => Boolean(now?.users.some(isTrueOf)) && !before?.users.some(isTrueOf),
@@ -57,7 +66,9 @@ function useTeamCommand<Input>(commandFor: (input: Input) => TeamCommand) {
   });
 }
 
-function hasAccess(member: TenantMember, { role, permissions, isActive = member.isActive }: AccessChange): boolean {
+type KnownAccess = Pick<TenantMember, 'role' | 'permissions'> & { isActive?: boolean };
+
+function hasAccess(member: TenantMember, { role, permissions, isActive = member.isActive }: KnownAccess): boolean {
   const inOrder = (codes: string[]) => [...codes].sort().join();
   const isSameAccess = member.role === role && inOrder(member.permissions) === inOrder(permissions);
   return isSameAccess && member.isActive === isActive;
