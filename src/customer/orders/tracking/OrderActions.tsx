@@ -24,6 +24,8 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
   const canCancel = canCustomerCancelOrder(order);
   const canConfirm = order.status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
   if (!canModify && !canCancel && !canConfirm) return null;
+  // They come by themselves when the order moves on, perhaps under a finger that meant the map.
+  const terms = `${order.id} ${order.status}`;
 
   async function runLifecycleAction(kind: 'cancelOrder' | 'confirmReceipt') {
     try {
@@ -53,6 +55,7 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
           label={customerCheckoutLabel(language, 'cancelOrder')}
           loading={cancel.isPending}
           disabled={isBusy}
+          agreesTo={terms}
           onPress={() => runLifecycleAction('cancelOrder')}
         />
       )}
@@ -62,6 +65,7 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
           label={customerCheckoutLabel(language, 'confirmReceipt')}
           loading={confirm.isPending}
           disabled={isBusy}
+          agreesTo={terms}
           onPress={() => runLifecycleAction('confirmReceipt')}
           style={receipt}
         />

@@ -30,8 +30,8 @@ async function follow({ id }: Order) {
     '(customer)/order-revision/[orderId]': place('changing the order'),
   };
   await renderRoutes(routes, { initialUrl: `/order-tracking/${id}` });
-  // What the order names is read after it.
-  await act(() => jest.advanceTimersByTimeAsync(100));
+  // What the order names is read after it, and what cannot be taken back has to be in view for a second.
+  await act(() => jest.advanceTimersByTimeAsync(1100));
 }
 
 async function press(name: string | RegExp) {
