@@ -156,11 +156,17 @@ test('all are marked as read, also when the answer is lost', async () => {
   expect(screen.getByText('No notifications in this filter.')).toBeOnTheScreen();
 });
 
+test('whoever has not been told anything yet does not look for it behind a filter', async () => {
+  haveOrders(0);
+  await open();
+  expect(screen.getByText('No notifications yet.')).toBeOnTheScreen();
+});
+
 test('a failed read is never told as an empty inbox', async () => {
   planFault(world, { path: '/api/customer/notifications', kind: 'drop' });
   await open();
   expect(screen.getByText('Unable to update notifications. Please retry.')).toBeOnTheScreen();
-  expect(screen.queryByText('No notifications in this filter.')).toBeNull();
+  expect(screen.queryByText(/^No notifications/)).toBeNull();
   await press('Retry');
   expect(cards()).toHaveLength(10);
 });

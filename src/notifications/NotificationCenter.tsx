@@ -75,7 +75,9 @@ function Center({ role }: NotificationCenterProps) {
         read={inbox}
         // Said below the last one when only the next page is missing.
         failure={!inbox.isFetchNextPageError && failure}
-        empty={<EmptyState icon="notifications-off-outline" title={copy.none} />}
+        empty={
+          <EmptyState icon="notifications-off-outline" title={notifications.length === 0 ? copy.noneYet : copy.none} />
+        }
         head={
           <>
             <NotificationFilters

@@ -15,6 +15,7 @@ export const notificationCenterCopy = copyByLanguage({
   allTypes: { ar: 'كل الأنواع', en: 'All types' },
   failed: { ar: 'تعذر تحديث الإشعارات. حاول مجددًا.', en: 'Unable to update notifications. Please retry.' },
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },
+  noneYet: { ar: 'لا توجد إشعارات بعد.', en: 'No notifications yet.' },
   none: { ar: 'لا توجد إشعارات ضمن هذا الفلتر.', en: 'No notifications in this filter.' },
   more: { ar: 'عرض المزيد', en: 'Show more' },
 });
