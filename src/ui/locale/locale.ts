@@ -45,7 +45,7 @@ export function inOwnDirection(value: string): string {
 /** A number with all that belongs to it: "+963 933 123 456", "-12.5%", "•••• 4821". */
 const FIGURE = /[+\-\u2212]?[\p{Nd}•*]+(?:[ .,:/\-\u066B\u066C]?[\p{Nd}•*]+)*(?:\s?[%\u066A])?/u;
 /** Latin words with the numbers between and behind them: "ORD-26010302", "iPhone 15". */
-const LATIN = /\p{Script=Latin}[\p{Script=Latin}\p{Nd}]*(?:[ ._/-]+[\p{Script=Latin}\p{Nd}]+)*/u;
+const LATIN = /\p{Script=Latin}[\p{Script=Latin}\p{Nd}]*(?:[ ._/-]+[\p{Script=Latin}\p{Nd}]+|[,:]\p{Nd}+)*%?/u;
 const OWN_ORDER = new RegExp(`${LATIN.source}|${FIGURE.source}`, 'gu');
 const IS_ISOLATED = /[\u2066-\u2069]/;
 
