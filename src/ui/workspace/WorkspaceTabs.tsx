@@ -1,5 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { Tabs } from 'expo-router/js-tabs';
+import { BottomTabBar, type BottomTabBarProps, Tabs } from 'expo-router/js-tabs';
 import { type StyleProp, StyleSheet, type TextStyle, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { StatusBar } from '@/platform/StatusBar';
@@ -61,7 +61,7 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
       <Tabs
         backBehavior="fullHistory"
         UNSTABLE_router={keepEveryVisit}
-        tabBar={hasBar ? undefined : () => null}
+        tabBar={(bar) => hasBar && <BottomTabBar {...bar} state={withButtons(bar.state, hiddenRoutes)} />}
         screenLayout={({ route, children }) => (
           <TabScene>
             <PollsWhileSeen>
@@ -125,6 +125,13 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
       </Tabs>
     </>
   );
+}
+
+/** Without most of its screens, the bar is drawn several times as fast. The one on view tells the bar how to look. */
+function withButtons(state: BottomTabBarProps['state'], hiddenRoutes: readonly string[]): BottomTabBarProps['state'] {
+  const onView = state.routes[state.index];
+  const routes = state.routes.filter((route) => route === onView || !hiddenRoutes.includes(route.name));
+  return { ...state, routes, index: routes.findIndex((route) => route === onView) };
 }
 
 const styles = StyleSheet.create({
