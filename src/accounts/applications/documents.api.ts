@@ -58,17 +58,18 @@ export async function uploadDocument({ application, documentType, file, language
 }
 
 /** Nothing comes up over another screen that somebody has turned to meanwhile. */
-type IsStillHere = () => boolean;
+const handOver =
+  (take: typeof openFile) =>
+  async (session: MobileSession, document: StoredDocument, isStillHere: () => boolean): Promise<void> => {
+    const file = await downloadDocument(session, document);
+    if (isStillHere()) await take(file);
+  };
 
 /** Shows an uploaded file in the phone's own viewer. The caller offers only what `isReadable`. */
-export async function openDocument(
-  session: MobileSession,
-  document: StoredDocument,
-  isStillHere: IsStillHere,
-): Promise<void> {
-  const file = await downloadDocument(session, document);
-  if (isStillHere()) await openFile(file);
-}
+export const openDocument = handOver(openFile);
+
+/** Puts a copy into a folder that the person chooses. */
+export const saveDocument = handOver(saveFile);
 
 /** An uploaded picture as the app shows it by itself. Nothing of it is kept on the device. */
 export async function downloadPicture(session: MobileSession, document: StoredDocument): Promise<string> {
@@ -85,16 +86,6 @@ function toBase64(bytes: Uint8Array): string {
     chunks.push(String.fromCharCode(...bytes.subarray(start, start + CHUNK)));
   }
   return btoa(chunks.join(''));
-}
-
-/** Puts a copy into a folder that the person chooses. */
-export async function saveDocument(
-  session: MobileSession,
-  document: StoredDocument,
-  isStillHere: IsStillHere,
-): Promise<void> {
-  const file = await downloadDocument(session, document);
-  if (isStillHere()) await saveFile(file);
 }
 
 /** Nothing of it is on the device yet. */

@@ -31,6 +31,7 @@ export function AllCategoriesScreen() {
   const columns = columnsIn(useWindowDimensions().width);
 
   const categories = useCustomerMarketplaceCategories(true);
+  const isAddressMissing = useIsAddressMissing();
 
   const [search, setSearch] = useState('');
 
@@ -46,19 +47,22 @@ export function AllCategoriesScreen() {
       items={storeCategories(categories.data ?? [], search)}
       columns={columns}
       keyOf={({ key }) => key}
-      renderItem={(category) => <CategoryCard category={category} />}
+      renderItem={(category) => <CategoryCard category={category} hidesCount={isAddressMissing} />}
     />
   );
 }
 
-function CategoryCard({ category }: { category: CategoryGridItem }) {
+type CategoryCardProps = {
+  category: CategoryGridItem;
+  /** Nobody delivers to somebody without an address: a 0 would say that there is no such store. */
+  hidesCount: boolean;
+};
+
+function CategoryCard({ category, hidesCount }: CategoryCardProps) {
   const { language } = useI18n();
   const { theme, isDark } = useTheme();
   const { routeKey, kind, label, accent } = category;
-  // Nobody delivers to somebody without an address: a 0 would say that there is no such store.
-  const count = useIsAddressMissing()
-    ? undefined
-    : `${formatCount(category.count, language)} ${copyFor(language).stores}`;
+  const count = hidesCount ? undefined : `${formatCount(category.count, language)} ${copyFor(language).stores}`;
 
   function open() {
     const params = { collection: routeKey, categoryKind: kind, label, availableOnly: '1' };

@@ -33,6 +33,7 @@ export function HomeCategories({ read }: { read: Read<MarketplaceCategory[]> }) 
   const { language } = useHomeLook();
   const text = copy[language];
   const { emptyTitle, emptyBody } = copyFor(language);
+  const isAddressMissing = useIsAddressMissing();
   return (
     <HomeSection
       title={text.title}
@@ -50,7 +51,7 @@ export function HomeCategories({ read }: { read: Read<MarketplaceCategory[]> }) 
             horizontal
             data={categories.map((category) => categoryCardFromPlatform(category, language))}
             keyExtractor={({ id }) => id}
-            renderItem={({ item }) => <CategoryCard category={item} />}
+            renderItem={({ item }) => <CategoryCard category={item} hidesCount={isAddressMissing} />}
             initialNumToRender={5}
             windowSize={3}
             showsHorizontalScrollIndicator={false}
@@ -63,9 +64,14 @@ export function HomeCategories({ read }: { read: Read<MarketplaceCategory[]> }) 
   );
 }
 
-function CategoryCard({ category: { routeKey, label, count, accent } }: { category: HomeCategoryCard }) {
+type CategoryCardProps = {
+  category: HomeCategoryCard;
+  /** Nobody delivers to somebody without an address: a 0 would say that there is no such store. */
+  hidesCount: boolean;
+};
+
+function CategoryCard({ category: { routeKey, label, count, accent }, hidesCount }: CategoryCardProps) {
   const { language, theme } = useHomeLook();
-  const isAddressMissing = useIsAddressMissing();
 
   function open() {
     const params = { collection: routeKey, label, availableOnly: '1' };
@@ -85,7 +91,7 @@ function CategoryCard({ category: { routeKey, label, count, accent } }: { catego
       <Text numberOfLines={2} style={[styles.label, { color: theme.text }]}>
         {label}
       </Text>
-      {!isAddressMissing && (
+      {!hidesCount && (
         <Text numberOfLines={1} style={[styles.caption, { color: theme.textSecondary }]}>
           {count > 0 ? `${formatCount(count, language)} ${copy[language].available}` : copy[language].none}
         </Text>

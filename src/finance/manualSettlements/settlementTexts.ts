@@ -1,6 +1,5 @@
-import { isConflict } from '@/core/apiError';
 import type { Language } from '@/core/market';
-import { type Explain, unlessForbidden } from '@/ui/commands/commandFailure';
+import { type Explain, unlessChanged } from '@/ui/commands/commandFailure';
 import { knownText } from '@/ui/language/copyTable';
 import { methodCopy, settlementCopy } from './manualSettlements.copy';
 
@@ -8,7 +7,5 @@ export const methodText = (method: string, language: Language) =>
   knownText(methodCopy[language], method) ?? methodCopy[language].CASH_HANDOVER;
 
 /** That somebody else was faster is said in the same words everywhere. */
-export const settlementRefusal =
-  (language: Language, text = settlementCopy[language].rejected): Explain =>
-  (refusal) =>
-    isConflict(refusal) ? undefined : unlessForbidden(text)(refusal);
+export const settlementRefusal = (language: Language, text = settlementCopy[language].rejected): Explain =>
+  unlessChanged(text);

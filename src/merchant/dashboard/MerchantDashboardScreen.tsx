@@ -1,8 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
+import { useClock } from '@/core/useClock';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -88,11 +89,7 @@ export function MerchantDashboardScreen() {
 function Today() {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
-  const [now, setNow] = useState(serverNow);
-  useEffect(() => {
-    const timer = setInterval(() => setNow(serverNow()), 60_000);
-    return () => clearInterval(timer);
-  }, []);
+  const now = useClock(serverNow, 60_000);
   return <Text style={[styles.today, { color: theme.textSecondary }]}>{formatDate(now, 'dayAndMonth', language)}</Text>;
 }
 

@@ -31,6 +31,15 @@ async function chooseHara() {
 }
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
+async function writeOrder() {
+  await press('Create order');
+  await chooseHara();
+  await type('Recipient name', 'أبو أحمد');
+  await type('Delivery address', 'شارع الجلاء');
+  await press('Custom line');
+  await type('Item name', 'علبة هدية');
+}
+
 beforeEach(() => {
   ({ world } = connectSandbox());
 });
@@ -70,12 +79,7 @@ test('a read that fails is not told as an empty list', async () => {
 test('an order that came by phone is created once, although the answer and the look after it are lost', async () => {
   await open();
   const before = world.orders.length;
-  await press('Create order');
-  await chooseHara();
-  await type('Recipient name', 'أبو أحمد');
-  await type('Delivery address', 'شارع الجلاء');
-  await press('Custom line');
-  await type('Item name', 'علبة هدية');
+  await writeOrder();
   await type('Unit price', '25,000');
   await press('Save');
   expect(screen.getByText(/^Order .*#1.* Unit price: /)).toBeTruthy();
@@ -96,12 +100,7 @@ test('an order that came by phone is created once, although the answer and the l
 test('an order of which nobody knows is still the same one after a look at another screen', async () => {
   await open();
   const before = world.orders.length;
-  await press('Create order');
-  await chooseHara();
-  await type('Recipient name', 'أبو أحمد');
-  await type('Delivery address', 'شارع الجلاء');
-  await press('Custom line');
-  await type('Item name', 'علبة هدية');
+  await writeOrder();
   planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'dropAnswer' });
   planFault(world, { path: '/api/tenant/orders', method: 'GET', kind: 'drop' });
   await press('Save');
