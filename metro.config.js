@@ -6,55 +6,23 @@ const { getDefaultConfig } = require('expo/metro-config');
 const config = getDefaultConfig(__dirname);
 
 // Settings of the app are written into its code, so what was built with others must not be used again.
-config.cacheVersion = ['app.json', 'app.config.ts', 'metro.transformer.js']
+config.cacheVersion = ['app.json', 'app.config.ts']
   .map((file) => readFileSync(join(__dirname, file), 'utf8'))
   .join('\n');
 
-/** What packages bring along and nobody here uses: a seventh of the app's code. */
+/**
+ * What packages bring along and nobody here uses, where it costs a phone a good part of its start. The Android run in
+ * `npm test` opens every screen without it.
+ */
 const unused = [
-  // Messages in sixty languages; checks as text that is run, which phones do not allow; schemas of other kinds.
-  {
-    in: /[\\/]zod[\\/]/,
-    names: /^(\.\.\/locales\/index|\.\/compile|\.\/from-json-schema|.*json-schema-(processors|generator))\.js$/,
-  },
-  // Views that fly, bounce and flip as they come and go, colours between colours, screens that are pulled aside.
-  {
-    in: /[\\/]react-native-reanimated[\\/]/,
-    names: /\/(defaultAnimations|defaultTransitions|interpolateColor|screenTransition|PerformanceMonitor|jestUtils)$/,
-  },
-  // Tells developers, and only them, that two packages do not fit.
-  { in: /[\\/]workletsVersion\.ts$/, names: /validate-worklets-version$/, hasUseInDevelopment: true },
-  // Messages through a service that nobody here asks, by subject, or with buttons of their own.
-  {
-    in: /[\\/]expo-notifications[\\/]build[\\/]index\.js$/,
-    names: /ExpoPushToken|AutoRegistration|topicSubscription|Category|Categories|ChannelGroup.*Async$|Task/,
-  },
-  // Conversations and bars above the keyboard.
-  {
-    in: /[\\/]react-native-keyboard-controller[\\/]/,
-    names: /^\.\/Keyboard(ChatScrollView|Toolbar|StickyView|AvoidingView)$/,
-  },
-  // Blurred and lit drawings, and those that come as text.
-  {
-    in: /[\\/]react-native-svg[\\/]src[\\/](elements|ReactNativeSVG)\.ts$/,
-    names: /\/filters\/|\/(xml|deprecated|fabric|fetchData)$/,
-  },
-  { in: /[\\/]flash-list[\\/]dist[\\/]index\.js$/, names: /\/benchmark\// },
-  // Parts that only iPhones have, or that nobody shows.
-  {
-    in: /[\\/]react-native[\\/]index\.js$/,
-    names:
-      /\/(DrawerLayoutAndroid|ProgressBarAndroid|PushNotificationIOS|ActionSheetIOS|InputAccessoryView|VirtualizedSectionList|virtualcollection.*|VirtualView|DevMenu|Settings|Vibration|Clipboard)$/,
-  },
+  // Messages of the schema checks in sixty languages. The app words its own.
+  { in: /[\\/]zod[\\/]/, names: /^\.\.\/locales\/index\.js$/ },
+  // Ready-made ways for views to fly, bounce and flip as they come and go. The app writes the few that it shows.
+  { in: /[\\/]react-native-reanimated[\\/]/, names: /\/(defaultAnimations|defaultTransitions)$/ },
 ];
 
-config.transformerPath = require.resolve('./metro.transformer.js');
-
 config.resolver.resolveRequest = (context, name, platform) =>
-  unused.some(
-    (files) =>
-      files.names.test(name) && files.in.test(context.originModulePath) && !(context.dev && files.hasUseInDevelopment),
-  )
+  unused.some((files) => files.names.test(name) && files.in.test(context.originModulePath))
     ? { type: 'empty' }
     : context.resolveRequest(context, name, platform);
 

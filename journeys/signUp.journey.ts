@@ -36,8 +36,11 @@ async function attach(phone: Phone, button: string): Promise<void> {
 
 const password = 'a very long password';
 const person = {
-  ...{ 'First name': 'Karam', Email: 'karam@example.com', Phone: '0944 300 200' },
-  ...{ Password: password, 'Confirm password': password },
+  'First name': 'Karam',
+  Email: 'karam@example.com',
+  Phone: '0944 300 200',
+  Password: password,
+  'Confirm password': password,
 };
 
 export const journeys: Journeys = {

@@ -13,7 +13,6 @@ const sources = [
   'app.config.ts',
   'babel.config.js',
   'metro.config.js',
-  'metro.transformer.js',
   'package-lock.json',
 ];
 

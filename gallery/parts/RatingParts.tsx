@@ -48,8 +48,14 @@ export function RatingParts({ language }: { language: Language }) {
   const noReviews = { ...page, summary: { count: 0, distribution: {} }, reviews: [] };
   const list = {
     ...driverReviewsCopy[language],
-    ...{ language, theme, driver: driverSurface, commerce: driverSurface || merchantSurface },
-    ...{ hasMore: true, loadingMore: false, loadMoreFailed: true, onLoadMore: nothing },
+    language,
+    theme,
+    driver: driverSurface,
+    commerce: driverSurface || merchantSurface,
+    hasMore: true,
+    loadingMore: false,
+    loadMoreFailed: true,
+    onLoadMore: nothing,
   };
 
   return (

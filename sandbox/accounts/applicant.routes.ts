@@ -9,7 +9,9 @@ import type { Account } from './accounts.ts';
 import { type Application, addDocument, applicationOf, newDraft, summaryOf, takesDocument } from './applications.ts';
 
 const uploadFields = z.object({
-  ...{ application_type: z.string(), application_id: z.string(), document_type: z.string().min(1).max(128) },
+  application_type: z.string(),
+  application_id: z.string(),
+  document_type: z.string().min(1).max(128),
   registration_token: z.string().optional(),
 });
 
@@ -21,9 +23,15 @@ export const applicant = new Hono<SandboxEnv>()
     const { id, type, status, details, history, updatedAt } = application;
     const decision = history.findLast((step) => step.status === 'APPROVED' || step.status === 'REJECTED');
     return c.json({
-      ...{ id, type, status, applicantName: details.applicantName, applicantEmail: details.email },
-      ...{ submittedAt: history[0]?.at ?? updatedAt, reviewedAt: decision?.at ?? null },
-      ...{ rejectionReason: decision?.reason ?? null, documents: summaryOf(application) },
+      id,
+      type,
+      status,
+      applicantName: details.applicantName,
+      applicantEmail: details.email,
+      submittedAt: history[0]?.at ?? updatedAt,
+      reviewedAt: decision?.at ?? null,
+      rejectionReason: decision?.reason ?? null,
+      documents: summaryOf(application),
     });
   })
 
@@ -57,7 +65,10 @@ export const applicant = new Hono<SandboxEnv>()
       bytes: new Uint8Array(await file.arrayBuffer()),
     });
     return c.json({
-      ...{ success: true, documentId, type, downloadUrl },
+      success: true,
+      documentId,
+      type,
+      downloadUrl,
       viewUrl: `${downloadUrl}?disposition=inline`,
     });
   })

@@ -18,33 +18,47 @@ const employmentType = z.enum(['EMPLOYED', 'CONTRACTOR']);
 const driverPerson = z.strictObject({ ...credentials, first_name: name, last_name: text });
 const driverStart = driverPerson.extend({ ...common, employmentType });
 const driverSubmission = z.strictObject({
-  ...{ applicationId: text, registrationToken: text, locale: common.locale, employmentType, person: driverPerson },
+  applicationId: text,
+  registrationToken: text,
+  locale: common.locale,
+  employmentType,
+  person: driverPerson,
   address: z.strictObject({
-    ...{
-      countryId: text,
-      regionId: text,
-      cityId: text.min(1),
-      zoneId: text.min(1),
-      manualCity: text,
-      manualZone: text,
-    },
-    ...{ street: name, zipCodes: z.array(text) },
+    countryId: text,
+    regionId: text,
+    cityId: text.min(1),
+    zoneId: text.min(1),
+    manualCity: text,
+    manualZone: text,
+    street: name,
+    zipCodes: z.array(text),
   }),
   vehicle: z.strictObject({
     vehicle_type: z.enum(['CAR', 'MOTORBIKE', 'VAN', 'BICYCLE', 'SCOOTER']),
-    ...{ driving_license_number: name, vehicle_plate_number: text },
+    driving_license_number: name,
+    vehicle_plate_number: text,
   }),
 });
 
 const owner = z.strictObject({ ...credentials, firstName: name, lastName: text });
 const merchantForm = z.strictObject({
-  ...{ ...common, owner },
+  ...common,
+  owner,
   business: z.strictObject({
-    ...{ codEnabled: z.boolean(), legalName: name, vatNumber: text, companyPhone: text.trim().min(6), website: text },
-    ...{ storeCategoryId: text.min(1), subType: text },
+    codEnabled: z.boolean(),
+    legalName: name,
+    vatNumber: text,
+    companyPhone: text.trim().min(6),
+    website: text,
+    storeCategoryId: text.min(1),
+    subType: text,
   }),
   address: z.strictObject({
-    ...{ countryId: text.min(1), cityId: text.min(1), manualCity: text, zoneId: text, street: name },
+    countryId: text.min(1),
+    cityId: text.min(1),
+    manualCity: text,
+    zoneId: text,
+    street: name,
     zipCodes: z.array(text),
   }),
   ownDelivery: z.strictObject({
@@ -58,11 +72,18 @@ const merchantForm = z.strictObject({
   requestedTenantIds: z.array(text).min(1).max(20),
 });
 const tenantForm = z.strictObject({
-  ...{ ...common, contact: owner },
+  ...common,
+  contact: owner,
   company: z.strictObject({ name, vatNumber: text, website: text }),
   address: z.strictObject({
-    ...{ countryId: text.min(1), regionId: text, cityId: text.min(1), manualCity: text, street: name },
-    ...{ number: text, zip: text, fullAddress: text },
+    countryId: text.min(1),
+    regionId: text,
+    cityId: text.min(1),
+    manualCity: text,
+    street: name,
+    number: text,
+    zip: text,
+    fullAddress: text,
   }),
   geo: z.strictObject({ requestedZoneIds: z.array(text) }),
 });
@@ -89,8 +110,11 @@ export const applicantSignUp = new Hono<SandboxEnv>()
     const zone = cityQuarters.find(({ id }) => `zone-${id}` === address.zoneId);
     application.tenantId = tenant.id;
     Object.assign(application.details, vehicle, {
-      ...{ applicantName: fullName({ firstName: person.first_name, lastName: person.last_name }), phone: person.phone },
-      ...{ requestedEmploymentType: wanted, cityId: address.cityId, street: address.street },
+      applicantName: fullName({ firstName: person.first_name, lastName: person.last_name }),
+      phone: person.phone,
+      requestedEmploymentType: wanted,
+      cityId: address.cityId,
+      street: address.street,
       zoneName: zone?.name.ar ?? address.manualZone,
     });
     return c.json(submit(c.var.world, application));
@@ -102,9 +126,15 @@ export const applicantSignUp = new Hono<SandboxEnv>()
     const served = tenantsServing(address.cityId).map(({ id }) => id);
     if (tenantIds.some((id) => !served.includes(id))) refuse(422, 'Nobody delivers there.', 'NO_SERVICE_AREA');
     const details = {
-      ...{ cityId: address.cityId, street: address.street, businessName: business.legalName, tenantIds },
-      ...{ vatNumber: business.vatNumber, storeCategoryId: business.storeCategoryId, codEnabled: business.codEnabled },
-      ...{ ownerFirstName: body.owner.firstName, ownerLastName: body.owner.lastName },
+      cityId: address.cityId,
+      street: address.street,
+      businessName: business.legalName,
+      tenantIds,
+      vatNumber: business.vatNumber,
+      storeCategoryId: business.storeCategoryId,
+      codEnabled: business.codEnabled,
+      ownerFirstName: body.owner.firstName,
+      ownerLastName: body.owner.lastName,
     };
     return c.json(start(c, 'merchant', { ...body, ...body.owner }, details, tenantIds[0]));
   })
@@ -115,8 +145,10 @@ export const applicantSignUp = new Hono<SandboxEnv>()
       refuse(422, 'There is no such city.', 'UNKNOWN_CITY');
     }
     const details = {
-      ...{ cityId: address.cityId, street: address.street },
-      ...{ businessName: company.name, vatNumber: company.vatNumber },
+      cityId: address.cityId,
+      street: address.street,
+      businessName: company.name,
+      vatNumber: company.vatNumber,
     };
     return c.json(start(c, 'tenant', { ...body, ...body.contact }, details));
   })
@@ -165,7 +197,10 @@ function start(
   Object.assign(application, { tenantId, token: crypto.randomUUID(), details: { ...application.details, ...details } });
   Object.assign(account, { name: details.applicantName, email, phone: person.phone, password: person.password });
   return {
-    ...{ success: true, applicationId: application.id, status: 'DRAFT', resumed: earlier !== undefined },
+    success: true,
+    applicationId: application.id,
+    status: 'DRAFT',
+    resumed: earlier !== undefined,
     registrationToken: application.token,
     uploadedTypes: application.documents
       .filter(({ status }) => status === 'READY')
@@ -178,8 +213,16 @@ const accountIdOf = (role: ApplicantRole, { clientRequestId }: Person) => `${rol
 function openAccount({ accounts }: World, role: ApplicantRole, person: Person): Account {
   const { email, phone, password, locale } = person;
   const account: Account = {
-    ...{ id: accountIdOf(role, person), role: serverRoles[role], name: fullName(person), email, phone, password },
-    ...{ locale, isActive: false, approvalStatus: 'PENDING', isApplicant: true },
+    id: accountIdOf(role, person),
+    role: serverRoles[role],
+    name: fullName(person),
+    email,
+    phone,
+    password,
+    locale,
+    isActive: false,
+    approvalStatus: 'PENDING',
+    isApplicant: true,
   };
   accounts.push(account);
   return account;

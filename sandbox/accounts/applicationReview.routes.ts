@@ -121,8 +121,13 @@ function recordOf(c: Context<SandboxEnv>, application: Application) {
   const place = directory.find((entry) => [entry.id, entry.cityId].includes(details.cityId));
   const cityName = place?.name[language];
   return {
-    ...{ ...details, id, status, reviewStage: stageOf(application), cityName },
-    ...{ applicantEmail: details.email, ownerEmail: details.email },
+    ...details,
+    id,
+    status,
+    reviewStage: stageOf(application),
+    cityName,
+    applicantEmail: details.email,
+    ownerEmail: details.email,
     fullAddress: [details.street, cityName].join(language === 'ar' ? '، ' : ', '),
   };
 }
@@ -132,8 +137,12 @@ function detailOf(c: Context<SandboxEnv>, application: Application) {
   const started = history.findLast(({ status }) => status === 'UNDER_REVIEW');
   const record = {
     ...recordOf(c, application),
-    ...{ tenantId, updatedAt, tenantCurrency: 'SYP', zipCodes: [] },
-    ...{ reviewStartedAt: started?.at ?? null, reviewHistory: history },
+    tenantId,
+    updatedAt,
+    tenantCurrency: 'SYP',
+    zipCodes: [],
+    reviewStartedAt: started?.at ?? null,
+    reviewHistory: history,
     applicationDocuments: summaryOf(application),
   };
   // A notification reads the same under a name.
@@ -149,8 +158,11 @@ function pageOfApplications(c: Context<SandboxEnv>) {
   return {
     items,
     counts: {
-      ...{ NEW: countOf('NEW'), UNDER_REVIEW: countOf('UNDER_REVIEW'), PENDING: countOf('PENDING') },
-      ...{ APPROVED: countOf('APPROVED'), REJECTED: countOf('REJECTED') },
+      NEW: countOf('NEW'),
+      UNDER_REVIEW: countOf('UNDER_REVIEW'),
+      PENDING: countOf('PENDING'),
+      APPROVED: countOf('APPROVED'),
+      REJECTED: countOf('REJECTED'),
     },
     pagination: { ...page, totalPages: Math.max(1, Math.ceil(page.total / page.pageSize)) },
   };

@@ -57,8 +57,14 @@ const openWorkspace = {
     const { name, phone } = account;
     account.driverId = id;
     drivers.push({
-      ...{ id, name, phone, tenantId: tenantId ?? '', vehicle: details.vehicle_type ?? 'MOTORBIKE' },
-      ...{ isOnline: false, position: null, seenAt: null },
+      id,
+      name,
+      phone,
+      tenantId: tenantId ?? '',
+      vehicle: details.vehicle_type ?? 'MOTORBIKE',
+      isOnline: false,
+      position: null,
+      seenAt: null,
     });
   },
 
@@ -83,8 +89,14 @@ const openWorkspace = {
       ...tenantIds
         .filter((id) => id !== tenantId)
         .map((id) => ({
-          ...{ id: `link-request-${crypto.randomUUID()}`, storeId: store.id, tenantId: id, status: 'PENDING' as const },
-          ...{ createdAt: world.clock.text(), reviewedAt: null, rejectionReason: null, previousRequestId: null },
+          id: `link-request-${crypto.randomUUID()}`,
+          storeId: store.id,
+          tenantId: id,
+          status: 'PENDING' as const,
+          createdAt: world.clock.text(),
+          reviewedAt: null,
+          rejectionReason: null,
+          previousRequestId: null,
         })),
     );
   },

@@ -99,8 +99,16 @@ export function addDocument(application: Application, type: string, file: NewFil
   if (replaced) Object.assign(replaced, { status: 'REPLACED', downloadUrl: null });
   const id = crypto.randomUUID();
   const document: ApplicationDocument = {
-    ...{ id, type, ...file, uploadedAt: at, status: 'READY', downloadUrl: `/api/documents/${id}` },
-    ...{ reviewStatus: 'PENDING', reviewComment: null, reviewedAt: null, replacesDocumentId: replaced?.id ?? null },
+    id,
+    type,
+    ...file,
+    uploadedAt: at,
+    status: 'READY',
+    downloadUrl: `/api/documents/${id}`,
+    reviewStatus: 'PENDING',
+    reviewComment: null,
+    reviewedAt: null,
+    replacesDocumentId: replaced?.id ?? null,
   };
   application.documents.push(document);
   for (const request of application.requests) {
@@ -116,8 +124,17 @@ export function applicationOf({ applications }: World, accountId: string): Appli
 
 export function newDraft(account: Account, type: ApplicationType, details: Details, at: string): Application {
   return {
-    ...{ id: crypto.randomUUID(), type, accountId: account.id, tenantId: null, status: 'DRAFT', updatedAt: at },
-    ...{ token: crypto.randomUUID(), details, documents: [], requests: [], history: [] },
+    id: crypto.randomUUID(),
+    type,
+    accountId: account.id,
+    tenantId: null,
+    status: 'DRAFT',
+    updatedAt: at,
+    token: crypto.randomUUID(),
+    details,
+    documents: [],
+    requests: [],
+    history: [],
   };
 }
 
@@ -134,7 +151,10 @@ export function createApplications(accounts: Account[], now: number): Applicatio
     const common = { applicantName: account.name, email: account.email, phone: account.phone, cityId: CITY_ID };
     const application: Application = {
       ...newDraft(account, type, { ...common, street: 'شارع بغداد', ...(isDriver ? driver : store) }, at),
-      ...{ tenantId: TENANT.id, token: null, status, history: [{ status: 'SUBMITTED', at }] },
+      tenantId: TENANT.id,
+      token: null,
+      status,
+      history: [{ status: 'SUBMITTED', at }],
     };
     for (const needed of requiredTypes(application)) {
       addDocument(application, needed, { ...scan, fileName: `${needed.toLowerCase()}.pdf` }, at);
@@ -156,7 +176,10 @@ export function createApplications(accounts: Account[], now: number): Applicatio
 }
 
 const driver: Partial<Details> = {
-  ...{ zoneName: 'المزة', requestedEmploymentType: 'CONTRACTOR', vehicle_type: 'MOTORBIKE' },
-  ...{ vehicle_plate_number: '482915', driving_license_number: 'DM-77120' },
+  zoneName: 'المزة',
+  requestedEmploymentType: 'CONTRACTOR',
+  vehicle_type: 'MOTORBIKE',
+  vehicle_plate_number: '482915',
+  driving_license_number: 'DM-77120',
 };
 const store: Partial<Details> = { businessName: 'حلويات الشام', storeCategoryId: 'bakery', codEnabled: true };

@@ -140,7 +140,10 @@ function requireOwnName(c: Context<SandboxEnv>, { id, cityId, parentId, nameAr, 
 function record(c: Context<SandboxEnv>, area: Area, action: AreaChange['action']): Response {
   const { areaChanges, clock } = c.var.world;
   areaChanges.unshift({
-    ...{ id: crypto.randomUUID(), tenantId: area.tenantId, action, createdAt: clock.text() },
+    id: crypto.randomUUID(),
+    tenantId: area.tenantId,
+    action,
+    createdAt: clock.text(),
     changes: { after: { nameAr: area.nameAr, nameEn: area.nameEn } },
     actorName: caller(c).account.name,
   });

@@ -37,6 +37,7 @@ test('an operator lays out a quarter, archives it with all that is inside, and t
   for (const id of ['area-mezzeh', added.id]) expect(await restore(id)).toMatchObject({ status: 200 });
   expect(await offered()).toBe(1);
   expect((await tenant('GET /api/tenant/geo/history?page=1')).body).toMatchObject({
-    ...{ total: 4, items: [{ action: 'AREA_RESTORED' }, {}, { action: 'AREA_ARCHIVED' }, { action: 'AREA_CREATED' }] },
+    total: 4,
+    items: [{ action: 'AREA_RESTORED' }, {}, { action: 'AREA_ARCHIVED' }, { action: 'AREA_CREATED' }],
   });
 });

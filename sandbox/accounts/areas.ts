@@ -33,13 +33,23 @@ export function createAreas(): Area[] {
   const common = { tenantId: TENANT.id, cityId: CITY_ID, isActive: true, archivedAt: null };
   return cityQuarters.flatMap(({ id, name, streets }, index): Area[] => [
     {
-      ...{ id: `area-${id}`, nameAr: name.ar, nameEn: name.en, kind: 'NEIGHBORHOOD', parentId: null },
-      ...{ ...common, sortOrder: index },
+      id: `area-${id}`,
+      nameAr: name.ar,
+      nameEn: name.en,
+      kind: 'NEIGHBORHOOD',
+      parentId: null,
+      ...common,
+      sortOrder: index,
     },
     ...streets.map(
       (street, position): Area => ({
-        ...{ id: `street-${id}-${position + 1}`, nameAr: street.ar, nameEn: street.en, kind: 'STREET' },
-        ...{ ...common, parentId: `area-${id}`, sortOrder: position },
+        id: `street-${id}-${position + 1}`,
+        nameAr: street.ar,
+        nameEn: street.en,
+        kind: 'STREET',
+        ...common,
+        parentId: `area-${id}`,
+        sortOrder: position,
       }),
     ),
   ]);

@@ -40,8 +40,11 @@ export const coverage = new Hono<SandboxEnv>()
     const found = zones
       .filter((zone) => (!id || zone.id === id) && (!cityId || zone.city.cityId === cityId) && isNamed(zone.name, q))
       .map(({ id: zoneId, name, city }) => ({
-        ...{ ...common, id: zoneId, name: name[language] },
-        ...{ cityName: city.name[language], regionName: regionOf(city)[language] },
+        ...common,
+        id: zoneId,
+        name: name[language],
+        cityName: city.name[language],
+        regionName: regionOf(city)[language],
       }));
     const { items, ...pagination } = pageOf(c, found, (zone) => zone);
     return c.json({
@@ -49,8 +52,13 @@ export const coverage = new Hono<SandboxEnv>()
       cities: cities.map((city) => {
         const inside = zones.filter((zone) => zone.city.cityId === city.cityId);
         return {
-          ...{ ...common, id: city.cityId, name: city.name[language], regionName: regionOf(city)[language] },
-          ...{ zoneCount: inside.length, postalCodesCount: 0, zoneLabels: inside.map(({ name }) => name[language]) },
+          ...common,
+          id: city.cityId,
+          name: city.name[language],
+          regionName: regionOf(city)[language],
+          zoneCount: inside.length,
+          postalCodesCount: 0,
+          zoneLabels: inside.map(({ name }) => name[language]),
         };
       }),
       // Who asks for no page wants the whole coverage.

@@ -10,17 +10,34 @@ import { cityQuarters, DAMASCUS, DELIVERY_RADIUS_KM, distanceKm, quarters } from
 const text = z.string();
 const locale = z.enum(['ar', 'en']);
 const door = z.strictObject({
-  ...{ countryCode: text.length(2), countryName: text, regionName: text, cityName: text.min(2), district: text },
-  ...{ street: text.min(2), houseNumber: text, zipCode: text, extraDetails: text },
-  ...{ lat: z.number().optional(), lng: z.number().optional(), locale },
+  countryCode: text.length(2),
+  countryName: text,
+  regionName: text,
+  cityName: text.min(2),
+  district: text,
+  street: text.min(2),
+  houseNumber: text,
+  zipCode: text,
+  extraDetails: text,
+  lat: z.number().optional(),
+  lng: z.number().optional(),
+  locale,
 });
 const signUp = door.extend({
-  ...{ name: text.trim().min(2), email: z.email(), phone: text, countryId: text },
-  ...{ password: text.min(8), confirmPassword: text },
-  ...{ locationAccuracy: z.number().optional(), locationTimestamp: z.iso.datetime().optional() },
+  name: text.trim().min(2),
+  email: z.email(),
+  phone: text,
+  countryId: text,
+  password: text.min(8),
+  confirmPassword: text,
+  locationAccuracy: z.number().optional(),
+  locationTimestamp: z.iso.datetime().optional(),
   locationSource: z.enum(['gps', 'gps_edited', 'manual']),
-  ...{ privacyVersion: z.literal('1.0'), termsVersion: z.literal('1.0'), legalAcceptedAt: z.iso.datetime() },
-  ...{ clientRequestId: z.guid(), deviceId: z.guid() },
+  privacyVersion: z.literal('1.0'),
+  termsVersion: z.literal('1.0'),
+  legalAcceptedAt: z.iso.datetime(),
+  clientRequestId: z.guid(),
+  deviceId: z.guid(),
 });
 type Door = z.infer<typeof door>;
 
@@ -51,8 +68,16 @@ export const customerSignUp = new Hono<SandboxEnv>()
 function openAccount(world: World, id: string, body: z.infer<typeof signUp>): Account {
   const { email, name, phone, password } = body;
   const account: Account = {
-    ...{ id, customerId: id, role: 'CUSTOMER', email, name, phone, password, locale: body.locale },
-    ...{ isActive: true, approvalStatus: 'APPROVED' },
+    id,
+    customerId: id,
+    role: 'CUSTOMER',
+    email,
+    name,
+    phone,
+    password,
+    locale: body.locale,
+    isActive: true,
+    approvalStatus: 'APPROVED',
   };
   world.accounts.push(account);
   world.addresses.push(homeOf(account, body, world.clock.now()));
@@ -81,8 +106,13 @@ function homeOf({ id }: Account, place: Door, now: number): Address {
   const { geography, ...entry } = address(`address-${id}`, id, 'HOME', 'shaalan', place.houseNumber, now);
   return {
     ...entry,
-    ...{ street: place.street, addressLine2: place.extraDetails, postalCode: place.zipCode, city: place.cityName },
-    ...{ region: place.regionName, latitude: point?.lat ?? quarter.lat, longitude: point?.lng ?? quarter.lng },
+    street: place.street,
+    addressLine2: place.extraDetails,
+    postalCode: place.zipCode,
+    city: place.cityName,
+    region: place.regionName,
+    latitude: point?.lat ?? quarter.lat,
+    longitude: point?.lng ?? quarter.lng,
     geography: geography && {
       ...geography,
       areaId: `area-${quarter.id}`,

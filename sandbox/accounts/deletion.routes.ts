@@ -6,7 +6,9 @@ import type { World } from '../server/world.ts';
 import { type Account, PASSWORD } from './accounts.ts';
 
 const request = z.strictObject({
-  ...{ password: z.string(), confirmationPhrase: z.string(), locale: z.enum(['ar', 'en']) },
+  password: z.string(),
+  confirmationPhrase: z.string(),
+  locale: z.enum(['ar', 'en']),
   reason: z.string().min(1).optional(),
 });
 const phrases = { ar: 'حذف حسابي', en: 'DELETE MY ACCOUNT' };

@@ -80,9 +80,16 @@ export const merchantEditor = new Hono<SandboxEnv>()
     world.relationships.push(...createRelationships([store]));
     // The owner signs in with the invitation.
     world.accounts.push({
-      ...{ id: `owner-${store.id}`, role: 'MERCHANT', email, name: body.ownerName, phone: body.phone },
-      ...{ locale: body.preferredLanguage, isActive: true, approvalStatus: 'APPROVED' },
-      ...{ merchantId: store.id, tenantId },
+      id: `owner-${store.id}`,
+      role: 'MERCHANT',
+      email,
+      name: body.ownerName,
+      phone: body.phone,
+      locale: body.preferredLanguage,
+      isActive: true,
+      approvalStatus: 'APPROVED',
+      merchantId: store.id,
+      tenantId,
     });
     return c.json({ merchant: { id: store.id } });
   })
@@ -127,16 +134,23 @@ export function openStore(body: NewStore, tenantId: string): Store {
   const quarter = cityQuarters.find(({ id }) => body.zoneIds.includes(`zone-${id}`));
   const [place = 'mezzeh'] = (Object.keys(quarters) as QuarterId[]).filter((one) => quarters[one] === quarter);
   return {
-    ...{ id: `store-${crypto.randomUUID()}`, kind, tenantId, quarter: place, phone: body.phone },
-    ...{ name: words(body.name, body.name), description: words(body.description, body.description) },
+    id: `store-${crypto.randomUUID()}`,
+    kind,
+    tenantId,
+    quarter: place,
+    phone: body.phone,
+    name: words(body.name, body.name),
+    description: words(body.description, body.description),
     ...(body.address && { own: { address: words(body.address, body.address) } }),
-    ...{ isListed: false, isOpen: false, featuredRank: null, hasPictures: false, prepMinutes: [15, 30] },
-    ...{
-      delivery: { type: 'FIXED', feeMinor: 0 },
-      categories: [],
-      products: [],
-      catalogVersion: crypto.randomUUID(),
-      promotionVersion: null,
-    },
+    isListed: false,
+    isOpen: false,
+    featuredRank: null,
+    hasPictures: false,
+    prepMinutes: [15, 30],
+    delivery: { type: 'FIXED', feeMinor: 0 },
+    categories: [],
+    products: [],
+    catalogVersion: crypto.randomUUID(),
+    promotionVersion: null,
   };
 }

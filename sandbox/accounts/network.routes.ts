@@ -37,7 +37,10 @@ export const network = new Hono<SandboxEnv>()
       coverage: {
         cities: [{ id: CITY_ID, name: DAMASCUS.name[language], zipCodes: ['11000'] }],
         zones: cityQuarters.map(({ id, name }) => ({
-          ...{ id: `zone-${id}`, name: name[language], cityId: CITY_ID, postalCodes: [] },
+          id: `zone-${id}`,
+          name: name[language],
+          cityId: CITY_ID,
+          postalCodes: [],
         })),
       },
     });
@@ -55,8 +58,12 @@ export const network = new Hono<SandboxEnv>()
     const address = streetOf(store, viewerOf(c));
     return c.json({
       merchant: {
-        ...{ id: store.id, name: store.name[language], email: owner?.email, phone: store.phone },
-        ...{ status: store.isListed ? 'ACTIVE' : 'PENDING', address },
+        id: store.id,
+        name: store.name[language],
+        email: owner?.email,
+        phone: store.phone,
+        status: store.isListed ? 'ACTIVE' : 'PENDING',
+        address,
       },
       assignment: {
         city: editor.cityIds.includes(CITY_ID) ? DAMASCUS.name[language] : undefined,
@@ -66,10 +73,18 @@ export const network = new Hono<SandboxEnv>()
         postalCodes: editor.coveredZipCodes,
       },
       editor: {
-        ...{ name: store.name[language], description: store.description[language], phone: store.phone, address },
-        ...{ email: owner?.email, ownerName: owner?.name, ownerEmail: owner?.email, ownerPhone: owner?.phone },
-        ...{ storeCategoryId: category.key, storeCategoryLabel: category.name[language] },
-        ...{ logoUrl: logoOf(store, viewerOf(c)), coverImageUrl: coverOf(store, viewerOf(c)) },
+        name: store.name[language],
+        description: store.description[language],
+        phone: store.phone,
+        address,
+        email: owner?.email,
+        ownerName: owner?.name,
+        ownerEmail: owner?.email,
+        ownerPhone: owner?.phone,
+        storeCategoryId: category.key,
+        storeCategoryLabel: category.name[language],
+        logoUrl: logoOf(store, viewerOf(c)),
+        coverImageUrl: coverOf(store, viewerOf(c)),
         ...editor,
       },
       delivery: { current: deliveryRateOf(store) },
@@ -104,15 +119,21 @@ function shareText({ terms }: Store, language: Language): string | undefined {
 
 /** A store sells to the whole city until its operator says otherwise. */
 export const usualTerms = {
-  ...{ inactiveReason: '', merchantRevenueShareOverride: null },
-  ...{ cityIds: [CITY_ID], zoneIds: cityQuarters.map(({ id }) => `zone-${id}`), coveredZipCodes: [] },
+  inactiveReason: '',
+  merchantRevenueShareOverride: null,
+  cityIds: [CITY_ID],
+  zoneIds: cityQuarters.map(({ id }) => `zone-${id}`),
+  coveredZipCodes: [],
 };
 
 /** What the operator's editor of a store begins with. */
 export function editorRecord(store: Store) {
   const { type, value } = deliveryRateOf(store);
   return {
-    ...{ ...usualTerms, version: 'first', ...store.terms, status: store.isListed ? 'ACTIVE' : 'INACTIVE' },
+    ...usualTerms,
+    version: 'first',
+    ...store.terms,
+    status: store.isListed ? 'ACTIVE' : 'INACTIVE',
     codEnabled: store.codEnabled ?? true,
     deliveryRate: { type, value },
   };
@@ -178,7 +199,11 @@ function ownCustomers(c: Context<SandboxEnv>) {
     const { customerName: name, customerPhone: phone, address } = latest;
     const delivered = own.filter((order) => deliveredAt(order) !== null);
     return {
-      ...{ id, name, phone, city: address.city, address: `${address.street} ${address.houseNumber}`.trim() },
+      id,
+      name,
+      phone,
+      city: address.city,
+      address: `${address.street} ${address.houseNumber}`.trim(),
       email: accounts.find(({ customerId }) => customerId === id)?.email,
       ordersCount: own.length,
       deliveredOrders: delivered.length,

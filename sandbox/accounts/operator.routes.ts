@@ -51,8 +51,12 @@ function profileOf(c: Context<SandboxEnv>, tenantId: string) {
   const name = c.var.world.tenants.find(({ id }) => id === tenantId)?.name[viewerOf(c).language];
   return {
     tenant: {
-      ...{ id: tenantId, name, tenantDisplayName: name, supportEmail: `help@${tenantId}.example` },
-      ...{ status: 'ACTIVE', billing: platformTerms },
+      id: tenantId,
+      name,
+      tenantDisplayName: name,
+      supportEmail: `help@${tenantId}.example`,
+      status: 'ACTIVE',
+      billing: platformTerms,
       ...settingsOf(c, tenantId),
     },
   };

@@ -15,7 +15,9 @@ const change = z.object({
 export type RegisteredAddress = { cityId: string; street: string; details: string; updatedAt: string };
 
 const usual: RegisteredAddress = {
-  ...{ cityId: 'city-damascus', street: 'شارع بغداد', details: '' },
+  cityId: 'city-damascus',
+  street: 'شارع بغداد',
+  details: '',
   updatedAt: timeText(0),
 };
 

@@ -46,6 +46,10 @@ const kitchens = [
 const taxonomy = categories
   .filter(({ key }) => Object.values(menus).some(({ category }) => category === key))
   .map(({ key, name }) => ({
-    ...{ id: key, code: key, name, active: true, requiresSubcategory: key === 'restaurants' },
+    id: key,
+    code: key,
+    name,
+    active: true,
+    requiresSubcategory: key === 'restaurants',
     subcategories: key === 'restaurants' ? kitchens.map((kitchen) => ({ ...kitchen, parentCategoryId: key })) : [],
   }));

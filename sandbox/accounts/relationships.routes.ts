@@ -53,8 +53,13 @@ export const relationships = new Hono<SandboxEnv>()
         refuse(409, 'The operator has been asked.');
       }
       c.var.world.relationshipRequests.unshift({
-        ...{ id: `link-request-${crypto.randomUUID()}`, storeId, tenantId, status: 'PENDING' },
-        ...{ createdAt: c.var.world.clock.text(), reviewedAt: null, rejectionReason: null },
+        id: `link-request-${crypto.randomUUID()}`,
+        storeId,
+        tenantId,
+        status: 'PENDING',
+        createdAt: c.var.world.clock.text(),
+        reviewedAt: null,
+        rejectionReason: null,
         previousRequestId: earlier?.id ?? null,
       });
     }

@@ -30,8 +30,14 @@ export const team = new Hono<SandboxEnv>()
     const email = body.email.toLowerCase();
     if (accounts.some((account) => account.email === email)) refuse(409, 'This address has an account.', 'EMAIL_TAKEN');
     const member: Account = {
-      ...{ ...body, email, tenantId, id: `member-${crypto.randomUUID()}` },
-      ...{ phone: '', locale: 'ar', isActive: true, approvalStatus: 'PENDING' },
+      ...body,
+      email,
+      tenantId,
+      id: `member-${crypto.randomUUID()}`,
+      phone: '',
+      locale: 'ar',
+      isActive: true,
+      approvalStatus: 'PENDING',
     };
     accounts.push(member);
     return c.json({ user: memberRecord(member) });

@@ -171,7 +171,13 @@ function promotionRecord(offer: Offer, viewer: Viewer): PromotionRecord {
     ...gives,
     ...('amountOffMinor' in gives && { amountOffDecimal: decimalText(gives.amountOffMinor) }),
     ...('bundlePriceMinor' in gives && { bundlePriceDecimal: decimalText(gives.bundlePriceMinor) }),
-    ...{ id, appliesTo, productIds, categoryIds, isActive, createdAt, updatedAt },
+    id,
+    appliesTo,
+    productIds,
+    categoryIds,
+    isActive,
+    createdAt,
+    updatedAt,
     name: offer.title[viewer.language],
     description: offer.body[viewer.language],
     imageUrl: urlOf(image ?? `/media/offer/${id}.png`, viewer),
@@ -188,7 +194,11 @@ function promotionRecord(offer: Offer, viewer: Viewer): PromotionRecord {
 function catalogOf({ products, categories }: Store, { language }: Viewer): PromotionsRecord['catalog'] {
   return {
     products: products.map(({ id, name, categoryId, priceMinor, isActive, updatedAt }) => ({
-      ...{ id, categoryId, priceMinor, isActive, updatedAt },
+      id,
+      categoryId,
+      priceMinor,
+      isActive,
+      updatedAt,
       name: name[language],
       categoryName: categories.find((category) => category.id === categoryId)?.name ?? '',
       priceDecimal: decimalText(priceMinor),

@@ -4,15 +4,17 @@ import { createSandbox } from '../server/sandbox.ts';
 import { discountOf, priceOf } from './offers.ts';
 
 const campaign = {
-  ...{
-    name: 'Weekend',
-    description: '',
-    appliesTo: 'STORE_WIDE',
-    productIds: [],
-    categoryIds: [],
-    minSubtotal: '0.00',
-  },
-  ...{ startAt: null, endAt: null, stackingRule: 'DISALLOW', couponCode: null, isActive: true },
+  name: 'Weekend',
+  description: '',
+  appliesTo: 'STORE_WIDE',
+  productIds: [],
+  categoryIds: [],
+  minSubtotal: '0.00',
+  startAt: null,
+  endAt: null,
+  stackingRule: 'DISALLOW',
+  couponCode: null,
+  isActive: true,
 };
 
 async function openShop() {

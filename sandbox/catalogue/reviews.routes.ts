@@ -26,7 +26,9 @@ export const reviews = new Hono<SandboxEnv>()
         .map(({ id, name }) => ({ id, name: name[viewerOf(c).language] })),
       driver: order.driverId ? { id: order.driverId } : null,
       reviews: given.map(({ targetType, targetId, rating, comment }) => ({
-        ...{ targetType, targetId, rating },
+        targetType,
+        targetId,
+        rating,
         comment: comment ?? undefined,
       })),
     });

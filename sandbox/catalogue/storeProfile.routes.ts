@@ -74,11 +74,20 @@ function answer(c: Context<SandboxEnv>, store: Store): Response {
   const [defaultPrepMinMinutes, defaultPrepMaxMinutes] = store.prepMinutes;
   return c.json({
     merchant: {
-      ...{ id: store.id, version: versionOf(store), name: store.name[viewer.language], isOpen: store.isOpen },
-      ...{ codEnabled: store.codEnabled ?? true, address: streetOf(store, viewer), defaultPrepMinMinutes },
-      ...{ defaultPrepMaxMinutes, storeCategoryId: key, storeCategoryLabel: name[viewer.language] },
-      ...{ logoUrl: logoOf(store, viewer), imageUrl: coverOf(store, viewer) },
-      ...{ coveredZipCodes: editorRecord(store).coveredZipCodes, merchantAcceptanceTimeoutSeconds: 180 },
+      id: store.id,
+      version: versionOf(store),
+      name: store.name[viewer.language],
+      isOpen: store.isOpen,
+      codEnabled: store.codEnabled ?? true,
+      address: streetOf(store, viewer),
+      defaultPrepMinMinutes,
+      defaultPrepMaxMinutes,
+      storeCategoryId: key,
+      storeCategoryLabel: name[viewer.language],
+      logoUrl: logoOf(store, viewer),
+      imageUrl: coverOf(store, viewer),
+      coveredZipCodes: editorRecord(store).coveredZipCodes,
+      merchantAcceptanceTimeoutSeconds: 180,
     },
   });
 }

@@ -122,7 +122,10 @@ function receiptOf(
   const orderIds = orders.map(({ id }) => id);
   const groupId = orders[0]?.groupId;
   return {
-    ...{ success: true, orderCreated: true, orderConfirmed: isConfirmed, cartCleared: isConfirmed },
+    success: true,
+    orderCreated: true,
+    orderConfirmed: isConfirmed,
+    cartCleared: isConfirmed,
     paymentRequired: !isConfirmed,
     orderId: orderIds[0],
     ...(groupId && { orderGroup: { id: groupId, orderIds } }),
@@ -136,7 +139,8 @@ function receiptOf(
         currency: 'SYP',
         ...amountsOf(collection),
         expiresAt: collection.expiresAt,
-        ...{ sandbox: true, livePaymentAvailable: true },
+        sandbox: true,
+        livePaymentAvailable: true,
         payment: { ...receiver, receivingAccount: receivingAccount?.receivingIdentifier ?? null },
       },
     }),
@@ -146,7 +150,11 @@ function receiptOf(
 /** The answer to a customer who asked in time: under this key, there will never be an order. */
 function closure({ idempotencyKey, shamCashQuoteToken = '' }: Omit<Request, 'shamCashAction'>) {
   return {
-    ...{ success: true, orderCreated: false, orderConfirmed: false, cartCleared: false, paymentRequired: false },
+    success: true,
+    orderCreated: false,
+    orderConfirmed: false,
+    cartCleared: false,
+    paymentRequired: false,
     shamCash: {
       disposition: 'CLOSED_UNSTAGED',
       closedUnstaged: true,

@@ -64,8 +64,15 @@ export function createPolicies(now: number): PolicyVersion[] {
   return [5_000, 5_500, 6_000, 6_500, 7_000, 7_500, 8_000].map((pounds, index, seasons) => {
     const savedAt = timeText(now - (seasons.length - index) * 90 * DAY);
     return {
-      ...{ id: `policy-${index + 1}`, tenantId: TENANT.id, scope: 'TENANT', scopeId: null, version: index + 1 },
-      ...{ effectiveFrom: savedAt, createdAt: savedAt, createdByActorId: 'tenant', checksum: `sandbox-${index + 1}` },
+      id: `policy-${index + 1}`,
+      tenantId: TENANT.id,
+      scope: 'TENANT',
+      scopeId: null,
+      version: index + 1,
+      effectiveFrom: savedAt,
+      createdAt: savedAt,
+      createdByActorId: 'tenant',
+      checksum: `sandbox-${index + 1}`,
       policy: { ...platformPolicy, baseFeeMinor: pounds * 100 },
     };
   });

@@ -38,11 +38,16 @@ const newVersion = z.strictObject({
 });
 const count = z.int().nonnegative();
 const simulation = z.strictObject({
-  ...{ policy, distanceMeters: count, merchantCount: count, pickupCount: count },
-  ...{ originZoneId: z.string().optional(), destinationZoneId: z.string().optional() },
+  policy,
+  distanceMeters: count,
+  merchantCount: count,
+  pickupCount: count,
+  originZoneId: z.string().optional(),
+  destinationZoneId: z.string().optional(),
 });
 const roadPreview = z.strictObject({
-  ...{ policy, ...place },
+  policy,
+  ...place,
   merchantIds: z.array(z.string()).min(1).max(26),
   destination: z.object({ lat: z.number().min(-90).max(90), lng: z.number().min(-180).max(180) }),
   destinationZoneId: z.string().min(1),
@@ -66,8 +71,12 @@ export const deliveryPricing = new Hono<SandboxEnv>()
     requireAllowed(body.policy, latest?.policy ?? platformPolicy);
     const { deliveryPolicies, clock } = c.var.world;
     deliveryPolicies.push({
-      ...{ ...body, tenantId, id: `policy-${crypto.randomUUID()}`, version: version + 1 },
-      ...{ createdAt: clock.text(), createdByActorId: caller(c).account.id },
+      ...body,
+      tenantId,
+      id: `policy-${crypto.randomUUID()}`,
+      version: version + 1,
+      createdAt: clock.text(),
+      createdByActorId: caller(c).account.id,
       checksum: digest(JSON.stringify(body.policy)),
     });
     return c.json(policyRecord(c, body));

@@ -37,7 +37,11 @@ test.each([['store-yasmin'], ['store-yasmin', 'store-hara']])(
     const policy = { ...platformPolicy, baseFeeMinor: 21_000_00 };
     const [home] = world.addresses;
     const { body: preview } = await operator(`POST ${path}/preview`, {
-      ...{ policy, scope: 'TENANT', scopeId: null, merchantIds: stores, destinationZoneId: 'zone-mezzeh' },
+      policy,
+      scope: 'TENANT',
+      scopeId: null,
+      merchantIds: stores,
+      destinationZoneId: 'zone-mezzeh',
       destination: { lat: home?.latitude, lng: home?.longitude },
     });
     expect((await quote()).pricing).toEqual(before.pricing);

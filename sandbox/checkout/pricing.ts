@@ -41,16 +41,27 @@ export type PricingSettings = z.infer<typeof settings> & { updatedAt: string };
 
 /** The platform leaves the markup of the stores to their operators. */
 export const markupGovernance = {
-  ...{ mode: 'TENANT_MANAGED', type: 'PERCENTAGE', basisPoints: null, fixedAmountMinor: null },
-  ...{ currencyCode: null, version: null, effectiveFrom: null },
+  mode: 'TENANT_MANAGED',
+  type: 'PERCENTAGE',
+  basisPoints: null,
+  fixedAmountMinor: null,
+  currencyCode: null,
+  version: null,
+  effectiveFrom: null,
 };
 
 export function createPricingSettings(updatedAt: string): Map<string, PricingSettings> {
   const usual: z.infer<typeof settings> = {
-    ...{ enabled: true, defaultCurrency: 'SYP', supportedCurrencies: ['SYP'] },
-    ...{ deliveryFeeMode: 'FIXED', fixedDeliveryFeeMinor: 12_000_00 },
-    ...{ tenantMarkupMode: 'PERCENT', tenantMarkupBasisPoints: 0, tenantMarkupFixedMinor: null },
-    ...{ vatMode: 'NONE', vatBasisPoints: null },
+    enabled: true,
+    defaultCurrency: 'SYP',
+    supportedCurrencies: ['SYP'],
+    deliveryFeeMode: 'FIXED',
+    fixedDeliveryFeeMinor: 12_000_00,
+    tenantMarkupMode: 'PERCENT',
+    tenantMarkupBasisPoints: 0,
+    tenantMarkupFixedMinor: null,
+    vatMode: 'NONE',
+    vatBasisPoints: null,
   };
   return new Map(tenants.map(({ id }) => [id, { ...usual, updatedAt }]));
 }

@@ -34,7 +34,9 @@ const optionalId = id.nullable().optional();
 const newPoint = z.strictObject({
   type: id,
   name: z.string().trim().min(1).max(200),
-  ...{ governorateId: optionalId, cityId: optionalId, zoneId: optionalId },
+  governorateId: optionalId,
+  cityId: optionalId,
+  zoneId: optionalId,
   notes: z.string().max(2000).nullable().optional(),
   address: z.string().max(1000).nullable().optional(),
   latitude: z.number().min(-90).max(90).nullable().optional(),
@@ -51,7 +53,9 @@ const newPoint = z.strictObject({
 });
 const pointChange = newPoint.partial().extend({ expectedUpdatedAt: z.iso.datetime() });
 const newBatch = z.strictObject({
-  ...{ driverId: id, currencyCode: z.enum(['SYP', 'USD']), cashPointId: id },
+  driverId: id,
+  currencyCode: z.enum(['SYP', 'USD']),
+  cashPointId: id,
   receiptReference: z.string().trim().min(1).max(1000).optional(),
   orderIds: z.array(id).min(1).max(500).optional(),
 });
@@ -144,7 +148,8 @@ export const cashNetwork = new Hono<SandboxEnv>()
     network.batches.push(batch);
     return c.json({
       batch: batchRecord(batch, c),
-      ...{ handoverPin: batch.pin, handoverToken: batch.token },
+      handoverPin: batch.pin,
+      handoverToken: batch.token,
       qrPayload: JSON.stringify({ type: 'NOLTO_COD_REMITTANCE', batchId: batch.id, token: batch.token }),
     });
   })
@@ -169,8 +174,12 @@ export const cashNetwork = new Hono<SandboxEnv>()
     }
     const at = c.var.world.clock.version(batch.updatedAt);
     Object.assign(batch, {
-      ...{ status: 'AWAITING_DRIVER_CONFIRMATION', actualMinor, receiverActorId: account.id },
-      ...{ receiverConfirmedAt: at, updatedAt: at, receiptReference: receiptReference ?? batch.receiptReference },
+      status: 'AWAITING_DRIVER_CONFIRMATION',
+      actualMinor,
+      receiverActorId: account.id,
+      receiverConfirmedAt: at,
+      updatedAt: at,
+      receiptReference: receiptReference ?? batch.receiptReference,
     });
     return c.json(batchRecord(batch, c));
   });
@@ -215,7 +224,11 @@ function openBatch(
   const createdAt = clock.text();
   return {
     id: `BATCH-${String(network.batches.length + 1).padStart(4, '0')}`,
-    ...{ driverId, cashPointId, receiptReference, createdAt, updatedAt: createdAt },
+    driverId,
+    cashPointId,
+    receiptReference,
+    createdAt,
+    updatedAt: createdAt,
     orderIds: chosen.map((order) => order.id),
     status: 'AWAITING_RECEIVER',
     pin: String(crypto.getRandomValues(new Uint32Array(1))[0] ?? 0)
@@ -264,7 +277,9 @@ function batchRecord(batch: Batch, c: Context<SandboxEnv>) {
     differenceMinor: String(actualMinor === undefined ? 0 : actualMinor - expected),
     cashPoint: point ? pointRecord(point, c) : null,
     items: orders.map((order) => ({
-      ...{ id: `${batch.id}-${order.id}`, orderId: order.id, currencyCode: 'SYP' },
+      id: `${batch.id}-${order.id}`,
+      orderId: order.id,
+      currencyCode: 'SYP',
       amountMinor: String(cashDueOf(order, world)),
     })),
   };
@@ -274,11 +289,20 @@ function custodyRecord(network: CashNetwork, order: Order, collectedMinor: numbe
   const held = isHeld(network, order);
   const amount = String(collectedMinor);
   return {
-    ...{ orderId: order.id, driverId: order.driverId, merchantId: order.storeId, currencyCode: 'SYP' },
-    ...{ totalMinor: amount, collectedMinor: amount },
-    ...{ remittedMinor: held ? '0' : amount, heldMinor: held ? amount : '0' },
-    ...{ collectedAt: deliveredAt(order), deliveredAt: deliveredAt(order), status: held ? 'HELD' : 'REMITTED' },
-    ...{ holderType: held ? 'DRIVER' : 'TENANT', holderId: held ? order.driverId : null },
-    ...{ collectorType: 'DRIVER', collectorId: order.driverId },
+    orderId: order.id,
+    driverId: order.driverId,
+    merchantId: order.storeId,
+    currencyCode: 'SYP',
+    totalMinor: amount,
+    collectedMinor: amount,
+    remittedMinor: held ? '0' : amount,
+    heldMinor: held ? amount : '0',
+    collectedAt: deliveredAt(order),
+    deliveredAt: deliveredAt(order),
+    status: held ? 'HELD' : 'REMITTED',
+    holderType: held ? 'DRIVER' : 'TENANT',
+    holderId: held ? order.driverId : null,
+    collectorType: 'DRIVER',
+    collectorId: order.driverId,
   };
 }

@@ -90,8 +90,15 @@ export function createCashNetworks(market: CashFlow, now: number): Map<string, C
       orderIds: delivered.map(({ id }) => id),
       status: 'CLOSED',
       actualMinor: sumOf(delivered, market),
-      ...{ pin: '000000', token: crypto.randomUUID(), createdByActorId: 'tenant', receiverActorId: 'tenant' },
-      ...{ createdAt: at, receiverConfirmedAt: at, driverConfirmedAt: at, closedAt: at, updatedAt: at },
+      pin: '000000',
+      token: crypto.randomUUID(),
+      createdByActorId: 'tenant',
+      receiverActorId: 'tenant',
+      createdAt: at,
+      receiverConfirmedAt: at,
+      driverConfirmedAt: at,
+      closedAt: at,
+      updatedAt: at,
     };
   });
   return new Map([[TENANT.id, { policy: newPolicy, points, batches }]]);
@@ -107,23 +114,41 @@ export function cashNetworkOf(world: World, tenantId: string): CashNetwork {
 
 function createPoints(updatedAt: string): CashPoint[] {
   const usual = {
-    ...{ governorateId: DAMASCUS.governorateId, cityId: null, zoneId: null, notes: null },
-    ...{ acceptedCurrencies: ['SYP'], active: true, priority: 100, updatedAt },
+    governorateId: DAMASCUS.governorateId,
+    cityId: null,
+    zoneId: null,
+    notes: null,
+    acceptedCurrencies: ['SYP'],
+    active: true,
+    priority: 100,
+    updatedAt,
   };
   return [
     {
       ...usual,
-      ...{ id: 'point-office', type: 'TENANT_OFFICE', name: 'مكتب المزة', address: 'أوتوستراد المزة 3' },
-      ...{ latitude: 33.503, longitude: 36.256, authorizedCashierIds: [], openingHours: {} },
+      id: 'point-office',
+      type: 'TENANT_OFFICE',
+      name: 'مكتب المزة',
+      address: 'أوتوستراد المزة 3',
+      latitude: 33.503,
+      longitude: 36.256,
+      authorizedCashierIds: [],
+      openingHours: {},
     },
     {
       ...usual,
-      ...{ id: 'point-bank', type: 'BANK_DEPOSIT', name: 'الحساب البنكي', acceptedCurrencies: ['SYP', 'USD'] },
+      id: 'point-bank',
+      type: 'BANK_DEPOSIT',
+      name: 'الحساب البنكي',
+      acceptedCurrencies: ['SYP', 'USD'],
       authorizedCashierIds: [],
     },
     {
       ...usual,
-      ...{ id: 'point-maya', type: 'AUTHORIZED_CASHIER', name: 'Maya Hariri', authorizedCashierIds: ['tenant2'] },
+      id: 'point-maya',
+      type: 'AUTHORIZED_CASHIER',
+      name: 'Maya Hariri',
+      authorizedCashierIds: ['tenant2'],
       capacityByCurrency: { SYP: 3_000_000_00 },
     },
   ];
@@ -162,7 +187,9 @@ export function batchesDue(world: World): Due[] {
           );
           const closes = batch.actualMinor === expected;
           Object.assign(batch, {
-            ...{ status: closes ? 'CLOSED' : 'UNDER_REVIEW', driverConfirmedAt: at, updatedAt: at },
+            status: closes ? 'CLOSED' : 'UNDER_REVIEW',
+            driverConfirmedAt: at,
+            updatedAt: at,
             ...(closes && { closedAt: at }),
           });
         },

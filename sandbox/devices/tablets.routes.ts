@@ -42,9 +42,12 @@ export const tablets = new Hono<SandboxEnv>()
     const own = world.tablets.devices.filter((tablet) => tablet.tenantId === tenantId);
     return c.json({
       devices: own.map((tablet) => ({
-        ...{ id: tablet.id, deviceName: tablet.name, operatingMode: tablet.operatingMode },
+        id: tablet.id,
+        deviceName: tablet.name,
+        operatingMode: tablet.operatingMode,
         merchant: { name: world.stores.find(({ id }) => id === tablet.merchantId)?.name[language] },
-        ...{ status: shownStatus(tablet, world), lastSeenAt: tablet.lastSeenAt },
+        status: shownStatus(tablet, world),
+        lastSeenAt: tablet.lastSeenAt,
       })),
     });
   })
@@ -69,9 +72,17 @@ export const tablets = new Hono<SandboxEnv>()
     const { expiresAt: _, ...terms } = code;
     const known = devices.find(({ uuid }) => uuid === device.deviceUuid);
     const tablet: Tablet = {
-      ...{ ...terms, id: known?.id ?? crypto.randomUUID(), uuid: device.deviceUuid, name: device.deviceName },
-      ...{ status: 'ACTIVE', credential: newCredential(), kioskEnabled: terms.operatingMode === 'KIOSK' },
-      ...{ appVersion: device.appVersion, minimumVersion: null, accountId: null, commands: [] },
+      ...terms,
+      id: known?.id ?? crypto.randomUUID(),
+      uuid: device.deviceUuid,
+      name: device.deviceName,
+      status: 'ACTIVE',
+      credential: newCredential(),
+      kioskEnabled: terms.operatingMode === 'KIOSK',
+      appVersion: device.appVersion,
+      minimumVersion: null,
+      accountId: null,
+      commands: [],
       lastSeenAt: clock.text(),
     };
     if (known) Object.assign(known, tablet);
@@ -102,8 +113,11 @@ export const tablets = new Hono<SandboxEnv>()
     const tablet = tabletOf(c);
     const { status, ownershipType } = tablet;
     return c.json({
-      ...{ accessAllowed: status === 'ACTIVE', reactivationRequired: status === 'PENDING_ACTIVATION' },
-      ...{ updateRequired: needsUpdate(tablet), policy: policyOf(tablet), device: { ownershipType, status } },
+      accessAllowed: status === 'ACTIVE',
+      reactivationRequired: status === 'PENDING_ACTIVATION',
+      updateRequired: needsUpdate(tablet),
+      policy: policyOf(tablet),
+      device: { ownershipType, status },
     });
   })
   .post('/api/merchant/devices/heartbeat', async (c) => {

@@ -66,11 +66,20 @@ export function createTablets(stores: Store[], now: number): Tablets {
     const isTablet = index < 2;
     return [
       {
-        ...{ id: `tablet-${index + 1}`, uuid: `tablet-${index + 1}`, name, status },
-        ...{ merchantId: store.id, tenantId: store.tenantId, credential: newCredential() },
+        id: `tablet-${index + 1}`,
+        uuid: `tablet-${index + 1}`,
+        name,
+        status,
+        merchantId: store.id,
+        tenantId: store.tenantId,
+        credential: newCredential(),
         ownershipType: isTablet ? 'COMPANY_OWNED' : 'BYOD',
         operatingMode: isTablet ? 'KIOSK' : 'STANDARD',
-        ...{ kioskEnabled: isTablet, appVersion: '1.0.0', minimumVersion: null, accountId: null, commands: [] },
+        kioskEnabled: isTablet,
+        appVersion: '1.0.0',
+        minimumVersion: null,
+        accountId: null,
+        commands: [],
         lastSeenAt: minutes === null ? null : timeText(now - minutes * MINUTE),
       },
     ];

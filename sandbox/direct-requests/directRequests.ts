@@ -70,7 +70,12 @@ export function createDirectRequests(customers: Map<string, Customer>, now: numb
     return {
       id: `request-${index + 1}`,
       tenantId: TENANT.id,
-      ...{ customerId, title, description, status, rule, createdAt },
+      customerId,
+      title,
+      description,
+      status,
+      rule,
+      createdAt,
       customerName: customers.get(customerId)?.name ?? '',
       customerPhone: customers.get(customerId)?.phone ?? '',
       quantityDetails: '',

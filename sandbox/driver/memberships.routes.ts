@@ -24,7 +24,12 @@ export const driverMemberships = new Hono<SandboxEnv>()
         const { id, storeId, revision, status, acceptedAt, expiresAt } = membership;
         const store = world.stores.find((one) => one.id === storeId);
         return {
-          ...{ id, revision, status, acceptedAt, expiresAt, mode: modeOf(membership, store) },
+          id,
+          revision,
+          status,
+          acceptedAt,
+          expiresAt,
+          mode: modeOf(membership, store),
           merchantName: store?.name[language] ?? '',
           address: storeAddress({ storeId }, world, language),
         };
@@ -43,7 +48,8 @@ export const driverMemberships = new Hono<SandboxEnv>()
     if (!isOpen || invitation.revision !== revision) refuse(409, 'The invitation has changed.');
     const isAccepted = action === 'accept';
     Object.assign(invitation, {
-      ...{ status: isAccepted ? 'ACTIVE' : 'DECLINED', revision: revision + 1 },
+      status: isAccepted ? 'ACTIVE' : 'DECLINED',
+      revision: revision + 1,
       ...(isAccepted && { driverId: driver.id, acceptedAt: clock.text() }),
     });
     return c.json({ success: true });

@@ -55,8 +55,14 @@ export function createMemberships(drivers: Driver[], accounts: Account[], now: n
     const account = accounts.find((one) => one.driverId === driverId);
     return {
       id: account ? `membership-${storeId}` : `membership-${storeId}-${driverId}`,
-      ...{ storeId, status, mode, language: 'ar', revision: 1 },
-      ...{ name: driver.name, phone: driver.phone, email: account?.email ?? `${driverId}@devid.example` },
+      storeId,
+      status,
+      mode,
+      language: 'ar',
+      revision: 1,
+      name: driver.name,
+      phone: driver.phone,
+      email: account?.email ?? `${driverId}@devid.example`,
       driverId: daysLeft === undefined ? driverId : null,
       acceptedAt: daysLeft === undefined ? timeText(now - 90 * DAY) : null,
       expiresAt: daysLeft === undefined ? null : timeText(now + daysLeft * DAY),
@@ -77,7 +83,8 @@ export function noteOwnDriver({ memberships, stores }: Pick<World, 'memberships'
   order.ownDeliveries = [
     ...(order.ownDeliveries ?? []),
     {
-      ...{ membershipId: membership.id, driverId: membership.driverId },
+      membershipId: membership.id,
+      driverId: membership.driverId,
       mode: modeOf(
         membership,
         stores.find(({ id }) => id === order.storeId),

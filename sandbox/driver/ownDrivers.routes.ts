@@ -40,12 +40,13 @@ export const ownDrivers = new Hono<SandboxEnv>()
     const earlier = memberships.find((one) => one.storeId === storeId && one.email === contact.email);
     if (earlier && isLinked(earlier)) refuse(409, 'This driver belongs to the store already.');
     const asked = {
-      ...{ ...contact, mode: driverDeliverySettlementMode, language: preferredLanguage, status: 'INVITED' as const },
-      ...{
-        acceptedAt: null,
-        expiresAt: timeText(clock.now() + INVITATION_TIME),
-        revision: (earlier?.revision ?? 0) + 1,
-      },
+      ...contact,
+      mode: driverDeliverySettlementMode,
+      language: preferredLanguage,
+      status: 'INVITED' as const,
+      acceptedAt: null,
+      expiresAt: timeText(clock.now() + INVITATION_TIME),
+      revision: (earlier?.revision ?? 0) + 1,
     };
     if (earlier) Object.assign(earlier, asked);
     else memberships.push({ id: `membership-${crypto.randomUUID()}`, storeId, driverId: null, ...asked });
@@ -79,7 +80,9 @@ export const ownDrivers = new Hono<SandboxEnv>()
   .get('/api/tenant/own-drivers', (c) => {
     const { world } = c.var;
     const stores = ownStores(c).map((store) => ({
-      ...{ id: store.id, name: store.name[viewerOf(c).language], mode: store.driverSettlement ?? 'DIRECT_TO_DRIVER' },
+      id: store.id,
+      name: store.name[viewerOf(c).language],
+      mode: store.driverSettlement ?? 'DIRECT_TO_DRIVER',
       drivers: driversOf(store, world),
     }));
     const { page, nextCursor } = pageOf(
@@ -135,7 +138,12 @@ function driversOf(store: Store, world: World) {
       const direct = delivered.filter((order) => ownDeliveryOf(order)?.mode === 'DIRECT_TO_DRIVER');
       const earned = direct.reduce((sum, order) => sum + shares(order).driver, 0);
       return {
-        ...{ id, name, email, phone, status, preferredLanguage: language },
+        id,
+        name,
+        email,
+        phone,
+        status,
+        preferredLanguage: language,
         ...(driverId && { driverUserId: accountOf(driverId, world) }),
         ...(own && { driverDeliverySettlementMode: modeOf(membership, store) }),
         ...(acceptedAt && { acceptedAt }),
@@ -155,9 +163,15 @@ function assignmentsOf(order: Order, merchantName: string, { drivers }: World) {
     const isHis = own === ownDeliveryOf(order);
     const arrivedAt = isHis ? deliveredAt(order) : null;
     return {
-      ...{ id: `${order.id}-${index}`, orderId: order.id, merchantId: order.storeId, merchantName },
-      ...{ driverId: own.driverId, driverName: drivers.find(({ id }) => id === own.driverId)?.name },
-      ...{ assignedAt: own.assignedAt, mode: own.mode, currencyCode: 'SYP' },
+      id: `${order.id}-${index}`,
+      orderId: order.id,
+      merchantId: order.storeId,
+      merchantName,
+      driverId: own.driverId,
+      driverName: drivers.find(({ id }) => id === own.driverId)?.name,
+      assignedAt: own.assignedAt,
+      mode: own.mode,
+      currencyCode: 'SYP',
       ...(arrivedAt && { deliveredAt: arrivedAt }),
       deliveryFeeMinor: String(order.deliveryFeeMinor),
       driverEarningMinor: String(arrivedAt ? driver : 0),
@@ -172,7 +186,12 @@ function totalOf(rows: ReturnType<typeof assignmentsOf>) {
   const sum = (field: 'driverEarningMinor' | 'merchantDeliveryFeeMinor') =>
     String(rows.reduce((total, row) => total + Number(row[field]), 0));
   return rows.slice(0, 1).map(({ merchantId, merchantName, driverId, driverName, mode: agreed, currencyCode }) => ({
-    ...{ merchantId, merchantName, driverId, driverName, mode: agreed, currencyCode },
+    merchantId,
+    merchantName,
+    driverId,
+    driverName,
+    mode: agreed,
+    currencyCode,
     completedDeliveries: rows.length,
     driverEarningMinor: sum('driverEarningMinor'),
     merchantDeliveryFeeMinor: sum('merchantDeliveryFeeMinor'),

@@ -102,8 +102,12 @@ test('a part of a debt that is said to have come is gone from it on both sides, 
   ];
   const before = await debts();
   const transfer = {
-    ...{ allocations: [{ statementId, amountMinor: '12345' }], currency: 'SYP', method: 'CASH_HANDOVER' },
-    ...{ receivingAccountId: null, paymentReference: 'R-1', idempotencyKey: 'report:0123456789' },
+    allocations: [{ statementId, amountMinor: '12345' }],
+    currency: 'SYP',
+    method: 'CASH_HANDOVER',
+    receivingAccountId: null,
+    paymentReference: 'R-1',
+    idempotencyKey: 'report:0123456789',
   };
   expect((await operator(`POST ${path}/transfers`, transfer)).body.code).toBe('SETTLEMENT_NOT_PREPARED');
   await operator(`POST ${path}/prepare`, { statementId });
@@ -113,8 +117,13 @@ test('a part of a debt that is said to have come is gone from it on both sides, 
   const { transfers } = (await merchant(`GET ${path}/${statementId}`)).body;
   expect(transfers).toHaveLength(1);
   const receipt = {
-    ...{ reportId: transfers[0].id, action: 'CONFIRM', reason: 'Counted twice', actualCurrency: 'SYP' },
-    ...{ actualTotalMinor: '12345', receivingAccountId: null, idempotencyKey: 'receipt:0123456789' },
+    reportId: transfers[0].id,
+    action: 'CONFIRM',
+    reason: 'Counted twice',
+    actualCurrency: 'SYP',
+    actualTotalMinor: '12345',
+    receivingAccountId: null,
+    idempotencyKey: 'receipt:0123456789',
   };
   expect((await operator(`POST ${path}/receipts`, receipt)).status).toBe(403);
   expect((await merchant(`POST ${path}/receipts`, receipt)).status).toBe(200);

@@ -26,13 +26,18 @@ const payTerms = z.object({
 });
 const previewBody = z.object({ driverId: z.string(), from: z.iso.date(), to: z.iso.date(), overrides: payTerms });
 const newStatement = z.object({
-  ...{ driverId: z.string(), periodStart: z.iso.date(), periodEnd: z.iso.date(), notes: z.string() },
+  driverId: z.string(),
+  periodStart: z.iso.date(),
+  periodEnd: z.iso.date(),
+  notes: z.string(),
   status: z.enum(['DRAFT', 'ISSUED']),
   adjustments: z.array(z.object({ amountCents: z.int(), reason: z.string().min(1) })).max(1),
   overrides: payTerms,
 });
 const payment = z.object({
-  ...{ operation: z.literal('MARK_PAID'), id: z.string(), paymentMethod: z.literal('BANK_TRANSFER') },
+  operation: z.literal('MARK_PAID'),
+  id: z.string(),
+  paymentMethod: z.literal('BANK_TRANSFER'),
   paymentReference: z.string().trim().min(1),
 });
 const version = z.object({ expectedUpdatedAt: z.string() });
@@ -62,8 +67,16 @@ export const driverPayouts = new Hono<SandboxEnv>()
     const orderIds = orders.map((order) => order.id);
     const createdAt = world.clock.text();
     world.madeStatements.push({
-      ...{ id, tenantId, driverId, start: periodStart, end: periodEnd, orderIds, createdAt },
-      ...{ extras: [...extras, ...corrections], isDraft: status === 'DRAFT', rate },
+      id,
+      tenantId,
+      driverId,
+      start: periodStart,
+      end: periodEnd,
+      orderIds,
+      createdAt,
+      extras: [...extras, ...corrections],
+      isDraft: status === 'DRAFT',
+      rate,
     });
     world.statementNotes.set(id, { notes, at: createdAt });
     const issued = status === 'ISSUED' ? world.orders.filter((order) => orderIds.includes(order.id)) : [];
@@ -77,8 +90,12 @@ export const driverPayouts = new Hono<SandboxEnv>()
     if (statement.stage !== 'ISSUED') refuse(409, 'The statement is not to be paid.', 'STATEMENT_STATUS_CONFLICT');
     const { transfers } = settlementOf(c.var.world, statement);
     transfers.push({
-      ...{ id: `${id}-transfer-${transfers.length + 1}`, amountMinor: unreported(statement), method: 'BANK_TRANSFER' },
-      ...{ receivingAccountId: null, reference: paymentReference, createdAt: c.var.world.clock.text() },
+      id: `${id}-transfer-${transfers.length + 1}`,
+      amountMinor: unreported(statement),
+      method: 'BANK_TRANSFER',
+      receivingAccountId: null,
+      reference: paymentReference,
+      createdAt: c.var.world.clock.text(),
     });
     return c.json(detailOf(c, id));
   })
@@ -117,8 +134,14 @@ function driversOf(c: Context<SandboxEnv>) {
 
 function termsOf({ id, name }: { id: string; name: string }) {
   return {
-    ...{ id, name, employmentType: 'CONTRACTOR', salaryAmount: 0, salaryPeriod: 'MONTHLY' },
-    ...{ commissionEnabled: true, commissionType: USUAL_RATE.type, commissionValue: USUAL_RATE.value },
+    id,
+    name,
+    employmentType: 'CONTRACTOR',
+    salaryAmount: 0,
+    salaryPeriod: 'MONTHLY',
+    commissionEnabled: true,
+    commissionType: USUAL_RATE.type,
+    commissionValue: USUAL_RATE.value,
   };
 }
 
@@ -180,8 +203,13 @@ function recordOf({ driver, statement }: OwnStatement, c: Context<SandboxEnv>) {
   const account = c.var.world.accounts.find(({ driverId }) => driverId === driver.id);
   return {
     ...payoutRecord(statement, c.var.world, viewerOf(c)),
-    ...{ driverId: driver.id, driverName: driver.name, driverPhone: driver.phone, driverEmail: account?.email ?? '' },
-    ...{ totalOrders: orders.length, notes, updatedAt: versionOf(statement, c) },
+    driverId: driver.id,
+    driverName: driver.name,
+    driverPhone: driver.phone,
+    driverEmail: account?.email ?? '',
+    totalOrders: orders.length,
+    notes,
+    updatedAt: versionOf(statement, c),
     tenantPaymentRef: transfers.at(-1)?.reference ?? '',
   };
 }

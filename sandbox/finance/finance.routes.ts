@@ -79,8 +79,11 @@ export const finance = new Hono<SandboxEnv>()
     const none = { status: 'UNAVAILABLE', connectable: false, connectionCount: 0, addAnotherAllowed: false };
     return c.json({
       destinations: types.map((destinationType) => ({
-        ...{ id: destinationType, destinationType, ...none },
-        ...{ requestable: true, supportedCurrencies: ['SYP', 'USD'] },
+        id: destinationType,
+        destinationType,
+        ...none,
+        requestable: true,
+        supportedCurrencies: ['SYP', 'USD'],
       })),
       currencies: ['SYP', 'USD'],
     } satisfies FinancialPayoutMethodsAnswer);
@@ -162,7 +165,8 @@ function balanceOf({ type, orders, share, statements, tenantId, storeId }: Party
   const own = tenantId
     ? operatorAccount(world, tenantId, orders)
     : {
-        ...{ available: unpaid(closed) - reserved, held: reserved },
+        available: unpaid(closed) - reserved,
+        held: reserved,
         inTransfer: statements.reduce((sum, { reported }) => sum + reported, 0),
         paid: statements.reduce((sum, { confirmed }) => sum + confirmed, 0),
       };
@@ -208,11 +212,21 @@ function transaction(order: Order, { type, share }: Party, language: Language) {
   return {
     id: `transaction-${order.id}`,
     transactionType: 'ORDER_FINANCIAL_FINALIZED',
-    ...{ sourceType: 'ORDER', sourceId: order.id, orderId: order.id, createdAt, amountMinor, currencyCode: 'SYP' },
-    ...{ status: 'POSTED', postingStatus: 'POSTED', reconciliation: { status: 'MATCHED' } },
+    sourceType: 'ORDER',
+    sourceId: order.id,
+    orderId: order.id,
+    createdAt,
+    amountMinor,
+    currencyCode: 'SYP',
+    status: 'POSTED',
+    postingStatus: 'POSTED',
+    reconciliation: { status: 'MATCHED' },
     journals: [
       {
-        ...{ id: `journal-${order.id}`, businessEvent: 'ORDER_FINANCIAL_FINALIZED', status: 'POSTED', createdAt },
+        id: `journal-${order.id}`,
+        businessEvent: 'ORDER_FINANCIAL_FINALIZED',
+        status: 'POSTED',
+        createdAt,
         entries: entriesOf(order, type, language),
       },
     ],
@@ -223,8 +237,14 @@ function operatorPayouts(world: World, tenantId: string) {
   return world.operatorPayouts
     .filter((one) => one.tenantId === tenantId)
     .map(({ id, amountMinor, currencyCode, status, requestedAt }) => ({
-      ...{ id, amountMinor: String(amountMinor), currencyCode, beneficiaryType: 'TENANT', status },
-      ...{ createdAt: requestedAt, requestedAt, cancelAvailable: false },
+      id,
+      amountMinor: String(amountMinor),
+      currencyCode,
+      beneficiaryType: 'TENANT',
+      status,
+      createdAt: requestedAt,
+      requestedAt,
+      cancelAvailable: false,
     }));
 }
 
@@ -233,8 +253,12 @@ const payoutStatuses = { OPEN: 'REQUESTED', ISSUED: 'SCHEDULED', PAID: 'IN_TRANS
 function payout({ id, end, due, stage }: Statement, { type }: Party) {
   return {
     id: `payout-${id}`,
-    ...{ amountMinor: String(due), currencyCode: 'SYP', beneficiaryType: type },
-    ...{ status: payoutStatuses[stage], createdAt: end, cancelAvailable: false },
+    amountMinor: String(due),
+    currencyCode: 'SYP',
+    beneficiaryType: type,
+    status: payoutStatuses[stage],
+    createdAt: end,
+    cancelAvailable: false,
     scheduledAt: timeText(Date.parse(end) + WEEK),
   };
 }
@@ -244,7 +268,10 @@ function activityOf(orders: Order[], { share }: Party) {
   return [...byDay]
     .sort(([one], [other]) => one.localeCompare(other))
     .map(([date, then]) => ({
-      ...{ date, currencyCode: 'SYP', amountMinor: String(sumOf(then, share)), transactionCount: then.length },
+      date,
+      currencyCode: 'SYP',
+      amountMinor: String(sumOf(then, share)),
+      transactionCount: then.length,
     }));
 }
 
@@ -252,7 +279,10 @@ function settlementOrder(order: Order) {
   const { total, sales, tenantFromStore } = shares(order);
   const productMarkup = String(tenantFromStore + (order.markupMinor ?? 0));
   return {
-    ...{ orderId: order.id, finalizedAt: deliveredAt(order), currencyCode: 'SYP', totalMinor: String(total) },
+    orderId: order.id,
+    finalizedAt: deliveredAt(order),
+    currencyCode: 'SYP',
+    totalMinor: String(total),
     breakdown: {
       merchantBaseMinor: String(sales - tenantFromStore),
       tenantProductMarkupMinor: productMarkup,

@@ -25,25 +25,36 @@ const currency = z.literal('SYP');
 
 const report = z.strictObject({
   allocations: z.tuple([z.strictObject({ statementId: z.string(), amountMinor })]),
-  ...{ currency, method, receivingAccountId: z.string().nullable(), idempotencyKey },
-  ...{ paymentReference: z.string().trim().min(1).max(200), proofReference: z.string().optional() },
-  ...{ occurredAt: z.iso.datetime().optional(), handoverLocation: z.string().max(300).optional() },
+  currency,
+  method,
+  receivingAccountId: z.string().nullable(),
+  idempotencyKey,
+  paymentReference: z.string().trim().min(1).max(200),
+  proofReference: z.string().optional(),
+  occurredAt: z.iso.datetime().optional(),
+  handoverLocation: z.string().max(300).optional(),
 });
 const decision = z.strictObject({
-  ...{ reportId: z.string(), action: z.enum(['CONFIRM', 'REJECT', 'DISPUTE']), reason, actualCurrency: currency },
-  ...{ actualTotalMinor: amountMinor, receivingAccountId: z.string().nullable(), idempotencyKey },
+  reportId: z.string(),
+  action: z.enum(['CONFIRM', 'REJECT', 'DISPUTE']),
+  reason,
+  actualCurrency: currency,
+  actualTotalMinor: amountMinor,
+  receivingAccountId: z.string().nullable(),
+  idempotencyKey,
 });
 const planChange = z.discriminatedUnion('action', [
   z.strictObject({
-    ...{ action: z.literal('CREATE'), sourceKind: z.enum(['MERCHANT', 'DRIVER']), statementId: z.string(), currency },
-    ...{
-      method,
-      frequency: z.enum(['ON_DEMAND', 'DAILY', 'WEEKLY']),
-      amountMinor,
-      reason,
-      scheduledAt: z.iso.datetime(),
-      idempotencyKey,
-    },
+    action: z.literal('CREATE'),
+    sourceKind: z.enum(['MERCHANT', 'DRIVER']),
+    statementId: z.string(),
+    currency,
+    method,
+    frequency: z.enum(['ON_DEMAND', 'DAILY', 'WEEKLY']),
+    amountMinor,
+    reason,
+    scheduledAt: z.iso.datetime(),
+    idempotencyKey,
   }),
   z.strictObject({ action: z.literal('CANCEL'), scheduleId: z.string(), reason, idempotencyKey }),
 ]);
@@ -60,7 +71,9 @@ export const manualSettlements = new Hono<SandboxEnv>()
     const from = Number(c.req.query('cursor')) || 0;
     return c.json({
       statements: shown.slice(from, from + PAGE).map((statement) => ({
-        ...{ id: statement.id, status: statusOf(statement), currency: 'SYP' },
+        id: statement.id,
+        status: statusOf(statement),
+        currency: 'SYP',
         ...(kindOf(c) === 'MERCHANT' && { merchantId: statement.party }),
       })),
       nextCursor: from + PAGE < shown.length ? String(from + PAGE) : undefined,
@@ -88,13 +101,15 @@ export const manualSettlements = new Hono<SandboxEnv>()
     if (Number(amountMinor) > unreported(statement)) refuse(422, 'This is more than the statement leaves open.');
     const { transfers, plans } = settlementOf(world, statement);
     transfers.push({
-      ...{
-        id: `${statement.id}-transfer-${transfers.length + 1}`,
-        amountMinor: Number(amountMinor),
-        method: body.method,
-      },
-      ...{ receivingAccountId, receivingAddress: account?.details.receivingAddress, reference: paymentReference },
-      ...{ occurredAt: body.occurredAt, handoverLocation: body.handoverLocation, proofReference: body.proofReference },
+      id: `${statement.id}-transfer-${transfers.length + 1}`,
+      amountMinor: Number(amountMinor),
+      method: body.method,
+      receivingAccountId,
+      receivingAddress: account?.details.receivingAddress,
+      reference: paymentReference,
+      occurredAt: body.occurredAt,
+      handoverLocation: body.handoverLocation,
+      proofReference: body.proofReference,
       createdAt: world.clock.text(),
     });
     for (const plan of plans) if (plan.status === 'SCHEDULED') plan.status = 'CLOSED';
@@ -144,7 +159,9 @@ export const manualSettlements = new Hono<SandboxEnv>()
     const { action: _, sourceKind: __, statementId: ___, currency: ____, idempotencyKey: _____, ...plan } = body;
     settlementOf(world, statement).plans.push({
       ...plan,
-      ...{ id: `plan-${crypto.randomUUID()}`, amountMinor: Number(body.amountMinor), status: 'SCHEDULED' },
+      id: `plan-${crypto.randomUUID()}`,
+      amountMinor: Number(body.amountMinor),
+      status: 'SCHEDULED',
     });
     return c.json({ success: true }, 201);
   });
@@ -193,7 +210,9 @@ function detailOf(c: Context<SandboxEnv>, statement: Statement, canReport: boole
   const { id, party, due, confirmed, reported, transfers, plans, orders } = statement;
   const isStore = c.var.world.stores.some((store) => store.id === party);
   return {
-    ...{ currency: 'SYP', sender: { type: 'TENANT' }, recipient: { type: isStore ? 'MERCHANT' : 'DRIVER' } },
+    currency: 'SYP',
+    sender: { type: 'TENANT' },
+    recipient: { type: isStore ? 'MERCHANT' : 'DRIVER' },
     position: {
       entitlementMinor: String(due),
       recipientConfirmedMinor: String(confirmed),
@@ -204,14 +223,19 @@ function detailOf(c: Context<SandboxEnv>, statement: Statement, canReport: boole
     postedMinor: String(due),
     canReport,
     accounts: usableAccountsOf(c.var.world, party).map((account) => ({
-      ...{ id: account.id, displayName: account.displayName, currency: account.currency, ...account.details },
+      id: account.id,
+      displayName: account.displayName,
+      currency: account.currency,
+      ...account.details,
       provider: account.method === 'SHAM_CASH' ? 'sham_cash_manual' : 'bank_transfer_manual',
       maskedDestination: maskedDestination(account),
     })),
     transfers: transfers.flatMap((transfer) => eventsOf(transfer, id)).reverse(),
     schedules: plans.map((plan) => ({ ...plan, amountMinor: String(plan.amountMinor), currency: 'SYP' })),
     orders: orders.map((order) => ({
-      ...{ orderId: order.id, snapshotId: `snapshot-${order.id}`, transactionId: `transaction-${order.id}` },
+      orderId: order.id,
+      snapshotId: `snapshot-${order.id}`,
+      transactionId: `transaction-${order.id}`,
     })),
   };
 }
@@ -219,8 +243,11 @@ function detailOf(c: Context<SandboxEnv>, statement: Statement, canReport: boole
 function eventsOf({ answer, ...transfer }: Transfer, statementId: string) {
   const { amountMinor, receivingAddress, ...shown } = transfer;
   const report = {
-    ...{ ...shown, eventType: 'PAYER_REPORTED', amountMinor: String(amountMinor) },
-    ...{ totalTransferMinor: String(amountMinor), statementIds: [statementId] },
+    ...shown,
+    eventType: 'PAYER_REPORTED',
+    amountMinor: String(amountMinor),
+    totalTransferMinor: String(amountMinor),
+    statementIds: [statementId],
     ...(receivingAddress && { receivingSnapshot: { receivingAddress } }),
   };
   const { proofReference: _, occurredAt: __, ...same } = report;

@@ -96,7 +96,13 @@ function driverActivity(c: Context<SandboxEnv>, { range, from, to, generatedAt }
   const byDriver = Map.groupBy(delivered, ({ driverId }) => driverId ?? '');
   return {
     id: `driver-activity-${storeId}-${generatedAt}`,
-    ...{ storeId, tenantId, range, periodStart: from, periodEnd: to, timezone: 'UTC', generatedAt },
+    storeId,
+    tenantId,
+    range,
+    periodStart: from,
+    periodEnd: to,
+    timezone: 'UTC',
+    generatedAt,
     basisTimestampField: 'deliveredAt',
     provenance: 'SERVER_SCOPED_V2',
     totals: {
@@ -126,7 +132,9 @@ function currencyRecord(orders: Order[], delivered: Order[], from: string, to: s
       const [startAt, endAt] = [timeText(start + index * length), timeText(start + (index + 1) * length)];
       const then = delivered.filter((order) => createdAt(order) >= startAt && createdAt(order) < endAt);
       return {
-        ...{ startAt, endAt, deliveredOrders: then.length },
+        startAt,
+        endAt,
+        deliveredOrders: then.length,
         grossRevenueMinor: String(sumOf(then, (order) => shares(order).total)),
         storeReceivableMinor: String(sumOf(then, (order) => shares(order).store)),
       };

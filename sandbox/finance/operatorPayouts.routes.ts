@@ -12,8 +12,12 @@ const idempotencyKey = z.string().regex(/^[A-Za-z0-9_.:-]{16,160}$/);
 const answer = { payoutId: z.string(), idempotencyKey, reason: z.string().trim().min(8).max(500) };
 const action = z.discriminatedUnion('action', [
   z.strictObject({
-    ...{ action: z.literal('REQUEST'), amountMinor, currencyCode: z.enum(['SYP', 'USD']), idempotencyKey },
-    ...{ receivingAccountId: z.string(), expectedAccountUpdatedAt: z.iso.datetime() },
+    action: z.literal('REQUEST'),
+    amountMinor,
+    currencyCode: z.enum(['SYP', 'USD']),
+    idempotencyKey,
+    receivingAccountId: z.string(),
+    expectedAccountUpdatedAt: z.iso.datetime(),
   }),
   z.strictObject({ action: z.literal('CONFIRM_RECEIPT'), actualAmountMinor: amountMinor, ...answer }),
   z.strictObject({ action: z.enum(['CANCEL_REQUEST', 'REJECT_RECEIPT', 'DISPUTE_RECEIPT']), ...answer }),
@@ -35,7 +39,10 @@ export const operatorPayouts = new Hono<SandboxEnv>()
     const pageSize = Number(c.req.query('pageSize')) || 20;
     const own = world.operatorPayouts.filter((payout) => payout.tenantId === tenantId);
     return c.json({
-      ...{ total: own.length, page, pageSize, providerVerified: false },
+      total: own.length,
+      page,
+      pageSize,
+      providerVerified: false,
       balances: [
         { currencyCode: 'SYP', availableMinor: String(availableFor(world, tenantId)) },
         { currencyCode: 'USD', availableMinor: '0' },
@@ -97,8 +104,12 @@ export const operatorPayouts = new Hono<SandboxEnv>()
     const asOf = world.clock.text();
     return c.json({
       preview: {
-        ...{ platformOwesTenantMinor: String(owed), tenantOwesPlatformMinor: String(owes), currency, asOf },
-        ...{ maximumComparableMinor: String(Math.max(0, Math.min(owed, owes))), balanceAnomaly: owed < 0 },
+        platformOwesTenantMinor: String(owed),
+        tenantOwesPlatformMinor: String(owes),
+        currency,
+        asOf,
+        maximumComparableMinor: String(Math.max(0, Math.min(owed, owes))),
+        balanceAnomaly: owed < 0,
         checksum: `${currency}-${owed}-${owes}`,
       },
     });

@@ -15,8 +15,12 @@ test('a payout moves the balance that the account shows, and is confirmed with t
 
   const [receiver] = (await page()).receivingAccounts;
   const request = (amountMinor: string, key: string) => ({
-    ...{ action: 'REQUEST', amountMinor, currencyCode: 'SYP', receivingAccountId: receiver.id },
-    ...{ expectedAccountUpdatedAt: receiver.updatedAt, idempotencyKey: `manual-tenant:${key}` },
+    action: 'REQUEST',
+    amountMinor,
+    currencyCode: 'SYP',
+    receivingAccountId: receiver.id,
+    expectedAccountUpdatedAt: receiver.updatedAt,
+    idempotencyKey: `manual-tenant:${key}`,
   });
   const tooMuch = String(Number(availableMinor) + 1);
   expect((await operator(`POST ${path}`, request(tooMuch, 'one'))).status).toBe(422);
@@ -29,7 +33,10 @@ test('a payout moves the balance that the account shows, and is confirmed with t
   const [payout] = (await page()).items;
   expect(payout.status).toBe('IN_TRANSFER');
   const confirm = (actualAmountMinor: string) => ({
-    ...{ action: 'CONFIRM_RECEIPT', payoutId: payout.id, actualAmountMinor, reason: 'Seen in the wallet' },
+    action: 'CONFIRM_RECEIPT',
+    payoutId: payout.id,
+    actualAmountMinor,
+    reason: 'Seen in the wallet',
     idempotencyKey: `manual-tenant:${actualAmountMinor}`,
   });
   expect((await operator(`POST ${path}`, confirm('9999'))).status).toBe(422);

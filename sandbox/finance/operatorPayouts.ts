@@ -32,8 +32,15 @@ export function noteStep(payout: OperatorPayout, action: Action, occurredAt: str
   payout.status = statusAfter[action];
   if (payout.status === 'PAID') payout.paidAt = occurredAt;
   payout.events.push({
-    ...{ id: `${payout.id}-${payout.events.length + 1}`, action, status: payout.status, actorId, occurredAt },
-    ...{ reference, proofReference, reason, providerVerified: false },
+    id: `${payout.id}-${payout.events.length + 1}`,
+    action,
+    status: payout.status,
+    actorId,
+    occurredAt,
+    reference,
+    proofReference,
+    reason,
+    providerVerified: false,
   });
 }
 
@@ -45,8 +52,16 @@ export function payoutTo(
 ): OperatorPayout {
   const { tenantId, method, currency } = account;
   const payout: OperatorPayout = {
-    ...{ id: `payout-${crypto.randomUUID()}`, tenantId, amountMinor, currencyCode: currency, method },
-    ...{ status: 'REQUESTED', requestedAt, paidAt: null, providerVerified: false, events: [] },
+    id: `payout-${crypto.randomUUID()}`,
+    tenantId,
+    amountMinor,
+    currencyCode: currency,
+    method,
+    status: 'REQUESTED',
+    requestedAt,
+    paidAt: null,
+    providerVerified: false,
+    events: [],
     receivingAccount: snapshotOf(account),
   };
   noteStep(payout, 'REQUESTED', requestedAt, { actorId });
@@ -57,9 +72,14 @@ export function payoutTo(
 export function snapshotOf({ displayName, method, details }: ReceivingAccount) {
   const { receivingAddress, accountHolderName, bankName = null, iban = null } = details;
   return {
-    ...{ displayName, accountHolderName, receivingAddress, bankName, iban },
+    displayName,
+    accountHolderName,
+    receivingAddress,
+    bankName,
+    iban,
     bankAccountNumber: method === 'BANK_TRANSFER' ? receivingAddress : null,
-    ...{ verification: 'MANUALLY_VERIFIED' as const, providerVerified: false as const },
+    verification: 'MANUALLY_VERIFIED' as const,
+    providerVerified: false as const,
   };
 }
 

@@ -76,22 +76,38 @@ export function atProvider({ payoutAccounts }: World, party: string | undefined)
   if (!account) return { reserved: 0, requests: [] };
   const { id, isConnected, primaryCurrencies, syncedAt, requests } = account;
   const destination = {
-    ...{ provider: 'bemo', accountType: 'BANK_ACCOUNT' },
-    ...{ institutionName: 'Bemo Bank', maskedDestination: '•••• 4821' },
+    provider: 'bemo',
+    accountType: 'BANK_ACCOUNT',
+    institutionName: 'Bemo Bank',
+    maskedDestination: '•••• 4821',
   };
   return {
     reserved: requests.reduce((sum, one) => sum + (one.isCanceled ? 0 : Number(one.amountMinor)), 0),
     requests: requests.map(({ isCanceled, ...request }) => ({
-      ...{ ...request, destination, beneficiaryType: 'MERCHANT' },
-      ...{ status: isCanceled ? 'CANCELED' : 'REQUESTED', cancelAvailable: !isCanceled },
+      ...request,
+      destination,
+      beneficiaryType: 'MERCHANT',
+      status: isCanceled ? 'CANCELED' : 'REQUESTED',
+      cancelAvailable: !isCanceled,
     })),
     providerAccount: {
-      ...{ id, exists: isConnected, eligible: true, ...destination },
+      id,
+      exists: isConnected,
+      eligible: true,
+      ...destination,
       verificationStatus: isConnected ? 'VERIFIED' : 'NOT_STARTED',
-      ...{ payoutReady: isConnected, payoutsEnabled: isConnected, payoutRequestEnabled: isConnected },
-      ...{ primaryCurrencies, supportedCurrencies: ['SYP', 'USD'], settlementCurrency: 'SYP', countryCode: 'SY' },
-      ...{ lastProviderSyncAt: syncedAt, capabilities: { supportsDestinationDisable: true } },
-      ...{ defaultDestination: true, requirementsDue: [], updateAvailable: false },
+      payoutReady: isConnected,
+      payoutsEnabled: isConnected,
+      payoutRequestEnabled: isConnected,
+      primaryCurrencies,
+      supportedCurrencies: ['SYP', 'USD'],
+      settlementCurrency: 'SYP',
+      countryCode: 'SY',
+      lastProviderSyncAt: syncedAt,
+      capabilities: { supportsDestinationDisable: true },
+      defaultDestination: true,
+      requirementsDue: [],
+      updateAvailable: false,
     },
   };
 }

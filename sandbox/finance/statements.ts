@@ -112,7 +112,11 @@ export function statementsOf(world: World, party: string, withDrafts = false): S
       const isOpen = week === thisWeek || statementNotes.get(id)?.isTakenBack === true;
       const settlement = settlements.get(id) ?? usualSettlement(party, id, delivered, end, thisWeek - week);
       return {
-        ...{ id, start: timeText(start), end: timeText(end - 1), orders: delivered, due },
+        id,
+        start: timeText(start),
+        end: timeText(end - 1),
+        orders: delivered,
+        due,
         ...settlement,
         ...progressOf(settlement, due, timeText(Math.min(now, end)), isOpen),
       };
@@ -134,7 +138,12 @@ function madeStatementsOf(
     const due = sumOf(delivered, (order) => shares(order).driver) + beside;
     const settlement = settlements.get(id) ?? { party, isPrepared: !isDraft, transfers: [], plans: [] };
     return {
-      ...{ id, start, end, orders: delivered, extras, due },
+      id,
+      start,
+      end,
+      orders: delivered,
+      extras,
+      due,
       ...settlement,
       ...progressOf(settlement, due, createdAt, isDraft),
     };
@@ -147,8 +156,13 @@ function usualSettlement(party: string, id: string, orders: Order[], end: number
   const byWallet = walletShare(party, orders);
   const createdAt = timeText(end + 2 * DAY);
   const handover: Transfer = {
-    ...{ id: `${id}-transfer-1`, amountMinor: sumOf(orders, shareOf(party)) - byWallet, method: 'CASH_HANDOVER' },
-    ...{ receivingAccountId: null, reference: `CASH-${id.slice(-5)}`, handoverLocation: 'مكتب المزة', createdAt },
+    id: `${id}-transfer-1`,
+    amountMinor: sumOf(orders, shareOf(party)) - byWallet,
+    method: 'CASH_HANDOVER',
+    receivingAccountId: null,
+    reference: `CASH-${id.slice(-5)}`,
+    handoverLocation: 'مكتب المزة',
+    createdAt,
   };
   const transfers = [handover, walletPayout(id, byWallet, createdAt)].filter(({ amountMinor }) => amountMinor > 0);
   if (age > 2) {
@@ -175,8 +189,12 @@ export function walletShare(party: string, orders: Order[]): number {
 export function walletPayout(statementId: string, amountMinor: number, createdAt: string): Transfer {
   const id = `payout-${statementId}`;
   return {
-    ...{ id, amountMinor, method: 'SHAM_CASH', receivingAccountId: null },
-    ...{ reference: `WALLET-${statementId.slice(-5)}`, createdAt },
+    id,
+    amountMinor,
+    method: 'SHAM_CASH',
+    receivingAccountId: null,
+    reference: `WALLET-${statementId.slice(-5)}`,
+    createdAt,
   };
 }
 

@@ -48,16 +48,23 @@ export const tenantBilling = new Hono<SandboxEnv>()
     return c.json({
       tenant: { name: nameOf(tenantId, c) },
       subscription: {
-        ...{ status: 'ACTIVE', billingCycle: 'MONTHLY' },
+        status: 'ACTIVE',
+        billingCycle: 'MONTHLY',
         plan: {
-          ...{ name: isArabic ? 'الخطة الإقليمية' : 'Regional plan', code: 'REGIONAL', currency },
-          ...{ monthlyPriceMinor: String(baseAmount * 100), yearlyPriceMinor: String(baseAmount * 1000) },
+          name: isArabic ? 'الخطة الإقليمية' : 'Regional plan',
+          code: 'REGIONAL',
+          currency,
+          monthlyPriceMinor: String(baseAmount * 100),
+          yearlyPriceMinor: String(baseAmount * 1000),
         },
       },
       nextInvoicePreview: {
         nextInvoice: {
-          ...{ invoiceWillBeCreated: true, amount: baseAmount, currency },
-          ...{ periodEnd: timeText(nextMonth - 1), dueDate: timeText(nextMonth + TIME_TO_PAY) },
+          invoiceWillBeCreated: true,
+          amount: baseAmount,
+          currency,
+          periodEnd: timeText(nextMonth - 1),
+          dueDate: timeText(nextMonth + TIME_TO_PAY),
         },
       },
       platformInvoicePayment: {
@@ -89,11 +96,17 @@ export function invoicesOf({ clock, invoiceNotes }: World, tenantId: string) {
     const isConfirmed = note.paymentReference !== '' && confirmedAt <= clock.now();
     const unpaid = note.paymentReference ? 'PAYMENT_SUBMITTED_BY_TENANT' : (['ISSUED', 'OVERDUE'][index] ?? PAID);
     return {
-      ...{ id, invoiceNumber: `INV-${period}`, period, currency, ...note },
+      id,
+      invoiceNumber: `INV-${period}`,
+      period,
+      currency,
+      ...note,
       status: isConfirmed ? PAID : unpaid,
-      ...{ createdAt: timeText(issued), dueDate: timeText(issued + TIME_TO_PAY) },
+      createdAt: timeText(issued),
+      dueDate: timeText(issued + TIME_TO_PAY),
       updatedAt: isConfirmed ? timeText(confirmedAt) : at,
-      ...{ totalAmount: baseAmount, totalAmountCents: baseAmount * 100 },
+      totalAmount: baseAmount,
+      totalAmountCents: baseAmount * 100,
     };
   });
 }
@@ -115,13 +128,20 @@ function detailOf(invoice: Invoice, c: Context<SandboxEnv>) {
   return {
     ...invoice,
     detailModel: {
-      ...{ period, currency, totalAmount, issueDateISO: invoice.createdAt, dueDateISO: invoice.dueDate },
-      ...{ sender: { name: 'Devid' }, recipient: { companyName: nameOf(tenantId, c) } },
+      period,
+      currency,
+      totalAmount,
+      issueDateISO: invoice.createdAt,
+      dueDateISO: invoice.dueDate,
+      sender: { name: 'Devid' },
+      recipient: { companyName: nameOf(tenantId, c) },
       summary: { subscription: totalAmount, platformCommission: 0, finalTotal: totalAmount },
       merchantRows: storeRows(c.var.world, tenantId, period, viewer),
       lineItems: [
         {
-          ...{ id: `${invoice.id}-1`, amount: totalAmount, amountCents: totalAmount * 100 },
+          id: `${invoice.id}-1`,
+          amount: totalAmount,
+          amountCents: totalAmount * 100,
           description: viewer.language === 'ar' ? 'اشتراك شهري' : 'Monthly subscription',
         },
       ],
@@ -136,8 +156,12 @@ function storeRows(world: World, tenantId: string, period: string, { language }:
     const orders = delivered.filter(({ storeId }) => storeId === id);
     if (orders.length === 0) return [];
     return {
-      ...{ id, merchantId: id, merchantName: name[language], deliveredOrdersCount: orders.length },
-      ...{ tenantDeliveryRevenue: sumOf(orders, ofOperator) / 100, platformCommission: 0 },
+      id,
+      merchantId: id,
+      merchantName: name[language],
+      deliveredOrdersCount: orders.length,
+      tenantDeliveryRevenue: sumOf(orders, ofOperator) / 100,
+      platformCommission: 0,
     };
   });
 }

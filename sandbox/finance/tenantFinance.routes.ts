@@ -93,10 +93,16 @@ function storeRowsOf(c: Context<SandboxEnv>) {
     if (!orders) return [];
     const { totalMerchantOrderBasis, totalDeliveryFee, totalToPayStores } = amountsOf(orders);
     const row = {
-      ...{ storeId: store.id, storeName: store.name[language], deliveredOrdersCount: orders.length },
-      ...{ merchantOrderBasis: totalMerchantOrderBasis, currencyCode: 'SYP', paymentChannelScope: 'ALL' },
-      ...{ tenantDeliveryRevenue: totalDeliveryFee, totalDeliveryFeeStore: totalDeliveryFee },
-      ...{ merchantNetAmount: totalToPayStores, netToStore: totalToPayStores },
+      storeId: store.id,
+      storeName: store.name[language],
+      deliveredOrdersCount: orders.length,
+      merchantOrderBasis: totalMerchantOrderBasis,
+      currencyCode: 'SYP',
+      paymentChannelScope: 'ALL',
+      tenantDeliveryRevenue: totalDeliveryFee,
+      totalDeliveryFeeStore: totalDeliveryFee,
+      merchantNetAmount: totalToPayStores,
+      netToStore: totalToPayStores,
       tenantRule: { label: language === 'ar' ? '10% من المبيعات' : '10% of sales' },
       storeStatus: store.isListed ? 'ACTIVE' : 'INACTIVE',
     };
@@ -117,8 +123,12 @@ function amountsOf(orders: Order[]) {
 function orderRow(order: Order) {
   const { sales, tenantFromStore, store } = shares(order);
   return {
-    ...{ orderId: order.id, orderRef: order.id, deliveredAt: deliveredAt(order) },
+    orderId: order.id,
+    orderRef: order.id,
+    deliveredAt: deliveredAt(order),
     paymentChannel: order.paymentMethod === 'COD' ? 'CASH' : 'ONLINE',
-    ...{ itemsTotal: sales / 100, deliveryFee: tenantFromStore / 100, merchantNetAmount: store / 100 },
+    itemsTotal: sales / 100,
+    deliveryFee: tenantFromStore / 100,
+    merchantNetAmount: store / 100,
   };
 }

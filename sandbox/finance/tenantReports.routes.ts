@@ -97,7 +97,9 @@ function operationsOf(c: Context<SandboxEnv>) {
       },
       merchants: {
         items: [...byStore].map(([id, delivered]) => ({
-          ...{ id, name: world.stores.find((store) => store.id === id)?.name[language], ordersCount: delivered.length },
+          id,
+          name: world.stores.find((store) => store.id === id)?.name[language],
+          ordersCount: delivered.length,
           ...feesOf(delivered),
         })),
       },
@@ -116,7 +118,9 @@ function feesOf(orders: Order[]) {
 function invoicesByStatus(world: World, tenantId: string, from: string) {
   const issued = invoicesOf(world, tenantId).filter(({ createdAt: time }) => time >= from);
   return [...Map.groupBy(issued, ({ status }) => status)].map(([status, invoices]) => ({
-    ...{ id: status, name: status, color: status.startsWith('PAID') ? '#10B981' : '#F59E0B' },
+    id: status,
+    name: status,
+    color: status.startsWith('PAID') ? '#10B981' : '#F59E0B',
     value: invoices.length,
     amount: invoices.reduce((sum, { totalAmount }) => sum + totalAmount, 0),
   }));

@@ -111,7 +111,10 @@ function applicationsTo(tenantId: string, applications: Application[]): Message[
         .filter(({ uploadedAt }) => submitted && uploadedAt > submitted.at)
         .map((document) => ({
           ...about,
-          ...{ id: `tenant-${document.id}`, type: 'APPLICATION_DOCUMENT_UPLOADED', at: document.uploadedAt, data },
+          id: `tenant-${document.id}`,
+          type: 'APPLICATION_DOCUMENT_UPLOADED',
+          at: document.uploadedAt,
+          data,
           title: words('وصل مستند طلبته', 'A document that you asked for has come'),
         })),
     ];
@@ -125,7 +128,10 @@ function remindersTo(tenantId: string, world: World): Message[] {
     const due = Date.parse(dueDate);
     const weeks = Math.floor((world.clock.now() - due) / (7 * DAY));
     return {
-      ...{ id: `tenant-${id}-${weeks}`, tenantId, type: 'INVOICE_OVERDUE', at: timeText(due + weeks * 7 * DAY) },
+      id: `tenant-${id}-${weeks}`,
+      tenantId,
+      type: 'INVOICE_OVERDUE',
+      at: timeText(due + weeks * 7 * DAY),
       title: words('فاتورة من المنصة تأخر دفعها', 'An invoice of the platform is overdue'),
       body: words(`الفاتورة ${invoiceNumber}`, `Invoice ${invoiceNumber}`),
       data: { invoiceId: id },

@@ -139,8 +139,13 @@ test('a colleague’s change is not written over', async () => {
   const [product] = seen.products;
   const change = (price: string, catalogue: Json, { updatedAt }: Json) =>
     merchant(`PATCH /api/merchant/products/${product.id}`, {
-      ...{ name: product.name, price, description: '', isActive: true, categoryId: product.categoryId },
-      ...{ expectedCatalogVersion: catalogue.catalogVersion, expectedUpdatedAt: updatedAt },
+      name: product.name,
+      price,
+      description: '',
+      isActive: true,
+      categoryId: product.categoryId,
+      expectedCatalogVersion: catalogue.catalogVersion,
+      expectedUpdatedAt: updatedAt,
     });
 
   expect(await change('12.5', seen, product)).toMatchObject({ status: 200, body: { product: { priceMinor: 1250 } } });

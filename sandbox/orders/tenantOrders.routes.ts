@@ -187,8 +187,14 @@ function lineOf(item: z.infer<typeof newOrder>['items'][number], store: Store, w
     return configure(product, retailPrice(product.priceMinor, store, world), item.quantity, usualWish(product));
   }
   return {
-    ...{ productId: '', name: words(item.name, item.name), image: null, quantity: item.quantity },
-    ...{ unitMinor: item.priceCents, variantId: null, variantName: null, selections: [] },
+    productId: '',
+    name: words(item.name, item.name),
+    image: null,
+    quantity: item.quantity,
+    unitMinor: item.priceCents,
+    variantId: null,
+    variantName: null,
+    selections: [],
   };
 }
 

@@ -4,9 +4,18 @@ import { type Json, person } from '../server/inTests.ts';
 import { createSandbox } from '../server/sandbox.ts';
 
 const order = {
-  ...{ merchantId: 'store-hara', customerName: 'أبو أحمد', customerPhone: '0933 000 111', customerEmail: '' },
-  ...{ address: 'شارع الجلاء', addressLine2: '', addressCity: 'دمشق', addressZip: '', addressCountry: 'SY' },
-  ...{ priority: 'high', notes: '', items: [{ name: 'علبة هدية', quantity: 2, price: 1500, priceCents: 150_000 }] },
+  merchantId: 'store-hara',
+  customerName: 'أبو أحمد',
+  customerPhone: '0933 000 111',
+  customerEmail: '',
+  address: 'شارع الجلاء',
+  addressLine2: '',
+  addressCity: 'دمشق',
+  addressZip: '',
+  addressCountry: 'SY',
+  priority: 'high',
+  notes: '',
+  items: [{ name: 'علبة هدية', quantity: 2, price: 1500, priceCents: 150_000 }],
 };
 
 async function start() {
@@ -34,7 +43,9 @@ test('an order for somebody without an account is given to a driver and brought'
   sandbox.world.clock.moveBy(3 * MINUTE);
   const { body: grid } = await tenant('GET /api/tenant/live-grid');
   expect(grid.drivers.find(({ id }: Json) => id === nearest.id)).toMatchObject({
-    ...{ liveStatus: 'BUSY', locationSource: 'ACTIVE_ORDER', currentOrder: { id: created.id } },
+    liveStatus: 'BUSY',
+    locationSource: 'ACTIVE_ORDER',
+    currentOrder: { id: created.id },
   });
   sandbox.world.clock.moveBy(60 * MINUTE);
   expect(await read()).toMatchObject({ status: 'DELIVERED' });

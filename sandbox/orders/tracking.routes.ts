@@ -80,7 +80,10 @@ function trackingRecord(order: Order, world: World, viewer: Viewer) {
   const fix = driver && isWithDriver(order) ? fixOf(order, driver, world) : null;
   const { lat, lng } = quarterOf(order, world);
   return {
-    ...{ orderId, status, paymentMethod, paymentStatus },
+    orderId,
+    status,
+    paymentMethod,
+    paymentStatus,
     ...Object.fromEntries(decisions),
     timeline: timelineOf(order),
     driver: driver ? { id: driver.id, name: driver.name, vehicleType: driver.vehicle, avatarUrl: null } : null,

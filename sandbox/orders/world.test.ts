@@ -24,7 +24,9 @@ async function order(customer: Person, ...stores: string[]): Promise<Json> {
   const { body: quote } = await customer('POST /api/customer/checkout/quote', {});
   const { body: place } = await customer('GET /api/customer/location');
   const { body } = await customer('POST /api/customer/checkout/confirm', {
-    ...{ methodId: 'COD', idempotencyKey: crypto.randomUUID(), deliveryQuoteToken: quote.deliveryQuoteToken },
+    methodId: 'COD',
+    idempotencyKey: crypto.randomUUID(),
+    deliveryQuoteToken: quote.deliveryQuoteToken,
     deliveryAddress: customerCheckoutDeliveryAddressPayload(place),
   });
   return body;
@@ -82,7 +84,9 @@ test('a driver who is signed in has the first offer, and shares his own position
   expect(await live()).toMatchObject({ trackingState: 'WAITING_FOR_LOCATION', driver: { id: 'driver-yousef' } });
   const share = () =>
     driver(`POST /api/driver/orders/${orderId}/location`, {
-      ...{ latitude: 33.5, longitude: 36.25, recordedAt: clock.text() },
+      latitude: 33.5,
+      longitude: 36.25,
+      recordedAt: clock.text(),
     });
   const { location } = (await share()).body;
   expect(await live()).toMatchObject({ trackingState: 'ACTIVE', location });
@@ -102,7 +106,9 @@ test('a store that lets its time run out has lost the order, and everybody is to
   expect(await tracking(customer, orderId)()).toMatchObject({ storeDecisionState: 'PENDING' });
   sandbox.world.clock.moveBy(MINUTE);
   expect(await tracking(customer, orderId)()).toMatchObject({
-    ...{ status: 'MISSED', storeDecisionState: 'TIMEOUT', storeDecisionRemainingSeconds: 0 },
+    status: 'MISSED',
+    storeDecisionState: 'TIMEOUT',
+    storeDecisionRemainingSeconds: 0,
   });
   expect(await merchant(`POST /api/orders/${orderId}/transition`, { status: 'ACCEPTED' })).toMatchObject({
     status: 409,

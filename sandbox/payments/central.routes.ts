@@ -54,8 +54,15 @@ export const centralPayments = new Hono<SandboxEnv>()
     const expiresAt = timeText(c.var.world.clock.now() + 10 * MINUTE);
     const { electronicMinor, cashMinor } = amountsOf(expired);
     return c.json({
-      ...{ success: true, sandbox: true, livePaymentAvailable: true, collectionId: expired.id, currency: 'SYP' },
-      ...{ electronicMinor, cashMinor, expiresAt, retryQuoteToken: `${expired.id}|${expiresAt}` },
+      success: true,
+      sandbox: true,
+      livePaymentAvailable: true,
+      collectionId: expired.id,
+      currency: 'SYP',
+      electronicMinor,
+      cashMinor,
+      expiresAt,
+      retryQuoteToken: `${expired.id}|${expiresAt}`,
     });
   })
 

@@ -50,9 +50,16 @@ export function collectionAnswer(collection: Collection | undefined, world: Worl
   return {
     ...about,
     collection: {
-      ...{ id, reference: referenceOf(collection), status, currency: 'SYP' },
+      id,
+      reference: referenceOf(collection),
+      status,
+      currency: 'SYP',
       ...amountsOf(collection),
-      ...{ createdAt, expiresAt, reportedAt, verifiedAt, reconciledAt },
+      createdAt,
+      expiresAt,
+      reportedAt,
+      verifiedAt,
+      reconciledAt,
       orders: orders.map(({ order, electronicMinor, cashMinor, refundedMinor }) => ({
         orderId: order.id,
         orderNumber: order.id,

@@ -20,9 +20,12 @@ const modeList = z.array(z.enum(modes)).min(1);
 
 const command = z.discriminatedUnion('action', [
   z.strictObject({
-    ...{ action: z.literal('CONFIGURE_WALLET'), idempotencyKey },
+    action: z.literal('CONFIGURE_WALLET'),
+    idempotencyKey,
     currencyCodes: z.array(z.enum(['SYP', 'USD'])).min(1),
-    ...{ nickname: text(120), holderName: text(160), receivingIdentifier: text(180) },
+    nickname: text(120),
+    holderName: text(160),
+    receivingIdentifier: text(180),
     receivingQrUrl: z.url().max(2000).optional(),
     ownershipEvidenceReference: text(160),
   }),
@@ -33,28 +36,36 @@ const command = z.discriminatedUnion('action', [
   z.strictObject({ action: z.literal('APPROVE_PAYOUT'), payoutId: z.string(), idempotencyKey }),
   z.strictObject({ action: z.literal('APPROVE_REFUND'), refundId: z.string(), idempotencyKey }),
   z.strictObject({
-    ...{ action: z.literal('REVIEW_INCOMING_EXCEPTION'), incomingId: z.string(), idempotencyKey },
+    action: z.literal('REVIEW_INCOMING_EXCEPTION'),
+    incomingId: z.string(),
+    idempotencyKey,
     decision: z.enum(['REQUIRE_REFERENCE_EVIDENCE', 'ESCALATE_OWNERSHIP', 'REJECT_UNVERIFIED_CLAIM']),
     reason: reason.min(8),
   }),
   z.strictObject({
-    ...{ action: z.literal('CONFIGURE_SECURITY_POLICY'), idempotencyKey },
+    action: z.literal('CONFIGURE_SECURITY_POLICY'),
+    idempotencyKey,
     securityPolicy: gatewaySecurityPolicySchema,
   }),
   z.strictObject({
-    ...{ action: z.literal('SET_TENANT_POLICY'), tenantId: text(191), idempotencyKey },
+    action: z.literal('SET_TENANT_POLICY'),
+    tenantId: text(191),
+    idempotencyKey,
     allowedModes: modeList,
   }),
   z.strictObject({
-    ...{ action: z.literal('ROTATE_CREDENTIAL'), name: reason.max(80) },
+    action: z.literal('ROTATE_CREDENTIAL'),
+    name: reason.max(80),
     scopes: z.array(z.enum(['gateway:read', 'gateway:worker'])).length(1),
     expiresInHours: z.int().min(1).max(720),
     rotateCredentialId: z.string().optional(),
   }),
   z.strictObject({ action: z.literal('REVOKE_CREDENTIAL'), credentialId: z.string() }),
   z.strictObject({
-    ...{ action: z.literal('PLACE_HOLD'), entityType: z.enum(['COLLECTION', 'ORDER', 'PAYOUT']) },
-    ...{ entityId: text(191), reason },
+    action: z.literal('PLACE_HOLD'),
+    entityType: z.enum(['COLLECTION', 'ORDER', 'PAYOUT']),
+    entityId: text(191),
+    reason,
   }),
   z.strictObject({ action: z.literal('RELEASE_HOLD'), holdId: z.string(), reason }),
 ]);
@@ -112,8 +123,11 @@ export const paymentGateway = new Hono<SandboxEnv>()
     const answer = carryOut(body, account, world);
     const entityId = Object.entries(body).find(([name]) => name.endsWith('Id'))?.[1];
     world.gateway.audit.unshift({
-      ...{ id: `event-${crypto.randomUUID()}`, eventType: body.action, actorId: account.id },
-      ...{ createdAt: world.clock.text(), entityId: typeof entityId === 'string' ? entityId : null },
+      id: `event-${crypto.randomUUID()}`,
+      eventType: body.action,
+      actorId: account.id,
+      createdAt: world.clock.text(),
+      entityId: typeof entityId === 'string' ? entityId : null,
     });
     return c.json({ success: true, ...answer });
   });
@@ -136,8 +150,10 @@ function carryOut(body: Command, account: Account, world: World): object | undef
     case 'REQUEST_CONNECTION':
       Object.assign(gateway, { isConnected: true, isStopped: false });
       gateway.connections.unshift({
-        ...{ id: `connection-${crypto.randomUUID()}`, status: 'SUCCEEDED' },
-        ...{ createdAt: timeText(now), expiresAt: timeText(now + HOUR) },
+        id: `connection-${crypto.randomUUID()}`,
+        status: 'SUCCEEDED',
+        createdAt: timeText(now),
+        expiresAt: timeText(now + HOUR),
       });
       return undefined;
     case 'DISCONNECT':
@@ -200,8 +216,12 @@ function carryOut(body: Command, account: Account, world: World): object | undef
       if (!known[entityType]()) refuse(404, 'There is no such record.');
       if (isHeld(gateway, entityId)) refuse(409, 'This record is on hold already.');
       gateway.holds.unshift({
-        ...{ id: `hold-${crypto.randomUUID()}`, entityType, entityId, reason: why },
-        ...{ createdByActorId: account.id, createdAt: timeText(now) },
+        id: `hold-${crypto.randomUUID()}`,
+        entityType,
+        entityId,
+        reason: why,
+        createdByActorId: account.id,
+        createdAt: timeText(now),
       });
       return undefined;
     }

@@ -13,7 +13,8 @@ beforeEach(() => {
 });
 
 const command = (action: string, fields: object = {}) => ({
-  ...{ action, ...fields },
+  action,
+  ...fields,
   idempotencyKey: `gateway:${crypto.randomUUID()}`,
 });
 

@@ -39,26 +39,39 @@ export function gatewayRecord(account: Account, world: World, viewer: Viewer) {
   const { holderName, receivingIdentifier } = wallet;
   const incoming = isOperator ? incomingOf(payments, world) : undefined;
   return {
-    ...{ contract: 'nolto_central_sham_cash_v1', role: account.role, sandbox: true, readModelMode: 'sandbox' },
-    ...{ centralCollection: true, recipient: 'NOLTO_PLATFORM' },
+    contract: 'nolto_central_sham_cash_v1',
+    role: account.role,
+    sandbox: true,
+    readModelMode: 'sandbox',
+    centralCollection: true,
+    recipient: 'NOLTO_PLATFORM',
     readiness: {
-      ...{ walletConfigured: true, connectionAvailable: isConnected, incomingVerificationReady: isConnected },
-      ...{ checkoutAvailable: isLive, outgoingPayoutReady: isLive, realMoneyAuthorized: isLive },
+      walletConfigured: true,
+      connectionAvailable: isConnected,
+      incomingVerificationReady: isConnected,
+      checkoutAvailable: isLive,
+      outgoingPayoutReady: isLive,
+      realMoneyAuthorized: isLive,
       reasons: [
         ...(isConnected ? [] : ['OFFICIAL_PROVIDER_CONTRACT_REQUIRED']),
         ...(isStopped ? ['EMERGENCY_STOPPED'] : []),
       ],
     },
     payment: {
-      ...{ available: isLive, reason: isLive ? null : 'GATEWAY_BLOCKED' },
+      available: isLive,
+      reason: isLive ? null : 'GATEWAY_BLOCKED',
       receivingAccount: isLive ? { holderName, receivingIdentifier } : null,
       receivingQrUrl: isLive ? receivingQrUrl : null,
     },
     wallet: isOperator
       ? {
-          ...{ id: 'wallet', ...wallet, receivingQrUrl },
+          id: 'wallet',
+          ...wallet,
+          receivingQrUrl,
           connectionStatus: isConnected ? 'CONNECTED' : 'DISCONNECTED',
-          ...{ lastSyncAt: world.clock.text(), paymentsStopped: isStopped, payoutsStopped: isStopped },
+          lastSyncAt: world.clock.text(),
+          paymentsStopped: isStopped,
+          payoutsStopped: isStopped,
         }
       : null,
     summary: {
@@ -99,8 +112,13 @@ function tenantPart(account: Account, world: World) {
   return {
     permissions: { manageCollectionModes: permissionsOf(account).includes('manage:finance') },
     collectionPolicy: {
-      ...{ tenantId, allowedModes, selectedModes, effectiveModes },
-      ...{ enabled: isLive, liveAvailable: isLive, policyUpdatedAt: updatedAt || null },
+      tenantId,
+      allowedModes,
+      selectedModes,
+      effectiveModes,
+      enabled: isLive,
+      liveAvailable: isLive,
+      policyUpdatedAt: updatedAt || null,
     },
   };
 }
@@ -128,9 +146,17 @@ function collectionRecord(payment: Collection, orders: Collection['orders'], wor
   const status = verifiedAt && orders.every(isRefunded) ? 'REFUNDED' : payment.status;
   const { electronicMinor, cashMinor } = amountsOf({ ...payment, orders });
   return {
-    ...{ id, status, reference: referenceOf(payment), currencyCode: 'SYP' },
-    ...{ amountMinor: electronicMinor, cashDueMinor: cashMinor },
-    ...{ createdAt, expiresAt, reportedAt, verifiedAt, reconciledAt },
+    id,
+    status,
+    reference: referenceOf(payment),
+    currencyCode: 'SYP',
+    amountMinor: electronicMinor,
+    cashDueMinor: cashMinor,
+    createdAt,
+    expiresAt,
+    reportedAt,
+    verifiedAt,
+    reconciledAt,
     orders: orders.map((part) => ({
       orderId: part.order.id,
       orderNumber: part.order.id,
@@ -151,11 +177,16 @@ export function refundOf(
   const isPending = payment.verifiedAt !== null && isLost(order) && refundedMinor < electronicMinor;
   if (refundedMinor === 0 && !isPending) return [];
   return {
-    ...{ id: `refund-${order.id}`, collectionId: payment.id, orderId: order.id, currencyCode: 'SYP' },
+    id: `refund-${order.id}`,
+    collectionId: payment.id,
+    orderId: order.id,
+    currencyCode: 'SYP',
     status: isPending ? 'REFUND_PENDING' : 'REFUNDED',
     amountMinor: String(isPending ? electronicMinor - refundedMinor : refundedMinor),
     reason: reasons[isLost(order) ? 'lost' : 'changed'][language],
-    ...{ createdAt: order.updatedAt, failureCode: null, providerFeeReconciliationPending: isPending },
+    createdAt: order.updatedAt,
+    failureCode: null,
+    providerFeeReconciliationPending: isPending,
   };
 }
 
@@ -175,9 +206,14 @@ export function payoutsFor(account: Account, world: World) {
         const amount = walletShare(beneficiaryId, statement.orders);
         if (amount === 0) return [];
         return {
-          ...{ id: `payout-${statement.id}`, beneficiaryType, beneficiaryId, currencyCode: 'SYP' },
-          ...{ amountMinor: String(amount), status: payoutStatus(statement) },
-          ...{ createdAt: statement.stageAt, failureCode: null },
+          id: `payout-${statement.id}`,
+          beneficiaryType,
+          beneficiaryId,
+          currencyCode: 'SYP',
+          amountMinor: String(amount),
+          status: payoutStatus(statement),
+          createdAt: statement.stageAt,
+          failureCode: null,
         };
       }),
     )
@@ -195,14 +231,23 @@ function incomingOf(payments: Collection[], { gateway }: World) {
     if (!payment.verifiedAt) return [];
     const { id, verifiedAt } = payment;
     return {
-      ...{ id: `incoming-${id}`, providerTransactionId: `TX-${id.slice(-8).toUpperCase()}`, status: 'CONFIRMED' },
-      ...{ currencyCode: 'SYP', amountMinor: amountsOf(payment).electronicMinor, occurredAt: verifiedAt },
-      ...{ matchReason: null, collectionId: id },
+      id: `incoming-${id}`,
+      providerTransactionId: `TX-${id.slice(-8).toUpperCase()}`,
+      status: 'CONFIRMED',
+      currencyCode: 'SYP',
+      amountMinor: amountsOf(payment).electronicMinor,
+      occurredAt: verifiedAt,
+      matchReason: null,
+      collectionId: id,
     };
   });
   const stray = gateway.strayTransfers.map(({ id, ...transfer }) => ({
-    ...{ id, providerTransactionId: `TX-${id.slice(-5).toUpperCase()}`, status: 'UNMATCHED', currencyCode: 'SYP' },
-    ...{ ...transfer, collectionId: null },
+    id,
+    providerTransactionId: `TX-${id.slice(-5).toUpperCase()}`,
+    status: 'UNMATCHED',
+    currencyCode: 'SYP',
+    ...transfer,
+    collectionId: null,
   }));
   return [...stray, ...matched];
 }
@@ -211,8 +256,12 @@ function jobsOf({ gateway, clock }: World) {
   return gateway.jobs.map(({ id, at }) => {
     const isDone = clock.now() - Date.parse(at) >= RECONCILED_AFTER_MS;
     return {
-      ...{ id, kind: 'RECONCILE_TRANSFERS', status: isDone ? 'SUCCEEDED' : 'QUEUED', attempts: isDone ? 1 : 0 },
-      ...{ availableAt: timeText(Date.parse(at)), lastError: null },
+      id,
+      kind: 'RECONCILE_TRANSFERS',
+      status: isDone ? 'SUCCEEDED' : 'QUEUED',
+      attempts: isDone ? 1 : 0,
+      availableAt: timeText(Date.parse(at)),
+      lastError: null,
     };
   });
 }

@@ -15,11 +15,16 @@ const line = (longest: number) => z.string().trim().min(1).max(longest);
 const reason = z.string().trim().min(8).max(500);
 const idempotencyKey = z.string().min(16);
 const details = z.strictObject({
-  ...{ displayName: line(120), accountHolderName: line(120), receivingAddress: line(160) },
+  displayName: line(120),
+  accountHolderName: line(120),
+  receivingAddress: line(160),
   receivingQrUrl: z.url().max(2048).nullish(),
   receivingInstructions: line(1000).optional(),
-  ...{ bankName: line(120).optional(), bankAccountNumber: line(160).optional() },
-  ...{ iban: line(64).optional(), branchDetails: line(300).optional(), idempotencyKey },
+  bankName: line(120).optional(),
+  bankAccountNumber: line(160).optional(),
+  iban: line(64).optional(),
+  branchDetails: line(300).optional(),
+  idempotencyKey,
 });
 const newAccount = details.extend({
   method: z.enum(['SHAM_CASH', 'BANK_TRANSFER']),
@@ -28,7 +33,9 @@ const newAccount = details.extend({
 const changedAccount = details.extend({ expectedUpdatedAt: z.string(), reason });
 const review = z.strictObject({
   action: z.enum(['VERIFY', 'PRIMARY', 'DISABLE']),
-  ...{ expectedUpdatedAt: z.string(), reason, idempotencyKey },
+  expectedUpdatedAt: z.string(),
+  reason,
+  idempotencyKey,
 });
 
 export const receivingAccounts = new Hono<SandboxEnv>()
@@ -62,7 +69,7 @@ export const receivingAccounts = new Hono<SandboxEnv>()
   .post('/api/finance/v2/manual-accounts', async (c) => {
     const { owner, tenantId } = managerOf(c);
     const { method, currency, ...body } = await readBody(c, newAccount);
-    return c.json({ id: register(c, { ...{ owner, tenantId, method, currency }, ...contentOf(body) }).id }, 201);
+    return c.json({ id: register(c, { owner, tenantId, method, currency, ...contentOf(body) }).id }, 201);
   })
 
   .patch('/api/finance/v2/manual-accounts/:id', async (c) => {
@@ -157,9 +164,18 @@ function register(c: Context<SandboxEnv>, content: NewAccount): ReceivingAccount
   const { world } = c.var;
   const { owner, tenantId, method, currency, displayName, details } = content;
   const account: ReceivingAccount = {
-    ...{ owner, tenantId, method, currency, displayName, details },
-    ...{ id: `account-${crypto.randomUUID()}`, isVerified: false, isActive: true, isPrimary: false },
-    ...{ updatedAt: world.clock.text(), history: [] },
+    owner,
+    tenantId,
+    method,
+    currency,
+    displayName,
+    details,
+    id: `account-${crypto.randomUUID()}`,
+    isVerified: false,
+    isActive: true,
+    isPrimary: false,
+    updatedAt: world.clock.text(),
+    history: [],
   };
   note(account, world, 'MANUAL_RECEIVING_ACCOUNT_REGISTERED');
   world.receivingAccounts.unshift(account);
@@ -169,11 +185,19 @@ function register(c: Context<SandboxEnv>, content: NewAccount): ReceivingAccount
 function recordOf(account: ReceivingAccount, c: Context<SandboxEnv>) {
   const { id, currency, displayName, owner, method, details, isVerified, isActive, isPrimary, updatedAt } = account;
   return {
-    ...{ id, currency, displayName, updatedAt, ownerType: owner.type, maskedDestination: maskedDestination(account) },
-    ...{ bankName: details.bankName, accountHolderName: details.accountHolderName },
+    id,
+    currency,
+    displayName,
+    updatedAt,
+    ownerType: owner.type,
+    maskedDestination: maskedDestination(account),
+    bankName: details.bankName,
+    accountHolderName: details.accountHolderName,
     provider: method === 'SHAM_CASH' ? ('sham_cash_manual' as const) : ('bank_transfer_manual' as const),
     verificationStatus: isVerified ? 'MANUALLY_VERIFIED' : 'PENDING_REVIEW',
-    ...{ active: isActive, primary: isPrimary },
-    ...{ canManage: isOwn(account, c), canVerify: mayVerify(account, c) },
+    active: isActive,
+    primary: isPrimary,
+    canManage: isOwn(account, c),
+    canVerify: mayVerify(account, c),
   };
 }

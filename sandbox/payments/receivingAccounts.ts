@@ -47,14 +47,18 @@ export function createReceivingAccounts(now: number): ReceivingAccount[] {
   const operator: Owner = { type: 'TENANT', id: TENANT.id };
   return [
     account(operator, 'SHAM_CASH', 'محفظة دمشق للتوصيل', {
-      ...{ receivingAddress: '8c41f7d20b6e93a5', accountHolderName: 'رنا العلي' },
+      receivingAddress: '8c41f7d20b6e93a5',
+      accountHolderName: 'رنا العلي',
     }),
     account(operator, 'BANK_TRANSFER', 'الحساب الجاري', {
-      ...{ receivingAddress: '0100442871003', accountHolderName: 'دمشق للتوصيل', bankName: 'المصرف التجاري السوري' },
+      receivingAddress: '0100442871003',
+      accountHolderName: 'دمشق للتوصيل',
+      bankName: 'المصرف التجاري السوري',
       branchDetails: 'فرع المزة',
     }),
     account({ type: 'MERCHANT', id: 'store-yasmin' }, 'SHAM_CASH', 'محفظة الياسمين', {
-      ...{ receivingAddress: '2b90aa17c4fd5e38', accountHolderName: 'سامر الخطيب' },
+      receivingAddress: '2b90aa17c4fd5e38',
+      accountHolderName: 'سامر الخطيب',
     }),
     account(
       { type: 'MERCHANT', id: 'store-qasioun' },
@@ -64,7 +68,8 @@ export function createReceivingAccounts(now: number): ReceivingAccount[] {
       { isVerified: false },
     ),
     account({ type: 'DRIVER', id: 'driver-yousef' }, 'SHAM_CASH', 'محفظة يوسف', {
-      ...{ receivingAddress: 'e613d0859bc27f4a', accountHolderName: 'يوسف درويش' },
+      receivingAddress: 'e613d0859bc27f4a',
+      accountHolderName: 'يوسف درويش',
     }),
   ];
 }
@@ -81,7 +86,9 @@ export function maskedDestination({ details: { receivingAddress } }: ReceivingAc
 export function note(account: ReceivingAccount, { clock }: World, eventType: string, reason?: string): void {
   account.updatedAt = clock.version(account.updatedAt);
   account.history.push({
-    ...{ id: `${account.id}-${account.history.length + 1}`, at: account.updatedAt, eventType },
+    id: `${account.id}-${account.history.length + 1}`,
+    at: account.updatedAt,
+    eventType,
     ...(reason && { reason }),
   });
 }

@@ -24,7 +24,11 @@ export function messagesAboutTicket(ticket: Ticket, { reader, id }: Person): Mes
   if (!heardFrom || !(isReporter || isOperator || reader === 'support')) return [];
 
   const message = (event: string, title: Words, at: string): Message => ({
-    ...{ id: `${reader}-${ticket.id}-${event}`, tenantId, type: 'SUPPORT_TICKET_UPDATED', title, at },
+    id: `${reader}-${ticket.id}-${event}`,
+    tenantId,
+    type: 'SUPPORT_TICKET_UPDATED',
+    title,
+    at,
     body: words(ticket.subject, ticket.subject),
     data: { ticketId: ticket.id, status: ticket.status },
   });

@@ -104,8 +104,13 @@ export function newTicket(given: NewTicket, at: string): Ticket {
     relatedOrderId: null,
     escalatedToSuperAdmin: given.sourceType === 'TENANT',
     escalatedAt: given.sourceType === 'TENANT' ? at : null,
-    ...{ resolutionNotes: null, resolvedAt: null, resolvedByRole: null },
-    ...{ attachments: [], notes: [], createdAt: at, updatedAt: at },
+    resolutionNotes: null,
+    resolvedAt: null,
+    resolvedByRole: null,
+    attachments: [],
+    notes: [],
+    createdAt: at,
+    updatedAt: at,
     ...given,
   };
 }
@@ -134,8 +139,11 @@ export function changeTicket(ticket: Ticket, by: Account, change: Change, clock:
   if (updateNote || noteAttachments.length > 0) {
     ticket.notes.push({
       id: `note-${crypto.randomUUID().slice(0, 8)}`,
-      ...{ authorRole: by.role, authorName: by.name, createdAt: at },
-      ...{ message: updateNote ?? '', attachments: noteAttachments },
+      authorRole: by.role,
+      authorName: by.name,
+      createdAt: at,
+      message: updateNote ?? '',
+      attachments: noteAttachments,
     });
   }
 }
@@ -150,12 +158,19 @@ export function createSupport(orders: Order[], now: number): Support {
     return newTicket(
       {
         id: `ticket-${1001 + index}`,
-        ...{ tenantId: order.tenantId, sourceType: 'CUSTOMER', sourceRefId: order.customerId, category: 'order' },
-        ...{ subject: `الطلب ${order.id}`, description: 'لم يصلني الطلب. ماذا حدث؟' },
-        ...{ relatedOrderId: order.id, status, updatedAt: status === 'NEW' ? at : answeredAt },
+        tenantId: order.tenantId,
+        sourceType: 'CUSTOMER',
+        sourceRefId: order.customerId,
+        category: 'order',
+        subject: `الطلب ${order.id}`,
+        description: 'لم يصلني الطلب. ماذا حدث؟',
+        relatedOrderId: order.id,
+        status,
+        updatedAt: status === 'NEW' ? at : answeredAt,
         ...(status === 'RESOLVED' && {
           resolutionNotes: 'اعتذر المتجر عن الطلب، ولم يُحصَّل منك أي مبلغ.',
-          ...{ resolvedAt: answeredAt, resolvedByRole: 'SUPPORT' },
+          resolvedAt: answeredAt,
+          resolvedByRole: 'SUPPORT',
         }),
       },
       at,
@@ -165,23 +180,38 @@ export function createSupport(orders: Order[], now: number): Support {
     [
       2 * HOUR,
       {
-        ...{ id: 'ticket-2001', sourceType: 'CUSTOMER', sourceRefId: 'customer-layla', priority: 'high' },
-        ...{ tenantId: TENANT.id, category: 'delivery', relatedOrderId: onTheWayTo('customer-layla', orders) },
-        ...{ subject: 'السائق لا يجد العنوان', description: 'المدخل من الشارع الخلفي، بجانب الصيدلية.' },
+        id: 'ticket-2001',
+        sourceType: 'CUSTOMER',
+        sourceRefId: 'customer-layla',
+        priority: 'high',
+        tenantId: TENANT.id,
+        category: 'delivery',
+        relatedOrderId: onTheWayTo('customer-layla', orders),
+        subject: 'السائق لا يجد العنوان',
+        description: 'المدخل من الشارع الخلفي، بجانب الصيدلية.',
       },
     ],
     [
       7 * HOUR,
       {
-        ...{ id: 'ticket-2002', sourceType: 'DRIVER', sourceRefId: 'driver-yousef', tenantId: TENANT.id },
-        ...{ subject: 'أجرة توصيلة أمس', description: 'لا أرى أجرة آخر توصيلة في كشف الحساب.' },
+        id: 'ticket-2002',
+        sourceType: 'DRIVER',
+        sourceRefId: 'driver-yousef',
+        tenantId: TENANT.id,
+        subject: 'أجرة توصيلة أمس',
+        description: 'لا أرى أجرة آخر توصيلة في كشف الحساب.',
       },
     ],
     [
       9 * HOUR,
       {
-        ...{ id: 'ticket-2003', sourceType: 'MERCHANT', sourceRefId: 'store-yasmin', tenantId: TENANT.id },
-        ...{ category: 'BILLING', subject: 'فرق في كشف الأسبوع الماضي', description: 'المجموع أقل من مبيعات المتجر.' },
+        id: 'ticket-2003',
+        sourceType: 'MERCHANT',
+        sourceRefId: 'store-yasmin',
+        tenantId: TENANT.id,
+        category: 'BILLING',
+        subject: 'فرق في كشف الأسبوع الماضي',
+        description: 'المجموع أقل من مبيعات المتجر.',
       },
     ],
   ];

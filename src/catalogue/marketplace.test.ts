@@ -71,8 +71,15 @@ test('offers take from their store what they leave out, and only those with a ti
   ]);
   expect(deals[0]?.promotions).toMatchObject([
     {
-      ...{ id: 'Half price', merchantId: 's1', merchantName: 'Bakery', imageUrl: '/s1.png', isInRange: false },
-      ...{ percentOff: undefined, value: undefined, amountOff: undefined, productIds: ['p1', '2'] },
+      id: 'Half price',
+      merchantId: 's1',
+      merchantName: 'Bakery',
+      imageUrl: '/s1.png',
+      isInRange: false,
+      percentOff: undefined,
+      value: undefined,
+      amountOff: undefined,
+      productIds: ['p1', '2'],
     },
     { id: 'o2', title: 'Gift', imageUrl: '/o2.png', isInRange: true, percentOff: 20, amountOff: pounds(5) },
   ]);

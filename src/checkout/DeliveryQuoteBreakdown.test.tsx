@@ -20,7 +20,8 @@ async function read(payload: object, breakdown?: object): Promise<string> {
   const merchantNames = new Map([['a', 'Yasmin']]);
   const index = () => (
     <DeliveryQuoteBreakdown
-      {...{ quote, merchantNames }}
+      quote={quote}
+      merchantNames={merchantNames}
       currency="SYP"
       language="en"
       breakdown={deliveryPricingBreakdown(breakdown)}
@@ -33,8 +34,14 @@ async function read(payload: object, breakdown?: object): Promise<string> {
 
 test('each trip says where it leads and what it costs, and what is not known is left out', async () => {
   const far = {
-    ...{ ...trip, taskId: 't2', merchantIds: ['a', 'b'], pickupOrder: ['b', 'a'], distanceMeters: 1250 },
-    ...{ legDistancesMeters: [800, 450], zoneAdjustmentMinor: -500_00, cityAdjustmentMinor: 0 },
+    ...trip,
+    taskId: 't2',
+    merchantIds: ['a', 'b'],
+    pickupOrder: ['b', 'a'],
+    distanceMeters: 1250,
+    legDistancesMeters: [800, 450],
+    zoneAdjustmentMinor: -500_00,
+    cityAdjustmentMinor: 0,
   };
   const text = await read({ ...route, tasks: [trip, far], totalMinor: 1_800_000 });
   expect(text).toContain('This basket requires separate delivery trips.');

@@ -40,7 +40,14 @@ export function DeliveryQuoteBreakdown({
       <Note text={tasks.length > 1 ? copy.separateTrips : copy.oneTrip} />
       <Row strong label={copy.gross} value={money(offer?.grossDeliveryFeeMinor ?? quote.totalMinor)} />
       {tasks.map((task, index) => (
-        <Trip key={task.taskId} position={index + 1} {...{ task, currency, language, merchantNames }} />
+        <Trip
+          key={task.taskId}
+          position={index + 1}
+          task={task}
+          currency={currency}
+          language={language}
+          merchantNames={merchantNames}
+        />
       ))}
       {tasks.length === 0 && distanceMeters !== null && (
         <Row label={copy.distance} value={distanceText(distanceMeters, language)} />

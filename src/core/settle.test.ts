@@ -132,7 +132,11 @@ test('a form that covers what it has done is carried out once, and the next one 
 test('an app that was closed before the answer came adds the same thing once, whether it is there already or not', async () => {
   const report = (thing: string, fate: Fate) =>
     settle<Shelf>({
-      ...{ record: 'reports', wish: thing, before: shown, isUnique: true, read },
+      record: 'reports',
+      wish: thing,
+      before: shown,
+      isUnique: true,
+      read,
       send: async (before, keyFor) => {
         const key = keyFor({ thing });
         keys.push(key);

@@ -100,7 +100,9 @@ export async function settle<State>({ record, form, read, ...command }: Command<
   if (note?.wish === wish) {
     const failure = new ApiError('', 'TIMEOUT');
     unsettled.set(record, {
-      ...{ wish, failure, keys: new Map(note.keys) },
+      wish,
+      failure,
+      keys: new Map(note.keys),
       isDone: (now) => hasNew(now as State, note.known),
     });
   }

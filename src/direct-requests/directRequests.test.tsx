@@ -167,7 +167,8 @@ test('a price that comes to nothing can be agreed to, too', async () => {
 });
 
 const settings = {
-  ...{ currency: 'SYP', updatedAt: '2026-01-01T00:00:00Z' },
+  currency: 'SYP',
+  updatedAt: '2026-01-01T00:00:00Z',
   defaultRule: { type: 'FIXED', value: 0, currency: 'SYP' },
 };
 test.each([

@@ -20,8 +20,13 @@ test.each([
 
 test('the next payout is the earliest one that has a time, in that currency, for that kind of person', () => {
   const payout = (id: string, changes: object) => ({
-    ...{ id, amountMinor: '100', currencyCode: 'USD', status: 'SCHEDULED', beneficiaryType: 'DRIVER' },
-    ...{ scheduledAt: '2026-05-08T00:00:00Z', ...changes },
+    id,
+    amountMinor: '100',
+    currencyCode: 'USD',
+    status: 'SCHEDULED',
+    beneficiaryType: 'DRIVER',
+    scheduledAt: '2026-05-08T00:00:00Z',
+    ...changes,
   });
   const payouts = [
     payout('later', {}),

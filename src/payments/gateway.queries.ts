@@ -120,6 +120,8 @@ export function useChangeGateway(form?: string) {
   });
 }
 
+const inOrder = (modes: string[]) => [...modes].sort().join();
+
 type Preference = { selectedModes: string[]; policyUpdatedAt: string | null };
 
 export function usePreferCollectionModes() {
@@ -127,6 +129,6 @@ export function usePreferCollectionModes() {
     role: 'tenant',
     send: (tenant, { selectedModes, policyUpdatedAt }) => setOwnCollectionModes(tenant, selectedModes, policyUpdatedAt),
     isDone: ({ collectionPolicy }, _, { selectedModes }) =>
-      collectionPolicy?.selectedModes.toSorted().join() === selectedModes.toSorted().join(),
+      collectionPolicy != null && inOrder(collectionPolicy.selectedModes) === inOrder(selectedModes),
   });
 }

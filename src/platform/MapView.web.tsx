@@ -55,7 +55,9 @@ type Start = Pick<MapViewProps, 'region' | 'isAlone'>;
 
 function createMap(frame: HTMLDivElement, { region, isAlone }: Start, onMovedByHand: () => void): LeafletMap {
   const map = leaflet.map(frame, {
-    ...{ attributionControl: false, zoomControl: false, scrollWheelZoom: false },
+    attributionControl: false,
+    zoomControl: false,
+    scrollWheelZoom: false,
     // Whole steps would leave up to half of the map empty.
     zoomSnap: 0.25,
   });
@@ -129,7 +131,11 @@ function iconOf({ color, icon, isDot }: MapPin) {
   const badge = document.createElement('div');
   if (isDot) {
     Object.assign(badge.style, {
-      ...{ boxSizing: 'border-box', width: '20px', height: '20px', borderRadius: '50%', border: '2px solid #fff' },
+      boxSizing: 'border-box',
+      width: '20px',
+      height: '20px',
+      borderRadius: '50%',
+      border: '2px solid #fff',
       background: color,
     });
     return leaflet.divIcon({ html: badge, className: '', iconSize: [20, 20], popupAnchor: [0, -10] });
@@ -148,8 +154,15 @@ function iconOf({ color, icon, isDot }: MapPin) {
   }
   badge.textContent = String.fromCodePoint(Number(Ionicons.glyphMap[icon]));
   Object.assign(badge.style, {
-    ...{ boxSizing: 'border-box', width: '40px', height: '40px', borderRadius: '50%', border: '3px solid #fff' },
-    ...{ background: color, color: '#fff', font: '20px/34px ionicons', textAlign: 'center' },
+    boxSizing: 'border-box',
+    width: '40px',
+    height: '40px',
+    borderRadius: '50%',
+    border: '3px solid #fff',
+    background: color,
+    color: '#fff',
+    font: '20px/34px ionicons',
+    textAlign: 'center',
   });
   return leaflet.divIcon({ html: badge, className: '', iconSize: [40, 40], popupAnchor: [0, -20] });
 }

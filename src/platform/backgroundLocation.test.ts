@@ -29,13 +29,17 @@ jest.mock('expo-location', () => ({
 jest.mock('expo-task-manager', () => ({
   getRegisteredTasksAsync: async () =>
     [...mockPhone.tasks].map(([taskName, { foregroundService }]) => ({
-      ...{ taskName, taskType: 'location', options: { foregroundService } },
+      taskName,
+      taskType: 'location',
+      options: { foregroundService },
     })),
 }));
 
 const updates = (title: string): LocationUpdates => ({
-  ...{ timeIntervalMs: 10_000, distanceIntervalMeters: 10 },
-  ...{ deferredUpdatesIntervalMs: 15_000, deferredUpdatesDistanceMeters: 15 },
+  timeIntervalMs: 10_000,
+  distanceIntervalMeters: 10,
+  deferredUpdatesIntervalMs: 15_000,
+  deferredUpdatesDistanceMeters: 15,
   notice: { title, body: '' },
 });
 

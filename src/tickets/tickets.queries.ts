@@ -37,7 +37,11 @@ export function useCreateTicket() {
       const read = () => api().support.list(user);
       const before = known ?? (await beforeSending(read()));
       const after = await settle({
-        ...{ record: 'new ticket', wish: ticket, form, before, read },
+        record: 'new ticket',
+        wish: ticket,
+        form,
+        before,
+        read,
         send: async (earlier, keyFor) => [await api().support.create(user, ticket, keyFor(ticket)), ...earlier],
         isDone: (now) => newIn(now, ticket, before) !== undefined,
       });

@@ -112,9 +112,12 @@ export function useTicketOnView(answerTitle: string) {
     change: (ticket: Ticket, changed: Partial<Draft>) => {
       setOutcome(undefined);
       setDraft((last) => ({
-        ...{ text: '', files: [], status: last?.status },
+        text: '',
+        files: [],
+        status: last?.status,
         ...(last && isWritten(last) ? last : { seen: ticket }),
-        ...{ isSent: false, ...changed },
+        isSent: false,
+        ...changed,
       }));
     },
     cancel: () => {

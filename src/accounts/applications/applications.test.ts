@@ -7,15 +7,32 @@ import {
 import type { ApplicationDocument } from './documents';
 
 const file = (type: string, changes: Partial<ApplicationDocument> = {}): ApplicationDocument => ({
-  ...{ id: crypto.randomUUID(), type, fileName: 'scan.pdf', mimeType: 'application/pdf', sizeBytes: 1 },
-  ...{ uploadedAt: '2026-01-01T08:00:00Z', status: 'READY', reviewStatus: 'PENDING', reviewComment: null },
-  ...{ reviewedAt: null, replacesDocumentId: null, downloadUrl: null, ...changes },
+  id: crypto.randomUUID(),
+  type,
+  fileName: 'scan.pdf',
+  mimeType: 'application/pdf',
+  sizeBytes: 1,
+  uploadedAt: '2026-01-01T08:00:00Z',
+  status: 'READY',
+  reviewStatus: 'PENDING',
+  reviewComment: null,
+  reviewedAt: null,
+  replacesDocumentId: null,
+  downloadUrl: null,
+  ...changes,
 });
 
 const application = (status: OwnApplication['status']): OwnApplication => ({
-  ...{ id: 'a', type: 'DRIVER_APPLICATION', status, applicantName: 'Karam', rejectionReason: null },
+  id: 'a',
+  type: 'DRIVER_APPLICATION',
+  status,
+  applicantName: 'Karam',
+  rejectionReason: null,
   documents: {
-    ...{ requiredTypes: ['LICENSE', 'ID', 'PLATE'], missingTypes: [], pendingReviewTypes: [], approvalReady: false },
+    requiredTypes: ['LICENSE', 'ID', 'PLATE'],
+    missingTypes: [],
+    pendingReviewTypes: [],
+    approvalReady: false,
     requests: [
       { type: 'INSURANCE', comment: 'Your insurance, please', status: 'OPEN' },
       { type: 'PLATE', comment: 'The back, too', status: 'FULFILLED' },

@@ -36,8 +36,14 @@ test.each([
 const created = {
   status: 'account_created',
   user: {
-    ...{ id: 'c1', userId: ' c1 ', customerId: 'c1', email: 'Rasha@Example.com', role: 'CUSTOMER' },
-    ...{ isActive: true, approvalStatus: 'APPROVED', token: 'x' },
+    id: 'c1',
+    userId: ' c1 ',
+    customerId: 'c1',
+    email: 'Rasha@Example.com',
+    role: 'CUSTOMER',
+    isActive: true,
+    approvalStatus: 'APPROVED',
+    token: 'x',
   },
 };
 

@@ -81,7 +81,9 @@ test('the tenant reads its accounting and changes its fee', async () => {
   expect(asArray(await directRequests.tenantList(tenant)).length).toBe(world.directRequests.length);
   const { updatedAt: expectedUpdatedAt } = read(await directRequests.tenantSettings(tenant));
   const changed = directRequests.tenantUpdateSettings(tenant, {
-    ...{ type: 'PERCENT', value: 10, currency: 'SYP' },
+    type: 'PERCENT',
+    value: 10,
+    currency: 'SYP',
     expectedUpdatedAt,
   });
   expect(await changed).toMatchObject({ defaultRule: { type: 'PERCENT', value: 10 } });

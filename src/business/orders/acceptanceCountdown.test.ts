@@ -43,8 +43,11 @@ test.each([
 test('an answer that is shown again later has lost the seconds in between', () => {
   jest.useFakeTimers();
   const shown = mapCustomerOrder({
-    ...{ id: 'order-1', status: 'CREATED', storeDecisionState: 'PENDING' },
-    ...{ serverNow: '2026-05-01T10:00:00Z', storeDecisionDeadlineAt: '2026-05-01T10:02:00Z' },
+    id: 'order-1',
+    status: 'CREATED',
+    storeDecisionState: 'PENDING',
+    serverNow: '2026-05-01T10:00:00Z',
+    storeDecisionDeadlineAt: '2026-05-01T10:02:00Z',
   });
   jest.advanceTimersByTime(40_000);
   expect(deriveMerchantAcceptanceCountdown(shown, monotonicNow()).formatted).toBe('01:20');

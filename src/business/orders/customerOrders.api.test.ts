@@ -36,8 +36,13 @@ test('a customer sees their orders, one order, and where it is', async () => {
   const { acceptanceClock, ...order } = await getCustomerOrderDetails(customer, onTheWay.id);
   expect(onTheWay).toMatchObject(order);
   expect(await getCustomerOrderTracking(customer, onTheWay.id)).toMatchObject({
-    ...{ orderId: onTheWay.id, status: 'ON_THE_WAY', timeline: onTheWay.timeline, locationAvailable: true },
-    ...{ trackingMode: 'LIVE_ORDER_LOCATION', driver: { id: 'driver-khaled' }, route: { phase: 'TO_DROPOFF' } },
+    orderId: onTheWay.id,
+    status: 'ON_THE_WAY',
+    timeline: onTheWay.timeline,
+    locationAvailable: true,
+    trackingMode: 'LIVE_ORDER_LOCATION',
+    driver: { id: 'driver-khaled' },
+    route: { phase: 'TO_DROPOFF' },
   });
 });
 

@@ -58,7 +58,11 @@ test('an item keeps what was chosen, and is readable without a name', () => {
   const { items } = mapCustomerOrder({ items: [{ quantity: -2, priceCents: 700, selectedOptions }] });
   expect(items).toMatchObject([
     {
-      ...{ id: 'item_0', productId: 'product_0', name: 'Item 1', quantity: 1, unitPrice: pounds(7) },
+      id: 'item_0',
+      productId: 'product_0',
+      name: 'Item 1',
+      quantity: 1,
+      unitPrice: pounds(7),
       selectedOptions: [{ kind: 'OPTION', groupId: 'size', id: 'xl' }],
     },
   ]);
@@ -93,7 +97,10 @@ test('a revision tells what is to be paid, or nothing at all', () => {
   const stripeClient = { publishableKey: 'pk_test_1', merchantCountryCode: 'sy', mode: 'TEST' };
   expect(mapRevisionDetails({ ...revision, stripeClient, environment: 'Live', capturedRefundMinor: -5 })).toMatchObject(
     {
-      ...{ ...revision, delta: undefined, environment: 'live', capturedRefundMinor: 0 },
+      ...revision,
+      delta: undefined,
+      environment: 'live',
+      capturedRefundMinor: 0,
       stripeClient: { publishableKey: 'pk_test_1', merchantCountryCode: 'SY', mode: 'test' },
     },
   );

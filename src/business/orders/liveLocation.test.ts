@@ -4,9 +4,18 @@ const NOW = Date.parse('2026-05-01T12:00:00Z');
 const at = (milliseconds: number) => new Date(NOW + milliseconds).toISOString();
 const fix = { latitude: 33.5, longitude: 36.3, recordedAt: at(-5_000), receivedAt: at(-4_000) };
 const answer = {
-  ...{ orderId: 'order-1', status: 'ON_THE_WAY', orderStatus: 'ON_THE_WAY' },
-  ...{ driver: { id: 'driver-1', name: 'يوسف' }, location: fix, locationAvailable: true, trackingAvailable: true },
-  ...{ trackingEnded: false, trackingState: 'ACTIVE', isStale: false, staleAfterMs: 60_000, pollAfterMs: 3_000 },
+  orderId: 'order-1',
+  status: 'ON_THE_WAY',
+  orderStatus: 'ON_THE_WAY',
+  driver: { id: 'driver-1', name: 'يوسف' },
+  location: fix,
+  locationAvailable: true,
+  trackingAvailable: true,
+  trackingEnded: false,
+  trackingState: 'ACTIVE',
+  isStale: false,
+  staleAfterMs: 60_000,
+  pollAfterMs: 3_000,
 };
 
 const judge = (changes: object, expected: { driverId?: string | null } = { driverId: 'driver-1' }) =>
@@ -42,7 +51,9 @@ test('the map looks at the driver, and at the door once the driver is gone', () 
   const door = { lat: 33.51, lng: 36.28 };
   expect(customerMapPresentation('PICKED_UP', door, fix).center).toBe(fix);
   expect(customerMapPresentation('DELIVERED', door, fix)).toMatchObject({
-    ...{ driver: null, center: { latitude: 33.51, longitude: 36.28 }, delivered: true },
+    driver: null,
+    center: { latitude: 33.51, longitude: 36.28 },
+    delivered: true,
   });
   expect(customerMapPresentation('PREPARING', null, null).center).toBeNull();
 });

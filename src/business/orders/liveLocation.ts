@@ -58,7 +58,10 @@ export function sanitizeCustomerLocation(
   const { driver, location, status, orderStatus, trackingState, staleAfterMs } = answer;
   const without = (state: TrackingState): CustomerLiveLocation => ({
     ...answer,
-    ...{ location: null, locationAvailable: false, isStale: state === 'STALE', trackingState: state },
+    location: null,
+    locationAvailable: false,
+    isStale: state === 'STALE',
+    trackingState: state,
   });
 
   const isOver = answer.trackingEnded || trackingState === 'ENDED';

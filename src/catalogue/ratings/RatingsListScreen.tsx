@@ -55,7 +55,9 @@ export function RatingsListScreen(props: RatingsListScreenProps) {
   return (
     <ListPage
       icon="star-outline"
-      {...{ title, subtitle, read }}
+      title={title}
+      subtitle={subtitle}
+      read={read}
       failure={{ title: ratingsCopy[language].failed }}
       empty={<NoRatings {...look} driver={driver} {...none} />}
       head={
@@ -67,7 +69,12 @@ export function RatingsListScreen(props: RatingsListScreenProps) {
               <RatingSummaryCard {...look} summary={data.summary} />
             )}
             <RatingFilters
-              {...{ language, theme, driver, commerce, stars, order }}
+              language={language}
+              theme={theme}
+              driver={driver}
+              commerce={commerce}
+              stars={stars}
+              order={order}
               onStars={setStars}
               onOrder={setOrder}
             />

@@ -175,7 +175,9 @@ describe('for an order that is being changed', () => {
     await pressTwice('Add product');
     expect(screen.getByText('the edited order')).toBeTruthy();
     expect(JSON.parse((await handedOver()) ?? '')).toMatchObject({
-      ...{ orderId: 'o1', storeId: 'store-yasmin', expectedUpdatedAt: 'v1' },
+      orderId: 'o1',
+      storeId: 'store-yasmin',
+      expectedUpdatedAt: 'v1',
       item: { productId: 'yasmin-02', quantity: 1 },
     });
     expect(linesInCart()).toEqual([]);

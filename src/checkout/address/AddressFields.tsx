@@ -23,13 +23,20 @@ export function AddressFields({ form, change, disabled }: AddressFieldsProps) {
     const isCode = name === 'countryCode';
     const write = (text: string) => change(() => ({ ...elsewhere, [name]: isCode ? text.toUpperCase() : text }));
     return (
-      <GeoField {...{ label, disabled }} placeholder={label} value={form[name]} onChange={write} capitals={isCode} />
+      <GeoField
+        label={label}
+        disabled={disabled}
+        placeholder={label}
+        value={form[name]}
+        onChange={write}
+        capitals={isCode}
+      />
     );
   }
 
   function detail(name: 'district' | 'extraDetails', label: string) {
     const write = (text: string) => change(() => ({ [name]: text }));
-    return <GeoField {...{ label, disabled }} placeholder={label} value={form[name]} onChange={write} />;
+    return <GeoField label={label} disabled={disabled} placeholder={label} value={form[name]} onChange={write} />;
   }
 
   return (

@@ -16,8 +16,15 @@ jest.mock('@/platform/location', () => ({ deviceLocation: {} }));
 
 const door = { lat: 33.52, lng: 36.28 };
 const nowhere: PostalPlace = {
-  ...{ street: null, streetNumber: null, name: null, postalCode: null, city: null },
-  ...{ subregion: null, region: null, isoCountryCode: null, district: null },
+  street: null,
+  streetNumber: null,
+  name: null,
+  postalCode: null,
+  city: null,
+  subregion: null,
+  region: null,
+  isoCountryCode: null,
+  district: null,
 };
 const SAVE = 'Save and continue';
 const GO_ON = 'Continue to payment';
@@ -98,7 +105,10 @@ test('an address found for the position of the device is not taken for a saved o
   expect(screen.getByLabelText('Street')).toHaveDisplayValue('Nizar Qabbani Street');
   await press(SAVE);
   expect(home()).toMatchObject({
-    ...{ street: 'Nizar Qabbani Street', houseNumber: '14', latitude: door.lat, longitude: door.lng },
+    street: 'Nizar Qabbani Street',
+    houseNumber: '14',
+    latitude: door.lat,
+    longitude: door.lng,
     // The directory has better names.
     city: 'دمشق',
   });
@@ -238,7 +248,9 @@ test('a place counts when its governorate is known, and the last one chosen wins
   await type('Apartment or additional details', 'Blue door');
   await press(SAVE);
   expect(world.addresses.at(-1)).toMatchObject({
-    ...{ city: 'تدمر', region: 'حمص', street: 'Palm Street' },
+    city: 'تدمر',
+    region: 'حمص',
+    street: 'Palm Street',
     addressLine2: 'Old Town, Blue door',
   });
 });

@@ -93,7 +93,9 @@ export function CheckoutScreen() {
     if (open || isUnreadable) {
       return (
         <RecoveryNotice
-          {...{ attempt: open, isUnreadable, isBusy }}
+          attempt={open}
+          isUnreadable={isUnreadable}
+          isBusy={isBusy}
           hasSeenOrders={ordering.hasSeenOrders}
           canCheck={open !== undefined && mayBeSentAgain(open, cart.data)}
           orderId={ordering.unnotedOrderId}

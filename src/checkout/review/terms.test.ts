@@ -25,7 +25,9 @@ test.each([
 
 const quoted = (changes: object = {}) =>
   normalizeCheckoutQuote({
-    ...{ checkoutAvailable: true, pricing: { pricingComplete: true, total: 5 }, ...changes },
+    checkoutAvailable: true,
+    pricing: { pricingComplete: true, total: 5 },
+    ...changes,
     paymentMethods: { cod: { available: true } },
   });
 

@@ -61,7 +61,10 @@ export function CustomerDirectRequestNewScreen() {
   );
   const [form] = useState(randomUuid);
   const [typed, setTyped] = useState(() => ({
-    ...{ title: '', description: '', quantityDetails: '', notes: '' },
+    title: '',
+    description: '',
+    quantityDetails: '',
+    notes: '',
     phone: customer?.phone ?? '',
   }));
   /** The list as it was at the first try: a later one may have the new request already. */

@@ -50,7 +50,10 @@ export function RequestActions({ request }: { request: DirectRequest }) {
   }
 
   const panel: PanelProps = {
-    ...{ request, draft, run, isBusy: isPending },
+    request,
+    draft,
+    run,
+    isBusy: isPending,
     onChange: (changed) => setDraft((now) => ({ ...now, version: now.version ?? request.updatedAt, ...changed })),
   };
   const awaitsCash = request.status === 'DELIVERED' && request.codCollectionStatus !== 'COLLECTED';

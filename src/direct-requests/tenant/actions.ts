@@ -19,8 +19,13 @@ export type RequestDraft = {
 };
 
 export const emptyDraft: RequestDraft = {
-  ...{ baseQuote: '', rule: 'DEFAULT', ruleValue: '', manualFee: '', quoteNotes: '' },
-  ...{ accountingNotes: '', collected: '' },
+  baseQuote: '',
+  rule: 'DEFAULT',
+  ruleValue: '',
+  manualFee: '',
+  quoteNotes: '',
+  accountingNotes: '',
+  collected: '',
 };
 
 /** An amount goes out in minor units, and never when it is missing: nobody offers something for nothing by mistake. */

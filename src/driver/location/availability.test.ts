@@ -30,7 +30,12 @@ let { world } = connectSandbox();
 let driver: MobileSession;
 
 const here = (changes: Partial<PositionFix> = {}): PositionFix => ({
-  ...{ lat: 33.513, lng: 36.292, accuracy: 12, heading: null, speed: null, timestamp: Date.now() },
+  lat: 33.513,
+  lng: 36.292,
+  accuracy: 12,
+  heading: null,
+  speed: null,
+  timestamp: Date.now(),
   ...changes,
 });
 const heartbeats = () => world.received.filter(({ path }) => path === HEARTBEAT).length;

@@ -50,7 +50,12 @@ let driver: MobileSession;
 let order: Order;
 
 const here = (changes: Partial<PositionFix> = {}): PositionFix => ({
-  ...{ lat: 33.513, lng: 36.292, accuracy: 12, heading: 90, speed: 8, timestamp: Date.now() },
+  lat: 33.513,
+  lng: 36.292,
+  accuracy: 12,
+  heading: 90,
+  speed: 8,
+  timestamp: Date.now(),
   ...changes,
 });
 const start = (signal?: AbortSignal) =>
@@ -84,7 +89,11 @@ test('the server learns where the driver is, until the order has been handed ove
   }
   await handleBackgroundLocations([here({ timestamp: Date.now() + 10 })]);
   expect(await getDriverTrackingSnapshot()).toMatchObject({
-    ...{ record: null, state: 'idle', errorCode: null, lastPublishedAt: null, nativeTaskStarted: false },
+    record: null,
+    state: 'idle',
+    errorCode: null,
+    lastPublishedAt: null,
+    nativeTaskStarted: false,
   });
 });
 

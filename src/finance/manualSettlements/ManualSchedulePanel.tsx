@@ -117,8 +117,15 @@ function PlanForm({ step, currency, reason, onReason, onSave }: PlanFormProps) {
   async function save() {
     if (!amount || !explained || !scheduledAt) return;
     const plan = {
-      ...{ action: 'CREATE' as const, sourceKind: step.kind, statementId: step.statementId, currency },
-      ...{ method, frequency, amountMinor: minorText(amount), reason: explained, scheduledAt },
+      action: 'CREATE' as const,
+      sourceKind: step.kind,
+      statementId: step.statementId,
+      currency,
+      method,
+      frequency,
+      amountMinor: minorText(amount),
+      reason: explained,
+      scheduledAt,
     };
     if (!(await onSave(() => step.take(planning(plan, formId))))) return;
     // One more press would be one more reminder.

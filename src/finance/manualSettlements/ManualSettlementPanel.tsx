@@ -68,7 +68,10 @@ export function ManualSettlementPanel({
         return (
           <Statement
             key={`${sourceKind} ${statementId} ${initialMethod}`}
-            {...{ step, statement, recipient, initialMethod }}
+            step={step}
+            statement={statement}
+            recipient={recipient}
+            initialMethod={initialMethod}
             onRefresh={() => settlement.refetch()}
           />
         );

@@ -40,7 +40,11 @@ export function ReceiptReview({ step, currency, report, onClose }: ReceiptReview
   async function decide(action: ReceiptDecision['action']) {
     if (!reason || !total) return;
     const decision = {
-      ...{ reportId: report.id, action, reason, actualCurrency: currency, actualTotalMinor: minorText(total) },
+      reportId: report.id,
+      action,
+      reason,
+      actualCurrency: currency,
+      actualTotalMinor: minorText(total),
       receivingAccountId: report.receivingAccountId ?? null,
     };
     if (await attempt(() => step.take(deciding(step.kind, decision)))) onClose();

@@ -79,7 +79,8 @@ export function useSettlementStep(kind: SettlementKind, statementId: string, sho
     plan: (session, { about, body, wish = body, send, ...step }) => ({
       ...step,
       record: `settlement ${statementId} ${about}`,
-      ...{ wish, before: shown },
+      wish,
+      before: shown,
       send: async (before, keyFor) => {
         await send(session, keyFor(body));
         return before;
@@ -104,7 +105,10 @@ const idsOf = <Entry extends { id: string }>(entries: Entry[] = [], isIt: (entry
   entries.filter(isIt).map(({ id }) => id);
 
 export const reporting = (kind: SettlementKind, body: TransferReport, form: string): Step => ({
-  ...{ about: 'transfer', body, form, isUnique: true },
+  about: 'transfer',
+  body,
+  form,
+  isUnique: true,
   // Attached anew, the same file has another name.
   wish: { ...body, proofReference: body.proofReference !== undefined },
   send: (session, key) => reportTransfer(session, kind, { ...body, idempotencyKey: `report:${key}` }),
@@ -134,7 +138,8 @@ export const deciding = (kind: SettlementKind, body: ReceiptDecision): Step => (
 
 export const planning = (body: PlanChange, form?: string): Step => ({
   about: body.action === 'CREATE' ? 'new plan' : `plan ${body.scheduleId}`,
-  ...{ body, form },
+  body,
+  form,
   send: (session, key) => changePlan(session, { ...body, idempotencyKey: `schedule:${key}` }),
   ...(body.action === 'CANCEL'
     ? {

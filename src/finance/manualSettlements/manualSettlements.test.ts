@@ -1,8 +1,12 @@
 import { manualTransferPayload, type TransferForm } from './manualSettlements';
 
 const transfer: TransferForm = {
-  ...{ amount: '١٥٠٠٫٥', method: 'SHAM_CASH', accountId: 'account-1', reference: ' TX 1 ' },
-  ...{ occurredAt: 'ignored', handoverLocation: '<ignored>' },
+  amount: '١٥٠٠٫٥',
+  method: 'SHAM_CASH',
+  accountId: 'account-1',
+  reference: ' TX 1 ',
+  occurredAt: 'ignored',
+  handoverLocation: '<ignored>',
 };
 const handover: TransferForm = { ...transfer, method: 'CASH_HANDOVER', occurredAt: '', handoverLocation: 'Office' };
 const report = (form: TransferForm) => manualTransferPayload('statement-1', 'SYP', form);

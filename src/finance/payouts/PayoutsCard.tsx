@@ -76,7 +76,8 @@ function PayoutRequestForm({ account }: { account: PayoutsOfAccount }) {
     const isRequested = await attempt(
       () =>
         request({
-          ...{ account, formId },
+          account,
+          formId,
           request: { amountMinor: String(amount.minor), currencyCode: amount.currency },
         }),
       copy.requestSuccess,

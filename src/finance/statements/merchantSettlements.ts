@@ -31,7 +31,9 @@ export function mapMerchantSettlementOrder(order: SettlementOrderPayload) {
   return {
     orderId: order.id,
     orderNumber: order.orderNumber,
-    ...{ grossEligibleSales, tenantShare, merchantNet },
+    grossEligibleSales,
+    tenantShare,
+    merchantNet,
     deliveryFee: deliveryFeeIn(merchantNet, grossEligibleSales, tenantShare),
     paymentMethod: order.paymentMethod,
     paymentChannel: order.paymentChannel,
@@ -52,7 +54,9 @@ export function mapFinanceStatement({ totals, ...statement }: SettlementStatemen
     id: statement.id,
     reference: statement.id,
     periodLabel: `${statement.periodStart} -> ${statement.periodEnd}`,
-    ...{ grossEligibleSales, tenantMarkup, merchantNet },
+    grossEligibleSales,
+    tenantMarkup,
+    merchantNet,
     deliveryFee: deliveryFeeIn(merchantNet, grossEligibleSales, tenantMarkup),
     status: mapFinanceStatus(statement.status),
     rawStatus: statement.status,
@@ -81,7 +85,9 @@ export function projectMerchantFinanceSummary(answer: unknown) {
   return {
     currency,
     deliveredOrders: count.safeParse(summary.deliveredOrdersCount).data ?? null,
-    ...{ grossEligibleSales, tenantShareTotal, merchantNetTotal },
+    grossEligibleSales,
+    tenantShareTotal,
+    merchantNetTotal,
     deliveryFeeTotal: deliveryFeeIn(merchantNetTotal, grossEligibleSales, tenantShareTotal),
   };
 }

@@ -120,7 +120,9 @@ export function MerchantBillingScreen() {
               <SettlementStatementSheet
                 statement={summary.statements.find(({ id }) => id === openId)}
                 onClose={() => setOpenId(undefined)}
-                {...{ documents, customerOf, openOrder }}
+                documents={documents}
+                customerOf={customerOf}
+                openOrder={openOrder}
               />
             </>
           );
@@ -144,41 +146,56 @@ function Figures({ summary }: { summary: MerchantFinanceSummary }) {
     <FigureGrid
       figures={[
         {
-          ...{ label: copy.merchantNet, value: formatMoney(summary.merchantNetTotal, language) },
-          ...{ icon: 'wallet-outline', tone: merchantSuccess },
+          label: copy.merchantNet,
+          value: formatMoney(summary.merchantNetTotal, language),
+          icon: 'wallet-outline',
+          tone: merchantSuccess,
         },
         {
-          ...{ label: copy.gross, value: formatMoney(summary.grossEligibleSales, language) },
-          ...{ icon: 'trending-up-outline', tone: merchantAccent },
+          label: copy.gross,
+          value: formatMoney(summary.grossEligibleSales, language),
+          icon: 'trending-up-outline',
+          tone: merchantAccent,
         },
         {
-          ...{ label: copy.tenantMarkup, value: formatMoney(summary.tenantShareTotal, language) },
-          ...{ icon: 'business-outline', tone: merchantWarning },
+          label: copy.tenantMarkup,
+          value: formatMoney(summary.tenantShareTotal, language),
+          icon: 'business-outline',
+          tone: merchantWarning,
         },
         ...(summary.deliveryFeeTotal
           ? [
               {
-                ...{ label: copy.deliveryFee, value: formatMoney(summary.deliveryFeeTotal, language) },
-                ...{ icon: 'car-outline' as const, tone: merchantAccent },
+                label: copy.deliveryFee,
+                value: formatMoney(summary.deliveryFeeTotal, language),
+                icon: 'car-outline' as const,
+                tone: merchantAccent,
               },
             ]
           : []),
         {
           label: copy.deliveredOrders,
           value: deliveredOrders === null ? '-' : formatCount(deliveredOrders, language),
-          ...{ icon: 'bicycle-outline', tone: merchantAccent },
+          icon: 'bicycle-outline',
+          tone: merchantAccent,
         },
         {
-          ...{ label: copy.onlineGross, value: salesOf(settlements.filter((order) => !isCash(order))) },
-          ...{ icon: 'phone-portrait-outline', tone: merchantAccent },
+          label: copy.onlineGross,
+          value: salesOf(settlements.filter((order) => !isCash(order))),
+          icon: 'phone-portrait-outline',
+          tone: merchantAccent,
         },
         {
-          ...{ label: copy.codGross, value: salesOf(settlements.filter(isCash)) },
-          ...{ icon: 'cash-outline', tone: merchantAccent },
+          label: copy.codGross,
+          value: salesOf(settlements.filter(isCash)),
+          icon: 'cash-outline',
+          tone: merchantAccent,
         },
         {
-          ...{ label: copy.statementCount, value: formatCount(statements.length, language) },
-          ...{ icon: 'documents-outline', tone: merchantAccent },
+          label: copy.statementCount,
+          value: formatCount(statements.length, language),
+          icon: 'documents-outline',
+          tone: merchantAccent,
         },
       ]}
     />

@@ -4,15 +4,28 @@ import { type BillingFilter, periodOf, visibleOrders, visibleStatements } from '
 import { ledgerTable } from './billingDocuments';
 
 const totals = {
-  ...{ ordersCount: 1, grossEligibleSalesCents: 0, tenantShareAmountCents: 0, merchantNetAmountCents: 0 },
-  ...{ merchantDeliveryFeeEntitlementCents: 0, onlineGrossEligibleSalesCents: 0, codGrossEligibleSalesCents: 0 },
-  ...{ onlineOrdersCount: 0, codOrdersCount: 1 },
+  ordersCount: 1,
+  grossEligibleSalesCents: 0,
+  tenantShareAmountCents: 0,
+  merchantNetAmountCents: 0,
+  merchantDeliveryFeeEntitlementCents: 0,
+  onlineGrossEligibleSalesCents: 0,
+  codGrossEligibleSalesCents: 0,
+  onlineOrdersCount: 0,
+  codOrdersCount: 1,
 };
 
 const statementOf = (id: string, status: SettlementStatementPayload['status'], day: string) =>
   mapFinanceStatement({
-    ...{ id, status, currencyCode: 'SYP', totals, createdAt: day, updatedAt: day },
-    ...{ periodStart: `${day}T00:00:00.000Z`, periodEnd: `${day}T23:59:59.999Z`, dueAt: `${day}T00:00:00.000Z` },
+    id,
+    status,
+    currencyCode: 'SYP',
+    totals,
+    createdAt: day,
+    updatedAt: day,
+    periodStart: `${day}T00:00:00.000Z`,
+    periodEnd: `${day}T23:59:59.999Z`,
+    dueAt: `${day}T00:00:00.000Z`,
   });
 const statements = [
   statementOf('open', 'OPEN', '2026-05-03'),
@@ -22,9 +35,18 @@ const statements = [
 
 const orderOf = (id: string, paymentChannel: SettlementOrderPayload['paymentChannel'], day: string) =>
   mapMerchantSettlementOrder({
-    ...{ id, orderNumber: id, status: 'DELIVERED', paymentMethod: 'SHAM_CASH', paymentChannel, driverName: '=Ali' },
-    ...{ createdAt: `${day}T09:00:00.000Z`, deliveredAt: `${day}T10:00:00.000Z`, currencyCode: 'SYP' },
-    ...{ merchantOrderBasisCents: 100_050, deliveryFeeAppliedCents: 10_050, payoutToStoreCents: 90_000 },
+    id,
+    orderNumber: id,
+    status: 'DELIVERED',
+    paymentMethod: 'SHAM_CASH',
+    paymentChannel,
+    driverName: '=Ali',
+    createdAt: `${day}T09:00:00.000Z`,
+    deliveredAt: `${day}T10:00:00.000Z`,
+    currencyCode: 'SYP',
+    merchantOrderBasisCents: 100_050,
+    deliveryFeeAppliedCents: 10_050,
+    payoutToStoreCents: 90_000,
   });
 const orders = [
   orderOf('a', 'CASH', '2026-05-01'),

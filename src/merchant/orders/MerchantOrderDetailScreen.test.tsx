@@ -65,8 +65,15 @@ test('an order that the store does not have is said to be missing, in the langua
 });
 
 const order = mapOrder({
-  ...{ id: 'o1', status: 'ON_THE_WAY', currency: 'SYP', subtotal: 10, deliveryFee: 3, total: 11 },
-  ...{ createdAt: '2026-05-01T10:00:00Z', merchantAcceptedAt: '2026-05-01T10:01:00Z', assignedAt: 'soon' },
+  id: 'o1',
+  status: 'ON_THE_WAY',
+  currency: 'SYP',
+  subtotal: 10,
+  deliveryFee: 3,
+  total: 11,
+  createdAt: '2026-05-01T10:00:00Z',
+  merchantAcceptedAt: '2026-05-01T10:01:00Z',
+  assignedAt: 'soon',
 });
 test.each([
   ['what was settled', { payoutToStoreCents: 900 }, 8, 8],

@@ -60,8 +60,11 @@ export async function saveMerchantAccount(
     body: {
       expectedUpdatedAt: stored.updatedAt,
       currentPassword,
-      ...{ name: current('name'), email: current('email'), phone: current('phone') },
-      ...{ newPassword, confirmPassword },
+      name: current('name'),
+      email: current('email'),
+      phone: current('phone'),
+      newPassword,
+      confirmPassword,
     },
   });
 }

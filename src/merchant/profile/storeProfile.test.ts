@@ -17,7 +17,10 @@ test.each([undefined, '', version.toUpperCase(), `${version}0`])('nothing can be
 
 test('older records are read under their own names, and only false closes a store', () => {
   expect(read({ coverImageUrl: 'cover', storeType: 'pets', isOpen: null })).toMatchObject({
-    ...{ imageUrl: 'cover', categoryId: 'pets', isOpen: true, codEnabled: true },
+    imageUrl: 'cover',
+    categoryId: 'pets',
+    isOpen: true,
+    codEnabled: true,
   });
   expect(read({ coveredZipCodes: ['1; 2', ' 2 ', '', null, 3] }).postalCodes).toEqual(['1', '2', '3']);
 });

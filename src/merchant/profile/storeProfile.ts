@@ -50,7 +50,13 @@ export function storeBody({ record }: StoreProfile, changes: StoreChanges) {
   if (typeof version !== 'string' || !/^[\da-f]{64}$/.test(version)) return undefined;
   return {
     expectedVersion: version,
-    ...{ name, address, storeCategoryId, isOpen, codEnabled, logoUrl, imageUrl },
+    name,
+    address,
+    storeCategoryId,
+    isOpen,
+    codEnabled,
+    logoUrl,
+    imageUrl,
     merchantAcceptanceTimeoutSeconds: record.merchantAcceptanceTimeoutSeconds,
     ...changes,
   };

@@ -220,7 +220,12 @@ function inputOf(promotion: MerchantPromotion): PromotionInput {
   });
   const { name, description, imageUrl, type, appliesTo, stackingRule, couponCode, isActive } = promotion;
   return {
-    ...{ name, type, appliesTo, stackingRule, couponCode, isActive },
+    name,
+    type,
+    appliesTo,
+    stackingRule,
+    couponCode,
+    isActive,
     ...Object.fromEntries(values),
     description: description.trim(),
     imageUrl: imageUrl || undefined,

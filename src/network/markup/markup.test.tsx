@@ -27,8 +27,13 @@ test.each<[MarkupType, string, boolean]>([
 });
 
 const governance = {
-  ...{ mode: 'PLATFORM_LOCKED', type: 'PERCENTAGE', basisPoints: 750, fixedAmountMinor: null },
-  ...{ currencyCode: null, version: 3, effectiveFrom: null },
+  mode: 'PLATFORM_LOCKED',
+  type: 'PERCENTAGE',
+  basisPoints: 750,
+  fixedAmountMinor: null,
+  currencyCode: null,
+  version: 3,
+  effectiveFrom: null,
 };
 
 function Page() {

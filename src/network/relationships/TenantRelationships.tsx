@@ -59,7 +59,7 @@ export function TenantRelationships({ role }: { role: RelationshipRole }) {
     <Page title={copy.title} home={`/(${role})`} onRefresh={read.refetch}>
       <CodText muted>{copy.intro}</CodText>
       <ReadView read={read} failure={{ title: copy.unread, retry: copy.reload }}>
-        {(overview) => <Sides {...{ overview, run, busy }} />}
+        {(overview) => <Sides overview={overview} run={run} busy={busy} />}
       </ReadView>
     </Page>
   );

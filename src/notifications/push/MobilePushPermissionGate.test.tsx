@@ -133,15 +133,18 @@ test('"Not now" counts for one person, until the phone says something else', asy
 test.each([
   { what: 'refuses', answer: refused, status: 201, text: 'Notifications are off', button: 'Open settings' },
   {
-    ...{ what: 'refuses for now', answer: neverAsked, status: 201 },
-    ...{ text: 'Notifications are off', button: 'Try again' },
+    what: 'refuses for now',
+    answer: neverAsked,
+    status: 201,
+    text: 'Notifications are off',
+    button: 'Try again',
   },
   {
-    ...{ what: 'agrees, and the server does not', answer: granted, status: 503 },
-    ...{
-      text: 'We could not finish enabling notifications. Check your connection and try again.',
-      button: 'Try again',
-    },
+    what: 'agrees, and the server does not',
+    answer: granted,
+    status: 503,
+    text: 'We could not finish enabling notifications. Check your connection and try again.',
+    button: 'Try again',
   },
 ])('somebody $what: "$button"', async ({ answer, status, text, button }) => {
   await start(neverAsked);

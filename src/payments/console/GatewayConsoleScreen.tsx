@@ -91,7 +91,9 @@ export function GatewayConsoleScreen() {
     gateway: record,
     can: (permission) => !gateway.isError && !isBusy && record.permissions?.[permission] === true,
     may: (permission) => record.permissions?.[permission] === true,
-    ...{ isBusy, operate, message },
+    isBusy,
+    operate,
+    message,
     confirm: (command) => {
       setOutcome(undefined);
       setPending(command);

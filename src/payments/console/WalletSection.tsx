@@ -21,8 +21,12 @@ import type { ConsoleProps } from './operation';
 function draftOf(wallet: CentralGateway['wallet']) {
   const { nickname = '', holderName = '', receivingIdentifier = '', receivingQrUrl, currencyCodes } = wallet ?? {};
   return {
-    ...{ nickname, holderName, receivingIdentifier, receivingQrUrl: receivingQrUrl ?? '' },
-    ...{ currencies: (currencyCodes ?? ['SYP']).join(','), ownershipEvidenceReference: '' },
+    nickname,
+    holderName,
+    receivingIdentifier,
+    receivingQrUrl: receivingQrUrl ?? '',
+    currencies: (currencyCodes ?? ['SYP']).join(','),
+    ownershipEvidenceReference: '',
   };
 }
 
@@ -99,7 +103,9 @@ function WalletSheet({ onClose, ...props }: ConsoleProps & { onClose: () => void
 
   async function save() {
     const command: GatewayCommand = {
-      ...{ action: 'CONFIGURE_WALLET', currencyCodes: currencies.split(','), ...needed },
+      action: 'CONFIGURE_WALLET',
+      currencyCodes: currencies.split(','),
+      ...needed,
       ...(receivingQrUrl && { receivingQrUrl }),
     };
     const isOutdated = ({ wallet }: CentralGateway) =>

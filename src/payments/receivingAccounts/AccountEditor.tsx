@@ -71,8 +71,15 @@ function formOf({ account, details }: AccountDetails): AccountForm {
   const { receivingAddress, receivingInstructions = '', receivingQrUrl = '' } = details;
   return {
     ...emptyForm(methodOf(account)),
-    ...{ currency: currency === 'USD' ? 'USD' : 'SYP', displayName, accountHolderName, receivingAddress, bankName },
-    ...{ iban, branchDetails, receivingInstructions, receivingQrUrl },
+    currency: currency === 'USD' ? 'USD' : 'SYP',
+    displayName,
+    accountHolderName,
+    receivingAddress,
+    bankName,
+    iban,
+    branchDetails,
+    receivingInstructions,
+    receivingQrUrl,
   };
 }
 

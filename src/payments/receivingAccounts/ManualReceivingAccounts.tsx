@@ -56,7 +56,9 @@ export function ManualReceivingAccounts({ review = false, methodFilter }: Manual
           allowed.accountsEnabled && allowed.encryptionReady ? (
             <Accounts
               key={methodFilter}
-              {...{ review, methodFilter, allowed }}
+              review={review}
+              methodFilter={methodFilter}
+              allowed={allowed}
               onRefresh={() => capabilities.refetch()}
             />
           ) : (
@@ -156,7 +158,9 @@ function Accounts({ review, methodFilter, allowed, onRefresh }: AccountsProps) {
               </CodText>
             );
           }
-          return shown.map((account) => <Account key={account.id} {...{ account, review }} onOpen={setOpened} />);
+          return shown.map((account) => (
+            <Account key={account.id} account={account} review={review} onOpen={setOpened} />
+          ));
         }}
       </ReadView>
       {list.hasNextPage && <CodButton secondary label={copy.loadMoreAccounts} onPress={() => list.fetchNextPage()} />}

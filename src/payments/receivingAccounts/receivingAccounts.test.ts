@@ -2,7 +2,9 @@ import { type AccountForm, emptyForm, faultsOf, receivingAccountPayload } from '
 
 const wallet: AccountForm = {
   ...emptyForm('SHAM_CASH'),
-  ...{ displayName: 'Wallet', accountHolderName: 'Rami', receivingAddress: ' 0944 123 ' },
+  displayName: 'Wallet',
+  accountHolderName: 'Rami',
+  receivingAddress: ' 0944 123 ',
 };
 const bank: AccountForm = { ...wallet, method: 'BANK_TRANSFER', bankName: 'Bemo', receivingQrUrl: 'not looked at' };
 

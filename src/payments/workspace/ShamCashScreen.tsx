@@ -166,7 +166,7 @@ type PreferencesProps = { record: CentralGateway; isCurrent: boolean; onRefresh:
 function Preferences({ record: { collectionPolicy, permissions }, isCurrent, onRefresh }: PreferencesProps) {
   if (!collectionPolicy) return null;
   const isAllowed = permissions?.manageCollectionModes === true;
-  return <PreferredModes policy={collectionPolicy} {...{ isAllowed, isCurrent, onRefresh }} />;
+  return <PreferredModes policy={collectionPolicy} isAllowed={isAllowed} isCurrent={isCurrent} onRefresh={onRefresh} />;
 }
 
 function Earnings({ role }: { role: Recipient }) {

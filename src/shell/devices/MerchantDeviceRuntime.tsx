@@ -69,7 +69,9 @@ async function whatIsKnown(error: unknown): Promise<MerchantDeviceSyncResult> {
   }
   warn([syncFailure('runtime', error)]);
   return {
-    ...{ enrolled: true, forceLogout: false, updateRequired: false },
+    enrolled: true,
+    forceLogout: false,
+    updateRequired: false,
     locked: await isMerchantDeviceLocked(),
     requiresReactivation: await isMerchantDeviceReactivationRequired(),
   };

@@ -2,8 +2,14 @@ import { areaSchema } from '@/accounts/geography/areas';
 import { type AreaForm, areaFormFor, readAreaForm } from './areaForm';
 
 const quarter = areaSchema.parse({
-  ...{ id: 'quarter', legacyZoneId: 'zone', cityId: 'duma', nameEn: 'Old Town', kind: 'NEIGHBORHOOD', sortOrder: 3 },
-  ...{ ancestorIds: [], isActive: true },
+  id: 'quarter',
+  legacyZoneId: 'zone',
+  cityId: 'duma',
+  nameEn: 'Old Town',
+  kind: 'NEIGHBORHOOD',
+  sortOrder: 3,
+  ancestorIds: [],
+  isActive: true,
 });
 
 const wishFor = (target: Parameters<typeof readAreaForm>[1], typed: Partial<AreaForm>) =>

@@ -19,9 +19,16 @@ test('each statement says who has changed it last, and what is due', async () =>
     summary: { missingTrails: 0, surprises: 1200 },
     records: [
       {
-        ...{ id: 'one', statementNumber: 'STMT-1', driverName: 'Omar Jaber', actorRole: 'tenant_admin' },
-        ...{ actor: 'Rana', timestamp: 'soon', status: 'WAITING_APPROVAL', severity: 'HIGH' },
-        ...{ totalOrders: 12, totalDueCents: 150_000 },
+        id: 'one',
+        statementNumber: 'STMT-1',
+        driverName: 'Omar Jaber',
+        actorRole: 'tenant_admin',
+        actor: 'Rana',
+        timestamp: 'soon',
+        status: 'WAITING_APPROVAL',
+        severity: 'HIGH',
+        totalOrders: 12,
+        totalDueCents: 150_000,
       },
     ],
   });

@@ -249,7 +249,7 @@ function LedgerFilters({ view, onChange }: LedgerFiltersProps) {
   );
 }
 
-const day = { placeholder: 'YYYY-MM-DD', keyboardType: 'numbers-and-punctuation', autoCapitalize: 'none' } as const;
+const day = { placeholder: 'YYYY-MM-DD', keyboardType: 'numeric', autoCapitalize: 'none' } as const;
 
 const styles = StyleSheet.create({
   filters: { gap: 12 },

@@ -112,7 +112,7 @@ export function invoiceDueDate({ detailModel, dueDate, createdAt }: TenantInvoic
 const timeOf = (date: string | undefined, unknown: number) => Date.parse(date ?? '') || unknown;
 
 export function newestFirst(invoices: TenantInvoice[]): TenantInvoice[] {
-  return invoices.toSorted((one, other) => timeOf(other.createdAt, 0) - timeOf(one.createdAt, 0));
+  return [...invoices].sort((one, other) => timeOf(other.createdAt, 0) - timeOf(one.createdAt, 0));
 }
 
 /** The one that is due first of those that nobody has paid. */
@@ -120,7 +120,7 @@ export function nextPayable(invoices: TenantInvoice[]): TenantInvoice | undefine
   const due = (invoice: TenantInvoice) => timeOf(invoiceDueDate(invoice), Number.MAX_SAFE_INTEGER);
   return invoices
     .filter(({ status }) => getStatusBucket(status) === 'unpaid')
-    .toSorted((one, other) => due(one) - due(other))[0];
+    .sort((one, other) => due(one) - due(other))[0];
 }
 
 const MONTH = /^(\d{4})-(\d{2})$/;

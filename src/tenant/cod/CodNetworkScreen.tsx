@@ -119,7 +119,8 @@ export function CodNetworkScreen() {
     open,
     showDetails: ({ id }) => setDetails(id),
     onView: turnTo,
-    ...{ filters, filter },
+    filters,
+    filter,
   });
   const message = <CommandOutcome outcome={outcome} isEdited={false} onRetry={refresh} />;
   const openEditor = isLocked ? undefined : editor;

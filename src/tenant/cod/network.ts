@@ -14,9 +14,16 @@ export type CodEditorState =
 /** What is looked for stays when somebody turns to another view, and the currency holds for all of them. */
 export const noFilters = {
   currency: '' as '' | CodCurrency,
-  ...{ batch: '', status: '', from: '', to: '', batchPage: 1 },
-  ...{ holderType: '', order: '', alertsOnly: false },
-  ...{ point: '', pointStatus: '' },
+  batch: '',
+  status: '',
+  from: '',
+  to: '',
+  batchPage: 1,
+  holderType: '',
+  order: '',
+  alertsOnly: false,
+  point: '',
+  pointStatus: '',
 };
 export type NetworkFilters = typeof noFilters;
 

@@ -69,7 +69,9 @@ export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
 
   const settlements = finance.merchantSettlements.slice(0, SHOWN).map((store): Account => {
     return {
-      ...{ id: store.storeId, name: store.storeName, status: store.status },
+      id: store.storeId,
+      name: store.storeName,
+      status: store.status,
       note: `${formatCount(store.deliveredOrders, language)} ${copy.deliveredOrders.toLowerCase()}`,
       lines: [
         { label: copy.gross, value: formatMoney(store.grossEligibleSales, language) },
@@ -82,7 +84,9 @@ export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
     const day = (time: string) => formatDate(time, 'date', language) || time;
     const due = formatMoney(payout.amountDue, language);
     return {
-      ...{ id: payout.id, name: payout.driverName, status: payout.status },
+      id: payout.id,
+      name: payout.driverName,
+      status: payout.status,
       note: `${day(payout.periodStart)} -> ${day(payout.periodEnd)}`,
       lines: [
         { label: copy.deliveredOrders, value: formatCount(payout.deliveries, language) },

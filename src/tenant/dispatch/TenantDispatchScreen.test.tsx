@@ -17,7 +17,11 @@ function haveOrders(...statuses: Order['steps'][number]['status'][]): Order[] {
   if (!known) throw new Error('There is no order.');
   world.orders = statuses.map((status, index) => ({
     ...structuredClone(known),
-    ...{ id: `order-${index}`, groupId: null, driverId: null, driverAcceptedAt: null, mission: undefined },
+    id: `order-${index}`,
+    groupId: null,
+    driverId: null,
+    driverAcceptedAt: null,
+    mission: undefined,
     steps: [{ status, at: world.clock.text(), by: 'SYSTEM' }],
   }));
   return world.orders;

@@ -46,7 +46,9 @@ export function useDriverChoices() {
       await confirm({ orderId: order.id, driverId: driver.id, expectedUpdatedAt: order.updatedAt });
       change(order.id, () => undefined);
       premiumAlert(copy.assigned, copy.assignmentSuccess, undefined, {
-        ...{ variant: 'success', detail, outlivesScreen: true },
+        variant: 'success',
+        detail,
+        outlivesScreen: true,
       });
     } catch (error) {
       // Somebody else was faster, or the driver has gone: who can take it now is to be asked again.

@@ -58,7 +58,7 @@ export function StatementPreview({
       <TextField
         label={copy.manualAdjustment}
         hint={copy.adjustmentHint}
-        keyboardType="numbers-and-punctuation"
+        keyboardType="numeric"
         value={form.manualAdjustment}
         disabled={disabled}
         onChangeText={(manualAdjustment) => onChange({ manualAdjustment })}

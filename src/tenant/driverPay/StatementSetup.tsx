@@ -30,7 +30,9 @@ export function StatementSetup({
   const { language } = useI18n();
   const copy = newStatementCopy[language];
   const field = (name: 'salaryAmount' | 'salaryPeriod' | 'commissionValue') => ({
-    ...{ label: copy[name], value: form[name], disabled },
+    label: copy[name],
+    value: form[name],
+    disabled,
     onChangeText: (text: string) => onChange({ [name]: text }),
   });
   const choice = (

@@ -68,7 +68,10 @@ test('a driver brings the terms on file, and a correction goes out with its reas
   const chosen = withDriver(form, driver);
   const terms = termsOf(chosen);
   expect(terms?.overrides).toMatchObject({
-    ...{ employmentType: 'CONTRACTOR', salaryAmount: 900, commissionEnabled: false, commissionValue: 70 },
+    employmentType: 'CONTRACTOR',
+    salaryAmount: 900,
+    commissionEnabled: false,
+    commissionValue: 70,
   });
   if (!terms) throw new Error('The terms cannot be read.');
   const request = requestOf(terms, { ...chosen, adjustmentReason: ' Fuel ' }, pounds(-5), 'DRAFT');

@@ -28,9 +28,15 @@ export const noCorrection = { manualAdjustment: '', adjustmentReason: '', notes:
 export function emptyStatementForm(now: number): StatementForm {
   const today = marketDay(now);
   return {
-    ...{ driverId: '', from: `${today.slice(0, 7)}-01`, to: today },
-    ...{ employmentType: 'CONTRACTOR', salaryAmount: '0', salaryPeriod: 'MONTHLY' },
-    ...{ commissionEnabled: true, commissionType: 'PERCENT', commissionValue: '0' },
+    driverId: '',
+    from: `${today.slice(0, 7)}-01`,
+    to: today,
+    employmentType: 'CONTRACTOR',
+    salaryAmount: '0',
+    salaryPeriod: 'MONTHLY',
+    commissionEnabled: true,
+    commissionType: 'PERCENT',
+    commissionValue: '0',
     ...noCorrection,
   };
 }
@@ -70,7 +76,8 @@ export function termsOf(form: StatementForm) {
   if (!days || salaryAmount === undefined || commissionValue === undefined) return undefined;
   const { driverId, employmentType, salaryPeriod, commissionEnabled, commissionType } = form;
   return {
-    ...{ driverId, ...days },
+    driverId,
+    ...days,
     overrides: { employmentType, salaryAmount, salaryPeriod, commissionEnabled, commissionType, commissionValue },
   };
 }
@@ -106,7 +113,11 @@ export function requestOf(
 ) {
   const correction = { amountCents: Number(adjustment.minor), reason: adjustmentReason.trim() };
   return {
-    ...{ driverId, periodStart: from, periodEnd: to, status, notes },
+    driverId,
+    periodStart: from,
+    periodEnd: to,
+    status,
+    notes,
     adjustments: adjustment.minor === 0n ? [] : [correction],
     overrides,
   };

@@ -56,7 +56,10 @@ export function ordersOf({ storeOrders, currency }: SettlementOverview, storeId:
   return listOf(order)
     .parse(own)
     .map(({ orderId, orderRef = orderId, paymentChannel, paymentMethod, deliveredAt, ...amounts }) => ({
-      ...{ orderId, orderRef, deliveredAt, channel: paymentChannel ?? paymentMethod ?? '-' },
+      orderId,
+      orderRef,
+      deliveredAt,
+      channel: paymentChannel ?? paymentMethod ?? '-',
       grossSales: readMajor(amounts.itemsTotal, currency),
       tenantShare: readMajor(amounts.deliveryFee, currency),
       merchantNet: readMajor(amounts.merchantNetAmount, currency),

@@ -11,7 +11,7 @@ const copy = copyByLanguage({
   },
 });
 
-const day = { placeholder: 'YYYY-MM-DD', keyboardType: 'numbers-and-punctuation', autoCapitalize: 'none' } as const;
+const day = { placeholder: 'YYYY-MM-DD', keyboardType: 'numeric', autoCapitalize: 'none' } as const;
 
 type DayPairProps = {
   days: Days;
@@ -26,7 +26,9 @@ export function DayPair({ days, labels, disabled, onChange }: DayPairProps) {
   const [isTyping, setIsTyping] = useState(false);
   const isWrong = !isTyping && (days.from || days.to) && !readDays(days);
   const field = (name: keyof Days) => ({
-    ...{ label: labels[name], value: days[name], disabled },
+    label: labels[name],
+    value: days[name],
+    disabled,
     onChangeText: (text: string) => onChange({ [name]: text }),
     onFocus: () => setIsTyping(true),
     onBlur: () => setIsTyping(false),

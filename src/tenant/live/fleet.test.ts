@@ -7,11 +7,14 @@ const at = (lastLat: number, lastLng: number) =>
 test('the map begins where everybody is in view, and never closer than a quarter of the town', () => {
   expect(buildRegion([])).toBeUndefined();
   expect(buildRegion([at(33.5, 36.3)])).toEqual({
-    ...{ latitude: 33.5, longitude: 36.3 },
-    ...{ latitudeDelta: 0.05, longitudeDelta: 0.05 },
+    latitude: 33.5,
+    longitude: 36.3,
+    latitudeDelta: 0.05,
+    longitudeDelta: 0.05,
   });
   expect(buildRegion([at(33, 36), at(34, 36)])).toMatchObject({
-    ...{ latitude: 33.5, latitudeDelta: 1.6 },
+    latitude: 33.5,
+    latitudeDelta: 1.6,
     longitudeDelta: 0.05,
   });
 });
@@ -20,8 +23,11 @@ test('a driver of whom nothing is known counts, but as neither active nor inacti
   const active = { ...at(33, 36), accountStatus: 'ACTIVE', isOnline: true };
   const suspended = { ...at(34, 36), accountStatus: 'SUSPENDED', isOnline: false };
   expect(tenantFleetCounts([active, suspended, at(35, 36)])).toEqual({
-    ...{ totalDrivers: 3, activeDrivers: 1, inactiveDrivers: 1 },
-    ...{ onlineDrivers: 1, offlineDrivers: 1 },
+    totalDrivers: 3,
+    activeDrivers: 1,
+    inactiveDrivers: 1,
+    onlineDrivers: 1,
+    offlineDrivers: 1,
   });
   expect(matchesTenantFleetFilter(at(35, 36), 'all')).toBe(true);
 });

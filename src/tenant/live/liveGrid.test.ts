@@ -5,14 +5,24 @@ const REFRESHED = Date.parse('2026-05-01T10:00:00Z');
 const at = (ms: number) => new Date(REFRESHED + ms).toISOString();
 
 const carrying = {
-  ...{ id: 'driver-1', name: 'خالد المصري', isOnline: true, liveStatus: 'BUSY' },
-  ...{ locationFreshness: 'FRESH', locationSource: 'ACTIVE_ORDER' },
-  ...{ lastLat: 33.5, lastLng: 36.3, lastAccuracyMeters: 12, lastLocationAt: at(0) },
+  id: 'driver-1',
+  name: 'خالد المصري',
+  isOnline: true,
+  liveStatus: 'BUSY',
+  locationFreshness: 'FRESH',
+  locationSource: 'ACTIVE_ORDER',
+  lastLat: 33.5,
+  lastLng: 36.3,
+  lastAccuracyMeters: 12,
+  lastLocationAt: at(0),
   currentOrder: { id: 'order-1', status: 'ASSIGNED' },
 };
 const waiting = { ...carrying, currentOrder: null, locationSource: 'DRIVER_PRESENCE' };
 const grid = (changes: object = {}) => ({
-  ...{ tenantId: 'damascus', refreshedAt: at(0), drivers: [carrying], metrics: { onlineDrivers: 1 } },
+  tenantId: 'damascus',
+  refreshedAt: at(0),
+  drivers: [carrying],
+  metrics: { onlineDrivers: 1 },
   ...changes,
 });
 

@@ -91,7 +91,10 @@ function isLocated({ lastLat, lastLng, lastLocationAt, ...driver }: TenantLiveGr
 function unplaced(driver: TenantLiveGridDriver): TenantLiveGridDriver {
   return {
     ...driver,
-    ...{ lastLat: undefined, lastLng: undefined, lastAccuracyMeters: undefined, lastLocationAt: undefined },
+    lastLat: undefined,
+    lastLng: undefined,
+    lastAccuracyMeters: undefined,
+    lastLocationAt: undefined,
   };
 }
 

@@ -46,9 +46,13 @@ test('the place has the names of the order, then those of its address, then that
 test('the timeline goes from the first to the last, and names a driver as well as it can', () => {
   const events = timelineFor(
     order({
-      ...{ updatedAt: '2026-05-01T10:20:00Z', driverId: 'driver-7' },
-      ...{ storeDecisionAt: '2026-05-01T10:02:00Z', storeDecision: 'ACCEPTED' },
-      ...{ expectedDeliveryAt: '2026-05-01T10:40:00Z', deliveredAt: '2026-05-01T10:35:00Z', pickedUpAt: '' },
+      updatedAt: '2026-05-01T10:20:00Z',
+      driverId: 'driver-7',
+      storeDecisionAt: '2026-05-01T10:02:00Z',
+      storeDecision: 'ACCEPTED',
+      expectedDeliveryAt: '2026-05-01T10:40:00Z',
+      deliveredAt: '2026-05-01T10:35:00Z',
+      pickedUpAt: '',
     }),
     'en',
   );

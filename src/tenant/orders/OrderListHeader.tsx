@@ -51,7 +51,9 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
       </TenantFilterGroup>
       <Figures
         figures={(['active', 'assigned', 'delivered', 'liveMissions'] as const).map((key) => ({
-          ...{ label: copy[key], count: figures?.[key], note: copy.metricsHint },
+          label: copy[key],
+          count: figures?.[key],
+          note: copy.metricsHint,
         }))}
       />
       <Card style={styles.card}>
@@ -102,7 +104,7 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
   );
 }
 
-const day = { keyboardType: 'numbers-and-punctuation', autoCapitalize: 'none' } as const;
+const day = { keyboardType: 'numeric', autoCapitalize: 'none' } as const;
 
 type StatusChipProps = { label: string; selected: boolean; onPress: () => unknown };
 

@@ -45,8 +45,13 @@ export function TenantOrdersScreen() {
   const refresh = () => Promise.all([orders.refetch(), merchants.refetch(), drivers.refetch()]);
 
   const [view, setView] = useState<OrderListView>({
-    ...{ filter: status || 'all', search: '', period: 'all', from: '', to: '' },
-    ...{ size: 25, page: 1 },
+    filter: status || 'all',
+    search: '',
+    period: 'all',
+    from: '',
+    to: '',
+    size: 25,
+    page: 1,
   });
   const [showsHistory, setShowsHistory] = useState(false);
   const [isCreating, setIsCreating] = useState(false);

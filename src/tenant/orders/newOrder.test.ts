@@ -67,7 +67,9 @@ describe('a recipient who orders the same as before', () => {
     const item = { ...emptyDraftItem('custom'), name: 'خبز', unitPrice: '5000' };
     const request = requestOf({
       ...draft(item),
-      ...{ merchantId: 'store-hara', customerName: 'أبو أحمد', address: 'شارع الجلاء' },
+      merchantId: 'store-hara',
+      customerName: 'أبو أحمد',
+      address: 'شارع الجلاء',
     });
     /** Each form is sent for the first time at its own moment. */
     const form = () => {

@@ -20,13 +20,24 @@ export type TenantOrderDraftLine = {
 };
 
 export const emptyDraftItem = (mode: TenantOrderDraftLine['mode'] = 'catalog'): TenantOrderDraftLine => ({
-  ...{ id: randomUuid(), mode, productId: '', name: '', quantity: '1', unitPrice: '' },
+  id: randomUuid(),
+  mode,
+  productId: '',
+  name: '',
+  quantity: '1',
+  unitPrice: '',
 });
 
 export const emptyOrderForm = () => ({
   merchantId: '',
-  ...{ customerName: '', customerPhone: '', customerEmail: '' },
-  ...{ address: '', addressLine2: '', addressCity: '', addressZip: '', addressCountry: '' },
+  customerName: '',
+  customerPhone: '',
+  customerEmail: '',
+  address: '',
+  addressLine2: '',
+  addressCity: '',
+  addressZip: '',
+  addressCountry: '',
   priority: 'medium' as Priority,
   notes: '',
   items: [emptyDraftItem()],

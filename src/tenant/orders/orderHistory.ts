@@ -34,8 +34,13 @@ const received: Record<Language, (reference: string) => string> = {
 
 /** For an order that does not say how it stands. */
 const statusAt = {
-  ...{ created: 'CREATED', store: 'CREATED', assigned: 'ASSIGNED', driverAccepted: 'ASSIGNED' },
-  ...{ picked: 'PICKED_UP', eta: 'ASSIGNED', delivered: 'DELIVERED' },
+  created: 'CREATED',
+  store: 'CREATED',
+  assigned: 'ASSIGNED',
+  driverAccepted: 'ASSIGNED',
+  picked: 'PICKED_UP',
+  eta: 'ASSIGNED',
+  delivered: 'DELIVERED',
 };
 
 /** What has happened to an order, the latest first. */
@@ -44,7 +49,11 @@ export function timelineFor(order: TenantOrderRow, language: Language): TenantOr
   const created = received[language](orderReference(order));
   return orderMoments(order, language, { driverAccepted, eta, created, assigned: order.driverName ?? '-' })
     .map(({ id, at, title, note }) => ({
-      ...{ id: `${order.id}_${id}`, orderId: order.id, title, description: note, at },
+      id: `${order.id}_${id}`,
+      orderId: order.id,
+      title,
+      description: note,
+      at,
       status: order.status || statusAt[id],
       merchantName: order.merchantName || '-',
       customerName: customerNameOf(order) ?? recipient,

@@ -90,9 +90,14 @@ test.each([
 test('the history of an order begins with what happened last, and leaves out what has no time', () => {
   const history = timelineFor(
     order({
-      ...{ status: 'PICKED_UP', createdAt: '2025-01-10T10:00:00Z', pickedUpAt: '2025-01-10T10:20:00Z' },
-      ...{ driverId: 'driver-1', driverSnapshot: { name: 'Omar' }, updatedAt: '2025-01-10T10:05:00Z' },
-      ...{ customerId: 'customer-1', customer: { name: 'customer-1' } },
+      status: 'PICKED_UP',
+      createdAt: '2025-01-10T10:00:00Z',
+      pickedUpAt: '2025-01-10T10:20:00Z',
+      driverId: 'driver-1',
+      driverSnapshot: { name: 'Omar' },
+      updatedAt: '2025-01-10T10:05:00Z',
+      customerId: 'customer-1',
+      customer: { name: 'customer-1' },
     }),
     'en',
   );

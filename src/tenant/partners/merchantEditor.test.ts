@@ -30,7 +30,11 @@ beforeEach(async () => {
 afterEach(() => queryClient.clear());
 
 const terms = {
-  ...{ status: 'ACTIVE', codEnabled: true, cityIds: [], zoneIds: [], coveredZipCodes: [] },
+  status: 'ACTIVE',
+  codEnabled: true,
+  cityIds: [],
+  zoneIds: [],
+  coveredZipCodes: [],
   deliveryRate: { type: 'FIXED', value: 9_000 },
 };
 

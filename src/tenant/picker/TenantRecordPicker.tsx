@@ -74,7 +74,16 @@ function Picker(picker: TenantRecordPickerProps) {
         onPress={() => setOpen(true)}
       />
       <GeoSheet visible={isOpen} title={label} onClose={() => setOpen(false)}>
-        <Records {...{ kind, value, cityId, governorateId, view, allowClear }} onView={setView} onChoose={choose} />
+        <Records
+          kind={kind}
+          value={value}
+          cityId={cityId}
+          governorateId={governorateId}
+          view={view}
+          allowClear={allowClear}
+          onView={setView}
+          onChoose={choose}
+        />
       </GeoSheet>
     </View>
   );

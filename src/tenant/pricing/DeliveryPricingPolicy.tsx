@@ -87,7 +87,12 @@ export function DeliveryPricingPolicy() {
               <Fragment key={`${scope} ${scopeId}`}>
                 {first && (
                   <PolicyEditor
-                    {...{ place, edit, record, first, governance, saving }}
+                    place={place}
+                    edit={edit}
+                    record={record}
+                    first={first}
+                    governance={governance}
+                    saving={saving}
                     previews={{ inputs, onInputs }}
                     onEdit={setEdit}
                     onReload={reload}

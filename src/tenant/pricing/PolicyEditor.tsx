@@ -131,7 +131,15 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
         />
       </Card>
       {isReviewing && draft && !isUnchanged ? (
-        <PolicyReview {...{ replaced, draft, scheduled, effectiveDate, isSaving }} onSave={save} onClose={closeReview}>
+        <PolicyReview
+          replaced={replaced}
+          draft={draft}
+          scheduled={scheduled}
+          effectiveDate={effectiveDate}
+          isSaving={isSaving}
+          onSave={save}
+          onClose={closeReview}
+        >
           {message}
         </PolicyReview>
       ) : (

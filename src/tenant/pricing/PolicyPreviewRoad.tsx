@@ -63,13 +63,13 @@ export function PolicyPreviewRoad({ place, draft, inputs, onChange, destinationZ
           label={copy.latitude}
           value={inputs.latitude}
           onChangeText={(latitude) => onChange({ latitude })}
-          keyboardType="numbers-and-punctuation"
+          keyboardType="numeric"
         />
         <TextField
           label={copy.longitude}
           value={inputs.longitude}
           onChangeText={(longitude) => onChange({ longitude })}
-          keyboardType="numbers-and-punctuation"
+          keyboardType="numeric"
         />
       </FieldPair>
       <Button label={copy.calculate} disabled={isRunning || !draft} onPress={calculate} />

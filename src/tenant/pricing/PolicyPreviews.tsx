@@ -19,13 +19,16 @@ export function PolicyPreviews({ place, draft, inputs, onInputs }: PolicyPreview
   return (
     <>
       <PolicyPreviewSimulation
-        {...{ draft, destinationZoneId }}
+        draft={draft}
+        destinationZoneId={destinationZoneId}
         inputs={simulation}
         onChange={(changed) => onInputs((now) => ({ ...now, simulation: { ...now.simulation, ...changed } }))}
         onDestination={(zoneId) => onInputs((now) => ({ ...now, destinationZoneId: zoneId }))}
       />
       <PolicyPreviewRoad
-        {...{ place, draft, destinationZoneId }}
+        place={place}
+        draft={draft}
+        destinationZoneId={destinationZoneId}
         inputs={road}
         onChange={(changed) => onInputs((now) => ({ ...now, road: { ...now.road, ...changed } }))}
       />

@@ -69,8 +69,11 @@ test('whoever was slower than a colleague keeps what was typed, and what the col
   const { stored } = await open();
   await fireEvent.changeText(field(MARKUP), '7.5');
   Object.assign(stored, {
-    ...{ tenantMarkupMode: 'FIXED', tenantMarkupBasisPoints: null, tenantMarkupFixedMinor: 1_000_00 },
-    ...{ fixedDeliveryFeeMinor: 9_000_00, updatedAt: '2030-01-01T00:00:00.000Z' },
+    tenantMarkupMode: 'FIXED',
+    tenantMarkupBasisPoints: null,
+    tenantMarkupFixedMinor: 1_000_00,
+    fixedDeliveryFeeMinor: 9_000_00,
+    updatedAt: '2030-01-01T00:00:00.000Z',
   });
   await press('Save pricing');
   await waitFor(() => screen.getByText(/^Unable to save/));

@@ -34,7 +34,10 @@ export function simulationOf(
   const pickupCount = readCount(pickups);
   if (distanceMeters === undefined || merchantCount === undefined || pickupCount === undefined) return undefined;
   return {
-    ...{ policy, distanceMeters, merchantCount, pickupCount },
+    policy,
+    distanceMeters,
+    merchantCount,
+    pickupCount,
     ...(originZoneId && { originZoneId }),
     ...(destinationZoneId && { destinationZoneId }),
   };

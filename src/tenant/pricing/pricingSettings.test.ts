@@ -50,7 +50,9 @@ test.each<[PricingChanges, Partial<TenantPricingSettings> | undefined]>([
 test('a markup that the platform has locked goes back as it came', () => {
   const markupGovernance = {
     ...({ mode: 'PLATFORM_LOCKED', type: 'PERCENTAGE', basisPoints: 750, fixedAmountMinor: null } as const),
-    ...{ currencyCode: null, version: 3, effectiveFrom: null },
+    currencyCode: null,
+    version: 3,
+    effectiveFrom: null,
   };
   const locked = { ...stored, markupGovernance };
   expect(withPricingChanges(locked, { markup: 'x', tenantMarkupMode: 'FIXED' })).toEqual(locked);

@@ -42,7 +42,10 @@ export function pricingForm(stored: TenantPricingSettings, changes: PricingChang
   const { enabled, deliveryFeeMode, tenantMarkupMode, vatMode } = stored;
   const markup = tenantMarkupMode === 'FIXED' ? stored.tenantMarkupFixedMinor : stored.tenantMarkupBasisPoints;
   return {
-    ...{ enabled, deliveryFeeMode, tenantMarkupMode, vatMode },
+    enabled,
+    deliveryFeeMode,
+    tenantMarkupMode,
+    vatMode,
     markup: inHundreds(markup),
     deliveryFee: inHundreds(stored.fixedDeliveryFeeMinor),
     vat: inHundreds(stored.vatBasisPoints),

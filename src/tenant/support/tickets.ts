@@ -34,7 +34,11 @@ const knownSources = ['DRIVER', 'CUSTOMER', 'MERCHANT', 'SUPPORT'] as const;
 export const ticketSchema = z
   .looseObject({ id, tenantId: id, status: z.enum(ticketStatuses), createdAt: version, updatedAt: version })
   .transform(({ status, updatedAt, createdAt, ...ticket }) => ({
-    ...{ id: ticket.id, tenantId: ticket.tenantId, status, createdAt, updatedAt },
+    id: ticket.id,
+    tenantId: ticket.tenantId,
+    status,
+    createdAt,
+    updatedAt,
     subject: asString(ticket.subject, 'Support ticket'),
     description: asString(ticket.description),
     direction:

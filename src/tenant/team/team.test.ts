@@ -1,8 +1,14 @@
 import { accessOf, findMembers, type MemberFilters, type TenantMember, usualAccess } from './team';
 
 const maya: TenantMember = {
-  ...{ id: 'maya', name: 'Maya Hariri', email: 'maya@devid.example', role: 'TENANT_FINANCE' },
-  ...{ permissions: ['view:orders', 'view:future'], isActive: true, approvalStatus: 'APPROVED', status: undefined },
+  id: 'maya',
+  name: 'Maya Hariri',
+  email: 'maya@devid.example',
+  role: 'TENANT_FINANCE',
+  permissions: ['view:orders', 'view:future'],
+  isActive: true,
+  approvalStatus: 'APPROVED',
+  status: undefined,
 };
 const nameless: TenantMember = { ...maya, id: 'nameless', name: undefined, email: undefined, role: undefined };
 

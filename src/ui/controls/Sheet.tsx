@@ -98,7 +98,11 @@ export function Sheet({
         >
           {isAtEdge && <View style={[styles.handle, { backgroundColor: theme.border }]} />}
           <SheetHeader
-            {...{ title, eyebrow, language, busy, titleStyle }}
+            title={title}
+            eyebrow={eyebrow}
+            language={language}
+            busy={busy}
+            titleStyle={titleStyle}
             onClose={close}
             plain={isInMiddle}
             style={isInMiddle && { borderColor: theme.border }}

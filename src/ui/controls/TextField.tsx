@@ -12,7 +12,13 @@ import {
 import type { IconName } from '../dialogs/premiumDialog';
 import { toLatinDigits } from '../input/digits';
 import { useFieldOrder } from '../input/fieldOrder';
-import { isUnreadable, type TypedNumber, typedNumberFaults, typedNumbers } from '../input/typedNumbers';
+import {
+  isUnreadable,
+  type KeyboardKeys,
+  type TypedNumber,
+  typedNumberFaults,
+  typedNumbers,
+} from '../input/typedNumbers';
 import { copyByLanguage } from '../language/copyTable';
 import { useI18n } from '../language/I18nProvider';
 import { localeDirection, localeFieldDirection } from '../locale/locale';
@@ -28,8 +34,12 @@ const copy = copyByLanguage({
   hide: { ar: 'إخفاء كلمة المرور', en: 'Hide password' },
 });
 
-export type TextFieldProps = Omit<TextInputProps, 'style' | 'editable' | 'value' | 'onChangeText' | 'onSubmitEditing'> &
+export type TextFieldProps = Omit<
+  TextInputProps,
+  'keyboardType' | 'style' | 'editable' | 'value' | 'onChangeText' | 'onSubmitEditing'
+> &
   LabelledProps & {
+    keyboardType?: KeyboardKeys;
     /** What a screen reader says, where a page has several fields of the same name. */
     spokenLabel?: string;
     /** As typed, with Latin digits where it is a number. The readers of `input/digits.ts` make a value of it. */
@@ -49,13 +59,7 @@ export type TextFieldProps = Omit<TextInputProps, 'style' | 'editable' | 'value'
   };
 
 /** The keys of other numbers, such as one with a sign. */
-const NUMBER_KEYS: readonly unknown[] = [
-  'number-pad',
-  'decimal-pad',
-  'numeric',
-  'phone-pad',
-  'numbers-and-punctuation',
-];
+const NUMBER_KEYS: readonly unknown[] = ['number-pad', 'decimal-pad', 'numeric', 'phone-pad'];
 
 export function TextField({
   label,
@@ -98,7 +102,15 @@ export function TextField({
   const sends = { returnKeyType: 'go', onSubmitEditing: onSubmit } as const;
 
   return (
-    <Labelled {...{ label, optional, hidesLabel, hint, style, look }} error={fault}>
+    <Labelled
+      label={label}
+      optional={optional}
+      hidesLabel={hidesLabel}
+      hint={hint}
+      style={style}
+      look={look}
+      error={fault}
+    >
       {/* The whole box leads to its text. Screen readers find that by itself. */}
       <Pressable
         accessible={false}

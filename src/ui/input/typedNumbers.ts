@@ -12,7 +12,10 @@ export type TypedNumber =
   | 'code'
   | 'phone';
 
-type Reader = { keyboardType: KeyboardTypeOptions; reads: (text: string) => unknown };
+/** Android has no keyboard `numbers-and-punctuation`. `numeric` has digits, "-" and ".", for dates and coordinates. */
+export type KeyboardKeys = Exclude<KeyboardTypeOptions, 'numbers-and-punctuation'>;
+
+type Reader = { keyboardType: KeyboardKeys; reads: (text: string) => unknown };
 
 export const typedNumbers: Record<TypedNumber, Reader> = {
   amount: { keyboardType: 'decimal-pad', reads: (text) => readDecimal(text, 2) },

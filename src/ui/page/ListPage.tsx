@@ -65,7 +65,7 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
           {head}
         </View>
       }
-      ListEmptyComponent={<ReadPlaceholder {...{ read, failure, loading, empty }} />}
+      ListEmptyComponent={<ReadPlaceholder read={read} failure={failure} loading={loading} empty={empty} />}
       ListFooterComponent={foot ? <View style={styles.foot}>{foot}</View> : null}
       {...refresh}
       onScroll={({ nativeEvent }) => setFurtherDown(nativeEvent.contentOffset.y > headHeight.current)}

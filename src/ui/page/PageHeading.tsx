@@ -32,7 +32,8 @@ export function PageHeading({ title, subtitle, icon, actions, onBack, home }: Pa
   const { theme, driverSurface } = useTheme();
   const hasTabButton = use(HasTabButtonContext);
 
-  if (driverSurface) return <DriverPageHeading {...{ title, subtitle, icon, home }} onPress={onBack} />;
+  if (driverSurface)
+    return <DriverPageHeading title={title} subtitle={subtitle} icon={icon} home={home} onPress={onBack} />;
   return (
     <View style={styles.heading}>
       <View style={styles.line}>

@@ -56,7 +56,7 @@ const holdsNothing = (data: unknown) => Array.isArray(data) && data.length === 0
  */
 export function ReadView<Data>({ read, failure, loading, empty, isEmpty, children }: ReadViewProps<Data>) {
   const { data } = read;
-  if (data === undefined) return <ReadPlaceholder {...{ read, failure, loading }} />;
+  if (data === undefined) return <ReadPlaceholder read={read} failure={failure} loading={loading} />;
   const showsEmpty = empty !== undefined && (isEmpty ?? holdsNothing)(data);
   return (
     <>

@@ -34,7 +34,9 @@ export function Button({
       look={{
         frame: { ...styles.button, ...(commerce && styles.commerceButton), ...styles[size] },
         label: size === 'sm' ? styles.smallLabel : styles.label,
-        ...{ primary: paint, secondary: paint, danger: paint },
+        primary: paint,
+        secondary: paint,
+        danger: paint,
         pressed: styles.pressed,
         busy: styles.blocked,
         spinsOverLabel: true,

@@ -15,7 +15,8 @@ export function EmptyState(state: EmptyStateProps) {
   const basePlate = isDark ? navyLight : gray100;
   const card = theme.tenantPresentation && {
     ...styles.tenantCard,
-    ...{ backgroundColor: theme.card, borderColor: theme.cardBorder },
+    backgroundColor: theme.card,
+    borderColor: theme.cardBorder,
   };
   const paint = filled(commerce ? brand.primary : primary);
   return (
@@ -33,7 +34,9 @@ export function EmptyState(state: EmptyStateProps) {
         button: {
           frame: styles.action,
           label: styles.caption,
-          ...{ primary: paint, secondary: paint, danger: paint },
+          primary: paint,
+          secondary: paint,
+          danger: paint,
           pressed: styles.pressed,
           busy: styles.pressed,
         },

@@ -30,7 +30,9 @@ export function EmptyState(state: EmptyStateProps) {
         button: {
           frame: styles.action,
           label: styles.caption,
-          ...{ primary: filled(info), secondary: filled(info), danger: filled(info) },
+          primary: filled(info),
+          secondary: filled(info),
+          danger: filled(info),
           pressed: styles.pressed,
           busy: styles.pressed,
         },

@@ -18,8 +18,14 @@ export type CustomerAddress = {
 export type CustomerForm = CustomerAddress & { name: string; email: string; phone: string };
 
 const emptyAddress: CustomerAddress = {
-  ...{ countryId: '', regionName: '', cityName: '', district: '' },
-  ...{ street: '', houseNumber: '', zipCode: '', extraDetails: '' },
+  countryId: '',
+  regionName: '',
+  cityName: '',
+  district: '',
+  street: '',
+  houseNumber: '',
+  zipCode: '',
+  extraDetails: '',
 };
 export const addressFields = Object.keys(emptyAddress) as (keyof CustomerAddress)[];
 
@@ -77,8 +83,13 @@ export function createdCustomerSchema(email: string) {
     status: z.literal('account_created'),
     user: z
       .object({
-        ...{ id, userId: id, customerId: id, email: z.string().refine(sameAddress) },
-        ...{ role: z.literal('CUSTOMER'), isActive: z.literal(true), approvalStatus: z.literal('APPROVED') },
+        id,
+        userId: id,
+        customerId: id,
+        email: z.string().refine(sameAddress),
+        role: z.literal('CUSTOMER'),
+        isActive: z.literal(true),
+        approvalStatus: z.literal('APPROVED'),
       })
       .refine((user) => user.id === user.userId && user.id === user.customerId),
   });

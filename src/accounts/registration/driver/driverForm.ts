@@ -18,8 +18,15 @@ export type DriverForm = PersonForm & {
 
 export const emptyDriverForm: DriverForm = {
   ...emptyPerson,
-  ...{ employmentType: 'CONTRACTOR', countryId: '', cityId: '', zoneId: '', manualZone: '', street: '' },
-  ...{ vehicle: 'MOTORBIKE', licenseNumber: '', plateNumber: '' },
+  employmentType: 'CONTRACTOR',
+  countryId: '',
+  cityId: '',
+  zoneId: '',
+  manualZone: '',
+  street: '',
+  vehicle: 'MOTORBIKE',
+  licenseNumber: '',
+  plateNumber: '',
 };
 
 export const OTHER_ZONE = 'other';

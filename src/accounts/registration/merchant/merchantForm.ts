@@ -18,8 +18,16 @@ export type MerchantForm = PersonForm & {
 
 export const emptyMerchantForm: MerchantForm = {
   ...emptyPerson,
-  ...{ takesCash: true, legalName: '', companyPhone: '', categoryId: '', subcategoryId: '' },
-  ...{ ownDelivery: noOwnDelivery, countryId: '', cityId: '', street: '', tenantIds: [] },
+  takesCash: true,
+  legalName: '',
+  companyPhone: '',
+  categoryId: '',
+  subcategoryId: '',
+  ownDelivery: noOwnDelivery,
+  countryId: '',
+  cityId: '',
+  street: '',
+  tenantIds: [],
 };
 
 export function isBusinessComplete(form: MerchantForm, category: StoreCategory | undefined): boolean {

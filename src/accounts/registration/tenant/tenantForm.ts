@@ -14,7 +14,14 @@ export type TenantForm = PersonForm & {
 
 export const emptyTenantForm: TenantForm = {
   ...emptyPerson,
-  ...{ companyName: '', vatNumber: '', website: '', countryId: '', regionId: '', cityId: '', street: '', zoneIds: [] },
+  companyName: '',
+  vatNumber: '',
+  website: '',
+  countryId: '',
+  regionId: '',
+  cityId: '',
+  street: '',
+  zoneIds: [],
 };
 
 export function tenantDetails(form: TenantForm): TenantDetails {

@@ -212,7 +212,10 @@ test('a product from the store joins what was changed before', async () => {
   expect(screen.getByText('the store')).toBeTruthy();
   const item = { productId: 'jazmatieh-04', productName: 'Butter biscuits', quantity: 5, variantId: 'half-kilo' };
   await saveCustomerOrderRevisionProduct({
-    ...{ orderId: order.id, userId: order.customerId, storeId: order.storeId, expectedUpdatedAt: order.updatedAt },
+    orderId: order.id,
+    userId: order.customerId,
+    storeId: order.storeId,
+    expectedUpdatedAt: order.updatedAt,
     item: { ...item, key: 'new', options: [], addOns: [] },
   });
   await act(async () => router.back());

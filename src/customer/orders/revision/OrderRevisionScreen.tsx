@@ -50,7 +50,7 @@ export function OrderRevisionScreen() {
 
 function RevisionPage(page: Pick<ComponentProps<typeof V2Page>, 'footer' | 'children'>) {
   const { title, subtitle } = revisionCopy[useI18n().language];
-  return <V2Page {...{ title, subtitle, ...page }} notificationRoute="/(customer)/notifications" />;
+  return <V2Page title={title} subtitle={subtitle} {...page} notificationRoute="/(customer)/notifications" />;
 }
 
 type EditorProps = { order: CustomerOrder; details: ReturnType<typeof useOrder>; start: RevisionStart };

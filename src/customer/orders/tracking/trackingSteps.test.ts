@@ -54,12 +54,18 @@ test.each([
 
 test('the newer of the two answers tells how the order stands, and the other one what it leaves out', () => {
   const order = {
-    ...{ id: 'order-1', status: 'READY', storeDecisionState: 'PENDING', paymentStatus: 'PAID' },
+    id: 'order-1',
+    status: 'READY',
+    storeDecisionState: 'PENDING',
+    paymentStatus: 'PAID',
     timeline: [event('READY')],
   };
   const tracking = { status: 'ASSIGNED', storeDecisionState: 'ACCEPTED', timeline: [event('ASSIGNED')] };
   expect(track(order, tracking)).toMatchObject({
-    ...{ id: 'order-1', status: 'ASSIGNED', storeDecisionState: 'ACCEPTED', paymentStatus: 'PAID' },
+    id: 'order-1',
+    status: 'ASSIGNED',
+    storeDecisionState: 'ACCEPTED',
+    paymentStatus: 'PAID',
     timeline: [{ toStatus: 'ASSIGNED' }],
   });
   expect(track(order, tracking, -1)).toMatchObject({ status: 'READY', timeline: [{ toStatus: 'READY' }] });

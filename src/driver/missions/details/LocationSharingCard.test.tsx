@@ -10,10 +10,20 @@ jest.mock('../../location/useDriverOrderLocation', () => ({ useDriverOrderLocati
 type Sharing = ReturnType<typeof useDriverOrderLocation>;
 
 const off: Sharing = {
-  ...{ eligible: true, enabled: false, state: 'idle', error: null, lastPublishedAt: null, servicesEnabled: true },
-  ...{ foregroundPermissionGranted: true, backgroundPermissionGranted: false, permissionCanAskAgain: true },
-  ...{ notificationPermissionGranted: true, notificationPermissionCanAskAgain: true },
-  ...{ start: jest.fn(async () => undefined), stop: jest.fn(async () => undefined), retry: jest.fn() },
+  eligible: true,
+  enabled: false,
+  state: 'idle',
+  error: null,
+  lastPublishedAt: null,
+  servicesEnabled: true,
+  foregroundPermissionGranted: true,
+  backgroundPermissionGranted: false,
+  permissionCanAskAgain: true,
+  notificationPermissionGranted: true,
+  notificationPermissionCanAskAgain: true,
+  start: jest.fn(async () => undefined),
+  stop: jest.fn(async () => undefined),
+  retry: jest.fn(),
 };
 
 async function open(changes: Partial<Sharing> = {}) {

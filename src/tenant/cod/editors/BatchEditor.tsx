@@ -39,7 +39,10 @@ export function BatchEditor({ overview, busy, message, onClose, onPoints, onSave
   const drivers = useTenantDrivers();
   const [isInvalid, setInvalid] = useState(false);
   const [form, setForm] = useState({
-    ...{ driverId: '', currency: 'SYP' as CodCurrency, pointId: '', reference: '' },
+    driverId: '',
+    currency: 'SYP' as CodCurrency,
+    pointId: '',
+    reference: '',
     orderIds: [] as string[],
   });
   const change = (changed: Partial<typeof form>) => setForm((now) => ({ ...now, ...changed }));

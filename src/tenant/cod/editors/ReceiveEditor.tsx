@@ -25,7 +25,9 @@ export function ReceiveEditor({ batch, busy, message, onClose, onSave }: Receive
   const copy = batchSheetsCopy[language];
   const [isInvalid, setInvalid] = useState(false);
   const [form, setForm] = useState({
-    ...{ amount: '', pin: '', token: '' },
+    amount: '',
+    pin: '',
+    token: '',
     reference: batch.receiptReference ?? batch.evidenceReference ?? '',
   });
   const bind = (name: keyof typeof form) => ({

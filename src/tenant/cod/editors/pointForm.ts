@@ -68,9 +68,16 @@ export function pointBody(form: PointForm, isNew: boolean): PointBody | undefine
   const openingHours = isCashier || form.alwaysOpen ? {} : typedHours(form.hours);
   if (!openingHours) return undefined;
   const { success, data } = pointCreateSchema.safeParse({
-    ...{ type: form.type, name: form.name, latitude, longitude, active: form.active },
-    ...{ notes: form.notes.trim() || null, address: form.address.trim() || null },
-    ...{ governorateId: form.governorateId || null, cityId: form.cityId || null, zoneId: form.zoneId || null },
+    type: form.type,
+    name: form.name,
+    latitude,
+    longitude,
+    active: form.active,
+    notes: form.notes.trim() || null,
+    address: form.address.trim() || null,
+    governorateId: form.governorateId || null,
+    cityId: form.cityId || null,
+    zoneId: form.zoneId || null,
     acceptedCurrencies: form.currencies,
     capacityByCurrency: typedByCurrency(
       form.capacity,

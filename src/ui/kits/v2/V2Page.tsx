@@ -13,7 +13,18 @@ export function V2Page({ title, subtitle, onBack, hideBack, notificationRoute, r
     <Page
       {...page}
       background={palette.background}
-      bar={<MobileV2Header {...{ title, subtitle, onBack, hideBack, notificationRoute, right, palette, language }} />}
+      bar={
+        <MobileV2Header
+          title={title}
+          subtitle={subtitle}
+          onBack={onBack}
+          hideBack={hideBack}
+          notificationRoute={notificationRoute}
+          right={right}
+          palette={palette}
+          language={language}
+        />
+      }
     />
   );
 }
